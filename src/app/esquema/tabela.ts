@@ -1,0 +1,24 @@
+/* What the lists of columns mean: CREATE texts for SQLite, and the type of a row for the compiler. */
+
+/** Column name → its type and constraint as SQLite writes them. Without NULL the program may rely on a value. */
+export type Colunas = Readonly<Record<string, string>>;
+
+type Nulo<D extends string> = D extends `${string} NULL` ? null : never;
+type Valor<D extends string> = (D extends `TEXT${string}` ? string : number) | Nulo<D>;
+
+/** A row of the table with these columns. */
+export type Linha<C extends Colunas> = { id: number } & {
+  -readonly [coluna in Exclude<keyof C, 'id'>]: Valor<C[coluna]>;
+};
+
+export function criaTabela(nome: string, colunas: Colunas): string {
+  const partes = Object.entries(colunas).map(([coluna, definicao]) => `${coluna} ${definicao.replace(/ NULL$/, '')}`);
+  return `CREATE TABLE ${nome} (${partes.join(', ')})`;
+}
+
+/** One index for each list of columns, such as "produtoId, empresaId". */
+export function criaIndices(tabela: string, indices: readonly string[]): string[] {
+  return indices.map(
+    (colunas) => `CREATE INDEX IND_${tabela}_${colunas.replace(/\W+/g, '_')} ON ${tabela} (${colunas})`,
+  );
+}

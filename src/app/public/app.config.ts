@@ -1,0 +1,2 @@
+import type { ApplicationConfig } from '@angular/core';
+export const CONFIGURACAO: ApplicationConfig = { providers: [] };

@@ -1,0 +1,141 @@
+import { inject } from '@angular/core';
+import { criaIndices, criaTabela, type Colunas } from '../../../esquema/tabela';
+import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
+import { emLista, type Trecho, type ValorSql } from './trecho';
+
+/** Tables that are created together; the first one tells whether the group is there. */
+export interface GrupoDeTabelas {
+  tabelas: Readonly<Record<string, Colunas>>;
+  indices?: Readonly<Record<string, readonly string[]>>;
+}
+
+/** One local database. Statements that depend on each other are awaited one by one, or go into one batch. */
+export abstract class BancoSqlite {
+  protected readonly driver = inject(DriverSqlite);
+
+  /** File of the chosen seller; empty until somebody has logged in. */
+  nomeDataBase = '';
+  /** True when the open database is a file of this device. */
+  isDeviceMode = false;
+  /** Whether the last opening succeeded. */
+  dbReady = false;
+
+  /** The tables that the app itself creates in this database. */
+  protected abstract readonly gruposDeTrabalho: readonly GrupoDeTabelas[];
+
+  /** On a device a failure only shows in `dbReady`; in a browser the caller gets it too. */
+  async initDatabase(): Promise<void> {
+    this.isDeviceMode = this.driver.noAparelho;
+    try {
+      await this.openDb();
+      await this.createTempTables();
+      this.dbReady = true;
+    } catch (erro) {
+      this.dbReady = false;
+      console.error(`Não abriu ${this.nomeDataBase}`, erro);
+      if (!this.isDeviceMode) throw erro;
+    }
+  }
+
+  async openDb(): Promise<void> {
+    await this.driver.abrir(this.nomeDataBase);
+  }
+
+  async fechar(): Promise<void> {
+    if (this.dbReady) await this.driver.fechar(this.nomeDataBase);
+    this.dbReady = false;
+  }
+
+  executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
+    return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] });
+  }
+
+  async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+    if (!comandos.length) return;
+    const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
+    await this.driver.executarLote(this.nomeDataBase, lote);
+  }
+
+  /** The caller names the columns of the rows that its statement gives. */
+  async findGeneric<L = LinhaSql>(sql: string, valores: readonly ValorSql[] = []): Promise<L[]> {
+    return (await this.executeSql(sql, valores)).linhas as L[];
+  }
+
+  async dropTable(tabela: string): Promise<void> {
+    await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
+  }
+
+  /** Letter case does not count: the server may send `cliente` for `CLIENTE`. */
+  async existeTabela(tabela: string): Promise<boolean> {
+    const sql = `SELECT 1 AS existe FROM sqlite_master WHERE type = 'table' AND tbl_name = ? COLLATE NOCASE LIMIT 1`;
+    return (await this.findGeneric(sql, [tabela])).length > 0;
+  }
+
+  async colunasDe(tabela: string): Promise<string[]> {
+    const linhas = await this.findGeneric<{ name: string }>('SELECT name FROM pragma_table_info(?)', [tabela]);
+    return linhas.map((l) => l.name);
+  }
+
+  /** False when there is no such table. A column that is already there is an error on a device. */
+  async alterTable(tabela: string, coluna: string, tipo: string): Promise<boolean> {
+    if (!(await this.existeTabela(tabela))) return false;
+    if (!this.isDeviceMode && !backEndLocal() && (await this.colunasDe(tabela)).includes(coluna)) return false;
+    await this.executeSql(`ALTER TABLE ${tabela} ADD COLUMN ${coluna} ${tipo}`);
+    return true;
+  }
+
+  /** For upgrades, where a column that is already there is no error. */
+  async adicionaColunaInexistente(tabela: string, coluna: string, tipo: string): Promise<boolean> {
+    try {
+      return await this.alterTable(tabela, coluna, tipo);
+    } catch (erro) {
+      console.warn(`Coluna ${coluna} não entrou em ${tabela}`, erro);
+      return false;
+    }
+  }
+
+  async createTempTables(): Promise<void> {
+    await this.criaGrupos(this.gruposDeTrabalho);
+  }
+
+  /**
+   * Creates the missing groups. Tables of an earlier version of the app get the columns that are new since; a group
+   * that lacks one of its later tables stays as it is.
+   */
+  async criaGrupos(grupos: readonly GrupoDeTabelas[]): Promise<void> {
+    const existentes = await this.colunasPorTabela(grupos.flatMap((g) => Object.keys(g.tabelas)));
+    const comandos = grupos.flatMap(({ tabelas, indices = {} }) => {
+      const nomes = Object.keys(tabelas);
+      if (existentes.has(nomes[0].toLowerCase())) {
+        return nomes.flatMap((nome) => colunasNovas(nome, tabelas[nome], existentes.get(nome.toLowerCase())));
+      }
+      return nomes.flatMap((nome) => [criaTabela(nome, tabelas[nome]), ...criaIndices(nome, indices[nome] ?? [])]);
+    });
+    await this.executeBatch(comandos);
+  }
+
+  private async colunasPorTabela(tabelas: string[]): Promise<Map<string, Set<string>>> {
+    const { sql, valores } = emLista('lower(tab.name)', tabelas.map((t) => t.toLowerCase()));
+    const linhas = await this.findGeneric<{ tabela: string; coluna: string }>(
+      `SELECT lower(tab.name) AS tabela, col.name AS coluna
+         FROM sqlite_master tab JOIN pragma_table_info(tab.name) col
+        WHERE tab.type = 'table' AND ${sql}`,
+      valores,
+    );
+    const mapa = new Map<string, Set<string>>();
+    for (const { tabela, coluna } of linhas) mapa.set(tabela, (mapa.get(tabela) ?? new Set()).add(coluna));
+    return mapa;
+  }
+}
+
+function colunasNovas(tabela: string, colunas: Colunas, existentes?: Set<string>): string[] {
+  if (!existentes) return [];
+  return Object.entries(colunas)
+    .filter(([coluna]) => !existentes.has(coluna))
+    .map(([coluna, tipo]) => `ALTER TABLE ${tabela} ADD COLUMN ${coluna} ${tipo.replace(/ NULL$/, '')}`);
+}
+
+/** Set by the login screen: the local back end, or the one of the telesales desk. */
+export function backEndLocal(): boolean {
+  return localStorage.getItem('backEndLocalAplication') === 'true';
+}

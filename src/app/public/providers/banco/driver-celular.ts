@@ -1,0 +1,81 @@
+import type { SQLiteConnection, SQLiteDBConnection } from '@capacitor-community/sqlite';
+import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
+import type { Trecho } from './trecho';
+
+/** Statements that cross the bridge to the plugin at once: a few hundred kilobytes of text. */
+const POR_REMESSA = 1000;
+
+const E_CONSULTA = /^\s*(SELECT|WITH|PRAGMA|EXPLAIN)\b/i;
+
+/** The databases as files of the phone. */
+export class DriverCelular extends DriverSqlite {
+  readonly noAparelho = true;
+  private readonly abertos = new Map<string, SQLiteDBConnection>();
+  /** One connection serves all screens: while a batch runs, no other statement may get into its transaction. */
+  private fila: Promise<unknown> = Promise.resolve();
+
+  constructor(private readonly sqlite: SQLiteConnection) {
+    super();
+  }
+
+  async abrir(banco: string): Promise<void> {
+    if (this.abertos.has(banco)) return;
+    // After a reload of the web view the plugin still holds the former connections.
+    await this.sqlite.checkConnectionsConsistency();
+    const conexao = (await this.sqlite.isConnection(banco, false)).result
+      ? await this.sqlite.retrieveConnection(banco, false)
+      : await this.sqlite.createConnection(banco, false, 'no-encryption', 1, false);
+    await conexao.open();
+    this.abertos.set(banco, conexao);
+  }
+
+  fechar(banco: string): Promise<void> {
+    return this.naVez(async () => {
+      if (this.abertos.delete(banco)) await this.sqlite.closeConnection(banco, false);
+    });
+  }
+
+  executar(banco: string, { sql, valores }: Trecho): Promise<ResultadoSql> {
+    return this.naVez(async () => {
+      const conexao = this.conexao(banco);
+      if (E_CONSULTA.test(sql)) {
+        const linhas = ((await conexao.query(sql, valores)).values ?? []) as LinhaSql[];
+        return { linhas, rowsAffected: 0 };
+      }
+      const { changes } = await conexao.run(sql, valores, false);
+      return { linhas: [], insertId: changes?.lastId, rowsAffected: changes?.changes ?? 0 };
+    });
+  }
+
+  executarLote(banco: string, comandos: readonly Trecho[]): Promise<void> {
+    return this.naVez(async () => {
+      const conexao = this.conexao(banco);
+      await conexao.beginTransaction();
+      try {
+        for (let i = 0; i < comandos.length; i += POR_REMESSA) {
+          const remessa = comandos.slice(i, i + POR_REMESSA);
+          await conexao.executeSet(
+            remessa.map(({ sql, valores }) => ({ statement: sql, values: valores })),
+            false,
+          );
+        }
+        await conexao.commitTransaction();
+      } catch (erro) {
+        await conexao.rollbackTransaction();
+        throw erro;
+      }
+    });
+  }
+
+  private conexao(banco: string): SQLiteDBConnection {
+    const conexao = this.abertos.get(banco);
+    if (!conexao) throw new Error(`O banco ${banco} não está aberto`);
+    return conexao;
+  }
+
+  private naVez<R>(passo: () => Promise<R>): Promise<R> {
+    const vez = this.fila.then(passo);
+    this.fila = vez.catch(() => undefined);
+    return vez;
+  }
+}

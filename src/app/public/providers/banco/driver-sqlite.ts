@@ -1,0 +1,23 @@
+import type { Trecho } from './trecho';
+
+export type LinhaSql = Record<string, unknown>;
+
+export interface ResultadoSql {
+  /** The rows of a query, keyed by column label; empty for any other statement. */
+  linhas: LinhaSql[];
+  /** The id given to a new row. */
+  insertId?: number;
+  rowsAffected: number;
+}
+
+/** Where the databases are: a plugin on the phone, the local back end in a browser, memory in tests. */
+export abstract class DriverSqlite {
+  /** True when the databases are files of this device. */
+  abstract readonly noAparelho: boolean;
+  /** Opens the file, or creates it. */
+  abstract abrir(banco: string): Promise<void>;
+  abstract fechar(banco: string): Promise<void>;
+  abstract executar(banco: string, comando: Trecho): Promise<ResultadoSql>;
+  /** All in one transaction: a failure leaves nothing of it behind. */
+  abstract executarLote(banco: string, comandos: readonly Trecho[]): Promise<void>;
+}

@@ -1,0 +1,9 @@
+import { Service } from '@angular/core';
+import { BancoSqlite } from './banco/banco-sqlite';
+import { GRUPOS_VENDAS } from './tabelas-de-trabalho';
+
+/** The sales database of the chosen seller. */
+@Service()
+export class SQLiteBrivaloProvider extends BancoSqlite {
+  protected readonly gruposDeTrabalho = GRUPOS_VENDAS;
+}

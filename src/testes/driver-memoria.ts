@@ -1,0 +1,54 @@
+import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
+import { DriverSqlite, type LinhaSql, type ResultadoSql } from '../app/public/providers/banco/driver-sqlite';
+import type { Trecho, ValorSql } from '../app/public/providers/banco/trecho';
+
+/** Real SQLite in memory. Whole numbers are bound as such, as the phone's plugin does it. */
+export class DriverMemoria extends DriverSqlite {
+  readonly noAparelho = true;
+  private readonly bancos = new Map<string, DatabaseSync>();
+
+  async abrir(nome: string): Promise<void> {
+    if (!this.bancos.has(nome)) this.bancos.set(nome, new DatabaseSync(':memory:'));
+  }
+
+  async fechar(nome: string): Promise<void> {
+    this.bancos.get(nome)?.close();
+    this.bancos.delete(nome);
+  }
+
+  async executar(nome: string, comando: Trecho): Promise<ResultadoSql> {
+    return this.executa(this.banco(nome), comando);
+  }
+
+  async executarLote(nome: string, comandos: readonly Trecho[]): Promise<void> {
+    const banco = this.banco(nome);
+    banco.exec('BEGIN');
+    try {
+      for (const comando of comandos) this.executa(banco, comando);
+      banco.exec('COMMIT');
+    } catch (erro) {
+      banco.exec('ROLLBACK');
+      throw erro;
+    }
+  }
+
+  private executa(banco: DatabaseSync, { sql, valores }: Trecho): ResultadoSql {
+    const comando = banco.prepare(sql);
+    if (comando.columns().length) {
+      return { linhas: comando.all(...valores.map(ligado)).map((l) => ({ ...l }) as LinhaSql), rowsAffected: 0 };
+    }
+    const { lastInsertRowid, changes } = comando.run(...valores.map(ligado));
+    return { linhas: [], insertId: Number(lastInsertRowid), rowsAffected: Number(changes) };
+  }
+
+  private banco(nome: string): DatabaseSync {
+    const banco = this.bancos.get(nome);
+    if (!banco) throw new Error(`O banco ${nome} não está aberto`);
+    return banco;
+  }
+}
+
+function ligado(valor: ValorSql): SQLInputValue {
+  if (typeof valor === 'boolean') return valor ? 1n : 0n;
+  return Number.isSafeInteger(valor) ? BigInt(valor as number) : valor;
+}
