@@ -3,13 +3,10 @@ import { criaTabela, type Colunas } from '../app/esquema/tabela';
 import { VENDAS_MANTIDAS } from '../app/esquema/vendas-aparelho';
 import { VENDAS_SERVIDOR } from '../app/esquema/vendas-servidor';
 import type { LinhaDe, TabelaDeVendas } from '../app/md-brivalo/model/generic/generic.repository';
-import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
 import { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
-import { DriverMemoria } from './driver-memoria';
 
 /** A seller's sales database after his first download: all tables, no rows. */
 export async function abreBancoDeTeste(): Promise<SQLiteBrivaloProvider> {
-  TestBed.overrideProvider(DriverSqlite, { useValue: new DriverMemoria() });
   const banco = TestBed.inject(SQLiteBrivaloProvider);
   banco.nomeDataBase = 'teste.db';
   await banco.initDatabase();
@@ -22,7 +19,9 @@ export async function abreBancoDeTeste(): Promise<SQLiteBrivaloProvider> {
 export async function insere<T extends TabelaDeVendas>(tabela: T, ...linhas: Partial<LinhaDe<T>>[]): Promise<void> {
   await TestBed.inject(SQLiteBrivaloProvider).executeBatch(
     linhas.map((linha) => ({
-      sql: `INSERT INTO ${tabela} (${Object.keys(linha).join(', ')}) VALUES (${Object.keys(linha).map(() => '?').join(', ')})`,
+      sql: `INSERT INTO ${tabela} (${Object.keys(linha).join(', ')}) VALUES (${Object.keys(linha)
+        .map(() => '?')
+        .join(', ')})`,
       valores: Object.values(linha),
     })),
   );

@@ -13,7 +13,11 @@ describe('Repositorio', () => {
   beforeEach(async () => {
     await abreBancoDeTeste();
     portadores = TestBed.inject(PortadorRepository);
-    for (const [portadorId, nome] of [[7, "Banco d'Água"], [8, 'Carteira'], [9, null]] as const) {
+    for (const [portadorId, nome] of [
+      [7, "Banco d'Água"],
+      [8, 'Carteira'],
+      [9, null],
+    ] as const) {
       await portadores.save({ id: null, portadorId, nome: nome as string });
     }
   });
@@ -25,7 +29,11 @@ describe('Repositorio', () => {
     { caso: 'both ends of a range', condicao: { portadorId: { operator: 'BETWEEN', values: [7, 8] } }, ids: [1, 2] },
     { caso: 'a list', condicao: { portadorId: paramIn([9, 7]) }, ids: [1, 3] },
     { caso: 'an empty list', condicao: { portadorId: paramIn([]) }, ids: [] },
-    { caso: 'not in a list, which an empty column is not', condicao: { nome: { operator: 'IN', values: ['Carteira'], not: true } }, ids: [1, 3] },
+    {
+      caso: 'not in a list, which an empty column is not',
+      condicao: { nome: { operator: 'IN', values: ['Carteira'], not: true } },
+      ids: [1, 3],
+    },
     { caso: 'not in an empty list', condicao: { nome: { operator: 'IN', values: [], not: true } }, ids: [1, 2, 3] },
     { caso: 'greater', condicao: { portadorId: { operator: 'GT', value: 8, equal: true } }, ids: [2, 3] },
   ] as const)('finds by $caso', async ({ condicao, ids }) => {

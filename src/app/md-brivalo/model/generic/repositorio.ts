@@ -131,7 +131,9 @@ export class Repositorio<L extends { id: number }> {
 
   save(registro: Omit<Partial<L>, 'id'> & { id?: number | null }): Promise<L> {
     const { id } = registro;
-    return id == null ? this.insert(registro as Partial<L>) : this.update({ ...registro, id } as Partial<L> & { id: number });
+    return id == null
+      ? this.insert(registro as Partial<L>)
+      : this.update({ ...registro, id } as Partial<L> & { id: number });
   }
 
   async delete(id: number): Promise<void> {

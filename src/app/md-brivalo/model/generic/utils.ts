@@ -36,7 +36,10 @@ export function condicaoDe(coluna: string, valor: ValorSql | Operador): Trecho {
     }
     case 'GT':
     case 'LT':
-      return { sql: `${coluna} ${valor.operator === 'GT' ? '>' : '<'}${valor.equal ? '=' : ''} ?`, valores: [valor.value] };
+      return {
+        sql: `${coluna} ${valor.operator === 'GT' ? '>' : '<'}${valor.equal ? '=' : ''} ?`,
+        valores: [valor.value],
+      };
     case 'RAW':
       return { sql: valor.value, valores: [] };
   }

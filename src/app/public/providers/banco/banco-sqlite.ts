@@ -115,7 +115,10 @@ export abstract class BancoSqlite {
   }
 
   private async colunasPorTabela(tabelas: string[]): Promise<Map<string, Set<string>>> {
-    const { sql, valores } = emLista('lower(tab.name)', tabelas.map((t) => t.toLowerCase()));
+    const { sql, valores } = emLista(
+      'lower(tab.name)',
+      tabelas.map((t) => t.toLowerCase()),
+    );
     const linhas = await this.findGeneric<{ tabela: string; coluna: string }>(
       `SELECT lower(tab.name) AS tabela, col.name AS coluna
          FROM sqlite_master tab JOIN pragma_table_info(tab.name) col

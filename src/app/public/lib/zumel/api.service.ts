@@ -1,0 +1,85 @@
+import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+
+/** Sent as `Idempotency-Key`: the server carries a repeated request out only once. */
+export const CHAVE_DO_PEDIDO = new HttpContextToken<string | undefined>(() => undefined);
+/** For work in the background and for screens that show their own progress. */
+export const SEM_LOADER = new HttpContextToken<boolean>(() => false);
+
+export type Parametros = Record<string, string | number | boolean | null | undefined>;
+
+export interface OpcoesDaChamada {
+  /** Query values; those that nobody has set stay out. */
+  params?: Parametros;
+  headers?: Record<string, string>;
+  chave?: string;
+  semLoader?: boolean;
+  /** How the answer is read; JSON unless given. */
+  tipo?: 'json' | 'text' | 'blob' | 'arraybuffer';
+}
+
+/** A request that a server refused (`status` as in HTTP), or that got no answer (`status` 0). */
+export class FalhaServidor extends Error {
+  constructor(
+    readonly status: number,
+    mensagem: string,
+    /** The body of the refusal. */
+    readonly corpo?: unknown,
+  ) {
+    super(mensagem);
+  }
+
+  get semConexao(): boolean {
+    return this.status === 0;
+  }
+}
+
+/** The one client for all servers. */
+@Service()
+export class ApiService {
+  private readonly http = inject(HttpClient);
+
+  async get<R>(url: string, opcoes?: OpcoesDaChamada): Promise<R> {
+    return (await this.chama<R>('GET', url, undefined, opcoes)).body as R;
+  }
+
+  async post<R>(url: string, corpo: unknown, opcoes?: OpcoesDaChamada): Promise<R> {
+    return (await this.chama<R>('POST', url, corpo, opcoes)).body as R;
+  }
+
+  async put<R>(url: string, corpo?: unknown, opcoes?: OpcoesDaChamada): Promise<R> {
+    return (await this.chama<R>('PUT', url, corpo, opcoes)).body as R;
+  }
+
+  async delete<R>(url: string, opcoes?: OpcoesDaChamada): Promise<R> {
+    return (await this.chama<R>('DELETE', url, undefined, opcoes)).body as R;
+  }
+
+  /** The whole answer, for those who read its headers. */
+  async chama<R>(metodo: string, url: string, corpo?: unknown, opcoes: OpcoesDaChamada = {}): Promise<HttpResponse<R>> {
+    const { params = {}, headers, chave, semLoader = false, tipo = 'json' } = opcoes;
+    const dados = Object.entries(params).filter(([, valor]) => valor != null) as [string, string | number | boolean][];
+    try {
+      return await firstValueFrom(
+        this.http.request<R>(metodo, url, {
+          body: corpo,
+          params: Object.fromEntries(dados),
+          headers,
+          responseType: tipo as 'json',
+          observe: 'response',
+          context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
+        }),
+      );
+    } catch (erro) {
+      throw falhaDe(erro);
+    }
+  }
+}
+
+function falhaDe(erro: unknown): unknown {
+  if (!(erro instanceof HttpErrorResponse)) return erro;
+  if (erro.status === 0) return new FalhaServidor(0, 'Sem conexão com o servidor.');
+  const mensagem = (erro.error as { mensagem?: string } | null)?.mensagem;
+  return new FalhaServidor(erro.status, mensagem ?? `O servidor respondeu com o erro ${erro.status}.`, erro.error);
+}

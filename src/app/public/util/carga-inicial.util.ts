@@ -1,0 +1,63 @@
+import { inject, Service } from '@angular/core';
+import { ApiService } from '../lib/zumel/api.service';
+import { ExternoUtil } from './externo.util';
+
+/** A seller code that the login may work as. */
+export interface VendedorDoLogin {
+  vendedorId: number;
+  vendedorNome: string;
+  usuarioId: number;
+}
+
+/** What the maker's server tells about a login. */
+export interface DadosGerais {
+  contaId: number;
+  identificadorConta: string;
+  /** The ERP of the account; chooses its order wizard. */
+  emTipoIntegracao: string;
+  perfilContaModuloChave: string;
+  enderecoIpCliente: string | null;
+  tokenToVtx: string | null;
+  usuarioNome: string;
+  isUsuarioSupervisor: boolean;
+  isUsuarioTelevendas: boolean;
+  isCadastraAgenda: boolean;
+  isDesabilitaGps: boolean;
+  usuarioVisitaAcesso: string;
+  usuarioVendedores: VendedorDoLogin[];
+  vendedorEscolhido: VendedorDoLogin;
+  loginId: number;
+  isDeveloperTeam: boolean;
+  diasTrabalho: { diasTrabalhados: number; diasUteis: number }[];
+  tokenNuvem: string;
+  headersProtheus: Record<string, string>;
+}
+
+/** The login data of the running app. */
+@Service()
+export class CargaInicialUtil {
+  private readonly api = inject(ApiService);
+  private readonly externoUtil = inject(ExternoUtil);
+
+  /** Set before any screen but the login shows. */
+  dadosGerais!: DadosGerais;
+  /** A seller that the developer works as instead of the chosen one. */
+  vendedorAlterado?: number;
+
+  get listaVendedoresIds(): number[] {
+    return this.dadosGerais.usuarioVendedores.map((v) => v.vendedorId);
+  }
+
+  /** Reads the login data again. Without a seller the server chooses the first one of the login. */
+  async dadosEmpresa(
+    vendedorId = this.vendedorAlterado ?? this.dadosGerais?.vendedorEscolhido.vendedorId,
+  ): Promise<DadosGerais> {
+    this.dadosGerais = await this.api.get<DadosGerais>(
+      `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/dadosGerais`,
+      {
+        params: { vendedorId },
+      },
+    );
+    return this.dadosGerais;
+  }
+}

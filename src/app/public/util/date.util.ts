@@ -1,0 +1,129 @@
+import { inject, Service } from '@angular/core';
+import { Relogio } from '../relogio';
+import { CargaInicialUtil } from './carga-inicial.util';
+
+/** When a seller last synchronised one of his databases on this device. */
+export interface UltimaSync {
+  vendedorId: number;
+  /** dd/mm/yyyy */
+  dataUltimaSync: string;
+}
+
+const VENDAS = 'ulimaSyncVendedorBrivalo';
+const AGENDA = 'ulimaSyncVendedorAgenda';
+
+/** Dates as day stamps (yyyymmdd) and texts, and the book of the last synchronisations. */
+@Service()
+export class DateUtil {
+  private readonly relogio = inject(Relogio);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
+  /** The chosen seller's records, as the last look-up found them. */
+  ultimaSync: UltimaSync | null = null;
+  ultimaSyncAgenda: UltimaSync | null = null;
+
+  /** Any text that begins with a date, day or year first. 0: no date. */
+  convertDateToInt(data: string | null | undefined): number {
+    const texto = (data ?? '').slice(0, 10);
+    const separador = texto.includes('/') ? '/' : '-';
+    const partes = texto.split(separador);
+    if (partes.length < 3) return 0;
+    return Number((partes[0].length > 2 ? partes : partes.reverse()).join(''));
+  }
+
+  /** The local day, dd/mm/yyyy. */
+  hoje(): string {
+    return dataBrasileira(this.relogio.agora());
+  }
+
+  salvaDataUltimaSyncBrivalo(vendedorId: number, data: string): void {
+    grava(VENDAS, vendedorId, data);
+  }
+
+  salvaDataUltimaSyncAgenda(vendedorId: number, data: string): void {
+    grava(AGENDA, vendedorId, data);
+  }
+
+  verificaDataUltimaSyncBrivalo(): UltimaSync | null {
+    return (this.ultimaSync = this.registroDoVendedor(VENDAS));
+  }
+
+  verificaDataUltimaSyncAgenda(): UltimaSync | null {
+    return (this.ultimaSyncAgenda = this.registroDoVendedor(AGENDA));
+  }
+
+  /** Whether anybody has synchronised sales data on this device. */
+  get existeSyncBrivalo(): boolean {
+    return le(VENDAS).length > 0;
+  }
+
+  deletaInformacaoLocalStorage(login: { vendedorEscolhido: { vendedorId: number } }): void {
+    for (const chave of [AGENDA, VENDAS]) {
+      const { vendedorId } = login.vendedorEscolhido;
+      localStorage.setItem(chave, JSON.stringify(le(chave).filter((r) => r.vendedorId !== vendedorId)));
+    }
+  }
+
+  /** From the same day of last year up to today. */
+  isDataPeriodoDozeMeses(data: string): boolean {
+    const hoje = this.convertDateToInt(this.hoje());
+    const dia = this.convertDateToInt(data);
+    return dia >= hoje - 10_000 && dia <= hoje;
+  }
+
+  /** The day that the text names, dd/mm/yyyy. */
+  padronizeDate(data: string): string {
+    const dia = String(this.convertDateToInt(data));
+    return dia === '0' ? '' : `${dia.slice(6)}/${dia.slice(4, 6)}/${dia.slice(0, 4)}`;
+  }
+
+  comparacaoDataAtual(data: string): boolean {
+    return this.convertDateToInt(data) === this.convertDateToInt(this.hoje());
+  }
+
+  comparacaoDataAnterior(data: string): boolean {
+    return this.convertDateToInt(data) < this.convertDateToInt(this.hoje());
+  }
+
+  /** Whether the first day comes before the second. */
+  comparacaoEntreDatas(a: string, b: string): boolean {
+    return this.convertDateToInt(a) < this.convertDateToInt(b);
+  }
+
+  /** yyyy-mm-dd hh:mm:ss in local time, whose text order is the order in time. */
+  getDataHoraFormatadaUSA(data: Date = this.relogio.agora()): string {
+    return `${dataDoBanco(data)} ${data.toTimeString().slice(0, 8)}`;
+  }
+
+  buscaPrimeiraDataDoMesAtual(): Date {
+    const agora = this.relogio.agora();
+    return new Date(agora.getFullYear(), agora.getMonth(), 1);
+  }
+
+  private registroDoVendedor(chave: string): UltimaSync | null {
+    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    return le(chave).find((r) => r.vendedorId === vendedorId) ?? null;
+  }
+}
+
+/** yyyy-mm-dd of the local day, as the server's tables write it. */
+export function dataDoBanco(data: Date): string {
+  return dataBrasileira(data).split('/').reverse().join('-');
+}
+
+/** dd/mm/yyyy of the local day. */
+export function dataBrasileira(data: Date): string {
+  return data.toLocaleDateString('pt-BR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+}
+
+function le(chave: string): UltimaSync[] {
+  return JSON.parse(localStorage.getItem(chave) ?? '[]') as UltimaSync[];
+}
+
+function grava(chave: string, vendedorId: number, dataUltimaSync: string): void {
+  const lista = le(chave);
+  const registro = lista.find((r) => r.vendedorId === vendedorId);
+  if (registro) registro.dataUltimaSync = dataUltimaSync;
+  else lista.push({ vendedorId, dataUltimaSync });
+  localStorage.setItem(chave, JSON.stringify(lista));
+}

@@ -1,0 +1,33 @@
+import { provideHttpClient } from '@angular/common/http';
+import type { Provider, EnvironmentProviders } from '@angular/core';
+import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
+import { APP_CONFIG_DEFAULT, type Perfil } from '../app/public/perfil';
+import { DriverMemoria } from './driver-memoria';
+
+const PERFIL: Perfil = {
+  endpoint: 'http://fabricante.test/',
+  servidorPadrao: 'http://padrao.test/',
+  applicationId: 'teste',
+  applicationName: 'Teste',
+  applicationDescription: 'Teste',
+  portaVtxLocal: 8101,
+  enderecos: {
+    nuvem: 'http://nuvem.test/',
+    push: 'http://push.test/',
+    cep: 'http://cep.test/',
+    mapa: 'http://mapa.test/',
+  },
+  chaveSecreta: 'segredo-de-22-letras-x',
+  assinatura: { chave: 'chave', maxTolvexSec: 40, deslocamento: 17, modulo: 251 },
+  push: { appId: '', restApiKey: '' },
+  chaveMapa: '',
+  senhaDesenvolvedor: 'teste',
+};
+
+/** Every test starts with these; a test provides what it wants to see differently. */
+const provedores: (Provider | EnvironmentProviders)[] = [
+  provideHttpClient(),
+  { provide: APP_CONFIG_DEFAULT, useValue: PERFIL },
+  { provide: DriverSqlite, useClass: DriverMemoria },
+];
+export default provedores;
