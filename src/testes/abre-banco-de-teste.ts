@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { criaTabela, type Colunas } from '../app/esquema/tabela';
+import { INDICES_VENDAS } from '../app/esquema/indices-vendas';
+import { criaIndices, criaTabela, type Colunas } from '../app/esquema/tabela';
 import { VENDAS_MANTIDAS } from '../app/esquema/vendas-aparelho';
 import { VENDAS_SERVIDOR } from '../app/esquema/vendas-servidor';
 import type { LinhaDe, TabelaDeVendas } from '../app/md-brivalo/model/generic/generic.repository';
@@ -11,7 +12,12 @@ export async function abreBancoDeTeste(): Promise<SQLiteBrivaloProvider> {
   banco.nomeDataBase = 'teste.db';
   await banco.initDatabase();
   const tabelas: Record<string, Colunas> = { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
-  await banco.executeBatch(Object.entries(tabelas).map(([nome, colunas]) => criaTabela(nome, colunas)));
+  await banco.executeBatch(
+    Object.entries(tabelas).flatMap(([nome, colunas]) => [
+      criaTabela(nome, colunas),
+      ...criaIndices(nome, INDICES_VENDAS[nome] ?? []),
+    ]),
+  );
   return banco;
 }
 

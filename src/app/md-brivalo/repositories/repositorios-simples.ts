@@ -1,0 +1,432 @@
+import { Service } from '@angular/core';
+import { repositorioDe } from '../model/generic/generic.repository';
+
+/* Tables that need no query of their own. A class with queries stands in a file of its own name. */
+
+// Orders on the device
+@Service()
+export class PedidoTempRepository extends repositorioDe('pedido_temp') {}
+@Service()
+export class PedidoTempMultiempresaRepository extends repositorioDe('pedido_temp_multiempresa') {}
+@Service()
+export class ItemPedidoTempRepository extends repositorioDe('item_pedido_temp') {}
+@Service()
+export class ParcelaPedidoTempRepository extends repositorioDe('parcela_pedido_temp') {}
+@Service()
+export class VerbaRetidaRepository extends repositorioDe('verba_retida') {}
+@Service()
+export class PedidoTempAuditoriaRepository extends repositorioDe('PEDIDO_TEMP_AUDITORIA') {}
+@Service()
+export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empresa_temp') {}
+@Service()
+export class AssinaturaDigitalPedidoTempRepository extends repositorioDe('assinatura_digital_pedido_temp') {}
+@Service()
+export class RastreamentoPedidoTempRepository extends repositorioDe('rastreamento_pedido_temp') {}
+
+// Sub-orders
+@Service()
+export class PedidoSuperOfertaTempRepository extends repositorioDe('pedido_super_oferta_temp') {}
+@Service()
+export class ItemPedidoSuperOfertaTempRepository extends repositorioDe('item_pedido_super_oferta_temp') {}
+@Service()
+export class PedidoNegociacaoTempRepository extends repositorioDe('pedido_negociacao_temp') {}
+@Service()
+export class ItemPedidoNegociacaoTempRepository extends repositorioDe('item_pedido_negociacao_temp') {}
+@Service()
+export class ItemPedidoBonificacaoTempRepository extends repositorioDe('ITEM_PEDIDO_BONIFICACAO_TEMP') {}
+@Service()
+export class ItemTrocaPedidoTempRepository extends repositorioDe('item_troca_pedido_temp') {}
+@Service()
+export class ComboPedidoTempRepository extends repositorioDe('COMBO_PEDIDO_TEMP') {}
+@Service()
+export class ItensComboPedidoTempRepository extends repositorioDe('ITENS_COMBO_PEDIDO_TEMP') {}
+@Service()
+export class KitPedidoTempRepository extends repositorioDe('KIT_PEDIDO_TEMP') {}
+@Service()
+export class ItemKitPedidoTempRepository extends repositorioDe('ITEM_KIT_PEDIDO_TEMP') {}
+@Service()
+export class BrindeItemKitPedidoTempRepository extends repositorioDe('brinde_item_kit_pedido_temp') {}
+@Service()
+export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao_verba_pedido') {}
+
+// Logistics-operator basket
+@Service()
+export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {}
+@Service()
+export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_ol') {}
+@Service()
+export class PrazosOlTempRepository extends repositorioDe('PRAZOS_OL_TEMP') {}
+@Service()
+export class CondOlRepository extends repositorioDe('COND_OL') {}
+@Service()
+export class PrazoOlRepository extends repositorioDe('PRAZO_OL') {}
+@Service()
+export class TabelaPrecoProdutoOlRepository extends repositorioDe('TABELA_PRECO_PRODUTO_OL') {}
+@Service()
+export class CmvOlRepository extends repositorioDe('CMV_OL') {}
+@Service()
+export class ClienteFabricanteOlRepository extends repositorioDe('CLIENTE_FABRICANTE_OL') {}
+@Service()
+export class CondLabFilialOlRepository extends repositorioDe('COND_LAB_FILIAL_OL') {}
+
+// Field records
+@Service()
+export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODUTO_TEMP') {}
+@Service()
+export class RecebimentoTitulosClienteRepository extends repositorioDe('recebimento_titulos_cliente') {}
+@Service()
+export class CadastroClienteTempRepository extends repositorioDe('CADASTRO_CLIENTE_TEMP') {}
+@Service()
+export class CheckoutRepository extends repositorioDe('CHECKOUT') {}
+@Service()
+export class CheckoutTempRepository extends repositorioDe('CHECKOUT_TEMP') {}
+@Service()
+export class CheckoutPassoRepository extends repositorioDe('CHEKOUT_PASSO') {}
+@Service()
+export class CheckoutPassoTempRepository extends repositorioDe('CHECKOUT_PASSO_TEMP') {}
+@Service()
+export class PassoRepository extends repositorioDe('PASSO') {}
+
+// Clients
+@Service()
+export class ClienteRepository extends repositorioDe('CLIENTE') {}
+@Service()
+export class ClienteContatoRepository extends repositorioDe('cliente_contato') {}
+@Service()
+export class ClienteEnderecoRepository extends repositorioDe('cliente_endereco') {}
+@Service()
+export class ClienteEmpresaRepository extends repositorioDe('cliente_empresa') {}
+@Service()
+export class ClienteGrupoClienteRepository extends repositorioDe('CLIENTE_GRUPO_CLIENTE') {}
+@Service()
+export class ClienteTabelaPrecoRepository extends repositorioDe('CLIENTE_TABELA_PRECO') {}
+@Service()
+export class ClienteVendedorRepository extends repositorioDe('CLIENTE_VENDEDOR') {}
+@Service()
+export class ClienteTipoVendaRepository extends repositorioDe('CLIENTE_TIPO_VENDA') {}
+@Service()
+export class ClienteBandeiraRepository extends repositorioDe('CLIENTE_BANDEIRA') {}
+@Service()
+export class ClienteNfeRepository extends repositorioDe('CLIENTE_NFE') {}
+@Service()
+export class VerbaClienteRepository extends repositorioDe('CLIENTE_VERBA') {}
+@Service()
+export class ClienteContagemEstoqueRepository extends repositorioDe('CLIENTE_CONTAGEM_ESTOQUE') {}
+@Service()
+export class ClienteVendaRessarcimentoRepository extends repositorioDe('CLIENTE_VENDA_RESSARCIMENTO') {}
+@Service()
+export class PrazoClienteRepository extends repositorioDe('PRAZO_CLIENTE') {}
+@Service()
+export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
+@Service()
+export class TipoNovoClienteRepository extends repositorioDe('TIPO_NOVO_CLIENTE') {}
+@Service()
+export class MsgAtributosRepository extends repositorioDe('MSG_ATRIBUTOS') {}
+@Service()
+export class MsgAtributosClienteRepository extends repositorioDe('MSG_ATRIBUTOS_CLIENTE') {}
+
+// Bills
+@Service()
+export class TituloRepository extends repositorioDe('TITULO') {}
+@Service()
+export class BoletoTituloRepository extends repositorioDe('BOLETO_TITULO') {}
+@Service()
+export class BoletosRepository extends repositorioDe('BOLETOS') {}
+
+// Sellers, companies, budgets
+@Service()
+export class VendedorRepository extends repositorioDe('VENDEDOR') {}
+@Service()
+export class EmpresaRepository extends repositorioDe('empresa') {}
+@Service()
+export class EstabelecimentoRepository extends repositorioDe('ESTABELECIMENTO') {}
+@Service()
+export class ValorPedidoVendedorRepository extends repositorioDe('VALOR_PEDIDO_VENDEDOR') {}
+@Service()
+export class VerbaRepository extends repositorioDe('VERBA') {}
+@Service()
+export class VerbaVendedorRepository extends repositorioDe('VERBA_VENDEDOR') {}
+
+// Products and stock
+@Service()
+export class ProdutoRepository extends repositorioDe('PRODUTO') {}
+@Service()
+export class FabricanteRepository extends repositorioDe('fabricante') {}
+@Service()
+export class EstoqueLoteRepository extends repositorioDe('estoque_lote') {}
+@Service()
+export class ProdutoBonificacaoRepository extends repositorioDe('PRODUTO_BONIFICACAO') {}
+@Service()
+export class ProdutoContagemRepository extends repositorioDe('PRODUTO_CONTAGEM') {}
+@Service()
+export class ProdutoDescontoRepository extends repositorioDe('PRODUTO_DESCONTO') {}
+@Service()
+export class ProdutoPorCidadeRepository extends repositorioDe('PRODUTO_POR_CIDADE') {}
+@Service()
+export class ProdutoSugestaoRepository extends repositorioDe('PRODUTO_SUGESTAO') {}
+@Service()
+export class ProdutoTrocaRepository extends repositorioDe('PRODUTO_TROCA') {}
+@Service()
+export class ProdutoUrlImgRepository extends repositorioDe('PRODUTO_URL_IMAGEM') {}
+@Service()
+export class ProdutoVerbaRepository extends repositorioDe('PRODUTO_VERBA') {}
+@Service()
+export class ProdutoVerbaDisplayRepository extends repositorioDe('PRODUTO_VERBA_DISPLAY') {}
+@Service()
+export class ProdutoRessarcimentoRepository extends repositorioDe('PRODUTO_RESSARCIMENTO') {}
+@Service()
+export class ProdutoMixRepository extends repositorioDe('PRODUTO_MIX') {}
+@Service()
+export class ProdutoClassificacaoFiscalRepository extends repositorioDe('PRODUTO_CLASSIFICACAO_FISCAL') {}
+@Service()
+export class ComissaoFabricanteRepository extends repositorioDe('COMISSAO_FABRICANTE') {}
+
+// Prices and discounts
+@Service()
+export class TabelaPrecoRepository extends repositorioDe('TABELA_PRECO') {}
+@Service()
+export class TabelaPrecoProdutoRepository extends repositorioDe('TABELA_PRECO_PRODUTO') {}
+@Service()
+export class TabelaPrecoSORepository extends repositorioDe('TABELA_PRECO_SO') {}
+@Service()
+export class TabelaPrecoProdutoSORepository extends repositorioDe('tabela_preco_produto_so') {}
+@Service()
+export class TabelaPrecoVendedorRepository extends repositorioDe('TABELA_PRECO_VENDEDOR') {}
+@Service()
+export class TabelaPrecoNegociacaoRepository extends repositorioDe('TABELA_PRECO_NEGOCIACAO') {}
+@Service()
+export class TabelaPrecoPromocaoRepository extends repositorioDe('TABELA_PRECO_PROMOCAO') {}
+@Service()
+export class TabelaPrecoVerbaRepository extends repositorioDe('TABELA_PRECO_VERBA') {}
+@Service()
+export class PrecoRepository extends repositorioDe('PRECO') {}
+@Service()
+export class RelatorioPrecoRepository extends repositorioDe('RELATORIO_PRECO') {}
+@Service()
+export class CondicaoQbRepository extends repositorioDe('CONDICAO_QB') {}
+@Service()
+export class DescontoRepository extends repositorioDe('DESCONTOS') {}
+@Service()
+export class DescontoProgressivoRepository extends repositorioDe('DESCONTO_PROGRESSIVO') {}
+@Service()
+export class UnDescontoRepository extends repositorioDe('UN_DESCONTO') {}
+@Service()
+export class TabelaDescontoRepository extends repositorioDe('TABELA_DESCONTO') {}
+
+// Terms and order choices
+@Service()
+export class PrazoRepository extends repositorioDe('prazo') {}
+@Service()
+export class PrazoPagamentoRepository extends repositorioDe('PRAZO_PAGAMENTO') {}
+@Service()
+export class FormaPagamentoRepository extends repositorioDe('FORMA_PAGAMENTO') {}
+@Service()
+export class AgenteCobradorRepository extends repositorioDe('AGENTE_COBRADOR') {}
+@Service()
+export class PortadorRepository extends repositorioDe('PORTADOR') {}
+@Service()
+export class TipoFaturamentoRepository extends repositorioDe('TIPO_FATURAMENTO') {}
+@Service()
+export class TipoFreteRepository extends repositorioDe('TIPO_FRETE') {}
+@Service()
+export class TipoTransporteRepository extends repositorioDe('TIPO_TRANSPORTE') {}
+@Service()
+export class TipoPedidoRepository extends repositorioDe('TIPO_PEDIDO') {}
+@Service()
+export class ExpedicaoRepository extends repositorioDe('EXPEDICAO') {}
+@Service()
+export class TipoOperacaoRepository extends repositorioDe('tipo_operacao') {}
+@Service()
+export class TipoOperacaoClienteRepository extends repositorioDe('tipo_operacao_cliente') {}
+@Service()
+export class UfxesKaldorRepository extends repositorioDe('UFXES') {}
+@Service()
+export class MotivoTrocaRepository extends repositorioDe('MOTIVO_TROCA') {}
+@Service()
+export class JustificativasRepository extends repositorioDe('JUSTIFICATIVAS') {}
+@Service()
+export class MunicipiosRepository extends repositorioDe('MUNICIPIOS') {}
+@Service()
+export class ParametrosRepository extends repositorioDe('parametros') {}
+@Service()
+export class CidadeValorPedidoRepository extends repositorioDe('CIDADE_VALOR_PEDIDO') {}
+
+// Permissions and blocks
+@Service()
+export class PermissaoVendaClienteRepository extends repositorioDe('PERMISSAO_VENDA_CLIENTE') {}
+@Service()
+export class PermissaoVendaGeralRepository extends repositorioDe('PERMISSAO_VENDA_GERAL') {}
+@Service()
+export class RestricaoVendaRepository extends repositorioDe('RESTRICAO_VENDA') {}
+@Service()
+export class BloqueioForncedorRepository extends repositorioDe('BLOQUEIO_FORNECEDOR') {}
+@Service()
+export class ObstaculoVendaRepository extends repositorioDe('OBSTACULO_VENDA') {}
+@Service()
+export class ObstaculoVendaGrupoRepository extends repositorioDe('OBSTACULO_VENDA_GRUPO') {}
+
+// Promotions, kits, combos, pictures
+@Service()
+export class PromocaoRepository extends repositorioDe('promocao') {}
+@Service()
+export class PromocaoProdutoRepository extends repositorioDe('promocao_produto') {}
+@Service()
+export class PromocaoRequisitosRepository extends repositorioDe('promocao_requisitos') {}
+@Service()
+export class KitRepository extends repositorioDe('KIT') {}
+@Service()
+export class KitProdutoRepository extends repositorioDe('KIT_PRODUTO') {}
+@Service()
+export class KitClienteRepository extends repositorioDe('KIT_CLIENTE') {}
+@Service()
+export class CondKitProdRepository extends repositorioDe('cond_kit_prod') {}
+@Service()
+export class CondKitBrindeRepository extends repositorioDe('cond_kit_brinde') {}
+@Service()
+export class CondKitProdFixoRepository extends repositorioDe('cond_kit_prod_fixo') {}
+@Service()
+export class ComboCabRepository extends repositorioDe('COMBOCAB') {}
+@Service()
+export class ComboDeTvDaRepository extends repositorioDe('COMBODETVDA') {}
+@Service()
+export class ComboDeTbonRepository extends repositorioDe('COMBODETBON') {}
+@Service()
+export class CondImgRepository extends repositorioDe('COND_IMG') {}
+@Service()
+export class ConfiguracaoImagemEmpresaRepository extends repositorioDe('CONFIGURACAO_IMAGEM_EMPRESA') {}
+@Service()
+export class FeiraDivisaoValorRepository extends repositorioDe('FEIRA_DIVISAO_VALOR') {}
+@Service()
+export class TolvexImgRepository extends repositorioDe('TOLVEX_IMG') {}
+
+// Returned orders
+@Service()
+export class PedidoRepository extends repositorioDe('pedido') {}
+@Service()
+export class ItemPedidoRepository extends repositorioDe('item_pedido') {}
+@Service()
+export class ItensPedidosStatusRepository extends repositorioDe('itens_pedidos_status') {}
+@Service()
+export class PedidoEletronicoRepository extends repositorioDe('PEDIDO_ELETRONICO') {}
+@Service()
+export class OrcamentoRepository extends repositorioDe('ORCAMENTO') {}
+@Service()
+export class ItemOrcamentoRepository extends repositorioDe('ITEM_ORCAMENTO') {}
+@Service()
+export class NfeRepository extends repositorioDe('NFE') {}
+
+// Tax
+@Service()
+export class AliquotaIcmsRepository extends repositorioDe('ALIQUOTA_ICMS') {}
+@Service()
+export class AliquotaRepository extends repositorioDe('ALIQUOTA') {}
+@Service()
+export class DadosRetencaoRepository extends repositorioDe('DADOS_RETENCAO') {}
+@Service()
+export class DadosRetencaoMtRepository extends repositorioDe('DADOS_RETENCAO_MT') {}
+@Service()
+export class DadosRetencaoMt2Repository extends repositorioDe('DADOS_RETENCAO_MT_2') {}
+@Service()
+export class SbtVorlanRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO') {}
+@Service()
+export class SbtVorlanTributacaoRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO') {}
+@Service()
+export class SbtVorlanTributacaoPrecoBaseRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO_PRECO_BASE') {}
+@Service()
+export class SbtVorlanProdutoPrecoVendaRepository extends repositorioDe('SBT_VORLAN_PRODUTO_PRECO_VENDA') {}
+@Service()
+export class SbtKaldorRepository extends repositorioDe('SBT_KALDOR') {}
+@Service()
+export class SbtPmcRepository extends repositorioDe('SBT_PMC') {}
+@Service()
+export class TpmpfKaldorRepository extends repositorioDe('TPMPF') {}
+@Service()
+export class SbtPcSistemasRepository extends repositorioDe('SBT_PC_SISTEMAS') {}
+@Service()
+export class SbtWinthorRepository extends repositorioDe('SBT_WINTHOR') {}
+@Service()
+export class SbtTribWinthorRepository extends repositorioDe('SBT_TRIB_WINTHOR') {}
+@Service()
+export class SbtSankhyaRepository extends repositorioDe('SBT_SANKHYA') {}
+
+// Profitability, goals, commissions
+@Service()
+export class DadosRentabilidadeRepository extends repositorioDe('DADOS_RENTABILIDADE') {}
+@Service()
+export class DadosComissaoRepository extends repositorioDe('DADOS_COMISSAO') {}
+@Service()
+export class RentabilidadeFaixasRepository extends repositorioDe('RENTABILIDADE_FAIXAS') {}
+@Service()
+export class MargemRentabilidadeRepository extends repositorioDe('MARGEM_RENTABILIDADE') {}
+@Service()
+export class MetaVendedorRepository extends repositorioDe('META_VENDEDOR') {}
+@Service()
+export class MetaClienteRepository extends repositorioDe('META_CLIENTE') {}
+@Service()
+export class MetaFornecedorRepository extends repositorioDe('META_FORNECEDOR') {}
+@Service()
+export class MetaProdutoRepository extends repositorioDe('META_PRODUTO') {}
+@Service()
+export class FabricanteIndicadoresRepository extends repositorioDe('FABRICANTE_INDICADORES') {}
+@Service()
+export class MapaDoSucessoMetasRepository extends repositorioDe('MAPA_SUCESSO_METAS') {}
+@Service()
+export class MapaDoSucessoFornecedorRepository extends repositorioDe('MAPA_SUCESSO_FORNECEDOR') {}
+@Service()
+export class VendedorComissaoRepository extends repositorioDe('VENDEDOR_COMISSAO') {}
+@Service()
+export class VendedorComissaoDetalheRepository extends repositorioDe('VENDEDOR_COMISSAO_DETALHE') {}
+
+// Dashboards
+@Service()
+export class CockpitRepository extends repositorioDe('COCKPIT') {}
+@Service()
+export class CockpitFinanceiroRepository extends repositorioDe('COCKPIT_FINANCEIRO') {}
+@Service()
+export class CockpitVendaCanalRepository extends repositorioDe('COCKPIT_VENDA_CANAL') {}
+@Service()
+export class CockpitVendaPainelRepository extends repositorioDe('COCKPIT_VENDA_PAINEL') {}
+@Service()
+export class CardBeneficioRepository extends repositorioDe('CARD_BENEFICIO') {}
+@Service()
+export class CardCategoriaVendaRepository extends repositorioDe('CARD_CATEGORIA_VENDA') {}
+@Service()
+export class KpiIndicadoresRepository extends repositorioDe('KPI_INDICADORES') {}
+@Service()
+export class KpiAnaliticoVendaRepository extends repositorioDe('KPI_ANALITICO_VENDA') {}
+@Service()
+export class KpiAnaliticoPositivacaoRepository extends repositorioDe('KPI_ANALITICO_POSITIVACAO') {}
+@Service()
+export class KpiAnaliticoInadRepository extends repositorioDe('KPI_ANALITICO_INAD') {}
+@Service()
+export class KpiTotalDiaRepository extends repositorioDe('KPI_TOTAL_DIA') {}
+@Service()
+export class KpiInadimplenciaConsolidadoRepository extends repositorioDe('KPI_INADIMPLENCIA_CONSOLIDADO') {}
+
+// News, recommendations, suggestions
+@Service()
+export class NoticiaRepository extends repositorioDe('NOTICIA') {}
+@Service()
+export class ImagemNoticiaRepository extends repositorioDe('IMAGEM_NOTICIA') {}
+@Service()
+export class NcArgumentosRepository extends repositorioDe('NC_ARGUMENTOS') {}
+@Service()
+export class NcRecomendacaoRepository extends repositorioDe('NC_RECOMENDACAO') {}
+@Service()
+export class NcEventoRepository extends repositorioDe('NC_EVENTO') {}
+@Service()
+export class CheckReposicaoGarantida2Repository extends repositorioDe('CHECK_REPOSICAO_GARANTIDA_2') {}
+@Service()
+export class CheckReposicaoGarantidaRepository extends repositorioDe('CHECK_REPOSICAO_GARANTIDA') {}
+@Service()
+export class ReposicaoGarantidaRepository extends repositorioDe('REPOSICAO_GARANTIDA') {}
+@Service()
+export class CheckVendaGarantidaRepository extends repositorioDe('CHECK_VENDA_GARANTIDA') {}
+@Service()
+export class VendaGarantidaRepository extends repositorioDe('VENDA_GARANTIDA') {}
+@Service()
+export class CheckFocoRepository extends repositorioDe('CHECK_FOCO') {}
+@Service()
+export class GanheMaisRepository extends repositorioDe('GANHE_MAIS') {}
+@Service()
+export class PedidosStatusRepository extends repositorioDe('pedidos_status') {}
