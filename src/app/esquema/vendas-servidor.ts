@@ -348,6 +348,7 @@ export const VENDAS_SERVIDOR = {
     nomeLocal: 'TEXT', // name of the stock location
     lote: 'TEXT', // batch number
     validadeLote: 'TEXT', // expiry date of the batch
+    dataEntrada: 'TEXT', // day on which the batch came into stock, begins yyyy-mm-dd
     quantidade: 'REAL', // stock of the row
     estoqueTotal: 'REAL', // total stock of the product
     estoqueLote: 'REAL NULL', // batch stock; null or 0 falls back to quantidade

@@ -149,12 +149,6 @@ export class VerbaVendedorRepository extends repositorioDe('VERBA_VENDEDOR') {}
 
 // Products and stock
 @Service()
-export class ProdutoRepository extends repositorioDe('PRODUTO') {}
-@Service()
-export class FabricanteRepository extends repositorioDe('fabricante') {}
-@Service()
-export class EstoqueLoteRepository extends repositorioDe('estoque_lote') {}
-@Service()
 export class ProdutoBonificacaoRepository extends repositorioDe('PRODUTO_BONIFICACAO') {}
 @Service()
 export class ProdutoContagemRepository extends repositorioDe('PRODUTO_CONTAGEM') {}
@@ -171,25 +165,13 @@ export class ProdutoUrlImgRepository extends repositorioDe('PRODUTO_URL_IMAGEM')
 @Service()
 export class ProdutoVerbaRepository extends repositorioDe('PRODUTO_VERBA') {}
 @Service()
-export class ProdutoVerbaDisplayRepository extends repositorioDe('PRODUTO_VERBA_DISPLAY') {}
-@Service()
 export class ProdutoRessarcimentoRepository extends repositorioDe('PRODUTO_RESSARCIMENTO') {}
 @Service()
 export class ProdutoMixRepository extends repositorioDe('PRODUTO_MIX') {}
 @Service()
 export class ProdutoClassificacaoFiscalRepository extends repositorioDe('PRODUTO_CLASSIFICACAO_FISCAL') {}
-@Service()
-export class ComissaoFabricanteRepository extends repositorioDe('COMISSAO_FABRICANTE') {}
 
 // Prices and discounts
-@Service()
-export class TabelaPrecoRepository extends repositorioDe('TABELA_PRECO') {}
-@Service()
-export class TabelaPrecoProdutoRepository extends repositorioDe('TABELA_PRECO_PRODUTO') {}
-@Service()
-export class TabelaPrecoSORepository extends repositorioDe('TABELA_PRECO_SO') {}
-@Service()
-export class TabelaPrecoProdutoSORepository extends repositorioDe('tabela_preco_produto_so') {}
 @Service()
 export class TabelaPrecoVendedorRepository extends repositorioDe('TABELA_PRECO_VENDEDOR') {}
 @Service()
@@ -202,8 +184,6 @@ export class TabelaPrecoVerbaRepository extends repositorioDe('TABELA_PRECO_VERB
 export class PrecoRepository extends repositorioDe('PRECO') {}
 @Service()
 export class RelatorioPrecoRepository extends repositorioDe('RELATORIO_PRECO') {}
-@Service()
-export class CondicaoQbRepository extends repositorioDe('CONDICAO_QB') {}
 @Service()
 export class DescontoRepository extends repositorioDe('DESCONTOS') {}
 @Service()
@@ -328,8 +308,6 @@ export class DadosRetencaoMtRepository extends repositorioDe('DADOS_RETENCAO_MT'
 export class DadosRetencaoMt2Repository extends repositorioDe('DADOS_RETENCAO_MT_2') {}
 @Service()
 export class SbtVorlanRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO') {}
-@Service()
-export class SbtVorlanTributacaoRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO') {}
 @Service()
 export class SbtVorlanTributacaoPrecoBaseRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO_PRECO_BASE') {}
 @Service()

@@ -1,0 +1,56 @@
+import type { ProdutoModel } from './produto.model';
+
+/** What the lists show of a product or hand on with it; the long texts stay in the table. */
+export const COLUNAS_DA_LISTAGEM = [
+  'id',
+  'nome',
+  'nomeGenerico',
+  'principioAtivo',
+  'produtoReferencia',
+  'codigoBarra',
+  'fabricanteId',
+  'codigoGrupoProduto',
+  'nomeGrupoProduto',
+  'descricaoMarca',
+  'imagemProdutoUlr',
+  'unidade',
+  'controlado',
+  'statusVencimento',
+  'precoMedio',
+  'precoVenda',
+  'precoVenda2',
+  'precoVenda3',
+] as const satisfies readonly (keyof ProdutoModel)[];
+
+/** A row of the product lists, and what is handed to the negotiation windows. */
+export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_DA_LISTAGEM)[number]> {
+  nomeFabricante: string | null;
+  empresaDescricao: string | null;
+  nomeLocal: string | null;
+  /** Null: the product has no stock row. */
+  estoque: number | null;
+  estoqueTotal: number | null;
+  validade: string | null;
+  /** End of validity of the order's price table. */
+  dataHoraFim: string | null;
+  /** The order's line of the product, with its discount and promotion. */
+  itemPedidoTempId: number | null;
+  percentualDesconto: number | null;
+  promocaoId: number | null;
+  promocaoCmvId: number | null;
+  descricaoPromocao: string | null;
+  /** Sold before, suggested, and sold by a promotional price table. */
+  positivado: number | boolean;
+  sugestao: number | boolean;
+  promocional: number | boolean;
+
+  /* Set by the screens. */
+  produtoSelecionado?: boolean;
+  estaInseridoPedido?: boolean;
+  motivoErro?: string;
+  preco?: number;
+  melhorPreco?: number;
+  estoqueColorAmb?: string;
+  tipoEstoqueAmb?: string;
+  tipoPromocaoProduto?: string;
+}

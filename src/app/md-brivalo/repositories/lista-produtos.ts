@@ -1,0 +1,100 @@
+import { inject, Service } from '@angular/core';
+import { emLista, onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
+import { listaDe } from '../../public/util/lista-de';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import type { PedidoTempModel } from '../model/pedido.model';
+import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
+import { EstoqueDisponivel, type Empresas } from './estoque-disponivel';
+import { condicoesDeProdutos, ORDEM_DE_PRODUTOS, type FiltroProdutos } from './filtro-produtos';
+
+/** What tells the lists of products apart. */
+export interface Listagem {
+  filtro?: FiltroProdutos;
+  /** The order whose lines and companies count. */
+  pedidoTemp?: PedidoTempModel;
+  /** Ids joined by commas. With companies, a product needs stock rows in one of them. */
+  empresasIds?: string;
+  condicoes?: readonly Trecho[];
+  /** One row for each stock row `est` that meets this, instead of one for each product. */
+  porLote?: Trecho;
+  /** One more table, and its columns. */
+  juncao?: Trecho;
+  colunas?: string;
+}
+
+const COLUNAS = COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', ');
+
+/** The one statement behind all lists of products. */
+@Service()
+export class ListaProdutos {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly estoqueDisponivel = inject(EstoqueDisponivel);
+
+  /**
+   * A page sorted by name costs no more than the rows it shows: SQLite walks the index that begins with the name and
+   * looks up the rest only for products that match.
+   */
+  consulta({ filtro = {}, pedidoTemp, porLote, juncao, ...listagem }: Listagem): Trecho {
+    const empresasIds = listaDe(listagem.empresasIds, ',').map(Number);
+    const empresas: Empresas = (empresaId) => [
+      ...(empresasIds.length ? [emLista(empresaId, empresasIds)] : []),
+      ...this.estoqueDisponivel.empresasDoPedido(empresaId, pedidoTemp),
+    ];
+    const lotes = this.estoqueDisponivel.lotes('prod.id', empresas);
+    // The first batch that has stock stands for the product.
+    const est = porLote
+      ? { ...porLote, sql: `est.produtoId = prod.id AND ${porLote.sql}` }
+      : { ...lotes, sql: `est.id = (SELECT lote.id ${lotes.sql} ORDER BY lote.quantidade <= 0, lote.id LIMIT 1)` };
+
+    const soma = this.estoqueDisponivel.soma('prod.id', empresas);
+    const estoque = porLote
+      ? this.estoqueDisponivel.descontaRetido({ sql: 'est.quantidade', valores: [] }, 'prod.id', (empresaId) => [
+          { sql: `${empresaId} = est.empresaId`, valores: [] },
+        ])
+      : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', empresas);
+    const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
+    const estoqueTotal = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : { sql: 'est.estoqueTotal', valores: [] };
+
+    const condicao = onde([
+      ...(listagem.condicoes ?? []),
+      ...condicoesDeProdutos(filtro),
+      ...(filtro.apenasComEstoque ? [{ ...estoque, sql: `${estoque.sql} > 0` }] : []),
+    ]);
+    return {
+      sql: `SELECT ${COLUNAS}, fab.nome AS nomeFabricante,
+                   emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
+                   ${estoque.sql} AS estoque, ${estoqueTotal.sql} AS estoqueTotal, tab.dataHoraFim,
+                   ipt.id AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,
+                   ipt.promocaoId, ipt.promocaoCmvId, promo.descricao AS descricaoPromocao,
+                   EXISTS (SELECT 1 FROM item_pedido ip WHERE ip.produtoId = prod.id) AS positivado,
+                   EXISTS (SELECT 1 FROM PRODUTO_SUGESTAO ps WHERE ps.produtoId = prod.id) AS sugestao,
+                   EXISTS (SELECT 1 FROM TABELA_PRECO_PRODUTO tpp
+                             JOIN TABELA_PRECO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
+                            WHERE tpp.produtoId = prod.id AND t.promocional = 1) AS promocional
+                   ${listagem.colunas ?? ''}
+              FROM PRODUTO prod ${juncao?.sql ?? ''}
+              LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+              ${empresasIds.length ? '' : 'LEFT'} JOIN estoque_lote est ON ${est.sql}
+              LEFT JOIN empresa emp ON emp.id = est.empresaId
+              LEFT JOIN TABELA_PRECO tab ON tab.id = ? AND tab.empresaId = ?
+              LEFT JOIN item_pedido_temp ipt
+                     ON ipt.produtoId = prod.id
+                    AND ipt.id IN (SELECT MIN(linha.id) FROM item_pedido_temp linha
+                                    WHERE linha.pedidoTempId = ? GROUP BY linha.produtoId)
+              LEFT JOIN promocao promo
+                     ON promo.id = COALESCE(ipt.promocaoId, ipt.promocaoCmvId) AND promo.empresaId = ipt.empresaId
+              ${condicao.sql}
+             ORDER BY ${ordemDe(ORDEM_DE_PRODUTOS, filtro.ordem)}
+             LIMIT ? OFFSET ?`,
+      valores: [
+        ...estoque.valores,
+        ...estoqueTotal.valores,
+        ...(juncao?.valores ?? []),
+        ...est.valores,
+        ...[pedidoTemp?.tabelaPrecoId ?? null, pedidoTemp?.empresaId ?? null, pedidoTemp?.id ?? null],
+        ...condicao.valores,
+        ...[filtro.limite ?? -1, filtro.offset ?? 0],
+      ],
+    };
+  }
+}

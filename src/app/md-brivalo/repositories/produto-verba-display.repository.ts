@@ -1,0 +1,9 @@
+import { Service } from '@angular/core';
+import { repositorioDe } from '../model/generic/generic.repository';
+
+@Service()
+export class ProdutoVerbaDisplayRepository extends repositorioDe('PRODUTO_VERBA_DISPLAY') {
+  findOneProdutoVerbaDisplay(empresaId: number, produtoId: number, tabelaPrecoId: number) {
+    return this.findOneBy({ empresaId, produtoId, tabelaPrecoId });
+  }
+}

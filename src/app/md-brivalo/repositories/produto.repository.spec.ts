@@ -1,0 +1,291 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import type { PedidoTempModel } from '../model/pedido.model';
+import { PedidoTempUtil } from '../util/pedido-temp.util';
+import type { FiltroProdutos } from './filtro-produtos';
+import { ProdutoRepository } from './produto.repository';
+
+const pedido = (dados: Partial<PedidoTempModel> = {}) =>
+  ({ id: 90, clienteId: 5, empresaId: 1, ...dados }) as PedidoTempModel;
+
+describe('ProdutoRepository', () => {
+  let produtos: ProdutoRepository;
+  const flags = (f: Partial<FlagsDaConta>) => TestBed.inject(ValidaFlagsUtil).define(f);
+  const ids = (linhas: { id: number }[]) => linhas.map((l) => l.id);
+
+  beforeEach(async () => {
+    await abreBancoDeTeste();
+    produtos = TestBed.inject(ProdutoRepository);
+  });
+
+  describe('stock', () => {
+    beforeEach(async () => {
+      await insere('PRODUTO', { id: 1, nome: 'GAZE' });
+      await insere(
+        'estoque_lote',
+        { produtoId: 1, empresaId: 1, quantidade: 6, estoqueTotal: 99 },
+        { produtoId: 1, empresaId: 1, quantidade: 4, estoqueTotal: 99 },
+        { produtoId: 1, empresaId: 2, quantidade: 20, estoqueTotal: 99 },
+      );
+      await insere(
+        'pedido_temp',
+        { id: 10, empresaId: 1, statusPedido: 2 },
+        { id: 11, empresaId: 1, statusPedido: 0 },
+        { id: 12, empresaId: 1, statusPedido: 1 },
+        { id: 13, empresaId: 1, statusPedido: 1, retornoPedidoId: 700 },
+        { id: 14, empresaId: 2, statusPedido: 2 },
+        { id: 90, empresaId: 1, statusPedido: 2 },
+      );
+      const linha = (pedidoTempId: number, quantidadeComprada: number) => ({
+        pedidoTempId,
+        quantidadeComprada,
+        produtoId: 1,
+      });
+      await insere(
+        'item_pedido_temp',
+        linha(10, 3),
+        linha(11, 2),
+        linha(12, 4),
+        linha(13, 50),
+        linha(14, 5),
+        linha(90, 60),
+      );
+      TestBed.inject(PedidoTempUtil).pedidoTemp = pedido();
+    });
+
+    const RETEM = { retemEstoquePedidosTemporarios: true };
+    it.each([
+      { caso: 'all batches of the companies', empresas: '1', estoque: 10 },
+      { caso: 'of several companies', empresas: '1,2', estoque: 30 },
+      { caso: 'less what other orders hold, may turn negative', empresas: '1', f: RETEM, estoque: -4 },
+      { caso: 'holds by company', empresas: '1', f: { ...RETEM, negociaEstoqueDistinto: true }, estoque: 1 },
+    ])('$caso', async ({ empresas, f = {}, estoque }) => {
+      flags(f);
+      expect(await produtos.findAllMultiEmpresaComFiltro({}, empresas, pedido())).toMatchObject([
+        { id: 1, estoque, estoqueTotal: 99 },
+      ]);
+    });
+
+    it('is summed for accounts that show the total', async () => {
+      flags({ somaEstoqueLoteTotal: true, ...RETEM });
+      expect(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido())).toMatchObject([{ estoqueTotal: 10 }]);
+    });
+
+    it("counts only the companies of the order's client", async () => {
+      flags({ utilizaClienteEmpresa: true });
+      await insere('cliente_empresa', { clienteId: 5, empresaId: 2 });
+      expect(await produtos.findAllMultiEmpresaComFiltro({}, '1,2', pedido())).toMatchObject([{ estoque: 20 }]);
+      expect(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido())).toEqual([]);
+    });
+
+    it('filters by what is left', async () => {
+      expect(await produtos.findAllMultiEmpresaComFiltro({ apenasComEstoque: true }, '1')).toHaveLength(1);
+      flags(RETEM);
+      expect(await produtos.findAllMultiEmpresaComFiltro({ apenasComEstoque: true }, '1')).toHaveLength(0);
+    });
+  });
+
+  describe('search', () => {
+    beforeEach(async () => {
+      await insere('fabricante', { id: 1, nome: 'Laboratório Ágil' }, { id: 2, nome: 'Beta' });
+      await insere(
+        'PRODUTO',
+        {
+          id: 101,
+          nome: 'ÁGUA OXIGENADA 10% 100ML',
+          codigoBarra: '789001',
+          fabricanteId: 1,
+          nomeGrupoProduto: 'HIGIENE',
+          codigoLinha: '10',
+        },
+        {
+          id: 102,
+          nome: 'ALGODÃO',
+          principioAtivo: 'AGUA',
+          codigoBarra: '789002',
+          fabricanteId: 2,
+          codigoLinha: '20',
+          perfilProduto: 1,
+        },
+        {
+          id: 103,
+          nome: 'SABONETE DE AGUA',
+          descricaoMarca: 'Ágil',
+          fabricanteId: 2,
+          nomeGrupoProduto: 'HIGIENE',
+          perfilProduto: 2,
+        },
+        { id: 104, nome: 'SEM ESTOQUE' },
+      );
+      await insere('estoque_lote', ...[101, 102, 103].map((produtoId) => ({ produtoId, empresaId: 1, quantidade: 5 })));
+      await insere(
+        'promocao',
+        { id: 7, empresaId: 1, descricao: 'Verão' },
+        { id: 7, empresaId: 2, descricao: 'Inverno' },
+      );
+      await insere(
+        'promocao_produto',
+        { promocaoId: 7, empresaId: 1, produtoId: 103 },
+        { promocaoId: 7, empresaId: 2, produtoId: 102 },
+      );
+      await insere('TABELA_PRECO', { id: 3, empresaId: 1, descricao: 'ATACADO', promocional: 1 });
+      await insere('TABELA_PRECO_PRODUTO', { tabelaPrecoId: 3, empresaId: 1, produtoId: 101 });
+      await insere('NC_RECOMENDACAO', { argumentoId: 1, clienteId: 5, produtoId: 102 });
+    });
+
+    it.each<{ caso: string; filtro: FiltroProdutos; esperado: number[] }>([
+      { caso: 'no filter: by name', filtro: {}, esperado: [102, 103, 101] },
+      { caso: 'name, without case and accents', filtro: { texto: 'agua' }, esperado: [103, 101] },
+      { caso: 'name, at its start', filtro: { texto: 'agua', comecaCom: true }, esperado: [101] },
+      { caso: 'a typed % stands for itself', filtro: { texto: '10%' }, esperado: [101] },
+      { caso: 'code', filtro: { texto: '102', opcoes: ['Cód'] }, esperado: [102] },
+      { caso: 'several options', filtro: { texto: 'agua', opcoes: ['Desc', 'P.A'] }, esperado: [102, 103, 101] },
+      { caso: 'supplier or brand', filtro: { texto: 'agil', opcoes: ['Forn', 'Desc. Marca'] }, esperado: [103, 101] },
+      { caso: 'promotion of the right company', filtro: { texto: 'verao', opcoes: ['Prom'] }, esperado: [103] },
+      { caso: 'any chip', filtro: { descricoes: ['ALGOD', '', 'OXIG'] }, esperado: [102, 101] },
+      { caso: 'chips and text', filtro: { descricoes: ['ALGOD', 'OXIG'], texto: '100ml' }, esperado: [101] },
+      { caso: 'group and text', filtro: { nomeGrupoProduto: 'HIGIENE', texto: 'sab' }, esperado: [103] },
+      { caso: 'price table', filtro: { tabelaPreco: 'ATACADO' }, esperado: [101] },
+      { caso: 'recommendation', filtro: { recomendacao: { argumentoId: 1, clienteId: 5 } }, esperado: [102] },
+      { caso: 'order', filtro: { ordem: 'codigo' }, esperado: [101, 102, 103] },
+      { caso: 'an unknown order', filtro: { ordem: '1; DROP TABLE PRODUTO' }, esperado: [102, 103, 101] },
+      { caso: 'page', filtro: { limite: 1, offset: 1 }, esperado: [103] },
+    ])('$caso', async ({ filtro, esperado }) => {
+      expect(ids(await produtos.findAllMultiEmpresaComFiltro(filtro, '1'))).toEqual(esperado);
+    });
+
+    it.each([
+      { caso: 'bonus lines', f: { linhaDeProdutosParaBonificacao: '10:20' }, bonus: true, esperado: [102, 101] },
+      { caso: 'bonus lines outside the bonus', f: { linhaDeProdutosParaBonificacao: '10' }, esperado: [102, 103, 101] },
+      { caso: 'bonus without lines', bonus: true, esperado: [102, 103, 101] },
+      { caso: 'profile of the client', f: { usaRegraPadraoZendara: true }, perfil: 1, esperado: [102] },
+      { caso: 'profile 3 sees all', f: { usaRegraPadraoZendara: true }, perfil: 3, esperado: [102, 103, 101] },
+      { caso: 'profile of other accounts', perfil: 1, esperado: [102, 103, 101] },
+    ])('$caso, listed and counted alike', async ({ f = {}, bonus, perfil = 3, esperado }) => {
+      flags(f);
+      await insere('CLIENTE', { id: 5, perfilCliente: perfil });
+      expect(ids(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido(), bonus))).toEqual(esperado);
+      expect(await produtos.countAllProdutos(pedido(), bonus)).toEqual([{ qutProdutos: esperado.length }]);
+    });
+
+    it('lists the products of a promotion, or all while none is chosen', async () => {
+      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', 7))).toEqual([103]);
+      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', 0))).toHaveLength(3);
+    });
+
+    it("completes given products with marks, validity and the order's first line", async () => {
+      await insere('TABELA_PRECO', { id: 3, empresaId: 2, dataHoraFim: '2026-01-01' });
+      await insere('item_pedido', { produtoId: 101 });
+      await insere('PRODUTO_SUGESTAO', { produtoId: 104 }, { produtoId: 104 });
+      const linha = { produtoId: 101, pedidoTempId: 90, empresaId: 1 };
+      await insere(
+        'item_pedido_temp',
+        { ...linha, pedidoTempId: 91 },
+        { ...linha, promocaoCmvId: 7 },
+        { ...linha, promocaoId: 7 },
+      );
+      expect(await produtos.findByIds([101, 104], pedido({ empresaId: 2, tabelaPrecoId: 3 }))).toMatchObject([
+        { id: 104, itemPedidoTempId: null, estoque: null, sugestao: 1, promocional: 0, dataHoraFim: '2026-01-01' },
+        { id: 101, itemPedidoTempId: 2, descricaoPromocao: 'Verão', positivado: 1, sugestao: 0, promocional: 1 },
+      ]);
+      expect(await produtos.findByIds([101])).toMatchObject([{ itemPedidoTempId: null, dataHoraFim: null }]);
+    });
+  });
+
+  describe('stock rows', () => {
+    beforeEach(async () => {
+      await insere('PRODUTO', { id: 1, nome: 'GAZE' }, { id: 2, nome: 'LUVA' });
+      await insere('empresa', { id: 1, fantasia: 'SUL' }, { id: 2, fantasia: 'NORTE' });
+      const lote = { produtoId: 1, empresaId: 1, codLocal: 'A', lote: '007', validadeLote: '2027-01-01' };
+      await insere(
+        'estoque_lote',
+        { ...lote, quantidade: 0, dataEntrada: '2026-05-01' },
+        { ...lote, quantidade: 8, dataEntrada: '2026-05-31 10:00:00' },
+        { ...lote, quantidade: 3, codLocal: 'B', lote: '8', dataEntrada: '2026-06-01' },
+        { ...lote, quantidade: 2, empresaId: 2 },
+      );
+    });
+
+    it('lists a product once for each company and place', async () => {
+      expect((await produtos.findAllWithEmpresa('1,2')).map((l) => l.empresaDescricao)).toEqual([
+        'SUL',
+        'SUL',
+        'NORTE',
+      ]);
+      expect(await produtos.findAllWithEmpresa('2')).toMatchObject([{ id: 1, estoque: 2, nomeFabricante: null }]);
+    });
+
+    it('lists what came in, up to the end of the last day', async () => {
+      const entradas = await produtos.findAllByEntradas('2026-05-01', '2026-05-31', { texto: 'gaz' }, '1,2');
+      expect(entradas.map((l) => l.estoque)).toEqual([0, 8]);
+      expect(await produtos.findAllByEntradas('2026-05-01', '2026-05-31', { texto: 'luva' }, '1,2')).toEqual([]);
+    });
+
+    it.each([
+      { caso: 'each batch once', args: [], lotes: ['NORTE 007', 'SUL 007', 'SUL 8'] },
+      { caso: 'one company', args: [1], lotes: ['SUL 007', 'SUL 8'] },
+      { caso: 'one batch', args: [undefined, '007'], lotes: ['NORTE 007', 'SUL 007'] },
+      { caso: 'a batch without a number', args: [undefined, null], lotes: [] },
+    ] as { caso: string; args: [number?, (string | null)?]; lotes: string[] }[])(
+      'batches: $caso',
+      async ({ args, lotes }) => {
+        const linhas = await produtos.findAllByEstoqueLote(1, ...args);
+        expect(linhas.map((l) => `${l.fantasia} ${l.lote}`)).toEqual(lotes);
+      },
+    );
+
+    it('leaves out empty batches where the account wants it', async () => {
+      flags({ usaRegraPadraoZendara: true });
+      expect((await produtos.findAllByEstoqueLote(1, 1)).map((l) => l.quantidade)).toEqual([8, 3]);
+    });
+  });
+
+  it('tells sold products from those not sold, by seller', async () => {
+    await insere('PRODUTO', { id: 1, nome: 'A' }, { id: 2, nome: 'B' }, { id: 3, nome: 'C' });
+    await insere(
+      'pedido',
+      { id: 1, vendedorId: 57, dataPedido: '2026-05-31 18:00:00' },
+      { id: 2, vendedorId: 58, dataPedido: '2026-05-01' },
+      { id: 3, vendedorId: 57, dataPedido: '2026-06-01' },
+    );
+    await insere(
+      'item_pedido',
+      { pedidoId: 1, produtoId: 1 },
+      { pedidoId: 2, produtoId: 2 },
+      { pedidoId: 3, produtoId: 3 },
+      { pedidoId: 1 },
+    );
+    const maio = ['2026-05-01', '2026-05-31'] as const;
+    expect(ids(await produtos.findAllByProdutosPositivados(...maio))).toEqual([1, 2]);
+    expect(ids(await produtos.findAllByProdutosPositivados(...maio, 57))).toEqual([1]);
+    expect(ids(await produtos.findAllByProdutosPositivados(...maio, 57, false))).toEqual([2, 3]);
+  });
+
+  it('lists what a budget gives as a bonus, with the line of this order', async () => {
+    await insere('fabricante', { id: 1, nome: 'BETA' });
+    await insere(
+      'PRODUTO',
+      { id: 1, nome: 'A', fabricanteId: 1 },
+      { id: 2, nome: 'B', fabricanteId: 1 },
+      { id: 3, nome: 'C' },
+    );
+    await insere('estoque_lote', ...[1, 1, 2, 3].map((produtoId) => ({ produtoId, empresaId: 1, quantidade: 5 })));
+    const verba = { verbaId: 4, geraConsome: 1, multiplo: 2, valor: 1.5 };
+    await insere(
+      'PRODUTO_VERBA',
+      { ...verba, produtoId: 1 },
+      { ...verba, produtoId: 2, geraConsome: 2 },
+      { ...verba, produtoId: 3 },
+    );
+    await insere(
+      'item_pedido_temp',
+      { produtoId: 1, pedidoTempId: 91, quantidadeBonificada: 9 },
+      { produtoId: 1, pedidoTempId: 90, quantidadeBonificada: 4 },
+    );
+    expect(await produtos.findAllByVerba(4, pedido())).toMatchObject([
+      { id: 1, nomeFabricante: 'BETA', estoque: 10, multiplicadorVerba: 2, valorVerba: 1.5, quantidadeBonificada: 4 },
+    ]);
+  });
+});

@@ -1,0 +1,217 @@
+import { inject, Service } from '@angular/core';
+import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { listaDe } from '../../public/util/lista-de';
+import { periodo } from '../../public/util/periodo';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { repositorioDe } from '../model/generic/generic.repository';
+import type { PedidoTempModel } from '../model/pedido.model';
+import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
+import {
+  ProdutoVerbaDto,
+  type EstoqueLoteModel,
+  type ProdutoModel,
+  type ProdutoRepasseKaldorModel,
+} from '../model/produto.model';
+import { EstoqueDisponivel } from './estoque-disponivel';
+import type { FiltroProdutos } from './filtro-produtos';
+import { ListaProdutos, type Listagem } from './lista-produtos';
+
+/** A product that consumes a budget. */
+export interface ProdutoDaVerba extends ProdutoListagemDto {
+  multiplicadorVerba: number;
+  /** Budget value of one bonus unit. */
+  valorVerba: number;
+  quantidadeBonificada: number | null;
+  valorVerbaConsumido: number | null;
+}
+
+@Service()
+export class ProdutoRepository extends repositorioDe('PRODUTO') {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly estoqueDisponivel = inject(EstoqueDisponivel);
+  private readonly listaProdutos = inject(ListaProdutos);
+
+  /** The product search of an order. */
+  findAllMultiEmpresaComFiltro(
+    filtro: FiltroProdutos,
+    empresasIds: string,
+    pedidoTemp?: PedidoTempModel,
+    exibeApenasProdutosParaBonificacao = false,
+  ): Promise<ProdutoListagemDto[]> {
+    const condicoes = this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes });
+  }
+
+  /** The products of a promotion; all products while none is chosen (0). */
+  findAllMultiProdutosPromocionaisComFiltro(
+    filtro: FiltroProdutos,
+    empresasIds: string,
+    promocaoId: number,
+    pedidoTemp?: PedidoTempModel,
+  ): Promise<ProdutoListagemDto[]> {
+    const empresas = emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number));
+    const daPromocao = {
+      sql: `prod.id IN (SELECT pp2.produtoId FROM promocao_produto pp2 WHERE pp2.promocaoId = ? AND ${empresas.sql})`,
+      valores: [promocaoId, ...empresas.valores],
+    };
+    const condicoes = this.condicoesDoPedido(pedidoTemp);
+    if (promocaoId > 0) condicoes.push(daPromocao);
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes });
+  }
+
+  findAllWithEmpresaComFiltro(empresaId: number, filtro: FiltroProdutos, pedidoTemp?: PedidoTempModel) {
+    return this.lista({ filtro, empresasIds: String(empresaId), pedidoTemp });
+  }
+
+  findByIds(produtoIds: readonly number[], pedidoTemp?: PedidoTempModel): Promise<ProdutoListagemDto[]> {
+    return this.lista({ pedidoTemp, condicoes: [emLista('prod.id', produtoIds)] });
+  }
+
+  /** Every product of the companies, once for each company and stock place. */
+  findAllWithEmpresa(empresasIds: string): Promise<ProdutoListagemDto[]> {
+    const { sql, valores } = emLista('lote.empresaId', listaDe(empresasIds, ',').map(Number));
+    const porLote = {
+      sql: `est.id IN (
+              SELECT MIN(lote.id) FROM estoque_lote lote WHERE ${sql}
+               GROUP BY lote.produtoId, lote.empresaId, lote.codLocal)`,
+      valores,
+    };
+    return this.lista({ empresasIds, porLote });
+  }
+
+  /** What came into stock in the period (yyyy-mm-dd), batch by batch. */
+  findAllByEntradas(
+    inicio: string,
+    fim: string,
+    filtro: Pick<FiltroProdutos, 'texto' | 'comecaCom'>,
+    empresasIds: string,
+  ): Promise<ProdutoListagemDto[]> {
+    const empresas = emLista('est.empresaId', listaDe(empresasIds, ',').map(Number));
+    const entrada = periodo('est.dataEntrada', inicio, fim);
+    const porLote = {
+      sql: `${empresas.sql} AND ${entrada.sql}`,
+      valores: [...empresas.valores, ...entrada.valores],
+    };
+    return this.lista({ filtro: { ...filtro, opcoes: ['Cód', 'Desc', 'Forn'] }, empresasIds, porLote });
+  }
+
+  /** The products sold in the period (yyyy-mm-dd), or those not sold; by one seller or by all. */
+  findAllByProdutosPositivados(
+    inicio: string,
+    fim: string,
+    vendedorId?: number,
+    positivado = true,
+  ): Promise<ProdutoListagemDto[]> {
+    const vendas = onde([
+      periodo('ped.dataPedido', inicio, fim),
+      { sql: 'ip.produtoId IS NOT NULL', valores: [] },
+      ...(vendedorId === undefined ? [] : [{ sql: 'ped.vendedorId = ?', valores: [vendedorId] }]),
+    ]);
+    const condicao = {
+      sql: `prod.id ${positivado ? 'IN' : 'NOT IN'} (
+              SELECT ip.produtoId FROM pedido ped JOIN item_pedido ip ON ip.pedidoId = ped.id${vendas.sql})`,
+      valores: vendas.valores,
+    };
+    return this.lista({ condicoes: [condicao] });
+  }
+
+  /** The products that a budget can give as a bonus, with what the order takes of them. */
+  findAllByVerba(verbaId: number, pedidoTemp: PedidoTempModel): Promise<ProdutoDaVerba[]> {
+    return this.lista<ProdutoDaVerba>({
+      pedidoTemp,
+      juncao: {
+        sql: 'JOIN PRODUTO_VERBA pv ON pv.produtoId = prod.id AND pv.verbaId = ? AND pv.geraConsome = ?',
+        valores: [verbaId, ProdutoVerbaDto.CONSOME_VERBA],
+      },
+      colunas: `, pv.multiplo AS multiplicadorVerba, pv.valor AS valorVerba,
+                ipt.quantidadeBonificada, ipt.valorVerbaConsumido`,
+      condicoes: [{ sql: 'fab.id IS NOT NULL AND est.id IS NOT NULL', valores: [] }],
+    });
+  }
+
+  /** One row: how many products the search of this order can show. */
+  countAllProdutos(pedidoTemp?: PedidoTempModel, exibeApenasProdutosParaBonificacao = false) {
+    const umaEmpresa = pedidoTemp && !this.validaFlagsUtil.usaPedidoMultiempresa;
+    const lotes = this.estoqueDisponivel.lotes('prod.id', (empresaId) => [
+      ...(umaEmpresa ? [{ sql: `${empresaId} = ?`, valores: [pedidoTemp.empresaId] }] : []),
+      ...this.estoqueDisponivel.empresasDoPedido(empresaId, pedidoTemp),
+    ]);
+    const { sql, valores } = onde([
+      { sql: `EXISTS (SELECT 1 ${lotes.sql})`, valores: lotes.valores },
+      ...this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao),
+    ]);
+    return this.findGeneric<{ qutProdutos: number }>(`SELECT COUNT(*) AS qutProdutos FROM PRODUTO prod${sql}`, valores);
+  }
+
+  /** At most one row: the product and the name of its supplier. */
+  findOneWithFabricante(produtoId: number): Promise<(ProdutoModel & { nomeFabricante: string | null })[]> {
+    return this.findGeneric(
+      `SELECT prod.*, fab.nome AS nomeFabricante
+         FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+        WHERE prod.id = ?`,
+      [produtoId],
+    );
+  }
+
+  /** One row for each company, batch and expiry date. A batch that is asked for but has no number (null) is none. */
+  findAllByEstoqueLote(produtoId: number, empresaId?: number, numeroLote?: string | null) {
+    const condicoes: Trecho[] = [{ sql: 'lote.produtoId = ?', valores: [produtoId] }];
+    if (empresaId) condicoes.push({ sql: 'lote.empresaId = ?', valores: [empresaId] });
+    if (numeroLote !== undefined) condicoes.push({ sql: 'lote.lote = ?', valores: [numeroLote] });
+    if (this.validaFlagsUtil.usaRegraPadraoZendara) condicoes.push({ sql: 'lote.quantidade > 0', valores: [] });
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric<EstoqueLoteModel & { fantasia: string }>(
+      `SELECT emp.fantasia, est.*
+         FROM estoque_lote est JOIN empresa emp ON emp.id = est.empresaId
+        WHERE est.id IN (SELECT MIN(lote.id) FROM estoque_lote lote${sql}
+                          GROUP BY lote.empresaId, lote.lote, lote.validadeLote)
+        ORDER BY emp.fantasia, est.validadeLote, est.id`,
+      valores,
+    );
+  }
+
+  findAllGrupoFornecedorProduto(): Promise<{ nome: string }[]> {
+    return this.distintos('nomeGrupoProduto', 'nome');
+  }
+
+  findAllByMarcaProduto(): Promise<{ descricaoMarca: string }[]> {
+    return this.distintos('descricaoMarca');
+  }
+
+  findAllPrincipiosAtivos(): Promise<{ principioAtivo: string }[]> {
+    return this.distintos('principioAtivo');
+  }
+
+  buscaProdutosComRepasseKaldor(produtoId: number, empresaId: number): Promise<ProdutoRepasseKaldorModel | undefined> {
+    return this.findGenericSingle(
+      'SELECT * FROM produto_repasse_kaldor WHERE produtoId = ? AND empresaId = ? LIMIT 1',
+      [produtoId, empresaId],
+    );
+  }
+
+  private distintos<L>(coluna: keyof ProdutoModel, nome: string = coluna): Promise<L[]> {
+    return this.findGeneric<L>(
+      `SELECT DISTINCT ${coluna} AS ${nome} FROM PRODUTO WHERE ${coluna} <> '' ORDER BY ${coluna}`,
+    );
+  }
+
+  private lista<L = ProdutoListagemDto>(listagem: Listagem): Promise<L[]> {
+    const { sql, valores } = this.listaProdutos.consulta(listagem);
+    return this.findGeneric<L>(sql, valores);
+  }
+
+  /** What the account lets an order's client see, and the product lines that may be given as a bonus. */
+  private condicoesDoPedido(pedidoTemp?: PedidoTempModel, apenasParaBonificacao = false): Trecho[] {
+    const condicoes: Trecho[] = [];
+    const linhas = listaDe(this.validaFlagsUtil.linhaDeProdutosParaBonificacao, ':');
+    if (apenasParaBonificacao && linhas.length) condicoes.push(emLista('prod.codigoLinha', linhas));
+    if (pedidoTemp && this.validaFlagsUtil.usaRegraPadraoZendara) {
+      // A client without a profile sees every product, as one of profile 3 does.
+      condicoes.push({
+        sql: 'COALESCE((SELECT cli.perfilCliente FROM CLIENTE cli WHERE cli.id = ?), 3) IN (3, prod.perfilProduto)',
+        valores: [pedidoTemp.clienteId],
+      });
+    }
+    return condicoes;
+  }
+}

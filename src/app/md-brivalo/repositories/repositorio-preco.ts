@@ -1,0 +1,76 @@
+import { inject } from '@angular/core';
+import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { GenericRepository } from '../model/generic/generic.repository';
+import type { TabelaPrecoProdutoModel } from '../model/produto.model';
+import { EstoqueDisponivel, type Empresas } from './estoque-disponivel';
+import type { TabelaDePrecos, TabelaDePrecosDoProduto } from './repositorio-tabela-preco';
+
+/** The price of a product in a table, with what the cards show of the table. */
+export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
+  nomeCondicao: string;
+  nomeEmpresa: string;
+  /** Missing for PC_SISTEMAS. */
+  percentualReducaoVendedor?: number;
+  valorMinimoPedido: number;
+  /** What can still be sold of the company's stock; null when it has no stock row. */
+  estoque: number | null;
+}
+
+const DA_LINHA: Empresas = (empresaId) => [{ sql: `${empresaId} = tpp.empresaId`, valores: [] }];
+
+/** What the prices of products and their super-offer twins have in common. */
+export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends GenericRepository<T> {
+  private readonly estoqueDisponivel = inject(EstoqueDisponivel);
+
+  constructor(
+    tabela: T,
+    private readonly tabelas: TabelaDePrecos,
+  ) {
+    super(tabela);
+  }
+
+  /** At most one price; without a table, of whichever comes first. */
+  findOneProdutoSemPedido(
+    produto: { id: number },
+    emTipoIntegracao: string,
+    tabelaPrecoId?: number,
+  ): Promise<PrecoDoProduto[]> {
+    const condicoes: Trecho[] = [{ sql: 'tpp.produtoId = ?', valores: [produto.id] }];
+    if (tabelaPrecoId) condicoes.push({ sql: 'tpp.tabelaPrecoId = ?', valores: [tabelaPrecoId] });
+    return this.findAllPrecos(condicoes, { emTipoIntegracao, limite: 1 });
+  }
+
+  findAllProdutoSemPedido(produto: { id: number }, emTipoIntegracao: string): Promise<PrecoDoProduto[]> {
+    return this.findAllPrecos([{ sql: 'tpp.produtoId = ?', valores: [produto.id] }], { emTipoIntegracao });
+  }
+
+  /** The tables that price any product, by name. */
+  findAllOrderByNome(): Promise<{ tabelaPrecoId: number; descricao: string }[]> {
+    return this.findGeneric(
+      `SELECT DISTINCT t.id AS tabelaPrecoId, t.descricao
+         FROM ${this.tabelas} t
+        WHERE EXISTS (SELECT 1 FROM ${this.tableName} tpp WHERE tpp.tabelaPrecoId = t.id AND tpp.empresaId = t.empresaId)
+        ORDER BY t.descricao`,
+    );
+  }
+
+  /** Conditions on a price `tpp` and its table `t`. */
+  protected findAllPrecos(
+    condicoes: readonly Trecho[],
+    { emTipoIntegracao = '', limite = -1 } = {},
+  ): Promise<PrecoDoProduto[]> {
+    const soma = this.estoqueDisponivel.soma('tpp.produtoId', DA_LINHA);
+    const estoque = this.estoqueDisponivel.descontaRetido(soma, 'tpp.produtoId', DA_LINHA);
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(
+      `SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido,
+              ${emTipoIntegracao === 'PC_SISTEMAS' ? '' : 't.percentualReducaoVendedor,'} ${estoque.sql} AS estoque
+         FROM ${this.tableName} tpp
+         JOIN ${this.tabelas} t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
+         JOIN empresa emp ON emp.id = tpp.empresaId${sql}
+        ORDER BY t.descricao, tpp.id
+        LIMIT ?`,
+      [...estoque.valores, ...valores, limite],
+    );
+  }
+}
