@@ -89,15 +89,11 @@ export class PassoRepository extends repositorioDe('PASSO') {}
 
 // Clients
 @Service()
-export class ClienteRepository extends repositorioDe('CLIENTE') {}
-@Service()
 export class ClienteContatoRepository extends repositorioDe('cliente_contato') {}
 @Service()
 export class ClienteEnderecoRepository extends repositorioDe('cliente_endereco') {}
 @Service()
 export class ClienteEmpresaRepository extends repositorioDe('cliente_empresa') {}
-@Service()
-export class ClienteGrupoClienteRepository extends repositorioDe('CLIENTE_GRUPO_CLIENTE') {}
 @Service()
 export class ClienteTabelaPrecoRepository extends repositorioDe('CLIENTE_TABELA_PRECO') {}
 @Service()
@@ -115,29 +111,19 @@ export class ClienteContagemEstoqueRepository extends repositorioDe('CLIENTE_CON
 @Service()
 export class ClienteVendaRessarcimentoRepository extends repositorioDe('CLIENTE_VENDA_RESSARCIMENTO') {}
 @Service()
-export class PrazoClienteRepository extends repositorioDe('PRAZO_CLIENTE') {}
-@Service()
 export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
 @Service()
 export class TipoNovoClienteRepository extends repositorioDe('TIPO_NOVO_CLIENTE') {}
 @Service()
 export class MsgAtributosRepository extends repositorioDe('MSG_ATRIBUTOS') {}
-@Service()
-export class MsgAtributosClienteRepository extends repositorioDe('MSG_ATRIBUTOS_CLIENTE') {}
 
 // Bills
-@Service()
-export class TituloRepository extends repositorioDe('TITULO') {}
 @Service()
 export class BoletoTituloRepository extends repositorioDe('BOLETO_TITULO') {}
 @Service()
 export class BoletosRepository extends repositorioDe('BOLETOS') {}
 
 // Sellers, companies, budgets
-@Service()
-export class VendedorRepository extends repositorioDe('VENDEDOR') {}
-@Service()
-export class EmpresaRepository extends repositorioDe('empresa') {}
 @Service()
 export class EstabelecimentoRepository extends repositorioDe('ESTABELECIMENTO') {}
 @Service()
@@ -215,8 +201,6 @@ export class TabelaDescontoRepository extends repositorioDe('TABELA_DESCONTO') {
 
 // Terms and order choices
 @Service()
-export class PrazoRepository extends repositorioDe('prazo') {}
-@Service()
 export class PrazoPagamentoRepository extends repositorioDe('PRAZO_PAGAMENTO') {}
 @Service()
 export class FormaPagamentoRepository extends repositorioDe('FORMA_PAGAMENTO') {}
@@ -244,8 +228,6 @@ export class UfxesKaldorRepository extends repositorioDe('UFXES') {}
 export class MotivoTrocaRepository extends repositorioDe('MOTIVO_TROCA') {}
 @Service()
 export class JustificativasRepository extends repositorioDe('JUSTIFICATIVAS') {}
-@Service()
-export class MunicipiosRepository extends repositorioDe('MUNICIPIOS') {}
 @Service()
 export class ParametrosRepository extends repositorioDe('parametros') {}
 @Service()
