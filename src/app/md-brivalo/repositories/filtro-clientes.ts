@@ -71,8 +71,9 @@ export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
     exige('cli.id IN (SELECT clienteId FROM CLIENTE_TABELA_PRECO WHERE tabelaPrecoId = ?)', filtro.tabelaPrecoId);
   }
   // Clients without a payer are no relatives of each other.
-  if (filtro.codigoPagador !== undefined)
+  if (filtro.codigoPagador !== undefined) {
     exige(`cli.codigoPagador = ? AND cli.codigoPagador <> ''`, filtro.codigoPagador);
+  }
   if (filtro.idMatriz) exige('cli.idMatriz = ? OR cli.id = ?', filtro.idMatriz, filtro.idMatriz);
   return condicoes;
 }

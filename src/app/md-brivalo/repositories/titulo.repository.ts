@@ -60,7 +60,9 @@ export class TituloRepository extends repositorioDe('TITULO') {
   ): Promise<{ totalEmAberto: number | null; percentualVencido: number | null }[]> {
     const hoje = this.diasAtras(0);
     const { sql, valores } = onde([
-      { sql: 'dataVencimento LIKE ?', valores: [`${hoje.slice(0, 7)}%`] }, ...doVendedor('vendedorId', vendedorId)]);
+      { sql: 'dataVencimento LIKE ?', valores: [`${hoje.slice(0, 7)}%`] },
+      ...doVendedor('vendedorId', vendedorId),
+    ]);
     return this.findGeneric(
       `SELECT SUM(saldo) AS totalEmAberto,
               SUM(CASE WHEN dataVencimento < ? THEN saldo ELSE 0 END) * 100.0 / NULLIF(SUM(saldo), 0) AS percentualVencido
