@@ -39,8 +39,6 @@ export class ItemTrocaPedidoTempRepository extends repositorioDe('item_troca_ped
 @Service()
 export class ComboPedidoTempRepository extends repositorioDe('COMBO_PEDIDO_TEMP') {}
 @Service()
-export class ItensComboPedidoTempRepository extends repositorioDe('ITENS_COMBO_PEDIDO_TEMP') {}
-@Service()
 export class KitPedidoTempRepository extends repositorioDe('KIT_PEDIDO_TEMP') {}
 @Service()
 export class ItemKitPedidoTempRepository extends repositorioDe('ITEM_KIT_PEDIDO_TEMP') {}
@@ -51,17 +49,11 @@ export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao
 
 // Logistics-operator basket
 @Service()
-export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {}
-@Service()
-export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_ol') {}
-@Service()
 export class PrazosOlTempRepository extends repositorioDe('PRAZOS_OL_TEMP') {}
 @Service()
 export class CondOlRepository extends repositorioDe('COND_OL') {}
 @Service()
 export class PrazoOlRepository extends repositorioDe('PRAZO_OL') {}
-@Service()
-export class TabelaPrecoProdutoOlRepository extends repositorioDe('TABELA_PRECO_PRODUTO_OL') {}
 @Service()
 export class CmvOlRepository extends repositorioDe('CMV_OL') {}
 @Service()
@@ -89,15 +81,11 @@ export class PassoRepository extends repositorioDe('PASSO') {}
 
 // Clients
 @Service()
-export class ClienteRepository extends repositorioDe('CLIENTE') {}
-@Service()
 export class ClienteContatoRepository extends repositorioDe('cliente_contato') {}
 @Service()
 export class ClienteEnderecoRepository extends repositorioDe('cliente_endereco') {}
 @Service()
 export class ClienteEmpresaRepository extends repositorioDe('cliente_empresa') {}
-@Service()
-export class ClienteGrupoClienteRepository extends repositorioDe('CLIENTE_GRUPO_CLIENTE') {}
 @Service()
 export class ClienteTabelaPrecoRepository extends repositorioDe('CLIENTE_TABELA_PRECO') {}
 @Service()
@@ -115,29 +103,19 @@ export class ClienteContagemEstoqueRepository extends repositorioDe('CLIENTE_CON
 @Service()
 export class ClienteVendaRessarcimentoRepository extends repositorioDe('CLIENTE_VENDA_RESSARCIMENTO') {}
 @Service()
-export class PrazoClienteRepository extends repositorioDe('PRAZO_CLIENTE') {}
-@Service()
 export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
 @Service()
 export class TipoNovoClienteRepository extends repositorioDe('TIPO_NOVO_CLIENTE') {}
 @Service()
 export class MsgAtributosRepository extends repositorioDe('MSG_ATRIBUTOS') {}
-@Service()
-export class MsgAtributosClienteRepository extends repositorioDe('MSG_ATRIBUTOS_CLIENTE') {}
 
 // Bills
-@Service()
-export class TituloRepository extends repositorioDe('TITULO') {}
 @Service()
 export class BoletoTituloRepository extends repositorioDe('BOLETO_TITULO') {}
 @Service()
 export class BoletosRepository extends repositorioDe('BOLETOS') {}
 
 // Sellers, companies, budgets
-@Service()
-export class VendedorRepository extends repositorioDe('VENDEDOR') {}
-@Service()
-export class EmpresaRepository extends repositorioDe('empresa') {}
 @Service()
 export class EstabelecimentoRepository extends repositorioDe('ESTABELECIMENTO') {}
 @Service()
@@ -167,8 +145,6 @@ export class ProdutoVerbaRepository extends repositorioDe('PRODUTO_VERBA') {}
 @Service()
 export class ProdutoRessarcimentoRepository extends repositorioDe('PRODUTO_RESSARCIMENTO') {}
 @Service()
-export class ProdutoMixRepository extends repositorioDe('PRODUTO_MIX') {}
-@Service()
 export class ProdutoClassificacaoFiscalRepository extends repositorioDe('PRODUTO_CLASSIFICACAO_FISCAL') {}
 
 // Prices and discounts
@@ -194,8 +170,6 @@ export class UnDescontoRepository extends repositorioDe('UN_DESCONTO') {}
 export class TabelaDescontoRepository extends repositorioDe('TABELA_DESCONTO') {}
 
 // Terms and order choices
-@Service()
-export class PrazoRepository extends repositorioDe('prazo') {}
 @Service()
 export class PrazoPagamentoRepository extends repositorioDe('PRAZO_PAGAMENTO') {}
 @Service()
@@ -225,8 +199,6 @@ export class MotivoTrocaRepository extends repositorioDe('MOTIVO_TROCA') {}
 @Service()
 export class JustificativasRepository extends repositorioDe('JUSTIFICATIVAS') {}
 @Service()
-export class MunicipiosRepository extends repositorioDe('MUNICIPIOS') {}
-@Service()
 export class ParametrosRepository extends repositorioDe('parametros') {}
 @Service()
 export class CidadeValorPedidoRepository extends repositorioDe('CIDADE_VALOR_PEDIDO') {}
@@ -247,29 +219,15 @@ export class ObstaculoVendaGrupoRepository extends repositorioDe('OBSTACULO_VEND
 
 // Promotions, kits, combos, pictures
 @Service()
-export class PromocaoRepository extends repositorioDe('promocao') {}
-@Service()
-export class PromocaoProdutoRepository extends repositorioDe('promocao_produto') {}
-@Service()
-export class PromocaoRequisitosRepository extends repositorioDe('promocao_requisitos') {}
-@Service()
 export class KitRepository extends repositorioDe('KIT') {}
 @Service()
-export class KitProdutoRepository extends repositorioDe('KIT_PRODUTO') {}
-@Service()
 export class KitClienteRepository extends repositorioDe('KIT_CLIENTE') {}
-@Service()
-export class CondKitProdRepository extends repositorioDe('cond_kit_prod') {}
 @Service()
 export class CondKitBrindeRepository extends repositorioDe('cond_kit_brinde') {}
 @Service()
 export class CondKitProdFixoRepository extends repositorioDe('cond_kit_prod_fixo') {}
 @Service()
 export class ComboCabRepository extends repositorioDe('COMBOCAB') {}
-@Service()
-export class ComboDeTvDaRepository extends repositorioDe('COMBODETVDA') {}
-@Service()
-export class ComboDeTbonRepository extends repositorioDe('COMBODETBON') {}
 @Service()
 export class CondImgRepository extends repositorioDe('COND_IMG') {}
 @Service()
@@ -341,13 +299,7 @@ export class MetaVendedorRepository extends repositorioDe('META_VENDEDOR') {}
 @Service()
 export class MetaClienteRepository extends repositorioDe('META_CLIENTE') {}
 @Service()
-export class MetaFornecedorRepository extends repositorioDe('META_FORNECEDOR') {}
-@Service()
-export class MetaProdutoRepository extends repositorioDe('META_PRODUTO') {}
-@Service()
 export class FabricanteIndicadoresRepository extends repositorioDe('FABRICANTE_INDICADORES') {}
-@Service()
-export class MapaDoSucessoMetasRepository extends repositorioDe('MAPA_SUCESSO_METAS') {}
 @Service()
 export class MapaDoSucessoFornecedorRepository extends repositorioDe('MAPA_SUCESSO_FORNECEDOR') {}
 @Service()
@@ -368,8 +320,6 @@ export class CockpitVendaPainelRepository extends repositorioDe('COCKPIT_VENDA_P
 export class CardBeneficioRepository extends repositorioDe('CARD_BENEFICIO') {}
 @Service()
 export class CardCategoriaVendaRepository extends repositorioDe('CARD_CATEGORIA_VENDA') {}
-@Service()
-export class KpiIndicadoresRepository extends repositorioDe('KPI_INDICADORES') {}
 @Service()
 export class KpiAnaliticoVendaRepository extends repositorioDe('KPI_ANALITICO_VENDA') {}
 @Service()

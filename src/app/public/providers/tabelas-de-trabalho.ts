@@ -37,7 +37,11 @@ export const GRUPOS_VENDAS = grupos(
     ['CADASTRO_CLIENTE_TEMP'],
     ['recebimento_titulos_cliente'],
   ],
-  { pedido_temp_ol: ['pedidoTempId, fabricanteId'], item_pedido_temp_ol: ['pedidoTempId, produtoId'] },
+  {
+    pedido_temp_ol: ['pedidoTempId, fabricanteId'],
+    item_pedido_temp_ol: ['pedidoTempId, produtoId'],
+    ITENS_COMBO_PEDIDO_TEMP: ['pedidoTempId'],
+  },
 );
 
 /** Created by the bonus screen of the accounts that pay a bonus from budgets. */

@@ -1,0 +1,9 @@
+import { Service } from '@angular/core';
+import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+
+@Service()
+export class ClienteGrupoClienteRepository extends repositorioDe('CLIENTE_GRUPO_CLIENTE') {
+  findOneByClienteId(clienteId: number): Promise<LinhaDe<'CLIENTE_GRUPO_CLIENTE'> | undefined> {
+    return this.findOneBy({ clienteId });
+  }
+}

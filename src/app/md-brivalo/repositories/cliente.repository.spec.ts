@@ -1,0 +1,234 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { Relogio } from '../../public/relogio';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import type { ClienteModel } from '../model/cliente.model';
+import { ClienteRepository } from './cliente.repository';
+import type { FiltroClientes } from './filtro-clientes';
+
+const cliente = (dados: Partial<ClienteModel>): Partial<ClienteModel> => ({
+  razaoSocial: `Cliente ${dados.id}`,
+  fantasia: `Loja ${dados.id}`,
+  cpfCnpj: `${dados.id}`,
+  codigoPagador: '',
+  quantidadeDiasSemComprar: 0,
+  ...dados,
+});
+const ids = (linhas: readonly { id: number }[]) => linhas.map((l) => l.id);
+
+describe('ClienteRepository', () => {
+  let banco: SQLiteBrivaloProvider;
+  let clientes: ClienteRepository;
+
+  beforeEach(async () => {
+    banco = await abreBancoDeTeste();
+    clientes = TestBed.inject(ClienteRepository);
+    // In the evening, when it is tomorrow in UTC.
+    TestBed.inject(Relogio).agora = () => new Date(2026, 2, 10, 23, 30);
+    TestBed.inject(CargaInicialUtil).dadosGerais = { identificadorConta: 'outra' } as DadosGerais;
+  });
+
+  describe('list', () => {
+    const SELECIONADA = { vendedorId: 57 };
+
+    beforeEach(async () => {
+      await insere('CLIENTE', cliente({ id: 1, razaoSocial: 'ÁGUA DOCE LTDA', fantasia: '', codigoBandeira: 'B1' }));
+      await insere('CLIENTE', cliente({ id: 2, cpfCnpj: '12.345.678/0001-90', codigoPagador: 'P', idMatriz: 4 }));
+      await insere('CLIENTE', cliente({ id: 3, cpfCnpj: '12.345.678/0001-90', quantidadeDiasSemComprar: 30 }));
+      await insere('CLIENTE', cliente({ id: 4, codigoPagador: 'P', quantidadeDiasSemComprar: 31 }));
+      await insere('CLIENTE', cliente({ id: 5, codigoPagador: 'P' }), cliente({ id: 6, fantasia: '100% Saúde' }));
+      await insere(
+        'CLIENTE_VENDEDOR',
+        ...[1, 2, 3, 4, 5].map((clienteId) => ({ clienteId, ...SELECIONADA })),
+        { clienteId: 5, ...SELECIONADA },
+        { clienteId: 6, vendedorId: 58 },
+      );
+      await insere(
+        'cliente_endereco',
+        { clienteId: 2, cidade: 'Santos', uf: 'SP', bairro: 'Gonzaga' },
+        { clienteId: 2, cidade: 'Zelândia', uf: 'PR', bairro: 'Centro' },
+        { clienteId: 3, cidade: 'Bauru', uf: 'SP', bairro: 'Centro' },
+      );
+    });
+
+    it('shows each client of the seller once, with his first address and his overdue bills', async () => {
+      await insere(
+        'TITULO',
+        { clienteId: 2, dataVencimento: '2026-03-09' },
+        { clienteId: 2, dataVencimento: '2026-03-10' },
+        { clienteId: 3, dataVencimento: '2026-04-01' },
+      );
+      const lista = await clientes.findAllWithEnderecoTitulo(57);
+      expect(ids(lista)).toEqual([2, 3, 4, 5, 1]);
+      expect(lista[0]).toMatchObject({ cidade: 'Santos', quantidade: 1 });
+      expect(lista[1]).toMatchObject({ cidade: 'Bauru', quantidade: 0 });
+      expect(lista[2]).toMatchObject({ cidade: null, quantidade: 0 });
+    });
+
+    it.each<{ caso: string; filtro: FiltroClientes; lista: number[] }>([
+      { caso: 'a name without its accent', filtro: busca('agua', 'Razão / Fantasia'), lista: [1] },
+      { caso: 'names when no option is ticked', filtro: busca('loja 3'), lista: [3] },
+      { caso: 'a CNPJ without punctuation', filtro: busca('12345678000190', 'Código / CNPJ'), lista: [2, 3] },
+      { caso: 'a CNPJ as it is written', filtro: busca('678/0001', 'Código / CNPJ'), lista: [2, 3] },
+      { caso: 'the first address only', filtro: busca('pr', 'Cidade / UF'), lista: [] },
+      {
+        caso: 'any of several texts',
+        filtro: { busca: { textos: ['santos', 'centro'], opcoes: ['Cidade / UF', 'Bairro'] } },
+        lista: [2, 3],
+      },
+      { caso: 'city and district', filtro: { cidade: 'Bauru', bairros: ['Centro', 'Gonzaga'] }, lista: [3] },
+      { caso: 'a banner', filtro: { codigoBandeira: 'B1' }, lista: [1] },
+      { caso: 'up to 30 days without buying', filtro: { diasSemComprar: { ate: 30 } }, lista: [2, 3, 5, 1] },
+      { caso: 'more than 30 days', filtro: { diasSemComprar: { acimaDe: 30, ate: 60 } }, lista: [4] },
+      { caso: 'a payer', filtro: { codigoPagador: 'P' }, lista: [2, 4, 5] },
+      { caso: 'a payer within one head office', filtro: { codigoPagador: 'P', idMatriz: 4 }, lista: [2, 4] },
+      { caso: 'no payer', filtro: { codigoPagador: '' }, lista: [] },
+      { caso: 'one of each CNPJ', filtro: { umPorDocumento: true }, lista: [2, 4, 5, 1] },
+    ])('narrows by $caso', async ({ filtro, lista }) => {
+      expect(ids(await clientes.findAllWithEnderecoTitulo(57, filtro))).toEqual(lista);
+    });
+
+    it('narrows by price table and attributes', async () => {
+      await insere('CLIENTE_TABELA_PRECO', { clienteId: 3, tabelaPrecoId: 9 }, { clienteId: 3, tabelaPrecoId: 9 });
+      await insere(
+        'MSG_ATRIBUTOS_CLIENTE',
+        { clienteId: 2, cod_tipo_atributo: 1, descricao: 'Ouro' },
+        { clienteId: 3, cod_tipo_atributo: 1, descricao: 'Prata' },
+        { clienteId: 3, cod_tipo_atributo: 2, descricao: 'Ouro' },
+      );
+      const lista = async (filtro: FiltroClientes) => ids(await clientes.findAllWithEnderecoTitulo(57, filtro));
+      expect(await lista({ tabelaPrecoId: 9 })).toEqual([3]);
+      expect(await lista({ atributos: [{ cod_tipo_atributo: 1, descricao: 'Ouro' }] })).toEqual([2]);
+      expect(await lista({ atributos: [{ cod_tipo_atributo: 1 }] })).toEqual([2, 3]);
+      expect(await lista({ atributos: [{ cod_tipo_atributo: 1 }, { cod_tipo_atributo: 2 }] })).toEqual([3]);
+    });
+
+    it('orders by the stored choice, and by name when it is unknown', async () => {
+      await insere('cliente_foco', { clienteId: 4, nomeTipoParceiro: 'Genéricos' });
+      const ordem = async (chave: string) => ids(await clientes.findAllWithEnderecoTitulo(57, {}, chave));
+      expect(await ordem('cli.id')).toEqual([1, 2, 3, 4, 5]);
+      expect(await ordem('endereco.cidade')).toEqual([4, 5, 1, 3, 2]);
+      expect(await ordem('clienteFoco')).toEqual([4, 2, 3, 5, 1]);
+      expect(await ordem('cli.id; DROP TABLE CLIENTE')).toEqual([2, 3, 4, 5, 1]);
+    });
+
+    it('counts the clients of one seller or of all', async () => {
+      expect(await clientes.buscaTotalDeClientes(57)).toEqual([{ total: 5 }]);
+      expect(await clientes.buscaTotalDeClientes(-1)).toEqual([{ total: 6 }]);
+    });
+  });
+
+  it('finds the registration of a number, with whatever is known', async () => {
+    await insere('CLIENTE', cliente({ id: 1, cpfCnpj: '1-2', descricaoBandeira: 'Rede' }), cliente({ id: 2 }));
+    await insere(
+      'cliente_contato',
+      { clienteId: 1, tipoContato: 2, principal: 0, contato: '1111' },
+      { clienteId: 1, tipoContato: 2, principal: 1, contato: '2222' },
+      { clienteId: 1, tipoContato: 6, principal: 0, contato: 'a@b.c' },
+    );
+    expect(await clientes.findCadastro('1-2')).toMatchObject({
+      clienteId: 1,
+      telefone: '2222',
+      email: 'a@b.c',
+      cep: null,
+    });
+    expect(await clientes.findCadastro('12')).toBeUndefined();
+
+    expect(await clientes.findCadastro('1-2')).not.toHaveProperty('descricaoBandeira');
+    TestBed.inject(ValidaFlagsUtil).usaCardContatosCadastroCliente = true;
+    expect(await clientes.findCadastro('1-2')).toMatchObject({ descricaoBandeira: 'Rede' });
+    TestBed.inject(CargaInicialUtil).dadosGerais.identificadorConta = 'rosquen';
+    expect(await clientes.findCadastro('1-2')).not.toHaveProperty('descricaoBandeira');
+  });
+
+  describe('orders', () => {
+    beforeEach(async () => {
+      await insere('CLIENTE', cliente({ id: 1 }), cliente({ id: 2 }), cliente({ id: 3 }), cliente({ id: 4 }));
+      await insere('CLIENTE_VENDEDOR', ...[1, 2, 3].map((clienteId) => ({ clienteId, vendedorId: 57 })), {
+        clienteId: 4,
+        vendedorId: 58,
+      });
+      await insere(
+        'pedido',
+        { id: 1, clienteId: 1, vendedorId: 57, dataPedido: '2026-03-01 00:00:00', valor: 10 },
+        { id: 2, clienteId: 1, vendedorId: 57, dataPedido: '2026-03-10 18:00:00', valor: 5 },
+        { id: 3, clienteId: 2, vendedorId: 58, dataPedido: '2026-03-10', valor: 7 },
+        { id: 4, clienteId: 3, vendedorId: 57, dataPedido: '2026-02-28', valor: 9 },
+        { id: 5, clienteId: 99, vendedorId: 57, dataPedido: '2026-03-10', valor: 9 },
+        { id: 6, vendedorId: 57, dataPedido: '2026-03-10', valor: 9 },
+      );
+    });
+
+    const marco = { inicio: '2026-03-01', fim: '2026-03-10' };
+
+    it('count each client with one this month', async () => {
+      expect(await clientes.findAllByPositivadosNoMes()).toEqual([{ positivado: 2 }]);
+      expect(await clientes.findAllByPositivadosNoMes(57)).toEqual([{ positivado: 1 }]);
+      await banco.dropTable('CLIENTE');
+      expect(await clientes.findAllByPositivadosNoMes()).toBeUndefined();
+    });
+
+    it('part the clients of a period, and of a seller, in two', async () => {
+      expect(await clientes.findAllByPositivados(marco)).toMatchObject([
+        { id: 1, valorCliente: 15, dataUltimaFatura: '2026-03-10 18:00:00' },
+        { id: 2, valorCliente: 7 },
+      ]);
+      expect(ids(await clientes.findAllByNaoPositivados(marco))).toEqual([3, 4]);
+
+      const doVendedor = { ...marco, vendedorId: 57 };
+      expect(ids(await clientes.findAllByPositivados(doVendedor))).toEqual([1]);
+      expect(ids(await clientes.findAllByNaoPositivados(doVendedor))).toEqual([2, 3]);
+      expect(ids(await clientes.findAllByNaoPositivados({ ...doVendedor, texto: 'loja 3' }))).toEqual([3]);
+    });
+
+    it('count for a supplier when they hold his products', async () => {
+      const doisItens = { pedidoId: 2, fabricanteNome: 'Alfa' };
+      await insere('item_pedido', doisItens, doisItens, { pedidoId: 3, fabricanteNome: 'Beta' });
+      const doFornecedor = await clientes.findAllByPositivados({ ...marco, fornecedores: ['Alfa'] });
+      expect(doFornecedor).toMatchObject([{ id: 1, valorCliente: 5 }]);
+    });
+  });
+
+  describe('bills', () => {
+    beforeEach(async () => {
+      await insere('CLIENTE', cliente({ id: 1, codigoPagador: 'P' }), cliente({ id: 2, codigoPagador: 'P' }));
+      await insere('CLIENTE', cliente({ id: 3 }), cliente({ id: 4 }));
+      await insere(
+        'TITULO',
+        { clienteId: 1, vendedorId: 57, dataVencimento: '2026-02-01', saldo: 100, valorMulta: 2 },
+        { clienteId: 1, vendedorId: 58, dataVencimento: '2026-03-09', saldo: 300, valorMulta: 6 },
+        { clienteId: 1, vendedorId: 57, dataVencimento: '2026-03-10', saldo: 50, valorMulta: 0 },
+        { clienteId: 2, vendedorId: 57, dataVencimento: '2026-05-01', saldo: 70, valorMulta: 0 },
+        { clienteId: 3, vendedorId: 57, dataVencimento: '2026-03-01', saldo: 0, valorMulta: 0 },
+      );
+    });
+
+    it('are summed for each client, apart from the day after the due date', async () => {
+      const doUm = { id: 1, quantidade1: 2, saldo1: 400, quantidade: 1, saldo: 50 };
+      const doDois = { id: 2, quantidade1: 0, saldo1: 0, quantidade: 1, saldo: 70 };
+      expect(await clientes.findAllFaturas()).toMatchObject([doUm, doDois, { id: 3 }]);
+      expect(await clientes.findAllFaturas({ codigoPagador: 'P' })).toMatchObject([doUm, doDois]);
+      expect(await clientes.findAllFaturas({ texto: 'LOJA 2' })).toMatchObject([doDois]);
+      expect(await clientes.findAllFaturas({ inicio: '2026-03-10' })).toMatchObject([
+        { id: 1, quantidade1: 0 },
+        doDois,
+      ]);
+      expect(await clientes.findAllFaturas({ fim: '2026-02-01' })).toMatchObject([{ id: 1, saldo1: 100, saldo: 0 }]);
+    });
+
+    it('make a debtor once overdue', async () => {
+      expect(await clientes.findAllInadimplentes()).toMatchObject([
+        { id: 1, saldoDevedorTotal: 400, valorMulta: 2 },
+        { id: 3, saldoDevedorTotal: 0, valorMulta: 0 },
+      ]);
+      const doVendedor = await clientes.findAllInadimplentes({ vendedorId: 58, inicio: '', fim: '' });
+      expect(doVendedor).toMatchObject([{ id: 1, saldoDevedorTotal: 300 }]);
+    });
+  });
+});
+
+function busca(texto: string, ...opcoes: NonNullable<FiltroClientes['busca']>['opcoes']): FiltroClientes {
+  return { busca: { textos: [texto], opcoes } };
+}

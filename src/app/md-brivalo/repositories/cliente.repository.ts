@@ -1,0 +1,241 @@
+import { inject, Service } from '@angular/core';
+import { emLista, onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
+import { Relogio } from '../../public/relogio';
+import { agrupaPor } from '../../public/util/agrupa-por';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { dataDoBanco } from '../../public/util/date.util';
+import { periodo } from '../../public/util/periodo';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import type { ClienteEnderecoModel, ClienteModel } from '../model/cliente.model';
+import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+import { doVendedor } from './do-vendedor';
+import { buscaNoRelatorio, condicoesDeClientes, type FiltroClientes, ORDEM_DE_CLIENTES } from './filtro-clientes';
+
+const NA_LISTA = [
+  'id',
+  'razaoSocial',
+  'fantasia',
+  'cpfCnpj',
+  'statusAtivo',
+  'codigoPagador',
+  'idMatriz',
+  'transportadora',
+] as const;
+const DO_ENDERECO = ['logradouro', 'numero', 'bairro', 'cidade', 'uf', 'cep'] as const;
+const NO_RELATORIO = [
+  'id',
+  'razaoSocial',
+  'fantasia',
+  'cpfCnpj',
+  'canalVenda',
+  'statusAtivo',
+  'codigoPagador',
+] as const;
+
+export type ClienteDaLista = Pick<ClienteModel, (typeof NA_LISTA)[number]> & {
+  [coluna in (typeof DO_ENDERECO)[number]]: ClienteEnderecoModel[coluna] | null;
+} & {
+  /** Overdue bills. */
+  quantidade: number;
+  /** 1 when focus industries are recorded for the client. */
+  clienteFoco: number;
+};
+
+/** What the registration form takes over from a client that exists already. */
+export type CadastroExistente = Pick<ClienteModel, 'razaoSocial' | 'inscricaoEstadual'> &
+  Partial<Pick<ClienteModel, 'descricaoBandeira' | 'descricaoRamoAtividade'>> & {
+    clienteId: number;
+    nomeFantasia: string;
+    email: string | null;
+    telefone: string | null;
+  } & Pick<ClienteDaLista, (typeof DO_ENDERECO)[number]>;
+
+type DoRelatorio<R> = Pick<ClienteModel, (typeof NO_RELATORIO)[number]> & R;
+
+/** Bills that fall due in the period. An empty day leaves its end open. */
+interface FiltroFaturas {
+  inicio?: string;
+  fim?: string;
+  texto?: string;
+  codigoPagador?: string;
+}
+
+type FiltroInadimplentes = Omit<FiltroFaturas, 'codigoPagador'> & { vendedorId?: number };
+
+interface FiltroPositivados {
+  inicio: string;
+  fim: string;
+  texto?: string;
+  vendedorId?: number;
+}
+
+@Service()
+export class ClienteRepository extends repositorioDe('CLIENTE') {
+  private readonly relogio = inject(Relogio);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
+  /** The clients of a seller, each once, with the first of his addresses. `ordem` is a key of `ORDEM_DE_CLIENTES`. */
+  async findAllWithEnderecoTitulo(
+    vendedorId: number,
+    filtro: FiltroClientes = {},
+    ordem?: string,
+  ): Promise<ClienteDaLista[]> {
+    const { sql, valores } = onde([...clienteDoVendedor(vendedorId), ...condicoesDeClientes(filtro)]);
+    const clientes = await this.findGeneric<ClienteDaLista>(
+      `SELECT ${colunas('cli', NA_LISTA)}, ${colunas('endereco', DO_ENDERECO)},
+              (SELECT COUNT(*) FROM TITULO WHERE clienteId = cli.id AND dataVencimento < ?) AS quantidade,
+              CASE WHEN EXISTS (SELECT 1 FROM cliente_foco WHERE clienteId = cli.id) THEN 1 ELSE 0 END AS clienteFoco
+         FROM CLIENTE cli
+         LEFT JOIN cliente_endereco endereco
+                ON endereco.id = (SELECT MIN(id) FROM cliente_endereco WHERE clienteId = cli.id)${sql}
+        ORDER BY ${ordemDe(ORDEM_DE_CLIENTES, ordem)}`,
+      [this.hoje(), ...valores],
+    );
+    return filtro.umPorDocumento ? agrupaPor(clientes, (c) => c.cpfCnpj || c.id).map(([c]) => c) : clientes;
+  }
+
+  /** Finds the number only as it is stored, with its punctuation. */
+  findCadastro(cpfCnpj: string): Promise<CadastroExistente | undefined> {
+    const comCard =
+      this.flags.usaCardContatosCadastroCliente && this.cargaInicialUtil.dadosGerais.identificadorConta !== 'rosquen';
+    return this.findGenericSingle(
+      `SELECT cli.razaoSocial, cli.fantasia AS nomeFantasia, email.contato AS email, fone.contato AS telefone,
+              ${colunas('endereco', DO_ENDERECO)}, cli.inscricaoEstadual, cli.id AS clienteId
+              ${comCard ? ', cli.descricaoBandeira, cli.descricaoRamoAtividade' : ''}
+         FROM CLIENTE cli
+         LEFT JOIN cliente_contato email ON email.clienteId = cli.id AND email.tipoContato = 6
+         LEFT JOIN cliente_contato fone ON fone.clienteId = cli.id AND fone.tipoContato = 2 AND fone.principal = 1
+         LEFT JOIN cliente_endereco endereco ON endereco.clienteId = cli.id
+        WHERE cli.cpfCnpj = ? LIMIT 1`,
+      [cpfCnpj],
+    );
+  }
+
+  /** What a client has in a table that no repository of its own reads. */
+  findAllDoCliente<T extends 'cliente_documento' | 'cliente_financeiro' | 'cliente_foco'>(
+    tabela: T,
+    clienteId: number,
+  ): Promise<LinhaDe<T>[]> {
+    return this.findGeneric(`SELECT * FROM ${tabela} WHERE clienteId = ?`, [clienteId]);
+  }
+
+  buscaTotalDeClientes(vendedorId?: number): Promise<{ total: number }[]> {
+    const { sql, valores } = onde(clienteDoVendedor(vendedorId));
+    return this.findGeneric(`SELECT COUNT(*) AS total FROM CLIENTE cli${sql}`, valores);
+  }
+
+  /** Clients with an order this month; nothing before the first download. */
+  async findAllByPositivadosNoMes(vendedorId?: number): Promise<{ positivado: number }[] | undefined> {
+    if (!(await this.tableExists())) return undefined;
+    const { sql, valores } = onde([
+      { sql: 'ped.dataPedido >= ?', valores: [this.hoje().slice(0, 7)] },
+      ...doVendedor('ped.vendedorId', vendedorId),
+    ]);
+    return this.findGeneric(
+      `SELECT COUNT(DISTINCT cli.id) AS positivado FROM pedido ped JOIN CLIENTE cli ON cli.id = ped.clienteId${sql}`,
+      valores,
+    );
+  }
+
+  /** Clients with open bills: number and balance of those to fall due and, with a 1, of the overdue ones. */
+  findAllFaturas({ inicio = '', fim = '', texto, codigoPagador }: FiltroFaturas = {}): Promise<
+    DoRelatorio<{ quantidade: number; saldo: number; quantidade1: number; saldo1: number }>[]
+  > {
+    const { sql, valores } = onde([periodo('dataVencimento', inicio, fim)]);
+    return this.relatorio(
+      {
+        sql: `SELECT clienteId, SUM(1 - vencido) AS quantidade, SUM(saldo * (1 - vencido)) AS saldo,
+                     SUM(vencido) AS quantidade1, SUM(saldo * vencido) AS saldo1
+                FROM (SELECT clienteId, saldo, CASE WHEN dataVencimento < ? THEN 1 ELSE 0 END AS vencido
+                        FROM TITULO${sql}) titulo`,
+        valores: [this.hoje(), ...valores],
+      },
+      [...buscaNoRelatorio(texto), ...condicoesDeClientes({ codigoPagador })],
+    );
+  }
+
+  /** Clients with overdue bills, of one seller or of all. `valorMulta` is the fine in percent of the debt. */
+  findAllInadimplentes({ inicio = '', fim = '', texto, vendedorId }: FiltroInadimplentes = {}): Promise<
+    DoRelatorio<{ saldoDevedorTotal: number; valorMulta: number }>[]
+  > {
+    const { sql, valores } = onde([
+      { sql: 'dataVencimento < ?', valores: [this.hoje()] },
+      periodo('dataVencimento', inicio, fim),
+      ...doVendedor('vendedorId', vendedorId),
+    ]);
+    return this.relatorio(
+      {
+        sql: `SELECT clienteId, SUM(saldo) AS saldoDevedorTotal,
+                     COALESCE(SUM(valorMulta) * 100.0 / NULLIF(SUM(saldo), 0), 0) AS valorMulta FROM TITULO${sql}`,
+        valores,
+      },
+      buscaNoRelatorio(texto),
+    );
+  }
+
+  /** Clients with orders in the period; with suppliers, only orders that hold a product of theirs count. */
+  findAllByPositivados(
+    filtro: FiltroPositivados & { fornecedores?: readonly string[] },
+  ): Promise<DoRelatorio<{ valorCliente: number; dataUltimaFatura: string }>[]> {
+    const pedidos = [periodo('dataPedido', filtro.inicio, filtro.fim), ...doVendedor('vendedorId', filtro.vendedorId)];
+    if (filtro.fornecedores?.length) {
+      const { sql, valores } = emLista('fabricanteNome', filtro.fornecedores);
+      pedidos.push({ sql: `id IN (SELECT pedidoId FROM item_pedido WHERE ${sql})`, valores });
+    }
+    const { sql, valores } = onde(pedidos);
+    return this.relatorio(
+      {
+        sql: `SELECT clienteId, SUM(valor) AS valorCliente, MAX(dataPedido) AS dataUltimaFatura FROM pedido${sql}`,
+        valores,
+      },
+      buscaNoRelatorio(filtro.texto),
+    );
+  }
+
+  /** Clients without orders in the period: of a seller, those whom he serves and who bought nothing from him. */
+  findAllByNaoPositivados(filtro: FiltroPositivados): Promise<DoRelatorio<{ dataUltimaFatura: string | null }>[]> {
+    const pedidos = onde([
+      { sql: 'clienteId IS NOT NULL', valores: [] },
+      periodo('dataPedido', filtro.inicio, filtro.fim),
+      ...doVendedor('vendedorId', filtro.vendedorId),
+    ]);
+    const { sql, valores } = onde([
+      { sql: `cli.id NOT IN (SELECT clienteId FROM pedido${pedidos.sql})`, valores: pedidos.valores },
+      ...clienteDoVendedor(filtro.vendedorId),
+      ...buscaNoRelatorio(filtro.texto),
+    ]);
+    return this.findGeneric(
+      `SELECT ${colunas('cli', NO_RELATORIO)},
+              (SELECT MAX(dataPedido) FROM pedido WHERE clienteId = cli.id) AS dataUltimaFatura
+         FROM CLIENTE cli${sql} ORDER BY ${ORDEM_DE_CLIENTES.nome}`,
+      valores,
+    );
+  }
+
+  /** A row for each client of the sums, which stand by `clienteId`. */
+  private relatorio<R>(somas: Trecho, condicoes: readonly Trecho[]): Promise<DoRelatorio<R>[]> {
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(
+      `SELECT ${colunas('cli', NO_RELATORIO)}, soma.*
+         FROM (${somas.sql} GROUP BY clienteId) soma JOIN CLIENTE cli ON cli.id = soma.clienteId${sql}
+        ORDER BY ${ORDEM_DE_CLIENTES.nome}`,
+      [...somas.valores, ...valores],
+    );
+  }
+
+  private hoje(): string {
+    return dataDoBanco(this.relogio.agora());
+  }
+}
+
+function colunas(alias: string, nomes: readonly string[]): string {
+  return nomes.map((nome) => `${alias}.${nome}`).join(', ');
+}
+
+function clienteDoVendedor(vendedorId: number | undefined): Trecho[] {
+  return doVendedor('vendedorId', vendedorId).map(({ sql, valores }) => ({
+    sql: `cli.id IN (SELECT clienteId FROM CLIENTE_VENDEDOR WHERE ${sql})`,
+    valores,
+  }));
+}

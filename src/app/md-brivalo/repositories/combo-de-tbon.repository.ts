@@ -1,0 +1,20 @@
+import { Service } from '@angular/core';
+import { repositorioDe } from '../model/generic/generic.repository';
+import type { ProdutoModel } from '../model/produto.model';
+
+@Service()
+export class ComboDeTbonRepository extends repositorioDe('COMBODETBON') {
+  /** The products that a combo gives; `quantidadeComprada` is null until the order takes one. */
+  findAllWithWhereProdutosCombo(codigoCombo: string, tipoCombo: string, pedidoTempId: number) {
+    return this.findGeneric<ProdutoModel & { quantidadeComprada: number | null }>(
+      `SELECT prod.*, itens.quantidadeComprada
+         FROM COMBODETBON bon
+         JOIN PRODUTO prod ON prod.id = bon.produtoId
+         LEFT JOIN ITENS_COMBO_PEDIDO_TEMP itens
+           ON itens.pedidoTempId = ? AND itens.codigoCombo = bon.codCombo AND itens.produtoId = bon.produtoId
+        WHERE bon.codCombo = ? AND bon.tipoCombo = ?
+        ORDER BY prod.nome`,
+      [pedidoTempId, codigoCombo, tipoCombo],
+    );
+  }
+}

@@ -1,0 +1,92 @@
+import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+
+/** The options of the client search, as the screens name them, and where each one looks. */
+export const BUSCA_DE_CLIENTES = {
+  'Código / CNPJ': ['cli.id', 'cli.cpfCnpj', `REPLACE(REPLACE(REPLACE(cli.cpfCnpj, '.', ''), '/', ''), '-', '')`],
+  'Razão / Fantasia': ['cli.razaoSocial', 'cli.fantasia'],
+  Endereço: ['endereco.logradouro'],
+  Bairro: ['endereco.bairro'],
+  'Cidade / UF': ['endereco.cidade', 'endereco.uf'],
+};
+
+export type OpcaoDeBusca = keyof typeof BUSCA_DE_CLIENTES;
+
+const POR_NOME = `COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`;
+
+/** The orders of the client list, by the value that the screen keeps. */
+export const ORDEM_DE_CLIENTES = {
+  nome: POR_NOME,
+  'cli.id': 'cli.id',
+  'cli.cpfCnpj': 'cli.cpfCnpj',
+  'endereco.cidade': `endereco.cidade, ${POR_NOME}`,
+  'endereco.uf': `endereco.uf, endereco.cidade, ${POR_NOME}`,
+  'endereco.bairro': `endereco.bairro, ${POR_NOME}`,
+  clienteFoco: `clienteFoco DESC, ${POR_NOME}`,
+};
+
+/** What narrows the client list. An empty choice narrows nothing. */
+export interface FiltroClientes {
+  /** A client matches with any of the texts. */
+  busca?: { textos: readonly string[]; opcoes: readonly OpcaoDeBusca[] };
+  cidade?: string;
+  bairros?: readonly string[];
+  codigoBandeira?: string;
+  /** Each of them must be recorded for the client; without `descricao`, any attribute of its type. */
+  atributos?: readonly { cod_tipo_atributo: number; descricao?: string }[];
+  /** Whole days since the last purchase. */
+  diasSemComprar?: { acimaDe?: number; ate?: number };
+  /** Only clients linked to this price table. */
+  tabelaPrecoId?: number;
+  codigoPagador?: string;
+  /** The head office itself is kept too. */
+  idMatriz?: number;
+  /** One client of each CPF or CNPJ. */
+  umPorDocumento?: boolean;
+}
+
+/** Conditions on a client `cli` and his address `endereco`. */
+export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
+  const condicoes: Trecho[] = [];
+  const exige = (sql: string, ...valores: ValorSql[]) => condicoes.push({ sql, valores });
+  const { busca, diasSemComprar: dias } = filtro;
+
+  if (busca?.textos.length) {
+    const colunas = busca.opcoes.flatMap((opcao) => BUSCA_DE_CLIENTES[opcao]);
+    condicoes.push(algumTexto(colunas.length ? colunas : BUSCA_DE_CLIENTES['Razão / Fantasia'], busca.textos));
+  }
+  if (filtro.cidade) exige('endereco.cidade = ?', filtro.cidade);
+  if (filtro.bairros?.length) condicoes.push(emLista('endereco.bairro', filtro.bairros));
+  if (filtro.codigoBandeira) exige('cli.codigoBandeira = ?', filtro.codigoBandeira);
+  for (const { cod_tipo_atributo, descricao = null } of filtro.atributos ?? []) {
+    exige(
+      `cli.id IN (SELECT clienteId FROM MSG_ATRIBUTOS_CLIENTE
+                   WHERE cod_tipo_atributo = ? AND descricao = COALESCE(?, descricao))`,
+      cod_tipo_atributo,
+      descricao,
+    );
+  }
+  if (dias?.acimaDe !== undefined) exige('cli.quantidadeDiasSemComprar > ?', dias.acimaDe);
+  if (dias?.ate !== undefined) exige('cli.quantidadeDiasSemComprar <= ?', dias.ate);
+  if (filtro.tabelaPrecoId) {
+    exige('cli.id IN (SELECT clienteId FROM CLIENTE_TABELA_PRECO WHERE tabelaPrecoId = ?)', filtro.tabelaPrecoId);
+  }
+  // Clients without a payer are no relatives of each other.
+  if (filtro.codigoPagador !== undefined) {
+    exige(`cli.codigoPagador = ? AND cli.codigoPagador <> ''`, filtro.codigoPagador);
+  }
+  if (filtro.idMatriz) exige('cli.idMatriz = ? OR cli.id = ?', filtro.idMatriz, filtro.idMatriz);
+  return condicoes;
+}
+
+/** The search of the client reports: code, number and both names. */
+export function buscaNoRelatorio(texto: string | undefined): Trecho[] {
+  if (!texto?.trim()) return [];
+  return [algumTexto([...BUSCA_DE_CLIENTES['Código / CNPJ'], ...BUSCA_DE_CLIENTES['Razão / Fantasia']], [texto])];
+}
+
+function algumTexto(colunas: readonly string[], textos: readonly string[]): Trecho {
+  return juntaTrechos(
+    textos.map((texto) => contem(colunas, texto)),
+    ' OR ',
+  );
+}

@@ -1,0 +1,106 @@
+import { Service } from '@angular/core';
+import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
+import { condicaoDe } from '../model/generic/utils';
+
+type ItemOl = LinhaDe<'item_pedido_temp_ol'>;
+type CondOl = LinhaDe<'COND_OL'>;
+
+/** What one supplier's lines add up to, with the ST of all units, and the condition they were negotiated under. */
+export interface TotalOl extends Pick<CondOl, 'descricao' | 'valorMinimoPedido' | 'quantidadeMinimaUnidade'> {
+  fabricanteId: number;
+  nomeFabricante: string;
+  tabelaPrecoId: number;
+  quantidadeComprada: number;
+  valorSt: number;
+  total: number;
+}
+
+/** A line as it is mailed. */
+export type ItemOlEmail = Omit<ItemOl, 'id' | 'pedidoTempId' | 'pedidoTempOlId'> & {
+  produtoNome: string;
+  fabricanteNome: string;
+  codigoBarra: string;
+};
+
+/** A line as it is exported: `id` and `descricao` of the product, `nome` of the supplier. */
+export type ItemOlExportado = Omit<ItemOl, 'pedidoTempId' | 'pedidoTempOlId' | 'produtoId' | 'tabelaPrecoId'> & {
+  descricao: string;
+  nome: string;
+  fabricanteId: number;
+  codigoBarra: string;
+  principioAtivo: string;
+  valorProdutoRessarcimento: number;
+};
+
+const ITENS = `item_pedido_temp_ol ol
+         JOIN PRODUTO prod ON prod.id = ol.produtoId
+         JOIN fabricante fab ON fab.id = prod.fabricanteId`;
+
+/** The basket that a logistics operator delivers. */
+@Service()
+export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_ol') {
+  /** In the order in which the seller added them; `id` and `nome` are those of the product. */
+  findAllPorPedidoTemp(pedidoTempId: number) {
+    // LEFT: a line must not vanish from the basket when its product is gone from the last download.
+    return this.findGeneric<ItemOl & { nome: string | null }>(
+      `SELECT ol.produtoId AS id, prod.nome, ol.pedidoTempId, ol.pedidoTempOlId, ol.produtoId, ol.quantidadeComprada,
+              ol.valor, ol.percDescontoAplicado, ol.valorLiquidoItem, ol.valorSt, ol.tabelaPrecoId, ol.tabelaPrecoDescricao
+         FROM item_pedido_temp_ol ol LEFT JOIN PRODUTO prod ON prod.id = ol.produtoId
+        WHERE ol.pedidoTempId = ? ORDER BY ol.id`,
+      [pedidoTempId],
+    );
+  }
+
+  /** A supplier with lines of several conditions shows one of them. */
+  findTotaisPorFabricante(pedidoId: number) {
+    return this.findGeneric<TotalOl>(
+      `SELECT fab.nome AS nomeFabricante, tot.*, cond.descricao, cond.valorMinimoPedido, cond.quantidadeMinimaUnidade
+         FROM (SELECT prod.fabricanteId, MAX(ol.tabelaPrecoId) AS tabelaPrecoId,
+                      SUM(ol.quantidadeComprada) AS quantidadeComprada,
+                      SUM(ol.valorSt * ol.quantidadeComprada) AS valorSt,
+                      SUM((ol.valorLiquidoItem + ol.valorSt) * ol.quantidadeComprada) AS total
+                 FROM item_pedido_temp_ol ol
+                 JOIN PRODUTO prod ON prod.id = ol.produtoId
+                 JOIN COND_OL cond ON cond.id = ol.tabelaPrecoId
+                WHERE ol.pedidoTempId = ? GROUP BY prod.fabricanteId) tot
+         JOIN fabricante fab ON fab.id = tot.fabricanteId
+         JOIN COND_OL cond ON cond.id = tot.tabelaPrecoId`,
+      [pedidoId],
+    );
+  }
+
+  /** The supplier's id tells apart those that share a name. */
+  findAllItensEmail(pedidoId: number, nomeFornecedor: string, fabricanteId?: number) {
+    const filtro = [condicaoDe('ol.pedidoTempId', pedidoId), condicaoDe('fab.nome', nomeFornecedor)];
+    if (fabricanteId !== undefined) filtro.push(condicaoDe('fab.id', fabricanteId));
+    const { sql, valores } = onde(filtro);
+    return this.findGeneric<ItemOlEmail>(
+      `SELECT ol.quantidadeComprada, ol.produtoId, prod.nome AS produtoNome, ol.valor, ol.percDescontoAplicado,
+              ol.valorLiquidoItem, ol.valorSt, fab.nome AS fabricanteNome, ol.tabelaPrecoId, ol.tabelaPrecoDescricao,
+              prod.codigoBarra
+         FROM ${ITENS}${sql}
+        ORDER BY fab.nome, prod.nome, ol.tabelaPrecoId`,
+      valores,
+    );
+  }
+
+  getAllPedidoTempOl(pedidoTempId: number) {
+    return this.itensParaExportar([condicaoDe('ol.pedidoTempId', pedidoTempId)]);
+  }
+
+  getAllPedidoTempOlFornecedor(pedidoTempId: number, fabricanteIds: readonly number[]) {
+    return this.itensParaExportar([condicaoDe('ol.pedidoTempId', pedidoTempId), emLista('fab.id', fabricanteIds)]);
+  }
+
+  private itensParaExportar(filtro: readonly Trecho[]) {
+    const { sql, valores } = onde(filtro);
+    return this.findGeneric<ItemOlExportado>(
+      `SELECT prod.id, ol.quantidadeComprada, prod.nome AS descricao, fab.nome, prod.codigoBarra, prod.principioAtivo,
+              ol.tabelaPrecoDescricao, ol.percDescontoAplicado, ol.valor, ol.valorLiquidoItem, ol.valorSt,
+              0 AS valorProdutoRessarcimento, fab.id AS fabricanteId
+         FROM ${ITENS}${sql}`,
+      valores,
+    );
+  }
+}

@@ -1,0 +1,12 @@
+import { Service } from '@angular/core';
+import { agrupaPor } from '../../public/util/agrupa-por';
+import { repositorioDe } from '../model/generic/generic.repository';
+
+@Service()
+export class MetaFornecedorRepository extends repositorioDe('META_FORNECEDOR') {
+  /** The goals of each supplier. */
+  async findAllMetaFornecedor() {
+    const metas = await this.findAllOrderingBy(['fornecedor', 'id']);
+    return agrupaPor(metas, (meta) => meta.fornecedor).map((dados) => ({ fornecedor: dados[0].fornecedor, dados }));
+  }
+}

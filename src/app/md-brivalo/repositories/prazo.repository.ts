@@ -1,0 +1,195 @@
+import { inject, Service } from '@angular/core';
+import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { Relogio } from '../../public/relogio';
+import { agrupaPor } from '../../public/util/agrupa-por';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { dataDoBanco } from '../../public/util/date.util';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import type { ClienteModel } from '../model/cliente.model';
+import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+import type { PrazoModel } from '../model/pedido.model';
+
+/** Where an order, or one company's part of it, is priced. */
+export interface PoliticaDoPedido {
+  empresaId: number;
+  tabelaPrecoId: number;
+}
+
+type ComCliente = PoliticaDoPedido & { clienteId: number };
+
+const COM_TABELA = `FROM prazo
+  JOIN TABELA_PRECO tab ON tab.id = prazo.tabelaPrecoId AND tab.empresaId = prazo.empresaId`;
+
+@Service()
+export class PrazoRepository extends repositorioDe('prazo') {
+  private readonly relogio = inject(Relogio);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
+  /** The client's terms for an order of this value. A supervisor sees one of each description. */
+  async findAllWithEmpresaClienteValor(pedido: ComCliente & { valorTotalPedido: number }): Promise<PrazoModel[]> {
+    const { sql, valores } = onde([
+      daPolitica(pedido),
+      abertoAoCliente(pedido),
+      { sql: 'tab.valorMinimoPedido < ?', valores: [pedido.valorTotalPedido] },
+      alcancaParcela('tab.valorMinimoParcela', pedido.valorTotalPedido),
+    ]);
+    const prazos = await this.findGeneric<PrazoModel>(
+      `SELECT prazo.* ${COM_TABELA}${sql} ORDER BY prazo.descricao`,
+      valores,
+    );
+    const supervisor = this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
+    return supervisor ? agrupaPor(prazos, (p) => p.descricao).map(([p]) => p) : prazos;
+  }
+
+  /** Instalment terms, whose smallest instalment is their own and not the price table's. */
+  getPrazosPedidoGeneric(
+    pedido: PoliticaDoPedido & { valorTotalPedido: number; codigoTipoOperacao?: string },
+  ): Promise<(PrazoModel & { descricaoTabelaPreco: string })[]> {
+    const condicoes = [
+      daPolitica(pedido),
+      { sql: 'prazo.quantidadeParcela > 0 AND tab.valorMinimoPedido < ?', valores: [pedido.valorTotalPedido] },
+      alcancaParcela('prazo.valorMinimoParcela', pedido.valorTotalPedido),
+    ];
+    if (pedido.codigoTipoOperacao) condicoes.push({ sql: 'tip.codigo = ?', valores: [pedido.codigoTipoOperacao] });
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(
+      `SELECT prazo.*, tab.descricao AS descricaoTabelaPreco ${COM_TABELA}
+         JOIN tipo_operacao tip ON tip.id = prazo.tipoOperacao${sql}`,
+      valores,
+    );
+  }
+
+  /** Terms of kits and super offers, whose price table may be one of TABELA_PRECO_SO. */
+  findAllWithPrazoKitVorlan(pedido: ComCliente): Promise<PrazoModel[]> {
+    const { sql, valores } = onde([daPolitica(pedido), abertoAoCliente(pedido)]);
+    return this.findGeneric(`SELECT * FROM prazo${sql} ORDER BY quantidadeDias, descricao`, valores);
+  }
+
+  /** Terms of a logistics-operator policy, but for those reserved to other clients. */
+  findPrazosPorPoliticaClienteEEmpresa(pedido: {
+    condOlId: number;
+    clienteId: number;
+    empresaId: number;
+  }): Promise<LinhaDe<'PRAZO_OL'>[]> {
+    return this.findGeneric(
+      `SELECT * FROM PRAZO_OL ol
+        WHERE tabelaPrecoId = ? AND empresaId = ?
+          AND (NOT ${reservado('ol.codigoPrazo')} OR ${reservado('ol.codigoPrazo', 'AND restricaoId = ?')})
+        ORDER BY quantidadeParcela, descricao`,
+      [pedido.condOlId, pedido.empresaId, pedido.clienteId],
+    );
+  }
+
+  /**
+   * Terms no longer than the given one: those free to everyone, and the client's own. Only the latter may be a bonus
+   * term. They belong to every price table and, without `empresaId`, to every company.
+   */
+  findAllUnicos(plano: {
+    clienteId: number;
+    /** The longest term allowed, as `codigoPrazo`. */
+    prazoId: number;
+    isPrazoBonificado: boolean;
+    empresaId?: number;
+  }): Promise<PrazoModel[]> {
+    const condicoes: Trecho[] = [
+      {
+        sql: 'quantidadeDias <= (SELECT quantidadeDias FROM prazo WHERE codigoPrazo = ? ORDER BY id LIMIT 1)',
+        valores: [plano.prazoId],
+      },
+      {
+        sql: `(codigoPrazo <> 99 AND COALESCE(tipoPrazo, '') <> 'B' AND NOT ${reservado('prazo.codigoPrazo')})
+           OR (COALESCE(tipoPrazo, '') ${plano.isPrazoBonificado ? '=' : '<>'} 'B' AND codigoPrazo =
+               (SELECT planoPagamentoId FROM restricao_plano_pagamento
+                 WHERE tipoRestricao = 'CL' AND restricaoId = ? ORDER BY id LIMIT 1))`,
+        valores: [plano.clienteId],
+      },
+    ];
+    if (plano.empresaId !== undefined) condicoes.push({ sql: 'empresaId = ?', valores: [plano.empresaId] });
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(`SELECT * FROM prazo${sql} ORDER BY quantidadeDias`, valores);
+  }
+
+  /** Terms of the BONTEL_WEB integration, which leaves a column empty where a term is open to all. */
+  findBontelWeb(
+    cliente: Pick<ClienteModel, 'id' | 'classe' | 'codigoAgenteCobrador' | 'prazoMedioMaximo'>,
+    estabelecimentoId: number,
+    isAVista: boolean,
+  ): Promise<PrazoModel[]> {
+    const condicoes: Trecho[] = [
+      emLista('codCliente', ['', String(cliente.id)]),
+      emLista('classe', ['', cliente.classe]),
+      emLista('codEstabelecimento', ['', String(estabelecimentoId)]),
+      { sql: `intervaloParcela ${isAVista ? '<=' : '>'} toleranciaDiasVista`, valores: [] },
+      { sql: 'dataInicioVigencia <= ?', valores: [dataDoBanco(this.relogio.agora())] },
+    ];
+    if (cliente.codigoAgenteCobrador) condicoes.push({ sql: 'carteira = ?', valores: [cliente.codigoAgenteCobrador] });
+    if (cliente.prazoMedioMaximo > 0) condicoes.push({ sql: 'prazoMedio <= ?', valores: [cliente.prazoMedioMaximo] });
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(`SELECT * FROM prazo${sql}`, valores);
+  }
+
+  /** The term of that code in the order's price table and company, else the first one that has the code. */
+  async findOneByCodigoPrazo(codigoPrazo: number, pedido: PoliticaDoPedido): Promise<PrazoModel | undefined> {
+    return (await this.findAllByCodigos({ sql: '?', valores: [codigoPrazo] }, pedido))[0];
+  }
+
+  /** The terms named by the client's links to price tables; with `soDaEmpresa`, to those of the order's company. */
+  findAllByClienteTabelaPreco(pedido: ComCliente & { soDaEmpresa?: boolean }): Promise<PrazoModel[]> {
+    const condicoes = [{ sql: 'clienteId = ?', valores: [pedido.clienteId] }];
+    if (pedido.soDaEmpresa) condicoes.push({ sql: 'empresaId = ?', valores: [pedido.empresaId] });
+    const { sql, valores } = onde(condicoes);
+    return this.findAllByCodigos({ sql: `SELECT prazoId FROM CLIENTE_TABELA_PRECO${sql}`, valores }, pedido);
+  }
+
+  /** The terms linked to these operation types. */
+  findAllByTiposOperacao(codigos: readonly string[]): Promise<PrazoModel[]> {
+    const { sql, valores } = emLista('codigo', codigos);
+    return this.findAllByCodigos({ sql: `SELECT codigoPrazo FROM tipo_operacao WHERE ${sql}`, valores });
+  }
+
+  /** One term for each of the codes, by description: a code stands once in every price table of every company. */
+  async findAllByCodigos(codigos: Trecho, pedido?: PoliticaDoPedido): Promise<PrazoModel[]> {
+    const prazos = await this.findGeneric<PrazoModel>(
+      `SELECT * FROM prazo WHERE codigoPrazo IN (${codigos.sql})
+        ORDER BY CASE WHEN tabelaPrecoId = ? AND empresaId = ? THEN 0 ELSE 1 END, id`,
+      [...codigos.valores, pedido?.tabelaPrecoId ?? null, pedido?.empresaId ?? null],
+    );
+    return agrupaPor(prazos, (p) => p.codigoPrazo)
+      .map(([preferido]) => preferido)
+      .sort((a, b) => a.descricao.localeCompare(b.descricao));
+  }
+
+  /** Whether any restriction forbids the term to the client. */
+  async eRestrito(codigoPrazo: number, clienteId: number): Promise<boolean> {
+    const restricoes = await this.findGeneric(
+      'SELECT id FROM restricao_plano_pagamento WHERE planoPagamentoId = ? AND restricaoId = ? LIMIT 1',
+      [codigoPrazo, clienteId],
+    );
+    return restricoes.length > 0;
+  }
+}
+
+function daPolitica({ tabelaPrecoId, empresaId }: PoliticaDoPedido): Trecho {
+  return { sql: 'prazo.tabelaPrecoId = ? AND prazo.empresaId = ?', valores: [tabelaPrecoId, empresaId] };
+}
+
+/** A client without links to terms of the price table may use all of them. */
+function abertoAoCliente({ clienteId, tabelaPrecoId }: ComCliente): Trecho {
+  const doCliente = 'FROM prazo_cliente_tabela_preco WHERE clienteId = ? AND tabelaPrecoId = ?';
+  return {
+    sql: `prazo.codigoPrazo IN (SELECT prazoId ${doCliente}) OR NOT EXISTS (SELECT 1 ${doCliente})`,
+    valores: [clienteId, tabelaPrecoId, clienteId, tabelaPrecoId],
+  };
+}
+
+/** Cash terms have 0 instalments and pass. Rounded, since 3 × 10.05 comes out above 30.15. */
+function alcancaParcela(minimo: string, valor: number): Trecho {
+  return { sql: `ROUND(${minimo} * prazo.quantidadeParcela, 2) <= ROUND(?, 2)`, valores: [valor] };
+}
+
+/** Whether the term is kept for certain clients. */
+function reservado(codigoPrazo: string, condicao = ''): string {
+  return `EXISTS (SELECT 1 FROM restricao_plano_pagamento
+                   WHERE planoPagamentoId = ${codigoPrazo} AND tipoRestricao = 'CL' ${condicao})`;
+}

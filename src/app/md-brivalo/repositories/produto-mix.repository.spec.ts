@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { ProdutoMixRepository } from './produto-mix.repository';
+
+describe('ProdutoMixRepository', () => {
+  let mix: ProdutoMixRepository;
+
+  beforeEach(async () => {
+    await abreBancoDeTeste();
+    mix = TestBed.inject(ProdutoMixRepository);
+    TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'SAP' } as DadosGerais;
+    await insere('fabricante', { id: 1, nome: 'Alfa' }, { id: 2, nome: 'Beta' });
+    await insere(
+      'PRODUTO',
+      { id: 1, nome: 'Água', fabricanteId: 1 },
+      { id: 2, nome: 'Balas', fabricanteId: 1 },
+      { id: 3, nome: 'Creme', fabricanteId: 2 },
+    );
+    await insere('promocao', { id: 10, empresaId: 1, descricao: 'Verão' }, { id: 20, empresaId: 1, descricao: 'Lote' });
+    const verao = { promocaoId: 10, empresaId: 1 };
+    await insere(
+      'promocao_produto',
+      { ...verao, id: 1, produtoId: 1, mixObrigatorioFab: 3, itemObrigatorio: 1, percentualDesconto: 1 },
+      { ...verao, id: 2, produtoId: 1, mixObrigatorioFab: 3, itemObrigatorio: 1, percentualDesconto: 2 },
+      { ...verao, id: 3, produtoId: 2, mixObrigatorioFab: 0, itemObrigatorio: 0 },
+      { ...verao, id: 4, produtoId: 3, mixObrigatorioFab: 1, itemObrigatorio: 1 },
+      { promocaoId: 20, empresaId: 1, produtoId: 1, mixObrigatorioFab: 9 },
+    );
+  });
+
+  it('counts what an order lacks, for each promotion and supplier of its lines', async () => {
+    await insere(
+      'item_pedido_temp',
+      { pedidoTempId: 1, produtoId: 1, promocaoId: 10 },
+      // One more line of the same product, and a product bought without promotion.
+      { pedidoTempId: 1, produtoId: 1, promocaoId: null },
+      { pedidoTempId: 1, produtoId: 2, promocaoId: null },
+      { pedidoTempId: 1, produtoId: 3, promocaoCmvId: 10 },
+      { pedidoTempId: 2, produtoId: 1, promocaoId: 20 },
+    );
+    const verao = (produtoFabricanteNomeStr: string, falta: number) => ({
+      nomePromocao: 'Verão',
+      produtoFabricanteNomeStr,
+      faltaMixFabricantePromocao: falta,
+      statusFabricantePromocaoMix: falta > 0,
+    });
+    expect(await mix.findAllStausPedidoComProdutoMix(1)).toEqual([verao('Alfa', 1), verao('Beta', 0)]);
+  });
+
+  it.each([
+    { emTipoIntegracao: 'SAP', promocoes: ['Lote', 'Verão'] },
+    { emTipoIntegracao: 'PIRETH', promocoes: ['Verão'] },
+  ])('knows which columns name a promotion in $emTipoIntegracao', async ({ emTipoIntegracao, promocoes }) => {
+    TestBed.inject(CargaInicialUtil).dadosGerais.emTipoIntegracao = emTipoIntegracao;
+    await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 1, promocaoId: 10, promocaoCmvId: 20 });
+    const linhas = await mix.findAllStausPedidoComProdutoMix(1);
+    expect(linhas.map((linha) => linha.nomePromocao)).toEqual(promocoes);
+  });
+
+  it('names each mandatory product that the order lacks once', async () => {
+    await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 3 });
+    expect(await mix.findAllProdutoObrigatorioNaPromocao(10, 1)).toEqual([{ id: 1, nome: 'Água' }]);
+  });
+});

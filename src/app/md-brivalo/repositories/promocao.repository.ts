@@ -1,0 +1,189 @@
+import { inject, Service } from '@angular/core';
+import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
+import { Relogio } from '../../public/relogio';
+import { dataDoBanco } from '../../public/util/date.util';
+import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
+import { condicaoDe } from '../model/generic/utils';
+import { COLUNAS_DA_PROMOCAO, type PromocaoDoProduto } from './promocao-do-produto';
+
+/** Null in both: the promotion has no product of its own company. */
+export type PromocaoComItens = LinhaDe<'promocao'> & { quantidadeItens: number | null; promocaoId: number | null };
+
+const PRODUTOS = 'promocao_produto pp JOIN promocao pro ON pro.id = pp.promocaoId AND pro.empresaId = pp.empresaId';
+const CONCESSOES = 'JOIN cliente_promocao conc ON conc.promocaoId = pro.id';
+const FECHADA = condicaoDe('pro.tipoPromocao', 'F');
+
+@Service()
+export class PromocaoRepository extends repositorioDe('promocao') {
+  private readonly relogio = inject(Relogio);
+
+  // Running promotions
+
+  findAllMultiEmpresa() {
+    return this.emAndamento([]);
+  }
+
+  findAllWithEmpresa(empresaIds: readonly number[]) {
+    return this.emAndamento([emLista('pro.empresaId', empresaIds)]);
+  }
+
+  findAllPromocaoFechadaWithEmpresa(empresaId: number | readonly number[]) {
+    return this.emAndamento([FECHADA, emLista('pro.empresaId', [empresaId].flat())]);
+  }
+
+  findAllPromocaoFechadaWithCliente(clienteId: number) {
+    return this.emAndamento([FECHADA, condicaoDe('conc.clienteId', clienteId)], CONCESSOES);
+  }
+
+  // Promotions to choose from, without their products
+
+  findAllOrderByNome() {
+    return this.findAllOrderingBy(['descricao']);
+  }
+
+  /** SAP, where the closed promotions are the kits. */
+  findAllByClienteAndNotInKit(clienteId: number) {
+    const semKits = condicaoDe('pro.tipoPromocao', { operator: 'IN', values: ['F'], not: true });
+    return this.promocoesDoCliente([concedida('cliente_promocao', clienteId), semKits]);
+  }
+
+  /** PIRETH, as the next one. */
+  findAllByPromocaoCliente(clienteId: number) {
+    return this.findAllByPromocoesDisponiveisPedidoPireth(clienteId, false);
+  }
+
+  findAllByPromocoesDisponiveisPedidoPireth(clienteId: number, restringePromocao: boolean) {
+    return this.promocoesDoCliente(concedidaPireth(clienteId, restringePromocao));
+  }
+
+  // Promotions of a product
+
+  findAllByProduto(produtoId: number, clienteId: number) {
+    return this.findGeneric<LinhaDe<'promocao_produto'> & { descricao: string }>(
+      `SELECT pp.*, pro.descricao FROM ${PRODUTOS} ${CONCESSOES} WHERE pp.produtoId = ? AND conc.clienteId = ?`,
+      [produtoId, clienteId],
+    );
+  }
+
+  findAllByPromocoesPadraoDisponiveis(produtoId: number) {
+    return this.promocoesDoProduto([condicaoDe('pp.produtoId', produtoId)]);
+  }
+
+  /** With a price table: only what the client was granted under it. */
+  findAllByPromocoesDisponiveis(produtoId: number, clienteId: number, tabelaPrecoId?: number) {
+    return this.promocoesDoProduto([
+      this.getWhere({ 'pp.produtoId': produtoId, 'pro.tipoPromocao': 'A' }),
+      concedida('cliente_promocao', clienteId, tabelaPrecoId),
+    ]);
+  }
+
+  /** `promocoes` are left out. */
+  findAllByPromocoesPadraoDisponiveisQuarvo(
+    produtoId: number,
+    promocoes: readonly number[],
+    clienteId: number,
+    prazoId?: number,
+  ) {
+    return this.promocoesDoProduto([
+      this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': { operator: 'IN', values: promocoes, not: true } }),
+      concedida('promocao_cliente', clienteId),
+      ...(prazoId === undefined ? [] : [condicaoDe('pro.prazoId', prazoId)]),
+    ]);
+  }
+
+  /** The steps of one promotion, by rising discount. */
+  findAllByPromocoesDescontoEscalonado(
+    produtoId: number,
+    clienteId: number,
+    promocaoId: number,
+    tabelaPrecoId?: number,
+  ) {
+    const doProduto = this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId });
+    const concessao = concedida('cliente_promocao', clienteId, tabelaPrecoId);
+    return this.promocoesDoProduto([doProduto, concessao], 'percentualDesconto');
+  }
+
+  findAllByPromocoesDisponiveisPireth(clienteId: number, restringePromocao: boolean) {
+    return this.promocoesPireth(concedidaPireth(clienteId, restringePromocao));
+  }
+
+  findAllByPromocoesDisponiveisProdutoPireth(produtoId: number, clienteId: number, restringePromocao: boolean) {
+    const doProduto = condicaoDe('pp.produtoId', produtoId);
+    return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, restringePromocao)]);
+  }
+
+  /** Empty when the client of a copied order may not have the promotion. */
+  getPromocaoClienteClonePedidoSap(clienteId: number, produtoId: number, promocaoId: number) {
+    return this.promocoesDoProduto([
+      this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId, 'pro.tipoPromocao': 'A' }),
+      concedida('cliente_promocao', clienteId),
+    ]);
+  }
+
+  getPromocaoClienteClonePedidoPireth(clienteId: number, produtoId: number, promocaoId: number) {
+    const doProduto = this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId });
+    return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, false)]);
+  }
+
+  private emAndamento(filtro: readonly Trecho[], juncao = '') {
+    const naoAcabou = { sql: 'pro.dataHoraFim >= ?', valores: [dataDoBanco(this.relogio.agora())] };
+    const { sql, valores } = juntaTrechos([naoAcabou, ...filtro], ' AND ');
+    return this.findGeneric<PromocaoComItens>(
+      `SELECT pro.*, itens.quantidadeItens, itens.promocaoId
+         FROM promocao pro ${juncao}
+         LEFT JOIN (SELECT promocaoId, empresaId, COUNT(*) AS quantidadeItens
+                      FROM promocao_produto GROUP BY promocaoId, empresaId) itens
+           ON itens.promocaoId = pro.id AND itens.empresaId = pro.empresaId
+        WHERE ${sql} ORDER BY pro.descricao, pro.empresaId`,
+      valores,
+    );
+  }
+
+  /** A promotion that several companies run comes once. */
+  private promocoesDoCliente(filtro: readonly Trecho[]) {
+    const { sql, valores } = juntaTrechos(filtro, ' AND ');
+    return this.findGeneric<LinhaDe<'promocao'>>(
+      `SELECT pro.* FROM promocao pro
+        WHERE ${sql} AND pro.empresaId = (SELECT MIN(outra.empresaId) FROM promocao outra WHERE outra.id = pro.id)
+        ORDER BY pro.id`,
+      valores,
+    );
+  }
+
+  /** Without the gifts. The commission is that of the promotion, as are prices and discounts. */
+  private async promocoesPireth(filtro: readonly Trecho[]): Promise<PromocaoDoProduto[]> {
+    const vendido = condicaoDe('pp.brinde', 'N');
+    const linhas = await this.promocoesDoProduto([vendido, ...filtro], 'promocaoId', 'promocaoId');
+    return linhas.map((linha) => ({ ...linha, comissao: linha.comissaoPromocao }));
+  }
+
+  /** One row for each promotion, or for each discount: the lowest discount counts, which GROUP BY would leave open. */
+  private promocoesDoProduto(
+    filtro: readonly Trecho[],
+    umaPor: 'promocaoId' | 'percentualDesconto' = 'promocaoId',
+    ordem = 'percentualDesconto, promocaoId',
+  ) {
+    const { sql, valores } = juntaTrechos(filtro, ' AND ');
+    return this.findGeneric<PromocaoDoProduto & { comissaoPromocao: number }>(
+      `SELECT * FROM (
+         SELECT pp.*, ${COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`).join(', ')}, pro.comissao AS comissaoPromocao,
+                ROW_NUMBER() OVER (PARTITION BY pp.${umaPor} ORDER BY pp.percentualDesconto, pp.id) AS posicao
+           FROM ${PRODUTOS} WHERE ${sql}) linhas
+        WHERE posicao = 1 ORDER BY ${ordem}`,
+      valores,
+    );
+  }
+}
+
+function concedida(tabela: 'cliente_promocao' | 'promocao_cliente', clienteId: number, tabelaPrecoId?: number): Trecho {
+  const concessao = [condicaoDe('clienteId', clienteId)];
+  if (tabelaPrecoId) concessao.push(condicaoDe('tabelaPrecoId', tabelaPrecoId));
+  const { sql, valores } = juntaTrechos(concessao, ' AND ');
+  return { sql: `pro.id IN (SELECT promocaoId FROM ${tabela} WHERE ${sql})`, valores };
+}
+
+/** Restricted: only promotions that are tied to some price table. */
+function concedidaPireth(clienteId: number, restringePromocao: boolean): Trecho[] {
+  const comTabela = { sql: 'pro.id IN (SELECT idPromocao FROM TABELA_PRECO_PROMOCAO)', valores: [] };
+  return [concedida('promocao_cliente', clienteId), ...(restringePromocao ? [comTabela] : [])];
+}

@@ -1,0 +1,92 @@
+import { inject, Service } from '@angular/core';
+import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { Relogio } from '../../public/relogio';
+import { dataDoBanco } from '../../public/util/date.util';
+import { periodo } from '../../public/util/periodo';
+import type { ClienteModel, TituloModel } from '../model/cliente.model';
+import { repositorioDe } from '../model/generic/generic.repository';
+import { doVendedor } from './do-vendedor';
+
+/** Overdue bills that fell due in the period; days are yyyy-mm-dd, an empty one leaves the period open. */
+interface FiltroVencidos {
+  vendedorId?: number;
+  inicio?: string;
+  fim?: string;
+  razaoSocial?: string;
+  /** Days overdue; a `fim` of 0 is no limit. */
+  atraso?: { inicio: number; fim: number };
+}
+
+export interface ResumoVencidos {
+  vendedorId: number;
+  nomeVendedor: string | null;
+  clientes: number;
+  titulos: number;
+  valorTitulo: number;
+}
+
+@Service()
+export class TituloRepository extends repositorioDe('TITULO') {
+  private readonly relogio = inject(Relogio);
+
+  findAllKpisInadimplentes(
+    filtro: FiltroVencidos = {},
+  ): Promise<(TituloModel & Pick<ClienteModel, 'razaoSocial' | 'fantasia'>)[]> {
+    const { sql, valores } = onde(this.vencidos(filtro));
+    return this.findGeneric(
+      `SELECT tit.*, cli.razaoSocial, cli.fantasia
+         FROM TITULO tit JOIN CLIENTE cli ON cli.id = tit.clienteId${sql}
+        ORDER BY cli.razaoSocial, tit.dataVencimento`,
+      valores,
+    );
+  }
+
+  findAllKpisInadimplentesResumo(
+    filtro: Pick<FiltroVencidos, 'vendedorId' | 'inicio' | 'fim'> = {},
+  ): Promise<ResumoVencidos[]> {
+    const { sql, valores } = onde(this.vencidos(filtro));
+    return this.findGeneric(
+      `SELECT tit.vendedorId, ven.nome AS nomeVendedor, COUNT(DISTINCT tit.clienteId) AS clientes,
+              COUNT(*) AS titulos, SUM(tit.valorTitulo) AS valorTitulo
+         FROM TITULO tit LEFT JOIN VENDEDOR ven ON ven.id = tit.vendedorId${sql}
+        GROUP BY tit.vendedorId, ven.nome ORDER BY ven.nome`,
+      valores,
+    );
+  }
+
+  /** Bills of this month: their open balance, and how many percent of it are overdue. Both null without bills. */
+  findValorTotalAbertoNoMesAtual(
+    vendedorId?: number,
+  ): Promise<{ totalEmAberto: number | null; percentualVencido: number | null }[]> {
+    const hoje = this.diasAtras(0);
+    const { sql, valores } = onde([
+      { sql: 'dataVencimento LIKE ?', valores: [`${hoje.slice(0, 7)}%`] },
+      ...doVendedor('vendedorId', vendedorId),
+    ]);
+    return this.findGeneric(
+      `SELECT SUM(saldo) AS totalEmAberto,
+              SUM(CASE WHEN dataVencimento < ? THEN saldo ELSE 0 END) * 100.0 / NULLIF(SUM(saldo), 0) AS percentualVencido
+         FROM TITULO${sql}`,
+      [hoje, ...valores],
+    );
+  }
+
+  private vencidos({ vendedorId, inicio = '', fim = '', razaoSocial, atraso }: FiltroVencidos): Trecho[] {
+    const condicoes = [
+      { sql: 'tit.dataVencimento < ?', valores: [this.diasAtras(0)] },
+      periodo('tit.dataVencimento', inicio, fim),
+      ...doVendedor('tit.vendedorId', vendedorId),
+    ];
+    if (razaoSocial) condicoes.push({ sql: 'cli.razaoSocial = ?', valores: [razaoSocial] });
+    if (atraso) {
+      const maisAntigo = atraso.fim ? this.diasAtras(atraso.fim) : '';
+      condicoes.push(periodo('tit.dataVencimento', maisAntigo, this.diasAtras(atraso.inicio)));
+    }
+    return condicoes;
+  }
+
+  private diasAtras(dias: number): string {
+    const hoje = this.relogio.agora();
+    return dataDoBanco(new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() - dias));
+  }
+}
