@@ -1,5 +1,11 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app/public/app.component';
-import { CONFIGURACAO } from './app/public/app.config';
+import { configuracao } from './app/public/app.config';
+import type { Perfil } from './app/public/perfil';
 
-bootstrapApplication(AppComponent, CONFIGURACAO).catch((erro) => console.error(erro));
+async function inicia(): Promise<void> {
+  const perfil = (await (await fetch('perfil.json')).json()) as Perfil;
+  await bootstrapApplication(AppComponent, configuracao(perfil));
+}
+
+inicia().catch((erro: unknown) => console.error(erro));

@@ -1,2 +1,41 @@
-import type { ApplicationConfig } from '@angular/core';
-export const CONFIGURACAO: ApplicationConfig = { providers: [] };
+import { registerLocaleData } from '@angular/common';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import ptBr from '@angular/common/locales/pt';
+import {
+  type ApplicationConfig,
+  DEFAULT_CURRENCY_CODE,
+  inject,
+  LOCALE_ID,
+  provideAppInitializer,
+  provideBrowserGlobalErrorListeners,
+} from '@angular/core';
+import { provideRouter, RouteReuseStrategy, withComponentInputBinding } from '@angular/router';
+import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { ROTAS } from './app.routes';
+import { ZumelJWTInterceptor } from './lib/zumel/zumel-jwt.interceptor';
+import { APP_CONFIG_DEFAULT, type Perfil } from './perfil';
+import { PLATAFORMA } from './plataforma';
+import { LoginUtil } from './util/login.util';
+
+registerLocaleData(ptBr);
+
+export function configuracao(perfil: Perfil): ApplicationConfig {
+  return {
+    providers: [
+      { provide: APP_CONFIG_DEFAULT, useValue: perfil },
+      { provide: LOCALE_ID, useValue: 'pt-BR' },
+      { provide: DEFAULT_CURRENCY_CODE, useValue: 'BRL' },
+      { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+      provideBrowserGlobalErrorListeners(),
+      // The dialogs show HTML; what is put into their texts is escaped by html`...`.
+      provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true }),
+      provideHttpClient(
+        withInterceptors([(pedido, proximo) => inject(ZumelJWTInterceptor).intercept(pedido, proximo)]),
+      ),
+      // No screen may read a database before it is open.
+      provideAppInitializer(() => inject(LoginUtil).inicia()),
+      provideRouter(ROTAS, withComponentInputBinding()),
+      PLATAFORMA,
+    ],
+  };
+}

@@ -48,16 +48,17 @@ export class CargaInicialUtil {
     return this.dadosGerais.usuarioVendedores.map((v) => v.vendedorId);
   }
 
+  /** The gateway of the maker's server; ends with "/". Unknown before the login. */
+  get enderecoVtx(): string | undefined {
+    return this.externoUtil.endpointVtx || (this.dadosGerais?.enderecoIpCliente ?? undefined);
+  }
+
   /** Reads the login data again. Without a seller the server chooses the first one of the login. */
   async dadosEmpresa(
-    vendedorId = this.vendedorAlterado ?? this.dadosGerais?.vendedorEscolhido.vendedorId,
+    vendedorId: number | null = this.vendedorAlterado ?? this.dadosGerais.vendedorEscolhido.vendedorId,
   ): Promise<DadosGerais> {
-    this.dadosGerais = await this.api.get<DadosGerais>(
-      `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/dadosGerais`,
-      {
-        params: { vendedorId },
-      },
-    );
+    const url = `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/dadosGerais`;
+    this.dadosGerais = await this.api.get<DadosGerais>(url, { params: { vendedorId } });
     return this.dadosGerais;
   }
 }

@@ -25,6 +25,11 @@ class Flags {
 /** The flags as properties, which every screen sees change. */
 const FlagsComoCampos = Flags as new () => Flags & FlagsDaConta;
 
+interface Guardadas {
+  identificadorConta: string;
+  flags: Partial<FlagsDaConta>;
+}
+
 /** The configuration of the account. */
 @Service()
 export class ValidaFlagsUtil extends FlagsComoCampos {
@@ -33,27 +38,28 @@ export class ValidaFlagsUtil extends FlagsComoCampos {
   private readonly pedidoTempUtil = inject(PedidoTempUtil);
   private readonly nuvem = inject(APP_CONFIG_DEFAULT).enderecos.nuvem;
 
-  /** Without a connection the flags of the last time hold. */
+  /** The flags kept on the device hold at once; the seller waits for the cloud only when there are none yet. */
   async validaFlags(identificadorConta: string): Promise<void> {
-    try {
-      const url = `${this.nuvem}appConfig/${identificadorConta}.json`;
-      const conta = await this.api.get<{ flags: Partial<FlagsDaConta> }>(url, {
-        params: { isHeader: 'no' },
-        semLoader: true,
-      });
-      await this.storage.setItem({ identificadorConta, flags: conta.flags }, EmStorage.CONFIGURACAO_ZELT);
-    } catch (erro) {
+    const guardadas = await this.storage.getItem<Guardadas>(EmStorage.CONFIGURACAO_ZELT);
+    const daConta = guardadas?.identificadorConta === identificadorConta ? guardadas.flags : undefined;
+    this.aplica(daConta ?? {});
+    const busca = this.busca(identificadorConta).catch((erro: unknown) => {
       console.warn('As configurações da conta não vieram; valem as guardadas', erro);
-    }
-    const guardadas = await this.storage.getItem<{ identificadorConta: string; flags: Partial<FlagsDaConta> }>(
-      EmStorage.CONFIGURACAO_ZELT,
-    );
-    const { exibeValorRentabilidade, validaEstoque } = this.atuais();
-    this.atuais.set({
-      ...FLAGS_PADRAO,
-      ...(guardadas?.identificadorConta === identificadorConta ? guardadas.flags : {}),
-      // The screens of an open order have set these two.
-      ...(this.pedidoTempUtil.pedidoTemp && { exibeValorRentabilidade, validaEstoque }),
     });
+    if (!daConta) await busca;
+  }
+
+  private async busca(identificadorConta: string): Promise<void> {
+    const url = `${this.nuvem}appConfig/${encodeURIComponent(identificadorConta)}.json`;
+    const { flags } = await this.api.get<Guardadas>(url, { params: { isHeader: 'no' }, semLoader: true });
+    await this.storage.setItem({ identificadorConta, flags }, EmStorage.CONFIGURACAO_ZELT);
+    this.aplica(flags);
+  }
+
+  private aplica(flags: Partial<FlagsDaConta>): void {
+    const { exibeValorRentabilidade, validaEstoque } = this.atuais();
+    // The screens of an open order have set these two.
+    const daTela = this.pedidoTempUtil.pedidoTemp && { exibeValorRentabilidade, validaEstoque };
+    this.atuais.set({ ...FLAGS_PADRAO, ...flags, ...daTela });
   }
 }

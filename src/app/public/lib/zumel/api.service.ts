@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, fromEvent, takeUntil } from 'rxjs';
 
 /** Sent as `Idempotency-Key`: the server carries a repeated request out only once. */
 export const CHAVE_DO_PEDIDO = new HttpContextToken<string | undefined>(() => undefined);
@@ -17,6 +17,8 @@ export interface OpcoesDaChamada {
   semLoader?: boolean;
   /** How the answer is read; JSON unless given. */
   tipo?: 'json' | 'text' | 'blob' | 'arraybuffer';
+  /** Drops the request. */
+  sinal?: AbortSignal;
 }
 
 /** A request that a server refused (`status` as in HTTP), or that got no answer (`status` 0). */
@@ -58,20 +60,20 @@ export class ApiService {
 
   /** The whole answer, for those who read its headers. */
   async chama<R>(metodo: string, url: string, corpo?: unknown, opcoes: OpcoesDaChamada = {}): Promise<HttpResponse<R>> {
-    const { params = {}, headers, chave, semLoader = false, tipo = 'json' } = opcoes;
+    const { params = {}, headers, chave, semLoader = false, tipo = 'json', sinal } = opcoes;
     const dados = Object.entries(params).filter(([, valor]) => valor != null) as [string, string | number | boolean][];
     try {
-      return await firstValueFrom(
-        this.http.request<R>(metodo, url, {
-          body: corpo,
-          params: Object.fromEntries(dados),
-          headers,
-          responseType: tipo as 'json',
-          observe: 'response',
-          context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
-        }),
-      );
+      const resposta = this.http.request<R>(metodo, url, {
+        body: corpo,
+        params: Object.fromEntries(dados),
+        headers,
+        responseType: tipo as 'json',
+        observe: 'response',
+        context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
+      });
+      return await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);
     } catch (erro) {
+      sinal?.throwIfAborted();
       throw falhaDe(erro);
     }
   }

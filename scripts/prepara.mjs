@@ -1,0 +1,30 @@
+// Runs a script of this project with the Node.js that the project brings, after installing what is missing.
+// It is the only file that the machine's own Node.js has to understand, however old that is.
+import { spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+import { delimiter, dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const raiz = join(dirname(fileURLToPath(import.meta.url)), '..');
+const instalado = join(raiz, 'node_modules', '.package-lock.json');
+const pedido = join(raiz, 'package-lock.json');
+
+if (!existsSync(instalado) || statSync(instalado).mtimeMs < statSync(pedido).mtimeMs) {
+  console.log('Instalando as dependências…');
+  const npm = process.env.npm_execpath;
+  const [comando, args] = npm ? [process.execPath, [npm]] : ['npm', []];
+  const { status } = spawnSync(comando, [...args, 'ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+    cwd: raiz,
+    stdio: 'inherit',
+  });
+  if (status !== 0) process.exit(status || 1);
+}
+
+const bin = join(raiz, 'node_modules', '.bin');
+const node = join(raiz, 'node_modules', 'node', 'bin', process.platform === 'win32' ? 'node.exe' : 'node');
+const { status } = spawnSync(node, process.argv.slice(2), {
+  cwd: raiz,
+  stdio: 'inherit',
+  env: { ...process.env, PATH: bin + delimiter + process.env.PATH },
+});
+process.exit(status === null ? 1 : status);

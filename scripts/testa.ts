@@ -1,0 +1,21 @@
+import { spawnSync } from 'node:child_process';
+import { encontraNavegador } from '../e2e/navegador.ts';
+import { compila } from './compila.ts';
+
+/* `npm test`: everything that must hold before a change goes in. */
+
+encontraNavegador();
+passo('Estilo', 'eslint', '.');
+passo('Formatação', 'prettier', '--check', '--log-level=warn', '.');
+passo('Tipos do aplicativo', 'tsc', '-p', 'tsconfig.app.json', '--noEmit');
+passo('Tipos dos servidores', 'tsc', '-p', 'tsconfig.servidores.json');
+passo('Testes de unidade', 'ng', 'test', '--watch=false');
+passo('Testes dos servidores', process.execPath, '--test', 'backend/**/*.teste.ts', 'demo/**/*.teste.ts');
+compila();
+passo('Jornadas no navegador', process.execPath, '--test', '--test-concurrency=1', 'e2e/**/*.teste.ts');
+
+function passo(nome: string, comando: string, ...argumentos: string[]): void {
+  console.log(`\n== ${nome}`);
+  const { status } = spawnSync(comando, argumentos, { stdio: 'inherit', shell: process.platform === 'win32' });
+  if (status !== 0) process.exit(status ?? 1);
+}

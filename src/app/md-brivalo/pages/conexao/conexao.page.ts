@@ -1,0 +1,190 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonMenuButton,
+  IonProgressBar,
+  IonTitle,
+  IonToolbar,
+  MenuController,
+  NavController,
+  type ViewDidLeave,
+  type ViewWillEnter,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { imagesOutline, refreshOutline, syncOutline } from 'ionicons/icons';
+import { html } from '../../../public/lib/zumel/html';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { DateUtil } from '../../../public/util/date.util';
+import { ConexaoUtil } from '../../sync/conexao.util';
+import { FalhaNaTabela, type ProgressoDaSync, type TabelaDaSync } from '../../sync/baixa-tabelas';
+import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
+import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
+
+addIcons({ imagesOutline, refreshOutline, syncOutline });
+
+type Estado = 'verificando' | 'semConexao' | 'pronto' | 'tabelas' | 'imagens' | 'falha';
+
+/** Where the seller fetches his account's data. */
+@Component({
+  selector: 'app-conexao',
+  templateUrl: './conexao.page.html',
+  styleUrl: './conexao.page.css',
+  imports: [
+    DecimalPipe,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonMenuButton,
+    IonProgressBar,
+    IonTitle,
+    IonToolbar,
+  ],
+})
+export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
+  private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
+  private readonly imagensDosProdutos = inject(ImagensDosProdutos);
+  private readonly conexaoUtil = inject(ConexaoUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly menu = inject(MenuController);
+  private readonly nav = inject(NavController);
+
+  /** From the address: "true" starts the run by itself. */
+  readonly syncDiaria = input<string>();
+  readonly baixarImagem = input<string>();
+  readonly tabelaSeletiva = input<string>();
+  readonly idTabelaSeletiva = input<string>();
+
+  protected readonly estado = signal<Estado>('verificando');
+  protected readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
+  protected readonly tabelasRestantes = signal<TabelaDaSync[]>([]);
+  protected readonly dataUltimaSync = signal('');
+  protected readonly faltaSyncDiaria = signal(false);
+  protected readonly porcentagemSync = computed(() => {
+    const { feitas, total, pagina, paginas } = this.progresso() ?? { feitas: 0, total: 0, pagina: 0, paginas: 0 };
+    return total ? Math.min((feitas + (paginas ? (pagina / paginas) * 0.5 : 0)) / total, 1) : 0;
+  });
+  private cancelamento?: AbortController;
+
+  async ionViewWillEnter(): Promise<void> {
+    this.carregarUltimaSync();
+    await this.verificaDadosUsuario();
+  }
+
+  ionViewDidLeave(): void {
+    this.progresso.set(undefined);
+    this.tabelasRestantes.set([]);
+    this.estado.set('verificando');
+  }
+
+  /** Nothing can be fetched without the gateway's address and a fresh token. */
+  protected async verificaDadosUsuario(): Promise<void> {
+    this.estado.set('verificando');
+    const { dadosGerais } = this.cargaInicialUtil;
+    if (!dadosGerais.enderecoIpCliente) {
+      const texto = 'Endereço IP para conexão não foi encontrado. Não é possível sincronizar.';
+      return this.messageService.alertaComOk('error', texto, '/home');
+    }
+    if (!dadosGerais.tokenToVtx) {
+      return this.messageService.alertaComOk('error', 'Token Vtx não encontrado. Nâo é possível sincronizar.', '/home');
+    }
+    await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
+    this.estado.set(this.conexaoUtil.retornoToken ? 'pronto' : 'semConexao');
+    if (!this.conexaoUtil.retornoToken) return;
+    if (this.tabelaSeletiva() === 'true') await this.sincronizacaoSeletivaAutomatica(Number(this.idTabelaSeletiva()));
+    else if (this.syncDiaria() === 'true') await this.touchIniciarMigracao('tabelas');
+    else await this.messageService.usaToast('Você já pode sincronizar!');
+  }
+
+  protected async touchIniciarMigracao(tipo: 'tabelas' | 'imagens'): Promise<void> {
+    if (this.cancelamento) return;
+    this.cancelamento = new AbortController();
+    this.progresso.set(undefined);
+    this.estado.set(tipo);
+    await this.menu.enable(false);
+    const opcoes = { progresso: this.progresso, sinal: this.cancelamento.signal };
+    try {
+      if (tipo === 'tabelas') await this.fazendoMigracao();
+      if (tipo === 'imagens' || this.baixarImagem() === 'true') await this.imagensDosProdutos.baixa(opcoes);
+      this.estado.set('pronto');
+      await this.messageService.sucssesLoading(
+        tipo === 'tabelas' ? 'Dados atualizados!' : 'Imagens atualizadas!',
+        '/home',
+      );
+    } catch (erro) {
+      await this.cancelarMigracao(erro);
+    } finally {
+      this.cancelamento = undefined;
+      await this.menu.enable(true);
+    }
+  }
+
+  /** Every table of the account. */
+  private async fazendoMigracao(): Promise<void> {
+    await this.sincronizacaoDiaria.executa({ progresso: this.progresso, sinal: this.cancelamento?.signal });
+    this.carregarUltimaSync();
+  }
+
+  /** One table alone; home opens however it ends. */
+  private async sincronizacaoSeletivaAutomatica(id: number): Promise<void> {
+    this.estado.set('tabelas');
+    try {
+      await this.sincronizacaoDiaria.executaUma(id, { progresso: this.progresso });
+    } catch (erro) {
+      await this.messageService.alertaComOk(
+        'error',
+        html`Ops! A tabela não foi atualizada.<br /><br />${mensagemDe(erro)}`,
+      );
+    }
+    await this.nav.navigateRoot('/home');
+  }
+
+  private async cancelarMigracao(erro: unknown): Promise<void> {
+    if (this.cancelamento?.signal.aborted) {
+      this.estado.set('pronto');
+      return;
+    }
+    this.tabelasRestantes.set(this.sincronizacaoDiaria.tabelasRestantes);
+    this.estado.set('falha');
+    const onde = erro instanceof FalhaNaTabela ? html`<b>${erro.tabela.descricao}</b><br /><br />` : '';
+    await this.messageService.alertaComOk(
+      'error',
+      html`Ops! A sincronização parou.<br /><br />${onde}${mensagemDe(erro)}`,
+    );
+  }
+
+  protected async touchCancelarMigracaoPeloVendedor(): Promise<void> {
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'atencao',
+      texto: html`Você deseja cancelar a sincronização?<br /><br /><b
+          >Se cancelar os dados podem ficar corrompidos e/ou incompletos!</b
+        ><br /><br />E não subistitui uma sincronização completa!`,
+      botoes: [
+        { text: 'Não', cssClass: 'cancelButton' },
+        { text: 'Sim', cssClass: 'okButton' },
+      ],
+    });
+    if (botao === 'Sim') this.cancelamento?.abort();
+  }
+
+  private carregarUltimaSync(): void {
+    const data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '';
+    this.dataUltimaSync.set(data);
+    this.faltaSyncDiaria.set(data !== this.dateUtil.hoje());
+  }
+}
+
+function mensagemDe(erro: unknown): string {
+  return erro instanceof Error ? erro.message : String(erro);
+}

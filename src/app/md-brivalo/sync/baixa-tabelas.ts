@@ -1,0 +1,156 @@
+import type { HttpResponse } from '@angular/common/http';
+import { inject, Service, type WritableSignal } from '@angular/core';
+import { strFromU8, unzipSync } from 'fflate';
+import { ApiService } from '../../public/lib/zumel/api.service';
+import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
+import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+
+/** Page requests under way at the same time. */
+const PAGINAS_JUNTAS = 4;
+
+export type BancoDaSync = 'brivalo' | 'agenda';
+
+export interface TabelaDaSync {
+  id: number;
+  descricao: string;
+}
+
+export interface ProgressoDaSync {
+  tabela: string;
+  /** Tables that are done, and all of this run. */
+  feitas: number;
+  total: number;
+  pagina: number;
+  paginas: number;
+  inserindo: boolean;
+}
+
+const INICIO: ProgressoDaSync = { tabela: '', feitas: 0, total: 0, pagina: 0, paginas: 0, inserindo: false };
+
+export interface OpcoesDaBaixa {
+  progresso?: WritableSignal<ProgressoDaSync | undefined>;
+  /** Cancels the run: the table under way keeps its former rows. */
+  sinal?: AbortSignal;
+}
+
+/** A table that did not arrive, or that the database refused. It keeps its former rows. */
+export class FalhaNaTabela extends Error {
+  constructor(
+    readonly tabela: TabelaDaSync,
+    readonly status: EnumStatusAuditoria,
+    causa: unknown,
+  ) {
+    super(causa instanceof Error ? causa.message : String(causa), { cause: causa });
+  }
+}
+
+interface TabelaBaixada {
+  createTable: string[];
+  /** Still zipped: a large table takes a tenth of the memory that way. */
+  paginas: Uint8Array[];
+}
+
+/** Replaces tables of the device by those of the server. Knows no screen; each call has its own state. */
+@Service()
+export class BaixaTabelas {
+  private readonly api = inject(ApiService);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly bancos: Record<BancoDaSync, BancoSqlite> = {
+    brivalo: inject(SQLiteBrivaloProvider),
+    agenda: inject(SQLiteAgendaProvider),
+  };
+
+  /** Each table is fetched whole and then replaced in one batch. Ends at the first failure, with `FalhaNaTabela`. */
+  async baixar(banco: BancoDaSync, tabelas: readonly TabelaDaSync[], opcoes: OpcoesDaBaixa = {}): Promise<void> {
+    const { progresso, sinal } = opcoes;
+    const mostra = (passo: Partial<ProgressoDaSync>) =>
+      progresso?.update((antes) => ({ ...INICIO, ...antes, total: tabelas.length, ...passo }));
+    const busca = (tabela: TabelaDaSync | undefined) => {
+      if (!tabela) return undefined;
+      const baixada = this.busca(banco, tabela, sinal, (pagina, paginas) =>
+        mostra({ tabela: tabela.descricao, pagina, paginas, inserindo: false }),
+      );
+      // It is awaited one turn later; until then a failure must not count as forgotten.
+      baixada.catch(() => undefined);
+      return baixada;
+    };
+    let proxima = busca(tabelas[0]);
+    for (let i = 0; proxima; i++) {
+      const baixada = await proxima;
+      // While the database writes this table, the network fetches the next one.
+      proxima = busca(tabelas[i + 1]);
+      sinal?.throwIfAborted();
+      mostra({ tabela: tabelas[i].descricao, inserindo: true });
+      await this.substitui(this.bancos[banco], tabelas[i], baixada);
+      mostra({ feitas: i + 1 });
+    }
+  }
+
+  /** The CREATE statements of a table as the server has them now. */
+  async createTable(banco: BancoDaSync, tabela: string): Promise<string[]> {
+    return comandosDe(await this.pagina(banco, tabela, 0));
+  }
+
+  private async busca(
+    banco: BancoDaSync,
+    tabela: TabelaDaSync,
+    sinal: AbortSignal | undefined,
+    chegou: (pagina: number, paginas: number) => void,
+  ): Promise<TabelaBaixada> {
+    try {
+      const primeira = await this.pagina(banco, tabela.descricao, 0, sinal);
+      const total = Number(primeira.headers.get('totalPages') ?? 1);
+      const paginas = [new Uint8Array(primeira.body ?? new ArrayBuffer(0))];
+      let recebidas = 1;
+      let seguinte = 1;
+      chegou(recebidas, total);
+      const buscaAsOutras = async () => {
+        while (seguinte < total) {
+          const numero = seguinte++;
+          const { body } = await this.pagina(banco, tabela.descricao, numero, sinal);
+          paginas[numero] = new Uint8Array(body ?? new ArrayBuffer(0));
+          chegou(++recebidas, total);
+        }
+      };
+      await Promise.all(Array.from({ length: PAGINAS_JUNTAS }, buscaAsOutras));
+      return { createTable: comandosDe(primeira), paginas };
+    } catch (erro) {
+      sinal?.throwIfAborted();
+      throw new FalhaNaTabela(tabela, EnumStatusAuditoria.FALHA_GERAR_DADOS, erro);
+    }
+  }
+
+  private pagina(banco: BancoDaSync, tabela: string, pagina: number, sinal?: AbortSignal) {
+    const vendedoresIds = this.cargaInicialUtil.listaVendedoresIds.join(',');
+    return this.api.chama<ArrayBuffer>('GET', `${this.cargaInicialUtil.enderecoVtx}api/sync/tabela`, undefined, {
+      params: { banco, tabela, pagina, vendedoresIds },
+      tipo: 'arraybuffer',
+      semLoader: true,
+      sinal,
+    });
+  }
+
+  private async substitui(banco: BancoSqlite, tabela: TabelaDaSync, { createTable, paginas }: TabelaBaixada) {
+    const linhas = paginas.flatMap(inserts);
+    try {
+      await banco.executeBatch([`DROP TABLE IF EXISTS ${tabela.descricao}`, ...createTable, ...linhas]);
+    } catch (erro) {
+      const { FALHA_INSERT, FALHA_TABELA } = EnumStatusAuditoria;
+      throw new FalhaNaTabela(tabela, linhas.length ? FALHA_INSERT : FALHA_TABELA, erro);
+    }
+  }
+}
+
+/** A page without rows has no body. */
+function inserts(zip: Uint8Array): string[] {
+  if (!zip.length) return [];
+  return Object.values(unzipSync(zip)).flatMap((arquivo) => JSON.parse(strFromU8(arquivo)) as string[]);
+}
+
+function comandosDe({ headers }: HttpResponse<unknown>): string[] {
+  const texto = headers.get('sqlCreateTable') ?? '';
+  return texto.split(';').filter((comando) => comando.trim());
+}

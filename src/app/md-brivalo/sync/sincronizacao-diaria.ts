@@ -1,0 +1,105 @@
+import { inject, Service } from '@angular/core';
+import { AGENDA_SERVIDOR } from '../../esquema/agenda';
+import { ApiService } from '../../public/lib/zumel/api.service';
+import { BaseStorageProvider, EmStorage } from '../../public/providers/base-storage.provider';
+import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { DateUtil } from '../../public/util/date.util';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+import { BaixaTabelas, FalhaNaTabela, type OpcoesDaBaixa, type TabelaDaSync } from './baixa-tabelas';
+import { ConexaoUtil } from './conexao.util';
+import { TabelasMantidas } from './tabelas-mantidas';
+
+const CORRIDAS_GUARDADAS = 30;
+
+/** How long a download took, and how it ended. */
+export interface CorridaDaSync {
+  dataHora: string;
+  segundos: number;
+  tabelas: number;
+  falha?: string;
+}
+
+/** The full download of an account, and that of one table out of its list. */
+@Service()
+export class SincronizacaoDiaria {
+  private readonly api = inject(ApiService);
+  private readonly baixaTabelas = inject(BaixaTabelas);
+  private readonly tabelasMantidas = inject(TabelasMantidas);
+  private readonly conexaoUtil = inject(ConexaoUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly agenda = inject(SQLiteAgendaProvider);
+  private readonly storage = inject(BaseStorageProvider);
+
+  /** What the last run left undone. */
+  tabelasRestantes: TabelaDaSync[] = [];
+
+  /** Only a run that fetched everything counts as the seller's sync of today. */
+  async executa(opcoes: OpcoesDaBaixa): Promise<void> {
+    const inicio = Date.now();
+    const tabelas = await this.tabelas();
+    this.tabelasRestantes = tabelas;
+    if (!tabelas.length) throw new Error('O servidor não trouxe nenhuma tabela.');
+    this.conexaoUtil.auditoriaId = 0;
+    let falha: string | undefined;
+    try {
+      await this.tabelasMantidas.atualiza();
+      await this.baixaTabelas.baixar('brivalo', tabelas, opcoes);
+      await this.baixaAgenda(opcoes);
+      this.tabelasRestantes = [];
+      const { vendedorEscolhido, identificadorConta } = this.cargaInicialUtil.dadosGerais;
+      this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorEscolhido.vendedorId, this.dateUtil.hoje());
+      await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
+      await this.validaFlagsUtil.validaFlags(identificadorConta);
+    } catch (erro) {
+      falha = String(erro);
+      await this.registraFalha(erro, tabelas);
+      throw erro;
+    } finally {
+      const segundos = Math.round((Date.now() - inicio) / 100) / 10;
+      await this.guardaCorrida({
+        dataHora: this.dateUtil.getDataHoraFormatadaUSA(),
+        segundos,
+        tabelas: tabelas.length,
+        falha,
+      });
+    }
+  }
+
+  /** An id that no table has fetches nothing. */
+  async executaUma(id: number, opcoes: OpcoesDaBaixa): Promise<void> {
+    const tabelas = (await this.tabelas()).filter((tabela) => tabela.id === id);
+    await this.baixaTabelas.baixar('brivalo', tabelas, opcoes);
+  }
+
+  private tabelas(): Promise<TabelaDaSync[]> {
+    const { enderecoVtx, listaVendedoresIds } = this.cargaInicialUtil;
+    const params = { vendedoresIds: listaVendedoresIds.join(',') };
+    return this.api.get(`${enderecoVtx}api/sync/tabelas`, { params, semLoader: true });
+  }
+
+  /** Changes of visits that still wait to be sent would be lost by a download. */
+  private async baixaAgenda(opcoes: OpcoesDaBaixa): Promise<void> {
+    const [{ esperam }] = await this.agenda.findGeneric<{ esperam: number }>(
+      'SELECT count(*) AS esperam FROM AGENDA_ENVIO',
+    );
+    if (esperam) return;
+    const tabelas = Object.keys(AGENDA_SERVIDOR).map((descricao, i) => ({ id: i + 1, descricao }));
+    await this.baixaTabelas.baixar('agenda', tabelas, opcoes);
+  }
+
+  private async registraFalha(erro: unknown, tabelas: TabelaDaSync[]): Promise<void> {
+    if (!(erro instanceof FalhaNaTabela)) return;
+    this.tabelasRestantes = tabelas.slice(tabelas.indexOf(erro.tabela));
+    const { status, message: mensagem, tabela } = erro;
+    await this.conexaoUtil.registraAuditoria({ status, mensagem, tabela: tabela.descricao });
+  }
+
+  private async guardaCorrida(corrida: CorridaDaSync): Promise<void> {
+    const corridas = (await this.storage.getItem<CorridaDaSync[]>(EmStorage.LOG_SINCRONIZACAO_BRIVALO)) ?? [];
+    await this.storage.setItem([...corridas, corrida].slice(-CORRIDAS_GUARDADAS), EmStorage.LOG_SINCRONIZACAO_BRIVALO);
+  }
+}

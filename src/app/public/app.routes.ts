@@ -1,0 +1,22 @@
+import { inject } from '@angular/core';
+import { Router, type Routes } from '@angular/router';
+import { LoginUtil } from './util/login.util';
+
+const comLogin = () => inject(LoginUtil).usuarioLogado() !== null || inject(Router).parseUrl('/login');
+
+export const ROTAS: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'home' },
+  { path: 'login', loadComponent: () => import('./pages/login/login.page').then((m) => m.LoginPage) },
+  {
+    path: '',
+    canActivate: [comLogin],
+    children: [
+      { path: 'home', loadComponent: () => import('./pages/home/home.page').then((m) => m.HomePage) },
+      {
+        path: 'conexao',
+        loadComponent: () => import('../md-brivalo/pages/conexao/conexao.page').then((m) => m.ConexaoPage),
+      },
+    ],
+  },
+  { path: '**', redirectTo: 'home' },
+];

@@ -1,0 +1,23 @@
+const ENTIDADES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
+
+/** A dialog text that may be shown as HTML: its own tags are the program's, everything else is escaped. */
+export class TextoHtml {
+  constructor(readonly texto: string) {}
+
+  toString(): string {
+    return this.texto;
+  }
+}
+
+/** html`Deseja excluir <b>${nome}</b>?` escapes what is put in. A text made the same way goes in as it is. */
+export function html(partes: TemplateStringsArray, ...valores: unknown[]): TextoHtml {
+  const inteiro = partes.reduce((texto, parte, i) => {
+    const valor = valores[i - 1];
+    return texto + (valor instanceof TextoHtml ? valor.texto : escapa(String(valor ?? ''))) + parte;
+  });
+  return new TextoHtml(inteiro);
+}
+
+function escapa(texto: string): string {
+  return texto.replace(/[&<>"']/g, (letra) => ENTIDADES[letra]);
+}

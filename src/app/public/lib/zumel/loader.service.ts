@@ -1,0 +1,34 @@
+import { inject, Service } from '@angular/core';
+import { LoadingController } from '@ionic/angular';
+
+/** Work that is over sooner shows nothing. */
+const ESPERA_MS = 200;
+
+/** The one overlay "Carregando..." that all running requests share. */
+@Service()
+export class LoaderService {
+  private readonly loading = inject(LoadingController);
+  private emCurso = 0;
+  private janela?: Promise<HTMLIonLoadingElement>;
+  private espera?: ReturnType<typeof setTimeout>;
+
+  showLoader(): void {
+    if (this.emCurso++ === 0 && !this.janela) this.espera = setTimeout(() => this.abre(), ESPERA_MS);
+  }
+
+  /** Each show is matched by one hide. */
+  hideLoader(): void {
+    if (--this.emCurso > 0) return;
+    clearTimeout(this.espera);
+    const janela = this.janela;
+    this.janela = undefined;
+    void janela?.then((l) => l.dismiss());
+  }
+
+  private abre(): void {
+    this.janela = this.loading.create({ message: 'Carregando...', cssClass: 'loadingCss' }).then(async (l) => {
+      await l.present();
+      return l;
+    });
+  }
+}

@@ -1,0 +1,113 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { AlertController, type AlertButton, type AlertInput, LoadingController, ToastController } from '@ionic/angular';
+import { html, type TextoHtml } from './html';
+
+/** A text of the program's own with tags comes from html`...`; any other text is shown as it is. */
+export type Texto = string | TextoHtml;
+
+export interface Pergunta {
+  /** A picture of `assets/imgs`, or an animation of `assets/gif`. */
+  imagem?: string;
+  animada?: boolean;
+  texto: Texto;
+  botoes: readonly (string | (Omit<AlertButton, 'handler'> & { text: string }))[];
+  campos?: AlertInput[];
+  cssClass?: string;
+}
+
+export interface Resposta {
+  botao: string;
+  /** What stands in the fields, by their names; the choice of a radio list under `valor`. */
+  valores: Record<string, string>;
+}
+
+/** Every dialog of the app. A tap outside never closes one. */
+@Service()
+export class MessageService {
+  private readonly alertas = inject(AlertController);
+  private readonly carregamentos = inject(LoadingController);
+  private readonly avisos = inject(ToastController);
+  private readonly router = inject(Router);
+
+  async pergunta({ imagem, animada, texto, botoes, campos, cssClass = 'alertaCss' }: Pergunta): Promise<Resposta> {
+    const figura = imagem ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" /><br /><br />` : '';
+    let resposta: Resposta = { botao: '', valores: {} };
+    const alerta = await this.alertas.create({
+      message: html`${figura}${texto}`.texto,
+      cssClass,
+      backdropDismiss: false,
+      inputs: campos,
+      buttons: botoes.map((botao) => {
+        const opcoes = typeof botao === 'string' ? { text: botao } : botao;
+        return {
+          ...opcoes,
+          handler: (valor: unknown) => {
+            resposta = { botao: opcoes.text, valores: valoresDe(valor) };
+          },
+        };
+      }),
+    });
+    await alerta.present();
+    await alerta.onDidDismiss();
+    return resposta;
+  }
+
+  async alertaComOk(imagem: string, texto: Texto, rota?: string): Promise<void> {
+    await this.pergunta({ imagem, texto, botoes: [{ text: 'Ok', cssClass: 'cancelButton' }] });
+    await this.abre(rota);
+  }
+
+  async alertaComOkGif(imagem: string, texto: Texto, rota?: string, tamanhoCheio = false): Promise<void> {
+    const cssClass = tamanhoCheio ? 'alert-css-img-full-size' : 'alertaCss';
+    const botoes = [{ text: 'Ok', cssClass: 'cancelButton' }];
+    await this.pergunta({ imagem, animada: true, texto, botoes, cssClass });
+    await this.abre(rota);
+  }
+
+  /** True for the caption, false for "Voltar". */
+  async alertaComRetorno(imagem: string | undefined, texto: Texto, legenda = 'OK'): Promise<boolean> {
+    const botoes = [
+      { text: 'Voltar', cssClass: 'cancelButton' },
+      { text: legenda, cssClass: 'okButton' },
+    ];
+    return (await this.pergunta({ imagem: imagem ?? 'atencao', texto, botoes })).botao === legenda;
+  }
+
+  sucssesLoading(texto: string, rota?: string): Promise<void> {
+    return this.mostraPor(2000, texto, rota);
+  }
+
+  errorLoading(texto: string, rota?: string): Promise<void> {
+    return this.mostraPor(3000, texto, rota);
+  }
+
+  async usaToast(texto: string, color?: string): Promise<void> {
+    const aviso = await this.avisos.create({
+      message: texto,
+      duration: 2000,
+      color,
+      cssClass: 'toastCss',
+      position: 'top',
+    });
+    await aviso.present();
+  }
+
+  /** Completes once it is shown, or with a route once it has closed. */
+  private async mostraPor(duration: number, texto: string, rota?: string): Promise<void> {
+    const janela = await this.carregamentos.create({ message: texto, duration, cssClass: 'loadingCss' });
+    await janela.present();
+    if (!rota) return;
+    await janela.onDidDismiss();
+    await this.abre(rota);
+  }
+
+  private async abre(rota?: string): Promise<void> {
+    if (rota) await this.router.navigateByUrl(rota);
+  }
+}
+
+function valoresDe(valor: unknown): Record<string, string> {
+  if (typeof valor === 'object' && valor !== null) return valor as Record<string, string>;
+  return valor === undefined ? {} : { valor: String(valor) };
+}

@@ -1,0 +1,111 @@
+import {
+  HttpErrorResponse,
+  type HttpEvent,
+  type HttpHandlerFn,
+  type HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
+import { inject, Injector, Service } from '@angular/core';
+import { catchError, finalize, type Observable, tap, throwError } from 'rxjs';
+import { APP_CONFIG_DEFAULT } from '../../perfil';
+import { CargaInicialUtil } from '../../util/carga-inicial.util';
+import { ExternoUtil } from '../../util/externo.util';
+import { LoginUtil } from '../../util/login.util';
+import { CHAVE_DO_PEDIDO, SEM_LOADER } from './api.service';
+import { fraseDeSeguranca } from './assinatura';
+import { LoaderService } from './loader.service';
+import { MessageService } from './message.service';
+
+const SEM_SESSAO = /\/(api\/usuarioConta\/login|open\/)/;
+const PAGINA_DE_TABELA = ['size', 'totalPages', 'sqlCreateTable', 'timeTotal'];
+const BANCO_INTEIRO = ['mensagem', 'dbName'];
+
+/** What every request of the app passes through. */
+@Service()
+export class ZumelJWTInterceptor {
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly loaderService = inject(LoaderService);
+  private readonly assinatura = inject(APP_CONFIG_DEFAULT).assinatura;
+  /** The login needs requests and requests need the login, so these are looked up while a request runs. */
+  private readonly injector = inject(Injector);
+
+  intercept(pedido: HttpRequest<unknown>, proximo: HttpHandlerFn): Observable<HttpEvent<unknown>> {
+    const destino = this.destino(pedido);
+    if (!destino) return proximo(pedido);
+    const comLoader = !pedido.context.get(SEM_LOADER);
+    if (comLoader) this.showLoader();
+    return proximo(this.prepara(pedido, destino)).pipe(
+      tap((evento) => this.setLocalStorage(evento)),
+      catchError((erro: unknown) => {
+        if (erro instanceof HttpErrorResponse && erro.status === 401 && !SEM_SESSAO.test(pedido.url))
+          this.encerraSessao();
+        return throwError(() => erro);
+      }),
+      finalize(() => comLoader && this.hideLoader()),
+    );
+  }
+
+  showLoader(): void {
+    this.loaderService.showLoader();
+  }
+
+  hideLoader(): void {
+    setTimeout(() => this.loaderService.hideLoader(), 800);
+  }
+
+  /** The headers of a table page, as texts, for those who look them up later. */
+  setLocalStorage(evento: HttpEvent<unknown>): void {
+    if (!(evento instanceof HttpResponse)) return;
+    const guarda = (nomes: string[]) => nomes.forEach((n) => localStorage.setItem(n, String(evento.headers.get(n))));
+    if (evento.headers.get('sqlCreateTable')) guarda(PAGINA_DE_TABELA);
+    if (evento.headers.get('dbName')) guarda(BANCO_INTEIRO);
+  }
+
+  presentToast(mensagem: string): Promise<void> {
+    return this.injector.get(MessageService).usaToast(mensagem, 'danger');
+  }
+
+  /** Only the maker's server and its gateway get the app's own headers. */
+  private destino(pedido: HttpRequest<unknown>): 'fabricante' | 'gateway' | undefined {
+    if (pedido.params.get('isHeader') === 'no') return undefined;
+    const { enderecoVtx } = this.injector.get(CargaInicialUtil);
+    if (enderecoVtx && pedido.url.startsWith(enderecoVtx)) return 'gateway';
+    return pedido.url.startsWith(this.externoUtil.ipZeltTecnologia) ? 'fabricante' : undefined;
+  }
+
+  private prepara(pedido: HttpRequest<unknown>, destino: 'fabricante' | 'gateway'): HttpRequest<unknown> {
+    const setHeaders: Record<string, string> = {};
+    const chave = pedido.context.get(CHAVE_DO_PEDIDO);
+    if (chave) setHeaders['Idempotency-Key'] = chave;
+    const token = this.injector.get(LoginUtil).token;
+    if (token && !SEM_SESSAO.test(pedido.url)) {
+      setHeaders['Authorization'] = `Bearer ${token}`;
+      setHeaders['x-frase-sec'] = fraseDeSeguranca(token, this.assinatura);
+      const tokenToVtx = this.injector.get(CargaInicialUtil).dadosGerais?.tokenToVtx;
+      if (destino === 'gateway' && tokenToVtx) setHeaders['x-token-vtx'] = tokenToVtx;
+    }
+    return pedido.clone({ setHeaders, body: comDatasDeslocadas(pedido.body) });
+  }
+
+  private encerraSessao(): void {
+    void this.presentToast('Sua sessão terminou. Entre de novo.');
+    void this.injector.get(LoginUtil).logoutTelevendas();
+  }
+}
+
+function comDatasDeslocadas(corpo: unknown): unknown {
+  if (typeof corpo !== 'object' || corpo === null || corpo instanceof FormData || corpo instanceof Blob) return corpo;
+  const copia: unknown = structuredClone(corpo);
+  convertDates(copia);
+  return copia;
+}
+
+/** Moves the date-times after 12:59 by the device's offset from UTC, each once. Texts that look like dates stay. */
+export function convertDates(corpo: unknown): void {
+  if (typeof corpo !== 'object' || corpo === null) return;
+  const membros = corpo as Record<string, unknown>;
+  for (const [nome, valor] of Object.entries(membros)) {
+    if (!(valor instanceof Date)) convertDates(valor);
+    else if (valor.getHours() > 12) membros[nome] = new Date(valor.getTime() - valor.getTimezoneOffset() * 60_000);
+  }
+}

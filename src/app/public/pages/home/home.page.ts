@@ -1,0 +1,44 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonMenuButton,
+  IonTitle,
+  IonToolbar,
+  type ViewWillEnter,
+} from '@ionic/angular';
+import { SQLiteBrivaloProvider } from '../../providers/sqlite-brivalo.provider';
+import { Relogio } from '../../relogio';
+import { DateUtil } from '../../util/date.util';
+import { LoginUtil } from '../../util/login.util';
+
+/** Where the seller's day begins. */
+@Component({
+  selector: 'app-home',
+  templateUrl: './home.page.html',
+  styleUrl: './home.page.css',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar, RouterLink],
+})
+export class HomePage implements ViewWillEnter {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly relogio = inject(Relogio);
+
+  private readonly usuario = inject(LoginUtil).usuarioLogado;
+  protected readonly vendedor = computed(() => this.usuario()?.dadosGerais.vendedorEscolhido);
+  protected readonly saudacao = signal('');
+  /** Undefined until the database has answered. */
+  protected readonly temDados = signal<boolean | undefined>(undefined);
+  protected readonly dataUltimaSync = signal('');
+  protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
+
+  async ionViewWillEnter(): Promise<void> {
+    const hora = this.relogio.agora().getHours();
+    this.saudacao.set(hora < 12 ? 'Bom dia' : hora < 18 ? 'Boa tarde' : 'Boa noite');
+    this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
+    this.temDados.set(await this.banco.existeTabela('CLIENTE'));
+  }
+}

@@ -1,0 +1,40 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { html } from '../lib/zumel/html';
+import { MessageService } from '../lib/zumel/message.service';
+import { LoginUtil, type UsuarioLogado } from './login.util';
+
+/** Asks a login with several seller codes which one it works as now. */
+@Service()
+export class EscolheVendedor {
+  private readonly messageService = inject(MessageService);
+  private readonly loginUtil = inject(LoginUtil);
+  private readonly nav = inject(NavController);
+
+  /** Opens the home screen of the seller chosen; with a single one nothing is asked. */
+  async pergunta(usuario: UsuarioLogado): Promise<void> {
+    const { usuarioVendedores, vendedorEscolhido } = usuario.dadosGerais;
+    let escolhido = usuarioVendedores[0];
+    if (usuarioVendedores.length > 1) {
+      const { botao, valores } = await this.messageService.pergunta({
+        imagem: 'newUser',
+        texto: html`<b>Com qual vendedor você vai trabalhar?</b>`,
+        campos: usuarioVendedores.map((v) => ({
+          type: 'radio',
+          label: `${v.vendedorId} - ${v.vendedorNome}`,
+          value: String(v.vendedorId),
+          checked: v.vendedorId === vendedorEscolhido.vendedorId,
+        })),
+        botoes: [
+          { text: 'Voltar', cssClass: 'cancelButton' },
+          { text: 'Continuar', cssClass: 'okButton' },
+        ],
+      });
+      const vendedor = usuarioVendedores.find((v) => String(v.vendedorId) === valores['valor']);
+      if (botao !== 'Continuar' || !vendedor) return;
+      escolhido = vendedor;
+    }
+    await this.loginUtil.escolheVendedor(usuario, escolhido);
+    await this.nav.navigateRoot('/home');
+  }
+}
