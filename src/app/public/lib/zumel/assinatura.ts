@@ -1,4 +1,5 @@
 import type { Perfil } from '../../perfil';
+import { criptografar } from './criptografar';
 
 type Assinatura = Perfil['assinatura'];
 
@@ -20,20 +21,4 @@ export function getFraseSecInicio(token: string, maxTolvexSec: number): number {
   for (let i = 0; lembrados.includes(inicio) && i < 1000; i++) inicio = sorteia();
   localStorage.setItem(CHAVE_LOCAL, JSON.stringify([...lembrados, inicio]));
   return inicio;
-}
-
-/** The text as hexadecimal, each character mixed with the key and the one before it. */
-export function criptografar(frase: string, { chave, deslocamento, modulo }: Omit<Assinatura, 'maxTolvexSec'>): string {
-  let anterior = deslocamento;
-  let saida = hexadecimal(deslocamento);
-  const texto = frase.trim();
-  for (let i = 0; i < texto.length; i++) {
-    anterior = ((texto.charCodeAt(i) + anterior) % modulo) ^ chave.charCodeAt(i % chave.length);
-    saida += hexadecimal(anterior);
-  }
-  return saida;
-}
-
-function hexadecimal(valor: number): string {
-  return valor.toString(16).padStart(2, '0').slice(-2);
 }

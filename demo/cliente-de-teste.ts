@@ -1,0 +1,61 @@
+import { strFromU8, unzipSync } from 'fflate';
+import { readFileSync } from 'node:fs';
+import { criptografar } from '../src/app/public/lib/zumel/criptografar.ts';
+
+const { assinatura } = JSON.parse(readFileSync('public/perfil.json', 'utf8')) as {
+  assinatura: { chave: string; maxTolvexSec: number; deslocamento: number; modulo: number };
+};
+
+interface Opcoes {
+  corpo?: unknown;
+  chave?: string;
+  cabecalhos?: Record<string, string>;
+}
+
+/** Calls the demonstration server as the app does. */
+export class ClienteDeTeste {
+  private readonly endereco: string;
+  token = '';
+  tokenToVtx = '';
+
+  constructor(porta: number) {
+    this.endereco = `http://localhost:${porta}/`;
+  }
+
+  async entra(login = 'demo', identificadorConta = 'demo'): Promise<this> {
+    const corpo = { identificadorConta, login, senha: login };
+    this.token = (await this.json<{ token: string }>('POST api/usuarioConta/login', { corpo })).token;
+    const { tokenToVtx } = await this.json<{ tokenToVtx: string }>('GET api/usuarioConta/dadosGerais');
+    this.tokenToVtx = tokenToVtx;
+    return this;
+  }
+
+  /** "GET api/nota?pedidoId=1" */
+  chama(pedido: string, { corpo, chave, cabecalhos }: Opcoes = {}): Promise<Response> {
+    const [method, caminho] = pedido.split(' ');
+    const inicio = Math.floor(Math.random() * 80);
+    const frase = criptografar(this.token.slice(inicio, inicio + assinatura.maxTolvexSec), assinatura);
+    const headers = {
+      ...(this.token && { Authorization: `Bearer ${this.token}`, 'x-frase-sec': `${inicio}.${frase}` }),
+      ...(this.tokenToVtx && { 'x-token-vtx': this.tokenToVtx }),
+      ...(chave && { 'Idempotency-Key': chave }),
+      ...(corpo instanceof FormData ? {} : { 'Content-Type': 'application/json' }),
+      ...cabecalhos,
+    };
+    const body = corpo === undefined || corpo instanceof FormData ? corpo : JSON.stringify(corpo);
+    return fetch(this.endereco + caminho, { method, headers, body });
+  }
+
+  /** The answer of a request that succeeds. */
+  async json<R>(pedido: string, opcoes?: Opcoes): Promise<R> {
+    const resposta = await this.chama(pedido, opcoes);
+    if (!resposta.ok) throw new Error(`${pedido}: ${resposta.status} ${await resposta.text()}`);
+    return (await resposta.json()) as R;
+  }
+
+  /** The INSERT statements of a table page. */
+  async inserts(resposta: Response): Promise<string[]> {
+    const zip = await resposta.bytes();
+    return zip.length ? Object.values(unzipSync(zip)).flatMap((a) => JSON.parse(strFromU8(a)) as string[]) : [];
+  }
+}

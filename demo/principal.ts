@@ -1,0 +1,42 @@
+import type { AddressInfo } from 'node:net';
+import { parseArgs } from 'node:util';
+import { ROTAS } from './rotas/todas.ts';
+import { Demonstracao } from './servidor/demonstracao.ts';
+import { criaServidor } from './servidor/servidor.ts';
+
+/* One server in place of the maker's, its gateway, the cloud files, push, postcode and map. */
+
+export interface OpcoesDaDemonstracao {
+  /** 0 for any free one. */
+  porta: number;
+  /** Pages that may call the server. */
+  origens: readonly string[];
+  escala: string;
+  /** Day that the dates of the data are counted from. */
+  hoje?: Date;
+}
+
+export async function iniciaDemonstracao({ porta, origens, escala, hoje = new Date() }: OpcoesDaDemonstracao) {
+  const demo = new Demonstracao({ escala, hoje });
+  const servidor = criaServidor(demo, ROTAS, origens);
+  await new Promise<void>((abriu, falhou) => servidor.once('error', falhou).listen(porta, '127.0.0.1', abriu));
+  const aberta = (servidor.address() as AddressInfo).port;
+  demo.endereco = `http://localhost:${aberta}/`;
+  return {
+    porta: aberta,
+    async fecha(): Promise<void> {
+      servidor.closeAllConnections();
+      await new Promise((fechou) => servidor.close(fechou));
+    },
+  };
+}
+
+if (import.meta.main) {
+  const { values } = parseArgs({ options: { escala: { type: 'string', default: 'normal' } } });
+  const { porta } = await iniciaDemonstracao({
+    porta: Number(process.env.DEMO_PORTA ?? 8102),
+    origens: (process.env.DEMO_ORIGENS ?? '').split(','),
+    escala: values.escala,
+  });
+  console.log(`http://localhost:${porta}/`);
+}

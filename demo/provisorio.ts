@@ -1,0 +1,55 @@
+import type { DatabaseSync } from 'node:sqlite';
+import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
+import { criaTabela } from '../src/app/esquema/tabela.ts';
+import { VENDAS_SERVIDOR } from '../src/app/esquema/vendas-servidor.ts';
+
+export const CONTAS = [
+  {
+    idConta: 1,
+    identificadorConta: 'demo',
+    nome: 'Distribuidora Demonstração',
+    emTipoIntegracao: 'PIRETH',
+    flags: { exibeImgProd: true },
+    logins: [
+      {
+        loginId: 1,
+        login: 'demo',
+        senha: 'demo',
+        usuarioNome: 'Ana Souza',
+        vendedores: [{ vendedorId: 57, vendedorNome: 'Ana Souza', usuarioId: 157 }],
+      },
+      {
+        loginId: 2,
+        login: 'supervisor',
+        senha: 'supervisor',
+        usuarioNome: 'Rui Lima',
+        isUsuarioSupervisor: true,
+        vendedores: [
+          { vendedorId: 57, vendedorNome: 'Ana Souza', usuarioId: 157 },
+          { vendedorId: 58, vendedorNome: 'Beto Dias', usuarioId: 158 },
+        ],
+      },
+    ],
+  },
+];
+
+export function geraConta(
+  { vendas, agenda }: { vendas: DatabaseSync; agenda: DatabaseSync },
+  opcoes: { conta: unknown; escala: string; hoje: Date },
+): void {
+  for (const [t, c] of Object.entries(VENDAS_SERVIDOR)) vendas.exec(criaTabela(t, c));
+  for (const [t, c] of Object.entries(AGENDA_SERVIDOR)) agenda.exec(criaTabela(t, c));
+  for (const [id, vendedor] of [
+    [1, 57],
+    [2, 57],
+    [3, 58],
+  ]) {
+    vendas.exec(
+      `INSERT INTO CLIENTE (id, razaoSocial, cpfCnpj) VALUES (${id}, 'Farmácia d''Ávila ${id}', '11.222.333/000${id}-81')`,
+    );
+    vendas.exec(`INSERT INTO CLIENTE_VENDEDOR VALUES (${id}, ${id}, ${vendedor})`);
+  }
+  vendas.exec("INSERT INTO VENDEDOR VALUES (57, 'Ana Souza', 1, 157, 1), (58, 'Beto Dias', 1, 158, 1)");
+  vendas.exec(`WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < ${opcoes.escala === 'grande' ? 300_000 : 2_000})
+    INSERT INTO TABELA_PRECO_PRODUTO (id, tabelaPrecoId, produtoId, empresaId, precoProduto) SELECT i, i % 10, i, 1, i * 0.1 FROM n`);
+}

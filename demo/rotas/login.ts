@@ -1,0 +1,42 @@
+import { Recusa } from '../servidor/resposta.ts';
+import type { Rotas } from '../servidor/rotas.ts';
+import { type ChamadaDaConta, criaToken, type RotasDaConta } from '../servidor/sessao.ts';
+
+export const ENTRADA: Rotas = {
+  'POST api/usuarioConta/login': ({ demo, corpo }) => {
+    const { identificadorConta, login, senha } = corpo as Record<string, string>;
+    const banco = demo.existe(identificadorConta) ? demo.banco(identificadorConta) : undefined;
+    const achado = banco?.conta.logins.find((l) => l.login === login && l.senha === senha);
+    if (!banco || !achado) throw new Recusa(401, 'Login ou senha incorretos.');
+    return { token: criaToken(banco, achado, 'sessao') };
+  },
+};
+
+export const LOGIN: RotasDaConta = {
+  'GET api/usuarioConta/dadosGerais': dadosGerais,
+  'POST api/tokentovtx/renovar': ({ banco, login }) => ({ tokenToVtx: criaToken(banco, login, 'gateway') }),
+};
+
+function dadosGerais({ demo, banco, conta, login, query }: ChamadaDaConta) {
+  const { vendedores, senha: _senha, login: _login, ...doLogin } = login;
+  return {
+    contaId: conta.idConta,
+    identificadorConta: conta.identificadorConta,
+    emTipoIntegracao: conta.emTipoIntegracao,
+    perfilContaModuloChave: '',
+    enderecoIpCliente: demo.endereco,
+    tokenToVtx: criaToken(banco, login, 'gateway'),
+    isUsuarioSupervisor: false,
+    isUsuarioTelevendas: false,
+    isCadastraAgenda: true,
+    isDesabilitaGps: false,
+    usuarioVisitaAcesso: '',
+    isDeveloperTeam: false,
+    diasTrabalho: [{ diasTrabalhados: 10, diasUteis: 21 }],
+    tokenNuvem: criaToken(banco, login, 'nuvem'),
+    headersProtheus: {},
+    ...doLogin,
+    usuarioVendedores: vendedores,
+    vendedorEscolhido: vendedores.find((v) => v.vendedorId === Number(query.vendedorId)) ?? vendedores[0],
+  };
+}

@@ -1,0 +1,65 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { DatabaseSync } from 'node:sqlite';
+import { ClienteDeTeste } from '../cliente-de-teste.ts';
+import { iniciaDemonstracao } from '../principal.ts';
+
+let demo: Awaited<ReturnType<typeof iniciaDemonstracao>>;
+let cliente: ClienteDeTeste;
+
+before(async () => {
+  demo = await iniciaDemonstracao({ porta: 0, origens: [], escala: 'normal' });
+  cliente = await new ClienteDeTeste(demo.porta).entra();
+});
+after(() => demo.fecha());
+
+const pagina = (tabela: string, numero = 0, banco = 'brivalo') =>
+  cliente.chama(`GET api/sync/tabela?banco=${banco}&tabela=${tabela}&pagina=${numero}`);
+
+test('the pages of every table rebuild it in SQLite', async () => {
+  const banco = new DatabaseSync(':memory:');
+  const tabelas = await cliente.json<{ id: number; descricao: string }[]>('GET api/sync/tabelas');
+  for (const { descricao } of tabelas) {
+    let total = 1;
+    for (let numero = 0; numero < total; numero++) {
+      const resposta = await pagina(descricao, numero);
+      const createTable = resposta.headers.get('sqlCreateTable') ?? '';
+      assert.ok(createTable.length < 8192 && /^[\x20-\x7e]+$/.test(createTable), descricao);
+      if (!numero) banco.exec(createTable);
+      total = Number(resposta.headers.get('totalPages'));
+      const inserts = await cliente.inserts(resposta);
+      assert.equal(Number(resposta.headers.get('size')), inserts.length);
+      banco.exec(`BEGIN; ${inserts.join(';')}; COMMIT`);
+    }
+    assert.equal((await pagina(descricao, total)).status, 404);
+  }
+  const { linhas } = banco.prepare('SELECT count(DISTINCT id) AS linhas FROM TABELA_PRECO_PRODUTO').get()!;
+  assert.ok(Number(linhas) > 500);
+  assert.ok(!tabelas.some(({ descricao }) => descricao === 'pedido_temp'));
+});
+
+test('tables with unsent orders come without rows, unknown ones not at all', async () => {
+  const mantida = await pagina('pedido_temp');
+  assert.match(mantida.headers.get('sqlCreateTable') ?? '', /^CREATE TABLE pedido_temp \(id INTEGER/);
+  assert.equal((await mantida.bytes()).length, 0);
+  for (const tabela of ['nenhuma', 'token', 'sqlite_master', 'AGENDA'])
+    assert.equal((await pagina(tabela)).status, 404);
+  assert.equal((await pagina('AGENDA', 0, 'agenda')).status, 200);
+});
+
+test('a login gets only the clients of its own sellers', async () => {
+  const clientes = async (c: ClienteDeTeste, vendedores: string) => {
+    const caminho = `GET api/sync/tabela?banco=brivalo&tabela=CLIENTE_VENDEDOR&vendedoresIds=${vendedores}`;
+    return c.inserts(await c.chama(caminho));
+  };
+  const supervisor = await new ClienteDeTeste(demo.porta).entra('supervisor');
+  const { usuarioVendedores } = await supervisor.json<{ usuarioVendedores: { vendedorId: number }[] }>(
+    'GET api/usuarioConta/dadosGerais',
+  );
+  const todos = usuarioVendedores.map((v) => v.vendedorId);
+  const doVendedor = await clientes(cliente, '');
+  assert.ok(doVendedor.length > 0);
+  assert.ok((await clientes(supervisor, todos.join())).length > doVendedor.length);
+  const alheia = `GET api/sync/tabela?banco=brivalo&tabela=CLIENTE&vendedoresIds=${todos.join()}`;
+  assert.equal((await cliente.chama(alheia)).status, 403);
+});
