@@ -1,0 +1,77 @@
+import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from './desconto';
+
+it.each([
+  { pd: null, pd1: null, maximo: 0, comGordura: 0 },
+  { pd: 10, pd1: null, maximo: 10, comGordura: 3 },
+  { pd: 10, pd1: 0, maximo: 10, comGordura: 3 },
+  { pd: null, pd1: 5, maximo: 5, comGordura: 5 },
+  { pd: 0, pd1: 5, maximo: 5, comGordura: 5 },
+  { pd: 10, pd1: 5, maximo: 10, comGordura: 10 },
+  { pd: null, pd1: -1, maximo: 0, comGordura: 0 },
+])('the maximum of $pd % and a band of $pd1 % is $maximo %', ({ pd, pd1, maximo, comGordura }) => {
+  const linha = { percentualDesconto: pd, percentualDesconto1: pd1, percentualgordura: 3 };
+  expect(descontoMaximoDaLinha(linha, false)).toBe(maximo);
+  expect(descontoMaximoDaLinha(linha, true)).toBe(comGordura);
+});
+
+const INICIO = {
+  descontoMaximo: 12,
+  descontoInserido: null,
+  abreComDescontoZero: false,
+  produtoComDescontoVBD: false,
+  descontoProdDisplay: 0,
+  temFaixasDeDesconto: true,
+};
+const PC = { usaRegraEspecificaDentroDaPcSistemas: true };
+const FAIXAS = { usaDescontoMaxTabelaPreco: true, usaFaixa: true };
+
+it.each([
+  { caso: 'at the maximum', inicio: {}, comeca: 12 },
+  { caso: 'without a maximum', inicio: { descontoMaximo: null }, comeca: 0 },
+  { caso: 'under the PcSistemas rule', inicio: {}, flags: PC, comeca: 0 },
+  {
+    caso: 'with a display discount',
+    inicio: { produtoComDescontoVBD: true, descontoProdDisplay: 4 },
+    flags: PC,
+    comeca: 4,
+  },
+  { caso: 'of a saved line', inicio: { abreComDescontoZero: true, descontoInserido: 3 }, comeca: 3 },
+  { caso: 'of a saved QUARVO line with bands', inicio: { abreComDescontoZero: true }, flags: FAIXAS, comeca: 12 },
+  {
+    caso: 'of a saved QUARVO line without bands',
+    inicio: { abreComDescontoZero: true, temFaixasDeDesconto: false },
+    flags: FAIXAS,
+    comeca: null,
+  },
+])('starting discount $caso', ({ inicio, flags, comeca }) => {
+  expect(descontoInicial({ ...INICIO, ...inicio }, 'QUARVO', { ...FLAGS_PADRAO, ...flags })).toBe(comeca);
+});
+
+it.each([
+  { integracao: 'SAP', conta_corrente: 'N', negociaDesconto: 1, enviaLiquido: true, aberto: false },
+  { integracao: 'NEXILO', conta_corrente: 'N', negociaDesconto: 1, enviaLiquido: false, aberto: true },
+  { integracao: 'NEXILO', conta_corrente: 'S', negociaDesconto: 0, enviaLiquido: true, aberto: true },
+  { integracao: 'NEXILO', conta_corrente: 'S', negociaDesconto: 0, enviaLiquido: false, aberto: false },
+  { integracao: 'SAP', conta_corrente: 'S', negociaDesconto: null, enviaLiquido: false, aberto: false },
+])('$integracao with $conta_corrente and $negociaDesconto: open $aberto', (caso) => {
+  const { integracao, conta_corrente, negociaDesconto, enviaLiquido, aberto } = caso;
+  const escolha = { tabelaPreco: { negociaDesconto }, tabelaPrecoProduto: { conta_corrente } };
+  expect(usaDescontoNegociado(escolha, integracao, { enviaPrecoLiquidoNoPedido: enviaLiquido })).toBe(aberto);
+});
+
+it('says nothing about the lock before a price row is chosen', () => {
+  const escolha = { tabelaPreco: undefined, tabelaPrecoProduto: undefined };
+  expect(usaDescontoNegociado(escolha, 'SAP', FLAGS_PADRAO)).toBeUndefined();
+});
+
+it.each([
+  { grupos: '12:30', grupo: 3, texto: true, ids: false },
+  { grupos: '12:30', grupo: 30, texto: true, ids: true },
+  { grupos: '', grupo: 3, texto: false, ids: false },
+  { grupos: '12', grupo: null, texto: false, ids: false },
+])('group $grupo within "$grupos"', ({ grupos, grupo, texto, ids }) => {
+  expect(grupoBarrado(grupos, grupo, 'texto')).toBe(texto);
+  expect(grupoBarrado(grupos, grupo, 'ids')).toBe(ids);
+  expect(grupoBarrado(grupos, grupo, 'nenhum')).toBe(false);
+});

@@ -1,0 +1,57 @@
+import { faixaEmVigor, faixasDaLinha, faixasDaPromocao, faixasDePrecoFixo, usaFaixasDaLinha } from './faixas';
+
+it.each([
+  { quantidades: [10, 20], quantidade: 25, vigora: 20 },
+  { quantidades: [10, 20], quantidade: 10, vigora: 10 },
+  { quantidades: [10, 20], quantidade: 9, vigora: undefined },
+  { quantidades: [20, 10], quantidade: 25, vigora: 10 },
+  { quantidades: [10], quantidade: null, vigora: undefined },
+  { quantidades: [], quantidade: 5, vigora: undefined },
+])('of $quantidades, $quantidade units reach $vigora', ({ quantidades, quantidade, vigora }) => {
+  const faixas = quantidades.map((q) => ({ quantidade: q }));
+  expect(faixaEmVigor(faixas, quantidade)?.quantidade).toBe(vigora);
+});
+
+it('skips discount bands without a quantity', () => {
+  const linha = {
+    precoProduto: 50,
+    ...{ quantidade1: 10, percentualDesconto1: 5, quantidade2: 0, percentualDesconto2: 50 },
+    ...{ quantidade3: 30, percentualDesconto3: null },
+  };
+  expect(faixasDaLinha(linha)).toEqual([
+    { quantidade: 10, desconto: 5, valor: 47.5 },
+    { quantidade: 30, desconto: 0, valor: 50 },
+  ]);
+});
+
+it.each([
+  { linha: { quantidade1: 10, precoFixo1: 4.5, quantidade2: 0, quantidade3: 30, precoFixo3: 4 }, quantidades: [10] },
+  { linha: { quantidade1: 10, precoFixo1: 5, quantidade2: 20, quantidade3: 30, precoFixo3: 4 }, quantidades: [10, 30] },
+  { linha: { quantidade1: 10, precoFixo1: 0 }, quantidades: [] },
+  { linha: { quantidade1: null, precoFixo1: 4 }, quantidades: [] },
+  {
+    linha: {
+      ...{ quantidade1: 1, quantidade2: 2, quantidade3: 3, quantidade4: 4, quantidade5: 5 },
+      ...{ precoFixo1: 9, precoFixo2: 8, precoFixo3: 7, precoFixo4: 6, precoFixo5: 5 },
+    },
+    quantidades: [1, 2, 3, 4, 5],
+  },
+])('reads fixed prices from $quantidades units', ({ linha, quantidades }) => {
+  expect(faixasDePrecoFixo(linha).map((faixa) => faixa.quantidade)).toEqual(quantidades);
+});
+
+it('makes a band of each step of a promotion', () => {
+  const passo = { quantidadeCombo: 6, percentualDesconto: 10, quantidadeMinima: 6, quantidadeMaxima: 60 };
+  expect(faixasDaPromocao([{ ...passo, precoProduto: 50 }])).toEqual([
+    { quantidade: 6, desconto: 10, quantidadeMinima: 6, quantidadeMaxima: 60, valor: 45 },
+  ]);
+});
+
+it.each([
+  { percentualDesconto1: 0, usa: true },
+  { percentualDesconto1: -1, usa: false },
+  { percentualDesconto1: null, usa: false },
+])('a first band of $percentualDesconto1 % turns bands on: $usa', ({ percentualDesconto1, usa }) => {
+  expect(usaFaixasDaLinha({ percentualDesconto1 }, true)).toBe(usa);
+  expect(usaFaixasDaLinha({ percentualDesconto1 }, false)).toBe(false);
+});

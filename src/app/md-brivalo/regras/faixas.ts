@@ -1,0 +1,74 @@
+import type { TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { PromocaoDoProduto } from '../repositories/promocao-do-produto';
+import type { Colunas, Numero } from './numero';
+import { precoComDesconto } from './preco-com-desconto';
+
+/** What a quantity changes in the price of an item. */
+export interface Faixa {
+  /** From this quantity on. */
+  quantidade: number;
+}
+
+export interface FaixaDePrecoFixo extends Faixa {
+  precoFixo: number;
+}
+
+export interface FaixaDeDesconto extends Faixa {
+  /** Percent. */
+  desconto: number;
+  quantidadeMinima?: Numero;
+  quantidadeMaxima?: Numero;
+  /** Unit price after the discount, unrounded and without ST. */
+  valor: number;
+}
+
+const POSICOES = [1, 2, 3, 4, 5] as const;
+
+type Coluna = 'quantidade' | 'percentualDesconto' | 'precoFixo';
+export type LinhaComFaixas = Partial<Record<`${Coluna}${(typeof POSICOES)[number]}`, Numero>>;
+
+/** The last one that the quantity reaches, whether or not the quantities grow along the list. */
+export function faixaEmVigor<F extends Faixa>(faixas: readonly F[], quantidade: Numero): F | undefined {
+  return faixas.filter((faixa) => faixa.quantidade <= (quantidade ?? 0)).at(-1);
+}
+
+/** The discount bands of a price row count instead of its discount. A band discount of 0 is one, a negative one is not. */
+export function usaFaixasDaLinha(
+  { percentualDesconto1 }: Colunas<TabelaPrecoProdutoModel, 'percentualDesconto1'>,
+  usaFaixa: boolean,
+): boolean {
+  return usaFaixa && percentualDesconto1 != null && percentualDesconto1 >= 0;
+}
+
+export function faixasDaLinha(linha: LinhaComFaixas & { precoProduto: Numero }): FaixaDeDesconto[] {
+  return POSICOES.flatMap((n) => {
+    const quantidade = linha[`quantidade${n}`] ?? 0;
+    const desconto = linha[`percentualDesconto${n}`] ?? 0;
+    return quantidade > 0 ? { quantidade, desconto, valor: precoComDesconto(linha.precoProduto, desconto) } : [];
+  });
+}
+
+/** The first band without a quantity ends the list; one without a price is left out. */
+export function faixasDePrecoFixo(linha: LinhaComFaixas): FaixaDePrecoFixo[] {
+  const fim = POSICOES.find((n) => !((linha[`quantidade${n}`] ?? 0) > 0)) ?? POSICOES.length + 1;
+  return POSICOES.slice(0, fim - 1).flatMap((n) => {
+    const precoFixo = linha[`precoFixo${n}`];
+    return precoFixo ? { quantidade: linha[`quantidade${n}`] ?? 0, precoFixo } : [];
+  });
+}
+
+type PassoDaPromocao = Colunas<
+  PromocaoDoProduto,
+  'quantidadeCombo' | 'percentualDesconto' | 'quantidadeMinima' | 'quantidadeMaxima' | 'precoProduto'
+>;
+
+/** The stepped discounts of a promotion, one row for each discount. */
+export function faixasDaPromocao(passos: readonly PassoDaPromocao[]): FaixaDeDesconto[] {
+  return passos.map(({ quantidadeCombo, percentualDesconto, quantidadeMinima, quantidadeMaxima, precoProduto }) => ({
+    quantidade: quantidadeCombo ?? 0,
+    desconto: percentualDesconto ?? 0,
+    quantidadeMinima,
+    quantidadeMaxima,
+    valor: precoComDesconto(precoProduto, percentualDesconto),
+  }));
+}

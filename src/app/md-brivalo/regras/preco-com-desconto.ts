@@ -1,0 +1,30 @@
+import { arredonda } from '../../public/util/arredonda';
+import type { TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { Colunas, Numero } from './numero';
+
+/** The money that a percentage takes off a price; without `casas` unrounded. */
+export function valorDoDesconto(preco: Numero, percentual: Numero, casas?: number): number {
+  const valor = ((preco ?? 0) * (percentual ?? 0)) / 100;
+  return casas === undefined ? valor : arredonda(valor, casas);
+}
+
+/** Price less a percentage; without `casas` unrounded. */
+export function precoComDesconto(preco: Numero, percentual: Numero, casas?: number): number {
+  const liquido = (preco ?? 0) - valorDoDesconto(preco, percentual);
+  return casas === undefined ? liquido : arredonda(liquido, casas);
+}
+
+/** The net price of a price or promotion row. The discount is rounded, the price is not. */
+export function precoDaLinha(linha: Colunas<TabelaPrecoProdutoModel, 'precoProduto' | 'percentualDesconto'>): number {
+  return (linha.precoProduto ?? 0) - valorDoDesconto(linha.precoProduto, linha.percentualDesconto, 4);
+}
+
+/** A table price less the percentage of a term. A negative percentage raises the price. */
+export function precoNoPrazo(precoTabela: number, acrescimoPrazo: Numero, casasDecimais: number): number {
+  return arredonda(precoComDesconto(precoTabela, acrescimoPrazo, 2), casasDecimais);
+}
+
+/** `recalcularDescontoFinanceiro`: what is left of the sale price when the client pays in cash. */
+export function precoComDescontoFinanceiro(precoVenda: Numero, percentual: Numero, casasDecimais: number): number {
+  return precoComDesconto(precoVenda, Math.max(percentual ?? 0, 0), casasDecimais);
+}

@@ -1,0 +1,9 @@
+const MILHARES = /^-?\d{1,3}(\.\d{3})+,|^-?\d{1,3}(\.\d{3}){2,}$/;
+
+/** A typed number, "1.234,50" or "1234.5"; undefined when the text is none. A single point separates the decimals. */
+export function numeroDe(texto: string | null | undefined): number | undefined {
+  const limpo = (texto ?? '').replace(/R\$|%|\s/g, '');
+  const semMilhares = MILHARES.test(limpo) ? limpo.replaceAll('.', '') : limpo;
+  const numero = semMilhares.replace(',', '.');
+  return /^-?(\d+\.?\d*|\.\d+)$/.test(numero) ? Number(numero) : undefined;
+}
