@@ -28,7 +28,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
       provideBrowserGlobalErrorListeners(),
       // The dialogs show HTML; what is put into their texts is escaped by html`...`.
-      provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true }),
+      provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
       provideHttpClient(
         withInterceptors([(pedido, proximo) => inject(ZumelJWTInterceptor).intercept(pedido, proximo)]),
       ),

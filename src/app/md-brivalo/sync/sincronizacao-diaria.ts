@@ -7,6 +7,7 @@ import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+import { NoticialUtil } from '../util/noticial.util';
 import { BaixaTabelas, FalhaNaTabela, type OpcoesDaBaixa, type TabelaDaSync } from './baixa-tabelas';
 import { ConexaoUtil } from './conexao.util';
 import { TabelasMantidas } from './tabelas-mantidas';
@@ -31,6 +32,7 @@ export class SincronizacaoDiaria {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly dateUtil = inject(DateUtil);
+  private readonly noticialUtil = inject(NoticialUtil);
   private readonly agenda = inject(SQLiteAgendaProvider);
   private readonly storage = inject(BaseStorageProvider);
 
@@ -47,7 +49,7 @@ export class SincronizacaoDiaria {
     let falha: string | undefined;
     try {
       await this.tabelasMantidas.atualiza();
-      await this.baixaTabelas.baixar('brivalo', tabelas, opcoes);
+      await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
       await this.baixaAgenda(opcoes);
       this.tabelasRestantes = [];
       const { vendedorEscolhido, identificadorConta } = this.cargaInicialUtil.dadosGerais;

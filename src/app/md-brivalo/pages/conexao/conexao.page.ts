@@ -26,6 +26,7 @@ import { ConexaoUtil } from '../../sync/conexao.util';
 import { FalhaNaTabela, type ProgressoDaSync, type TabelaDaSync } from '../../sync/baixa-tabelas';
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
+import { NoticialUtil } from '../../util/noticial.util';
 
 addIcons({ imagesOutline, refreshOutline, syncOutline });
 
@@ -56,6 +57,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly conexaoUtil = inject(ConexaoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
+  private readonly noticialUtil = inject(NoticialUtil);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
   private readonly nav = inject(NavController);
@@ -102,6 +104,8 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
     this.estado.set(this.conexaoUtil.retornoToken ? 'pronto' : 'semConexao');
     if (!this.conexaoUtil.retornoToken) return;
+    // What did not go out now goes at the next visit.
+    if (this.dateUtil.existeSyncBrivalo) await this.noticialUtil.montaListaNoticiasParaEnvio().catch(() => undefined);
     if (this.tabelaSeletiva() === 'true') await this.sincronizacaoSeletivaAutomatica(Number(this.idTabelaSeletiva()));
     else if (this.syncDiaria() === 'true') await this.touchIniciarMigracao('tabelas');
     else await this.messageService.usaToast('Você já pode sincronizar!');

@@ -1,10 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { AlertController, type AlertButton, type AlertInput, LoadingController, ToastController } from '@ionic/angular';
-import { html, type TextoHtml } from './html';
-
-/** A text of the program's own with tags comes from html`...`; any other text is shown as it is. */
-export type Texto = string | TextoHtml;
+import { type AlertButton, type AlertInput, LoadingController, ToastController } from '@ionic/angular';
+import { AlertControllerService, type Texto } from './alert-controller.service';
+import { html } from './html';
 
 export interface Pergunta {
   /** A picture of `assets/imgs`, or an animation of `assets/gif`. */
@@ -25,18 +23,17 @@ export interface Resposta {
 /** Every dialog of the app. A tap outside never closes one. */
 @Service()
 export class MessageService {
-  private readonly alertas = inject(AlertController);
+  private readonly alertController = inject(AlertControllerService);
   private readonly carregamentos = inject(LoadingController);
   private readonly avisos = inject(ToastController);
   private readonly router = inject(Router);
 
-  async pergunta({ imagem, animada, texto, botoes, campos, cssClass = 'alertaCss' }: Pergunta): Promise<Resposta> {
+  async pergunta({ imagem, animada, texto, botoes, campos, cssClass }: Pergunta): Promise<Resposta> {
     const figura = imagem ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" /><br /><br />` : '';
     let resposta: Resposta = { botao: '', valores: {} };
-    const alerta = await this.alertas.create({
-      message: html`${figura}${texto}`.texto,
-      cssClass,
-      backdropDismiss: false,
+    const alerta = await this.alertController.create({
+      message: html`${figura}${texto}`,
+      ...(cssClass && { cssClass }),
       inputs: campos,
       buttons: botoes.map((botao) => {
         const opcoes = typeof botao === 'string' ? { text: botao } : botao;

@@ -1,0 +1,18 @@
+import { inject, Service } from '@angular/core';
+import { ApiService } from '../../public/lib/zumel/api.service';
+import { ExternoUtil } from '../../public/util/externo.util';
+
+/** Tells the maker's server what became of its news. */
+@Service()
+export class ZeltViewNoticiaAmazonService {
+  private readonly api = inject(ApiService);
+  private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/noticia/`;
+
+  async noticiaLida(ids: readonly number[]): Promise<void> {
+    await this.api.post(`${this.url}lida`, ids, { semLoader: true });
+  }
+
+  async removerNoticiaLida(ids: readonly number[]): Promise<void> {
+    await this.api.post(`${this.url}excluida`, ids, { semLoader: true });
+  }
+}

@@ -1,0 +1,24 @@
+import { inject, Service } from '@angular/core';
+import { AlertController, type AlertOptions } from '@ionic/angular';
+import { html, type TextoHtml } from './html';
+
+/** A text of the program's own with tags comes from html`...`; any other text is shown as it is. */
+export type Texto = string | TextoHtml;
+
+export type OpcoesDoAlerta = Omit<AlertOptions, 'message'> & { message?: Texto };
+
+/** The dialogs of the screens that build their own; all others come from MessageService. */
+@Service()
+export class AlertControllerService {
+  private readonly alertas = inject(AlertController);
+
+  /** A tap outside closes it only where the options say so. */
+  create({ message, ...opcoes }: OpcoesDoAlerta): Promise<HTMLIonAlertElement> {
+    return this.alertas.create({
+      cssClass: 'alertaCss',
+      backdropDismiss: false,
+      ...opcoes,
+      message: html`${message}`.texto,
+    });
+  }
+}

@@ -1,0 +1,29 @@
+import { MascaraUtil } from './mascara.util';
+
+const mascara = new MascaraUtil();
+
+it.each([
+  ['12345678909', '123.456.789-09'],
+  ['123.456.789-09', '123.456.789-09'],
+  ['11222333000181', '11.222.333/0001-81'],
+  ['12abc34501de35', '12.ABC.345/01DE-35'],
+  ['1234567890', undefined],
+  ['', undefined],
+])('CPF ou CNPJ %s', (texto, esperado) => expect(mascara.format(texto)).toBe(esperado));
+
+it.each([
+  ['11987654321', '(11) 98765-4321'],
+  ['(11) 3456-7890', '(11) 3456-7890'],
+  ['+55 11 98765-4321', '(11) 98765-4321'],
+  ['011 3456-7890', '(11) 3456-7890'],
+  // Area code 55, not the country.
+  ['55987654321', '(55) 98765-4321'],
+  ['98765-4321', undefined],
+])('telefone %s', (texto, esperado) => expect(mascara.formatTel(texto)).toBe(esperado));
+
+it.each([
+  ['1228', '12/28'],
+  ['03/2031', '03/31'],
+  ['1328', undefined],
+  ['128', undefined],
+])('validade do cartão %s', (texto, esperado) => expect(mascara.formatDataCartao(texto)).toBe(esperado));
