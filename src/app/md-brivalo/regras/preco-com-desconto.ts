@@ -2,21 +2,21 @@ import { arredonda } from '../../public/util/arredonda';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Colunas, Numero } from './numero';
 
-/** The money that a percentage takes off a price; without `casas` unrounded. */
-export function valorDoDesconto(preco: Numero, percentual: Numero, casas?: number): number {
-  const valor = ((preco ?? 0) * (percentual ?? 0)) / 100;
+/** So many percent of an amount; without `casas` unrounded. */
+export function parteDe(total: Numero, percentual: Numero, casas?: number): number {
+  const valor = ((total ?? 0) * (percentual ?? 0)) / 100;
   return casas === undefined ? valor : arredonda(valor, casas);
 }
 
 /** Price less a percentage; without `casas` unrounded. */
 export function precoComDesconto(preco: Numero, percentual: Numero, casas?: number): number {
-  const liquido = (preco ?? 0) - valorDoDesconto(preco, percentual);
+  const liquido = (preco ?? 0) - parteDe(preco, percentual);
   return casas === undefined ? liquido : arredonda(liquido, casas);
 }
 
 /** The net price of a price or promotion row. The discount is rounded, the price is not. */
 export function precoDaLinha(linha: Colunas<TabelaPrecoProdutoModel, 'precoProduto' | 'percentualDesconto'>): number {
-  return (linha.precoProduto ?? 0) - valorDoDesconto(linha.precoProduto, linha.percentualDesconto, 4);
+  return (linha.precoProduto ?? 0) - parteDe(linha.precoProduto, linha.percentualDesconto, 4);
 }
 
 /** A table price less the percentage of a term. A negative percentage raises the price. */

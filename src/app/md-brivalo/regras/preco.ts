@@ -1,7 +1,7 @@
 import { arredonda } from '../../public/util/arredonda';
 import { faixaEmVigor, type FaixaDeDesconto, type FaixaDePrecoFixo } from './faixas';
 import { divide, type Numero } from './numero';
-import { precoNoPrazo, valorDoDesconto } from './preco-com-desconto';
+import { precoNoPrazo, parteDe } from './preco-com-desconto';
 
 /** What the seller changed last. Without an input event it is the discount, and the price follows it. */
 export type Origem = 'quantidade' | 'desconto' | 'preco';
@@ -75,8 +75,7 @@ export function recalculaPreco(
     faixasDeDesconto,
   });
 
-  const descontos =
-    valorDoDesconto(precoBase, descontoInserido, 4) + valorDoDesconto(precoBase, descontoVerbaInserido, 4);
+  const descontos = parteDe(precoBase, descontoInserido, 4) + parteDe(precoBase, descontoVerbaInserido, 4);
   const precoDosDescontos = arredonda(precoBase - descontos, casasDecimais);
   const { precoVenda } = item;
   if (origem !== 'preco') {

@@ -1,0 +1,39 @@
+import { arredonda } from '../../public/util/arredonda';
+import { soma, type Numero } from './numero';
+
+export interface ComissaoDoVendedor {
+  /** Percent where a product has no commission of its own. */
+  comissao: Numero;
+  /** Ceiling, percent; 0 none. */
+  limite_comissao: Numero;
+}
+
+/** `setarComissaoDoProduto`: the rate of a price or promotion, in percent, under the seller's ceiling. */
+export function comissaoDoProduto(comissao: Numero, vendedor: ComissaoDoVendedor | null | undefined): number {
+  const propria = Math.max(comissao ?? 0, 0);
+  const limite = vendedor?.limite_comissao ?? 0;
+  if (propria === 0) return Math.max(vendedor?.comissao ?? 0, 0);
+  return limite > 0 ? Math.min(propria, limite) : propria;
+}
+
+/** `calcularComissaoProduto`: the last row of the manufacturer decides, without the ceiling; without rows `atual` stays. */
+export function comissaoDoFabricante(linhas: readonly { percentualComissaoNormal: number }[], atual: number): number {
+  return linhas.at(-1)?.percentualComissaoNormal ?? atual;
+}
+
+/** `calcularComissaoItem`: the money of a line. */
+export function comissaoDoItem(precoVenda: Numero, quantidade: Numero, percentual: Numero): number {
+  return arredonda(((precoVenda ?? 0) * Math.max(quantidade ?? 0, 0) * (percentual ?? 0)) / 100, 2);
+}
+
+/** `calcularComissaoPedido`: the money of the lines, without those of the product on screen. */
+export function comissaoDoPedido(
+  linhas: readonly { produtoId: number; valorComissao: Numero }[],
+  produtoId?: number,
+): number {
+  const outras = linhas.filter((linha) => linha.produtoId !== produtoId);
+  return arredonda(
+    soma(outras, (linha) => linha.valorComissao ?? 0),
+    2,
+  );
+}

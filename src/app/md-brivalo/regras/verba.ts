@@ -1,0 +1,106 @@
+import { arredonda } from '../../public/util/arredonda';
+import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import { soma, type Numero } from './numero';
+import { precoComDesconto, parteDe } from './preco-com-desconto';
+
+/* A seller earns budget by selling above the price at the maximum discount, and spends it by selling below. */
+
+export interface VendaDoItem {
+  precoBase: number;
+  descontoMaximo: Numero;
+  precoVenda: Numero;
+  quantidadeInserida: Numero;
+}
+
+/** Above 0 the item generates budget, below 0 it consumes it. */
+export type ValorDaVerba = number;
+
+export interface DescontoEVerba {
+  /** Money of the maximum discount. */
+  precoXDesconto: number;
+  /** Lowest price reached without budget. */
+  precoDescontado: number;
+  verbaProduto: ValorDaVerba;
+}
+
+/** `estoque`: budget is earned only on the units in stock. `casasDoDesconto`: null leaves the discount unrounded (SAP). */
+export function calculaDescontoEVerba(
+  venda: VendaDoItem,
+  opcoes: { precoVendaParaVerba: number; estoque: Numero; casasDecimais: number; casasDoDesconto?: number | null },
+): DescontoEVerba {
+  const { precoVendaParaVerba, estoque, casasDecimais, casasDoDesconto = 4 } = opcoes;
+  const quantidade = venda.quantidadeInserida ?? 0;
+  const precoXDesconto = parteDe(venda.precoBase, venda.descontoMaximo, casasDoDesconto ?? undefined);
+  const precoDescontado = arredonda(precoVendaParaVerba - precoXDesconto, casasDecimais);
+  const unitaria = arredonda((venda.precoVenda ?? 0) - precoDescontado, casasDecimais);
+  const unidades = unitaria > 0 && estoque && estoque > 0 ? Math.min(quantidade, estoque) : quantidade;
+  return { precoXDesconto, precoDescontado, verbaProduto: unitaria * unidades };
+}
+
+export function calculaVerbaPcSistemas(venda: VendaDoItem, casasDecimais: number): ValorDaVerba {
+  const fator = arredonda((100 - (venda.descontoMaximo ?? 0)) / 100, 4);
+  const menorPreco = arredonda(venda.precoBase * fator, 2);
+  const unitaria = arredonda((venda.precoVenda ?? 0) - menorPreco, 2);
+  return arredonda(arredonda(unitaria * (venda.quantidadeInserida ?? 0), 2), casasDecimais);
+}
+
+export function calculaVerbaSankhya(venda: VendaDoItem, casasDecimais: number): ValorDaVerba {
+  const menorPreco = precoComDesconto(venda.precoBase, venda.descontoMaximo, casasDecimais);
+  return arredonda(((venda.precoVenda ?? 0) - menorPreco) * (venda.quantidadeInserida ?? 0), casasDecimais);
+}
+
+/** The two columns of an order's line. */
+export function colunasDaVerba(verba: ValorDaVerba) {
+  return { valorVerbaGerado: Math.max(verba, 0), valorVerbaConsumido: Math.min(verba, 0) };
+}
+
+interface LinhaComVerba {
+  valorVerbaGerado: Numero;
+  /** Stored negative; a positive amount counts the same. */
+  valorVerbaConsumido: Numero;
+}
+
+/** What the lines generate less what they consume. */
+export function saldoDaVerba(linhas: readonly LinhaComVerba[], casasDecimais: number): number {
+  const gerada = soma(linhas, (linha) => linha.valorVerbaGerado ?? 0);
+  const consumida = soma(linhas, (linha) => linha.valorVerbaConsumido ?? 0);
+  return arredonda(gerada - Math.abs(consumida), casasDecimais);
+}
+
+interface Orcamentos {
+  /** VERBA_VENDEDOR in the order of its rows. */
+  doVendedor: readonly { empresaId: number; valorDisponivel: Numero }[];
+  retidos: readonly { empresaId: number; valorVerba: Numero }[];
+}
+
+/** The budget that a company leaves the seller, with what his orders hold back. One budget may serve all companies. */
+export function verbaDisponivel(
+  { doVendedor, retidos }: Orcamentos,
+  empresaId: number,
+  { usaVerbaUnicaMultiempresa }: Pick<FlagsDaConta, 'usaVerbaUnicaMultiempresa'>,
+  casasDecimais: number,
+): number {
+  const conta = (linha: { empresaId: number }) => usaVerbaUnicaMultiempresa || linha.empresaId === empresaId;
+  const saldo = doVendedor.find(conta)?.valorDisponivel ?? 0;
+  return arredonda(saldo + soma(retidos.filter(conta), (retido) => retido.valorVerba ?? 0), casasDecimais);
+}
+
+/** Accounts without a balance refuse a price below the maximum discount; in the others it consumes budget. */
+export function contaTemSaldoDeVerba(
+  emTipoIntegracao: string,
+  flags: Pick<FlagsDaConta, 'utilizaCalculoVerba' | 'utilizaRegraPadraoQuarvo'>,
+): boolean {
+  switch (emTipoIntegracao) {
+    case 'QUEMBO_PROTHEUS':
+    case 'WENDRO':
+    case 'NEXILO':
+    case 'RUVENA':
+      return false;
+    case 'IVRA':
+      return flags.utilizaCalculoVerba;
+    case 'QUARVO':
+      return flags.utilizaCalculoVerba && flags.utilizaRegraPadraoQuarvo;
+    default:
+      return true;
+  }
+}
