@@ -1,7 +1,6 @@
 import { Component, computed, inject, type OnInit } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { Network } from '@capacitor/network';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import {
@@ -65,9 +64,6 @@ export class AppComponent implements OnInit {
 
   private async initializeApp(): Promise<void> {
     await this.externoUtil.checkStatusConnection();
-    await Network.addListener('networkStatusChange', ({ connected }) =>
-      this.externoUtil.statusConnection.set(connected),
-    );
     if (!Capacitor.isNativePlatform()) return;
     await StatusBar.setStyle({ style: Style.Dark });
     await SplashScreen.hide();

@@ -1,3 +1,16 @@
 import type { Provider } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { CameraService } from './aparelho/camera';
+import { CameraCelular } from './aparelho/camera-celular';
+import { CameraNavegador } from './aparelho/camera-navegador';
+import { VozService } from './aparelho/voz';
+import { VozCelular } from './aparelho/voz-celular';
+import { VozNavegador } from './aparelho/voz-navegador';
 
-export const PLATAFORMA: Provider[] = [];
+const noCelular = Capacitor.isNativePlatform();
+
+/** What differs between the phone and a browser. */
+export const PLATAFORMA: Provider[] = [
+  { provide: CameraService, useClass: noCelular ? CameraCelular : CameraNavegador },
+  { provide: VozService, useClass: noCelular ? VozCelular : VozNavegador },
+];

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Service, signal } from '@angular/core';
-import { Network } from '@capacitor/network';
+import { Rede } from '../aparelho/rede';
 import { APP_CONFIG_DEFAULT } from '../perfil';
 
 /** The account as the cloud storage describes it, chosen at login. */
@@ -13,6 +13,7 @@ export interface ContaConfigurada {
 @Service()
 export class ExternoUtil {
   private readonly perfil = inject(APP_CONFIG_DEFAULT);
+  private readonly rede = inject(Rede);
   private readonly pagina = inject(DOCUMENT).location;
 
   /** The maker's API. Ends with "/". */
@@ -30,11 +31,10 @@ export class ExternoUtil {
   contaIdExigeSenha: number | null = null;
   appConfig?: ContaConfigurada;
   readonly isDeveloperTeam = signal(false);
-  /** Result of the last look at the network. */
-  readonly statusConnection = signal(true);
+  readonly statusConnection = this.rede.conectada;
 
   async checkStatusConnection(): Promise<void> {
-    this.statusConnection.set((await Network.getStatus()).connected);
+    await this.rede.confere();
   }
 
   private enderecoDoBackEnd(): string {

@@ -1,6 +1,7 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, fromEvent, takeUntil } from 'rxjs';
+import { FalhaExplicada } from './falha-explicada';
 
 /** Sent as `Idempotency-Key`: the server carries a repeated request out only once. */
 export const CHAVE_DO_PEDIDO = new HttpContextToken<string | undefined>(() => undefined);
@@ -22,7 +23,7 @@ export interface OpcoesDaChamada {
 }
 
 /** A request that a server refused (`status` as in HTTP), or that got no answer (`status` 0). */
-export class FalhaServidor extends Error {
+export class FalhaServidor extends FalhaExplicada {
   constructor(
     readonly status: number,
     mensagem: string,

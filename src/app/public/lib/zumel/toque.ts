@@ -1,5 +1,5 @@
 import { inject, type Signal, signal } from '@angular/core';
-import { FalhaServidor } from './api.service';
+import { FalhaExplicada } from './falha-explicada';
 import { MessageErroSuporteUtil } from './mensagem-erro-suporte.util';
 import { MessageService } from './message.service';
 
@@ -26,7 +26,7 @@ export function toque<A extends unknown[]>(acao: string, passos: (...argumentos:
       await passos(...argumentos);
     } catch (erro) {
       console.error(acao, erro);
-      if (erro instanceof FalhaServidor) await messageService.alertaComOk('atencao', `Ops! ${erro.message}`);
+      if (erro instanceof FalhaExplicada) await messageService.alertaComOk('atencao', `Ops! ${erro.message}`);
       else await erroSuporte.mensagemErroSuporte(acao, erro instanceof Error ? erro.message : String(erro));
     } finally {
       ocupado.set(false);

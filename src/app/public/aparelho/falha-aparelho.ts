@@ -1,0 +1,33 @@
+import { FalhaExplicada } from '../lib/zumel/falha-explicada';
+
+const TEXTOS = {
+  gpsNegado: 'O seu gps está com permissões de acesso negado! Habilite as permissões nas configurações do aparelho.',
+  gpsDesligado: 'O GPS está desligado. Habilite o seu GPS e tente de novo.',
+  gpsSemSinal: 'Não conseguimos encontrar a melhor rede para sua localização! Tente de novo a céu aberto.',
+  cameraNegada: 'A câmera está com permissões de acesso negado! Habilite a câmera nas configurações do aparelho.',
+  galeriaNegada: 'As fotos estão com permissões de acesso negado! Habilite as fotos nas configurações do aparelho.',
+  semCamera: 'Não encontramos uma câmera neste aparelho.',
+  cameraFalhou: 'A câmera não respondeu. Tente de novo.',
+  imagemIlegivel: 'Não conseguimos abrir essa imagem. Escolha uma foto em JPEG ou PNG.',
+  microfoneNegado:
+    'O microfone está com permissões de acesso negado! Habilite o microfone nas configurações do aparelho.',
+  semVoz: 'A busca por voz não existe neste aparelho. Digite o que procura.',
+  vozFalhou: 'Não conseguimos ouvir agora. Verifique a internet ou digite o que procura.',
+} as const;
+
+/** Something that the device could not give, and why. */
+export class FalhaAparelho extends FalhaExplicada {
+  constructor(readonly motivo: keyof typeof TEXTOS) {
+    super(TEXTOS[motivo]);
+  }
+}
+
+/** The cause behind an error of a plugin or of the browser: `causas` names the codes that are told apart. */
+export function falhaDe(
+  erro: unknown,
+  causas: Record<string, FalhaAparelho['motivo']>,
+  outra: FalhaAparelho['motivo'],
+): FalhaAparelho {
+  const { code, name } = erro as { code?: string | number; name?: string };
+  return new FalhaAparelho(causas[code ?? ''] ?? causas[name ?? ''] ?? outra);
+}

@@ -1,0 +1,29 @@
+import { SpeechRecognition } from '@capacitor-community/speech-recognition';
+import { FalhaAparelho } from './falha-aparelho';
+import { VozService } from './voz';
+
+/** The plugin's words for a window that was closed, and for silence. */
+const NADA_DITO = /^(0|No match|No speech input|Didn't understand.*)$/;
+
+export class VozCelular extends VozService {
+  readonly disponivel = true;
+
+  async ouve(): Promise<string> {
+    if (!(await SpeechRecognition.available()).available) throw new FalhaAparelho('semVoz');
+    if ((await SpeechRecognition.requestPermissions()).speechRecognition !== 'granted') {
+      throw new FalhaAparelho('microfoneNegado');
+    }
+    try {
+      const { matches } = await SpeechRecognition.start({
+        language: 'pt-BR',
+        maxResults: 1,
+        prompt: 'Diga o que procura',
+        popup: true,
+      });
+      return matches?.[0] ?? '';
+    } catch (erro) {
+      if (NADA_DITO.test((erro as Error).message)) return '';
+      throw new FalhaAparelho('vozFalhou');
+    }
+  }
+}
