@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import type { Provider, EnvironmentProviders } from '@angular/core';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
 import { APP_CONFIG_DEFAULT, type Perfil } from '../app/public/perfil';
+import { Cofre, novaChave } from '../app/public/providers/cofre';
 import { DriverMemoria } from './driver-memoria';
 
 const PERFIL: Perfil = {
@@ -24,10 +25,16 @@ const PERFIL: Perfil = {
   senhaDesenvolvedor: 'teste',
 };
 
+/** Without the browser's store for keys. */
+class CofreDeTeste extends Cofre {
+  protected override buscaChave = novaChave;
+}
+
 /** Every test starts with these; a test provides what it wants to see differently. */
 const provedores: (Provider | EnvironmentProviders)[] = [
   provideHttpClient(),
   { provide: APP_CONFIG_DEFAULT, useValue: PERFIL },
   { provide: DriverSqlite, useClass: DriverMemoria },
+  { provide: Cofre, useClass: CofreDeTeste },
 ];
 export default provedores;

@@ -1,5 +1,6 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { Preferences } from '@capacitor/preferences';
+import { Cofre } from './cofre';
 
 /** Names of the entries that outlive the app. */
 export const EmStorage = {
@@ -18,20 +19,35 @@ export const EmStorage = {
 
 export type EmStorage = keyof typeof EmStorage;
 
+/** They hold session tokens. */
+const SECRETOS: readonly EmStorage[] = ['USUARIO_LOGADO', 'LISTA_USUARIOS'];
+
 /** The key/value store of the device. */
 @Service()
 export class BaseStorageProvider {
+  private readonly cofre = inject(Cofre);
+  /** Secrets of a device that cannot close them: they last as long as the page. */
+  private readonly soNaMemoria = new Map<EmStorage, string>();
+
   async getItem<V>(chave: EmStorage): Promise<V | null> {
-    const { value } = await Preferences.get({ key: chave });
-    return value === null ? null : (JSON.parse(value) as V);
+    const texto = this.soNaMemoria.get(chave) ?? (await Preferences.get({ key: chave })).value;
+    const aberto = texto !== null && this.fechado(chave) ? await this.cofre.abre(texto) : texto;
+    return aberto === null ? null : (JSON.parse(aberto) as V);
   }
 
   /** The value comes first. */
   async setItem(valor: unknown, chave: EmStorage): Promise<void> {
-    await Preferences.set({ key: chave, value: JSON.stringify(valor) });
+    const texto = JSON.stringify(valor);
+    if (SECRETOS.includes(chave) && !this.cofre.disponivel) this.soNaMemoria.set(chave, texto);
+    else await Preferences.set({ key: chave, value: this.fechado(chave) ? await this.cofre.fecha(texto) : texto });
   }
 
   async removeItem(chave: EmStorage): Promise<void> {
+    this.soNaMemoria.delete(chave);
     await Preferences.remove({ key: chave });
+  }
+
+  private fechado(chave: EmStorage): boolean {
+    return SECRETOS.includes(chave) && this.cofre.disponivel;
   }
 }

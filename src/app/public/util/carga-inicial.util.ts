@@ -57,8 +57,11 @@ export class CargaInicialUtil {
   async dadosEmpresa(
     vendedorId: number | null = this.vendedorAlterado ?? this.dadosGerais.vendedorEscolhido.vendedorId,
   ): Promise<DadosGerais> {
+    return (this.dadosGerais = await this.busca(vendedorId));
+  }
+
+  busca(vendedorId: number | null): Promise<DadosGerais> {
     const url = `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/dadosGerais`;
-    this.dadosGerais = await this.api.get<DadosGerais>(url, { params: { vendedorId } });
-    return this.dadosGerais;
+    return this.api.get<DadosGerais>(url, { params: { vendedorId }, semLoader: true });
   }
 }

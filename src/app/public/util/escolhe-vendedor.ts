@@ -35,6 +35,10 @@ export class EscolheVendedor {
       escolhido = vendedor;
     }
     await this.loginUtil.escolheVendedor(usuario, escolhido);
+    await this.abreInicio();
+  }
+
+  async abreInicio(): Promise<void> {
     await this.nav.navigateRoot('/home');
   }
 }

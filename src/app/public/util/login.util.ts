@@ -4,18 +4,18 @@ import { Capacitor } from '@capacitor/core';
 import { MenuController } from '@ionic/angular';
 import { ApiService } from '../lib/zumel/api.service';
 import { MessageService } from '../lib/zumel/message.service';
-import { APP_CONFIG_DEFAULT } from '../perfil';
 import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
 import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from './carga-inicial.util';
+import { DateUtil } from './date.util';
 import { type ContaConfigurada, ExternoUtil } from './externo.util';
 import { ValidaFlagsUtil } from './valida-flags.util';
 
 /** What the device keeps of a login, so that the seller can start without a connection. */
 export interface UsuarioLogado {
   login: string;
-  /** Session of the maker's server. */
+  /** Session of the maker's server; empty when the password has to be typed again. */
   token: string;
   appConfig: ContaConfigurada;
   dadosGerais: DadosGerais;
@@ -34,40 +34,52 @@ export class LoginUtil {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly dateUtil = inject(DateUtil);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
   private readonly router = inject(Router);
-  private readonly enderecos = inject(APP_CONFIG_DEFAULT).enderecos;
 
   readonly usuarioLogado = signal<UsuarioLogado | null>(null);
+  /** Everybody who has logged in on this device, the last one first. */
+  readonly usuariosSalvos = signal<UsuarioLogado[]>([]);
   token = '';
 
   /** Before the first screen: the servers typed at a former login, then the stored login. */
   async inicia(): Promise<void> {
+    if (localStorage.getItem('backEndLocalAplication') === null) localStorage.setItem('backEndLocalAplication', 'true');
     const servidor = await this.storage.getItem<ServidorRemoto>(EmStorage.DADOS_SERVIDOR_REMOTO);
     if (servidor) Object.assign(this.externoUtil, servidor);
-    await this.buscaUsuarioLogado();
+    this.usuariosSalvos.set((await this.storage.getItem<UsuarioLogado[]>(EmStorage.LISTA_USUARIOS)) ?? []);
+    if (await this.buscaUsuarioLogado()) void this.atualizaDadosGerais();
+  }
+
+  async guardaServidores(servidores: ServidorRemoto, backEndLocal: boolean): Promise<void> {
+    Object.assign(this.externoUtil, servidores);
+    localStorage.setItem('backEndLocalAplication', JSON.stringify(backEndLocal));
+    await this.storage.setItem(servidores, EmStorage.DADOS_SERVIDOR_REMOTO);
   }
 
   /** Opens a session. The sellers that it may work as stand in the login data afterwards. */
   async entra(identificadorConta: string, login: string, senha: string): Promise<UsuarioLogado> {
-    const conta = encodeURIComponent(identificadorConta);
-    const appConfig = await this.api.get<ContaConfigurada>(`${this.enderecos.nuvem}appConfig/${conta}.json`, {
-      params: { isHeader: 'no' },
-    });
+    const { flags, ...appConfig } = await this.validaFlagsUtil.buscaConfiguracao(identificadorConta);
     const url = `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/login`;
-    this.token = (await this.api.post<{ token: string }>(url, { identificadorConta, login, senha })).token;
+    const corpo = { identificadorConta: appConfig.identificadorConta, login, senha };
+    this.token = (await this.api.post<{ token: string }>(url, corpo, { semLoader: true })).token;
     const dadosGerais = await this.cargaInicialUtil.dadosEmpresa(null);
-    const { idConta, nome } = appConfig;
-    return { login, token: this.token, appConfig: { idConta, identificadorConta, nome }, dadosGerais };
+    await this.validaFlagsUtil.guarda(appConfig.identificadorConta, flags);
+    return { login, token: this.token, appConfig, dadosGerais };
   }
 
   /** Makes a seller code of the login the one that the app works as; also the change to another one. */
   async escolheVendedor(usuario: UsuarioLogado, vendedorEscolhido: VendedorDoLogin): Promise<void> {
-    const dadosGerais = { ...usuario.dadosGerais, vendedorEscolhido };
-    await this.storage.setItem({ ...usuario, dadosGerais }, EmStorage.USUARIO_LOGADO);
-    await this.storage.setItem(dadosGerais.diasTrabalho, EmStorage.DIAS_TRABALHO);
+    await this.guarda({ ...usuario, dadosGerais: { ...usuario.dadosGerais, vendedorEscolhido } });
     await this.buscaUsuarioLogado();
+  }
+
+  /** Goes on where this login stopped, without a password and without a connection. */
+  async entraSalvo(usuario: UsuarioLogado): Promise<void> {
+    await this.escolheVendedor(usuario, usuario.dadosGerais.vendedorEscolhido);
+    void this.atualizaDadosGerais();
   }
 
   /** Takes up the stored login: its databases, its flags. False when nobody is logged in. */
@@ -89,15 +101,64 @@ export class LoginUtil {
     return true;
   }
 
-  async logoutTelevendas(): Promise<void> {
+  /** Rights, sellers and working days as the server knows them now. Without a connection the stored ones hold. */
+  async atualizaDadosGerais(): Promise<void> {
+    const usuario = this.usuarioLogado();
+    if (!usuario) return;
+    try {
+      const dadosGerais = await this.cargaInicialUtil.busca(usuario.dadosGerais.vendedorEscolhido.vendedorId);
+      // Meanwhile the seller may have changed or left.
+      if (this.usuarioLogado() !== usuario) return;
+      const atual = { ...usuario, dadosGerais };
+      const { vendedorEscolhido } = dadosGerais;
+      // Another seller has other databases.
+      if (vendedorEscolhido.vendedorId !== usuario.dadosGerais.vendedorEscolhido.vendedorId) {
+        return await this.escolheVendedor(atual, vendedorEscolhido);
+      }
+      this.cargaInicialUtil.dadosGerais = dadosGerais;
+      this.usuarioLogado.set(atual);
+      await this.guarda(atual);
+    } catch (erro) {
+      console.warn('Os dados do login não vieram; valem os guardados', erro);
+    }
+  }
+
+  /** Takes a login off this device, with the data of its seller when no other login works on them. */
+  async excluiSalvo(usuario: UsuarioLogado): Promise<void> {
+    await this.guardaLista(this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario)));
+    this.dateUtil.deletaInformacaoLocalStorage(usuario.dadosGerais);
+  }
+
+  /** Leaves the session open, so that a tap on the saved login is enough to come back. */
+  async trocaDeConta(): Promise<void> {
     await this.menu.enable(false);
-    this.externoUtil.exigeSenha = true;
-    this.externoUtil.contaIdExigeSenha = this.externoUtil.appConfig?.idConta ?? null;
-    localStorage.removeItem('fraseSecArray');
     await this.storage.removeItem(EmStorage.USUARIO_LOGADO);
     this.token = '';
     this.usuarioLogado.set(null);
     await this.router.navigate(['/login'], { queryParams: { params: false }, replaceUrl: true });
+  }
+
+  /** Ends the session: the account asks for a password again, also after a restart. */
+  async logoutTelevendas(): Promise<void> {
+    const idConta = this.externoUtil.appConfig?.idConta ?? null;
+    this.externoUtil.exigeSenha = true;
+    this.externoUtil.contaIdExigeSenha = idConta;
+    localStorage.removeItem('fraseSecArray');
+    await this.guardaLista(
+      this.usuariosSalvos().map((u) => (u.appConfig.idConta === idConta ? { ...u, token: '' } : u)),
+    );
+    await this.trocaDeConta();
+  }
+
+  private async guarda(usuario: UsuarioLogado): Promise<void> {
+    await this.storage.setItem(usuario, EmStorage.USUARIO_LOGADO);
+    await this.storage.setItem(usuario.dadosGerais.diasTrabalho, EmStorage.DIAS_TRABALHO);
+    await this.guardaLista([usuario, ...this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario))]);
+  }
+
+  private async guardaLista(usuarios: UsuarioLogado[]): Promise<void> {
+    this.usuariosSalvos.set(usuarios);
+    await this.storage.setItem(usuarios, EmStorage.LISTA_USUARIOS);
   }
 
   /** In a browser the databases stand behind a back end that wants a token of its own. */
@@ -109,4 +170,8 @@ export class LoginUtil {
         console.error('O servidor local não respondeu', erro);
       });
   }
+}
+
+function mesmoLogin(a: UsuarioLogado, b: UsuarioLogado): boolean {
+  return a.login === b.login && a.appConfig.idConta === b.appConfig.idConta;
 }

@@ -1,8 +1,12 @@
 import { inject, Service, signal } from '@angular/core';
 import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { ApiService } from '../lib/zumel/api.service';
+import { html } from '../lib/zumel/html';
+import { MessageService } from '../lib/zumel/message.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
+import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
+import type { ContaConfigurada } from './externo.util';
 import { FLAGS_PADRAO, type FlagsDaConta } from './flags-da-conta';
 
 class Flags {
@@ -25,35 +29,69 @@ class Flags {
 /** The flags as properties, which every screen sees change. */
 const FlagsComoCampos = Flags as new () => Flags & FlagsDaConta;
 
-interface Guardadas {
-  identificadorConta: string;
+/** The account's entry in the cloud storage. */
+export interface ConfiguracaoDaConta extends ContaConfigurada {
   flags: Partial<FlagsDaConta>;
 }
+
+type FlagsPorConta = Record<string, Partial<FlagsDaConta> | undefined>;
 
 /** The configuration of the account. */
 @Service()
 export class ValidaFlagsUtil extends FlagsComoCampos {
   private readonly api = inject(ApiService);
   private readonly storage = inject(BaseStorageProvider);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly messageService = inject(MessageService);
   private readonly pedidoTempUtil = inject(PedidoTempUtil);
   private readonly nuvem = inject(APP_CONFIG_DEFAULT).enderecos.nuvem;
+  private conta = '';
 
   /** The flags kept on the device hold at once; the seller waits for the cloud only when there are none yet. */
   async validaFlags(identificadorConta: string): Promise<void> {
-    const guardadas = await this.storage.getItem<Guardadas>(EmStorage.CONFIGURACAO_ZELT);
-    const daConta = guardadas?.identificadorConta === identificadorConta ? guardadas.flags : undefined;
-    this.aplica(daConta ?? {});
-    const busca = this.busca(identificadorConta).catch((erro: unknown) => {
+    this.conta = identificadorConta;
+    const guardadas = (await this.guardadas())[identificadorConta];
+    this.aplica(guardadas ?? {});
+    const atualizacao = this.atualiza(identificadorConta).catch((erro: unknown) => {
       console.warn('As configurações da conta não vieram; valem as guardadas', erro);
     });
-    if (!daConta) await busca;
+    if (!guardadas) await atualizacao;
   }
 
-  private async busca(identificadorConta: string): Promise<void> {
+  buscaConfiguracao(identificadorConta: string): Promise<ConfiguracaoDaConta> {
     const url = `${this.nuvem}appConfig/${encodeURIComponent(identificadorConta)}.json`;
-    const { flags } = await this.api.get<Guardadas>(url, { params: { isHeader: 'no' }, semLoader: true });
-    await this.storage.setItem({ identificadorConta, flags }, EmStorage.CONFIGURACAO_ZELT);
-    this.aplica(flags);
+    return this.api.get(url, { params: { isHeader: 'no' }, semLoader: true });
+  }
+
+  /** For the next start, with or without a connection. */
+  async guarda(identificadorConta: string, flags: Partial<FlagsDaConta>): Promise<void> {
+    await this.storage.setItem(
+      { ...(await this.guardadas()), [identificadorConta]: flags },
+      EmStorage.CONFIGURACAO_ZELT,
+    );
+  }
+
+  /** False, after a word to the seller, when one more order would be too many. */
+  async validaAberturaPedido(): Promise<boolean> {
+    const maximo = this.qutMaximaPedidosNaoEnviados;
+    if (!maximo || !(await this.banco.existeTabela('pedido_temp'))) return true;
+    const sql = 'SELECT count(*) AS abertos FROM pedido_temp WHERE statusPedido IN (0, 2)';
+    const [{ abertos }] = await this.banco.findGeneric<{ abertos: number }>(sql);
+    if (abertos < maximo) return true;
+    const texto = html`Você já tem <b>${abertos}</b> pedidos não enviados, e o máximo é
+      <b>${maximo}</b>.<br /><br />Envie ou exclua um deles para abrir outro.`;
+    await this.messageService.alertaComOk('atencao', texto);
+    return false;
+  }
+
+  private async atualiza(identificadorConta: string): Promise<void> {
+    const { flags } = await this.buscaConfiguracao(identificadorConta);
+    await this.guarda(identificadorConta, flags);
+    if (this.conta === identificadorConta) this.aplica(flags);
+  }
+
+  private async guardadas(): Promise<FlagsPorConta> {
+    return (await this.storage.getItem<FlagsPorConta>(EmStorage.CONFIGURACAO_ZELT)) ?? {};
   }
 
   private aplica(flags: Partial<FlagsDaConta>): void {

@@ -1,18 +1,44 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { IonButton, IonContent, IonIcon, IonInput, IonInputPasswordToggle, IonSpinner } from '@ionic/angular';
+import {
+  IonButton,
+  IonContent,
+  IonIcon,
+  IonInput,
+  IonInputPasswordToggle,
+  IonSpinner,
+  type ViewWillEnter,
+} from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { eyeOffOutline, eyeOutline, settingsOutline } from 'ionicons/icons';
+import {
+  addOutline,
+  chevronForwardOutline,
+  eyeOffOutline,
+  eyeOutline,
+  lockClosedOutline,
+  settingsOutline,
+  trashOutline,
+} from 'ionicons/icons';
 import { FalhaServidor } from '../../lib/zumel/api.service';
+import { html } from '../../lib/zumel/html';
+import { JanelaService } from '../../lib/zumel/janela.service';
 import { MessageService } from '../../lib/zumel/message.service';
 import { toque } from '../../lib/zumel/toque';
 import { VERSAO } from '../../perfil';
-import { BaseStorageProvider, EmStorage } from '../../providers/base-storage.provider';
 import { EscolheVendedor } from '../../util/escolhe-vendedor';
 import { ExternoUtil } from '../../util/externo.util';
-import { LoginUtil, type ServidorRemoto } from '../../util/login.util';
+import { LoginUtil, type UsuarioLogado } from '../../util/login.util';
+import { ServidoresComponent } from './servidores/servidores.component';
 
-addIcons({ eyeOffOutline, eyeOutline, settingsOutline });
+addIcons({
+  addOutline,
+  chevronForwardOutline,
+  eyeOffOutline,
+  eyeOutline,
+  lockClosedOutline,
+  settingsOutline,
+  trashOutline,
+});
 
 const TEXTO_FALHA: Record<number, string> = {
   0: 'Sem conexão com o servidor. Verifique a internet e tente de novo.',
@@ -20,32 +46,72 @@ const TEXTO_FALHA: Record<number, string> = {
   404: 'Conta não encontrada.',
 };
 
+/** Saved logins to tap on, the password of one of them, or a new login. */
 @Component({
   selector: 'app-login',
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
   imports: [FormsModule, IonButton, IonContent, IonIcon, IonInput, IonInputPasswordToggle, IonSpinner],
 })
-export class LoginPage {
+export class LoginPage implements ViewWillEnter {
   private readonly loginUtil = inject(LoginUtil);
   private readonly escolheVendedor = inject(EscolheVendedor);
-  private readonly messageService = inject(MessageService);
-  private readonly storage = inject(BaseStorageProvider);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
 
   protected readonly versao = VERSAO;
-  /** After a logout the account is known and only the password is asked for. */
-  protected readonly conta = signal(this.externoUtil.appConfig?.identificadorConta ?? '');
+  protected readonly usuarios = this.loginUtil.usuariosSalvos;
+  /** The saved login whose password is asked for. */
+  protected readonly escolhido = signal<UsuarioLogado | undefined>(undefined);
+  private readonly outroLogin = signal(false);
+  protected readonly mostraLista = computed(
+    () => this.usuarios().length > 0 && !this.escolhido() && !this.outroLogin(),
+  );
+  protected readonly conta = signal('');
   protected readonly login = signal('');
   protected readonly senha = signal('');
   protected readonly entrando = signal(false);
   protected readonly falha = signal('');
 
+  /** After a logout the account is known, and only its password is missing. */
+  ionViewWillEnter(): void {
+    const { exigeSenha, contaIdExigeSenha } = this.externoUtil;
+    const saiu = exigeSenha && this.usuarios().find((u) => u.appConfig.idConta === contaIdExigeSenha);
+    if (saiu) this.pedeSenha(saiu);
+    else this.touchVerLista();
+  }
+
+  protected touchVerLista(): void {
+    this.escolhido.set(undefined);
+    this.outroLogin.set(false);
+    this.limpa('', '');
+  }
+
+  protected touchOutroLogin(): void {
+    this.touchVerLista();
+    this.outroLogin.set(true);
+  }
+
+  protected readonly touchUsuario = toque('entrar!', async (usuario: UsuarioLogado) => {
+    if (!usuario.token) return this.pedeSenha(usuario);
+    await this.loginUtil.entraSalvo(usuario);
+    await this.escolheVendedor.abreInicio();
+  });
+
+  protected readonly touchExcluir = toque('excluir o login!', async (usuario: UsuarioLogado) => {
+    const texto = html`Deseja excluir o login de <b>${usuario.dadosGerais.usuarioNome}</b> deste aparelho?<br /><br />Os
+      pedidos que ainda não foram enviados serão perdidos.`;
+    if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) {
+      await this.loginUtil.excluiSalvo(usuario);
+    }
+  });
+
   protected async touchEntrar(): Promise<void> {
     if (this.entrando()) return;
     this.falha.set('');
     if (!this.conta().trim() || !this.login().trim() || !this.senha()) {
-      this.falha.set('Preencha a conta, o login e a senha.');
+      this.falha.set(this.escolhido() ? 'Digite a senha.' : 'Preencha a conta, o login e a senha.');
       return;
     }
     this.entrando.set(true);
@@ -54,40 +120,31 @@ export class LoginPage {
       this.senha.set('');
       await this.escolheVendedor.pergunta(usuario);
     } catch (erro) {
-      this.falha.set(this.textoDa(erro));
+      this.falha.set(textoDa(erro));
     } finally {
       this.entrando.set(false);
     }
   }
 
   /** For accounts whose servers stand in the customer's own house. */
-  protected readonly touchServidor = toque('guardar os servidores!', async () => {
-    const { endpointServidor, endpointVtx, instanceDbServerName } = this.externoUtil;
-    const { botao, valores } = await this.messageService.pergunta({
-      imagem: 'consolidado',
-      texto: 'Servidores desta instalação',
-      campos: [
-        { name: 'endpointServidor', value: endpointServidor, placeholder: 'Servidor local' },
-        { name: 'endpointVtx', value: endpointVtx, placeholder: 'Gateway' },
-        { name: 'instanceDbServerName', value: instanceDbServerName, placeholder: 'sqlite ou sqlServer' },
-      ],
-      botoes: [
-        { text: 'Voltar', cssClass: 'cancelButton' },
-        { text: 'Salvar', cssClass: 'salvarButton' },
-      ],
-    });
-    if (botao !== 'Salvar') return;
-    const servidor: ServidorRemoto = {
-      endpointServidor: valores['endpointServidor'].replace(/\/$/, ''),
-      endpointVtx: valores['endpointVtx'],
-      instanceDbServerName: valores['instanceDbServerName'] === 'sqlServer' ? 'sqlServer' : 'sqlite',
-    };
-    Object.assign(this.externoUtil, servidor);
-    await this.storage.setItem(servidor, EmStorage.DADOS_SERVIDOR_REMOTO);
-  });
+  protected readonly touchServidores = toque('abrir os servidores!', () =>
+    this.janelaService.abreJanela(ServidoresComponent, {}, { estilo: 'modalInternoCentro' }),
+  );
 
-  private textoDa(erro: unknown): string {
-    if (!(erro instanceof FalhaServidor)) return `Ops! Não conseguimos entrar. ${String(erro)}`;
-    return TEXTO_FALHA[erro.status] ?? erro.message;
+  private pedeSenha(usuario: UsuarioLogado): void {
+    this.escolhido.set(usuario);
+    this.limpa(usuario.appConfig.identificadorConta, usuario.login);
   }
+
+  private limpa(conta: string, login: string): void {
+    this.conta.set(conta);
+    this.login.set(login);
+    this.senha.set('');
+    this.falha.set('');
+  }
+}
+
+function textoDa(erro: unknown): string {
+  if (!(erro instanceof FalhaServidor)) return `Ops! Não conseguimos entrar. ${String(erro)}`;
+  return TEXTO_FALHA[erro.status] ?? erro.message;
 }

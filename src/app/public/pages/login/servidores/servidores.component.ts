@@ -1,0 +1,39 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton, IonInput, IonSelect, IonSelectOption, IonToggle } from '@ionic/angular';
+import { Janela } from '../../../lib/zumel/janela.service';
+import { toque } from '../../../lib/zumel/toque';
+import { backEndLocal } from '../../../providers/banco/banco-sqlite';
+import { ExternoUtil } from '../../../util/externo.util';
+import { LoginUtil } from '../../../util/login.util';
+
+/** Where the servers of an installation stand. */
+@Component({
+  selector: 'app-servidores',
+  templateUrl: './servidores.component.html',
+  styleUrl: './servidores.component.css',
+  imports: [FormsModule, IonButton, IonInput, IonSelect, IonSelectOption, IonToggle],
+})
+export class ServidoresComponent {
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly loginUtil = inject(LoginUtil);
+  readonly janela = inject(Janela);
+
+  protected readonly endpointServidor = signal(this.externoUtil.endpointServidor);
+  protected readonly endpointVtx = signal(this.externoUtil.endpointVtx);
+  protected readonly instanceDbServerName = signal(this.externoUtil.instanceDbServerName);
+  protected readonly televendas = signal(!backEndLocal());
+  protected readonly falha = signal('');
+
+  protected readonly touchSalvar = toque('salvar os servidores!', async () => {
+    const endpointServidor = this.endpointServidor().trim().replace(/\/+$/, '');
+    const endpointVtx = this.endpointVtx().trim().replace(/\/*$/, '/').replace(/^\/$/, '');
+    if (![endpointServidor, endpointVtx || endpointServidor].every((endereco) => URL.canParse(endereco))) {
+      this.falha.set('O endereço começa com http:// ou https://');
+      return;
+    }
+    const instanceDbServerName = this.instanceDbServerName();
+    await this.loginUtil.guardaServidores({ endpointServidor, endpointVtx, instanceDbServerName }, !this.televendas());
+    await this.janela.fecha();
+  });
+}
