@@ -51,25 +51,37 @@ const VENDEDOR_COMUM = {
 const LOGINS: readonly LoginDaConta[] = [
   {
     ...VENDEDOR_COMUM,
-    ...{ login: 'demo', senha: 'demo', loginId: 1, usuarioNome: 'Marina Duarte' },
+    login: 'demo',
+    senha: 'demo',
+    loginId: 1,
+    usuarioNome: 'Marina Duarte',
     // She also serves the clients of a colleague, so the choice of seller shows.
     vendedores: [MARINA, HEITOR],
   },
   {
     ...VENDEDOR_COMUM,
-    ...{ login: 'heitor', senha: 'heitor', loginId: 2, usuarioNome: 'Heitor Bastos' },
+    login: 'heitor',
+    senha: 'heitor',
+    loginId: 2,
+    usuarioNome: 'Heitor Bastos',
     vendedores: [HEITOR],
   },
   {
     ...VENDEDOR_COMUM,
-    ...{ login: 'supervisor', senha: 'supervisor', loginId: 3, usuarioNome: 'Rosana Prado' },
+    login: 'supervisor',
+    senha: 'supervisor',
+    loginId: 3,
+    usuarioNome: 'Rosana Prado',
     isUsuarioSupervisor: true,
     usuarioVisitaAcesso: 'SUPERVISOR',
     vendedores: [SUPERVISORA, MARINA, HEITOR],
   },
   {
     ...VENDEDOR_COMUM,
-    ...{ login: 'suporte', senha: 'suporte', loginId: 4, usuarioNome: 'Suporte' },
+    login: 'suporte',
+    senha: 'suporte',
+    loginId: 4,
+    usuarioNome: 'Suporte',
     isDeveloperTeam: true,
     vendedores: [MARINA],
   },
@@ -79,7 +91,7 @@ export const CONTAS: readonly Conta[] = [
   {
     idConta: 1,
     identificadorConta: 'demo',
-    nome: 'Distribuidora Serra Azul',
+    nome: 'Solvéria Distribuidora',
     // No rule names this integration, so the generic order flow runs.
     emTipoIntegracao: 'DEMONSTRACAO',
     perfilContaModuloChave: 'zelt-vendas',

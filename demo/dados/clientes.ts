@@ -1,0 +1,209 @@
+import { type Cidade, CIDADES } from './cidades.ts';
+import { HEITOR, MARINA, SUPERVISORA } from './contas.ts';
+import { cnpj, cpf } from './documentos.ts';
+import { EMPRESAS } from './empresas.ts';
+import type { Gerador, LinhaDe } from './gerador.ts';
+import { Sorteio } from './sorteio.ts';
+
+/** What a seller can run into. The first clients have one each, in this order. */
+export const SITUACOES = [
+  'em dia',
+  'título vencido',
+  'bloqueado',
+  'sem limite',
+  'limite estourado',
+  'documentação vencida',
+  'sem contato',
+] as const;
+
+export interface Cliente {
+  id: number;
+  razaoSocial: string;
+  fantasia: string;
+  cpfCnpj: string;
+  cidade: Cidade;
+  bairro: string;
+  vendedorId: number;
+  situacao: (typeof SITUACOES)[number];
+  /** More than a year for those who never bought. */
+  diasSemComprar: number;
+  /** Its head office, itself included; 0 outside a chain. */
+  matrizId: number;
+}
+
+const PRIMEIRO_ID = 1001;
+/** In every such run of clients the first three are a chain. */
+const REDE_A_CADA = 20;
+
+const TIPOS = ['FARMÁCIA', 'DROGARIA', 'PERFUMARIA', 'DROGAFARMA', 'FARMÁCIA E DROGARIA', 'CLÍNICA', 'MERCADO'];
+const NOMES = `ARAÇÁ|ARAUCÁRIA|BACUPARI|BEM-TE-VI|BUTIÁ|CAMBUCI|CAMBUÍ|CANELEIRA|COLEIRINHO|CURICACA|GRALHA AZUL
+  |GRUMIXAMA|GUABIJU|GUARITÁ|IMBUIA|IPÊ ROXO|JABUTICABEIRA|JACARANDÁ|JATOBÁ|JERIVÁ|JURITI|MANACÁ|OLHO D'ÁGUA|PAINEIRA
+  |PEROBA|PITANGUEIRA|QUARESMEIRA|QUERO-QUERO|SABIÁ-LARANJEIRA|SAÍRA|SERIEMA|TICO-TICO|TUCANEIRA`.split(/\s*\|/);
+const SOBRENOMES = `ALBUQUERQUE|AMARANTE|BITTENCOURT|CARDOSO|CASTANHEIRA|CORDEIRO|DORNELES|ESTRELA|FAGUNDES|FIGUEIRÓ
+  |GONÇALVES|GUIMARÃES|KOWALSKI|LACERDA|MENEGHETTI|MOREIRA|NEGRÃO|OLIVEIRA|PACHECO|PEÇANHA|QUEIRÓS|RIBAS|SCHMITT
+  |TEIXEIRA|VASCONCELOS|ZANELLA`.split(/\s*\|/);
+const PRENOMES = ['ADRIANA', 'ANTÔNIO', 'BEATRIZ', 'CECÍLIA', 'DANILO', 'FÁTIMA', 'ÍRIS', 'JOÃO', 'LÚCIA', 'TIAGO'];
+const RUAS = ['RUA DAS ACÁCIAS', 'AVENIDA BRASIL', 'RUA XV DE NOVEMBRO', 'RUA DO COMÉRCIO', 'TRAVESSA DA MATRIZ'];
+const CANAIS = ['FARMA INDEPENDENTE', 'REDES', 'PERFUMARIA', 'HOSPITALAR'];
+const BANDEIRAS = ['INDEPENDENTE', 'REDE ARATIBA', 'REDE POPULAR DO SUL', 'ASSOCIAÇÃO FARMACÊUTICA VALE VERDE'];
+const DOCUMENTOS = [
+  { tipo: 'ALVARA DE FUNCIONAMENTO', controlado: 0 },
+  { tipo: 'ALVARA SANITÁRIO', controlado: 0 },
+  { tipo: 'CRF - RESPONSABILIDADE TÉCNICA', controlado: 0 },
+  { tipo: 'LICENÇA AE (CONTROLADOS)', controlado: 1 },
+];
+
+export function geraClientes(gerador: Gerador): Cliente[] {
+  const sorteio = new Sorteio('clientes');
+  const clientes = Array.from({ length: gerador.grande ? 5_000 : 600 }, (_, i) => novoCliente(i, sorteio));
+  const deCada = <L>(linhas: (cliente: Cliente) => L[]) => clientes.flatMap(linhas);
+
+  gerador.insere(
+    'CLIENTE',
+    clientes.map((cliente) => linhaDe(cliente, sorteio)),
+  );
+  gerador.insere(
+    'CLIENTE_VENDEDOR',
+    deCada(({ id, vendedorId }) => [{ clienteId: id, vendedorId }]),
+  );
+  gerador.insere(
+    'cliente_endereco',
+    deCada((cliente) => [enderecoDe(cliente, sorteio)]),
+  );
+  gerador.insere(
+    'cliente_contato',
+    deCada((cliente) => contatosDe(cliente, sorteio)),
+  );
+  gerador.insere(
+    'cliente_documento',
+    deCada((cliente) => documentosDe(gerador, cliente, sorteio)),
+  );
+  gerador.insere(
+    'documento_obrigatorio',
+    DOCUMENTOS.map(({ tipo, controlado }) => ({ descricaoTipoDocumento: tipo, controlado })),
+  );
+  gerador.insere(
+    'cliente_empresa',
+    deCada(({ id }) => EMPRESAS.map((e) => ({ clienteId: id, empresaId: e.id }))),
+  );
+  gerador.insere(
+    'CLIENTE_BANDEIRA',
+    BANDEIRAS.map((nome, i) => ({ codigoBandeira: String(i), nomeBandeira: nome })),
+  );
+  return clientes;
+}
+
+function novoCliente(i: number, sorteio: Sorteio): Cliente {
+  const daRede = i % REDE_A_CADA;
+  const inicioDaRede = i - daRede;
+  // Steps through all combinations of the name's parts, so that no two clients share one.
+  const nome = (i * 7919) % (TIPOS.length * NOMES.length * SOBRENOMES.length);
+  const fantasia = `${TIPOS[nome % TIPOS.length]} ${NOMES[Math.floor(nome / TIPOS.length) % NOMES.length]}`;
+  const sobrenome = SOBRENOMES[Math.floor(nome / (TIPOS.length * NOMES.length))];
+  const cidade = i < SITUACOES.length ? CIDADES[0] : sorteio.um(CIDADES);
+  const ehPessoa = i % 33 === 32;
+  return {
+    id: PRIMEIRO_ID + i,
+    razaoSocial: ehPessoa ? `${sorteio.um(PRENOMES)} ${sobrenome}` : `${fantasia} ${sobrenome} LTDA`,
+    fantasia: sorteio.chance(4) ? '' : fantasia,
+    cpfCnpj: ehPessoa
+      ? cpf(200_000_000 + i * 97)
+      : cnpj(20_000_000 + (daRede < 3 ? inicioDaRede : i) * 131, daRede < 3 ? daRede + 1 : 1),
+    cidade,
+    bairro: sorteio.um(cidade.bairros),
+    vendedorId:
+      i % REDE_A_CADA === 19 ? SUPERVISORA.vendedorId : cidade.uf === 'SC' ? HEITOR.vendedorId : MARINA.vendedorId,
+    situacao: SITUACOES[i] ?? (sorteio.chance(70) ? 'em dia' : sorteio.um(SITUACOES)),
+    diasSemComprar:
+      i < 3
+        ? i + 1
+        : sorteio.um([
+            sorteio.inteiro(1, 25),
+            sorteio.inteiro(1, 60),
+            sorteio.inteiro(20, 200),
+            sorteio.inteiro(1, 420),
+          ]),
+    matrizId: daRede < 3 ? PRIMEIRO_ID + inicioDaRede : 0,
+  };
+}
+
+function linhaDe(cliente: Cliente, sorteio: Sorteio): Partial<LinhaDe<'CLIENTE'>> {
+  const bandeira = cliente.matrizId ? 1 + (cliente.matrizId % (BANDEIRAS.length - 1)) : 0;
+  return {
+    id: cliente.id,
+    razaoSocial: cliente.razaoSocial,
+    fantasia: cliente.fantasia,
+    cpfCnpj: cliente.cpfCnpj,
+    inscricaoEstadual: String(900_000_000 + cliente.id * 13),
+    statusAtivo: Number(cliente.situacao === 'bloqueado'),
+    classe: sorteio.um(['A', 'B', 'C']),
+    tipoPreco: sorteio.inteiro(1, 3),
+    prazoMedioMaximo: sorteio.um([0, 28, 45, 60]),
+    codigoPlanoPagamento: 6,
+    prazoIdEtico: 3,
+    prazoIdGenerico: 4,
+    utilizaPlanoPagamentoMedicamento: 'S',
+    codigoPagador: String(cliente.matrizId || cliente.id),
+    idMatriz: cliente.matrizId,
+    classificacaoFiscal: sorteio.um(['1', '2', '3']),
+    clienteSt: 1,
+    perfilCliente: sorteio.um([1, 3, 3, 3]),
+    codCliTipo: sorteio.um(['F', 'P']),
+    canalVenda: cliente.matrizId ? 'REDES' : sorteio.um(CANAIS),
+    segmentoId: 1,
+    cidadeId: cliente.cidade.codigo,
+    uf: cliente.cidade.uf,
+    transportadora: `ROTA ${cliente.cidade.nome}`,
+    nomeGrupoCliente: cliente.matrizId ? `GRUPO ${cliente.matrizId}` : '',
+    bandeira: BANDEIRAS[bandeira],
+    codigoBandeira: String(bandeira),
+    descricaoBandeira: BANDEIRAS[bandeira],
+    descricaoRamoAtividade: 'COMÉRCIO VAREJISTA DE PRODUTOS FARMACÊUTICOS',
+    nomeContatoUm: sorteio.um(PRENOMES),
+    telefoneContatoUm: telefone(sorteio),
+    emailContatoUm: `compras@cliente${cliente.id}.example`,
+    quantidadeDiasSemComprar: cliente.diasSemComprar,
+  };
+}
+
+function enderecoDe({ id, cidade, bairro }: Cliente, sorteio: Sorteio): Partial<LinhaDe<'cliente_endereco'>> {
+  return {
+    clienteId: id,
+    cep: `${cidade.cep}-${sorteio.inteiro(100, 999)}`,
+    logradouro: sorteio.um(RUAS),
+    numero: String(sorteio.inteiro(10, 4800)),
+    bairro,
+    cidade: cidade.nome,
+    uf: cidade.uf,
+  };
+}
+
+function contatosDe({ id, situacao }: Cliente, sorteio: Sorteio): Partial<LinhaDe<'cliente_contato'>>[] {
+  if (situacao === 'sem contato') return [];
+  const responsavelContato = sorteio.um(PRENOMES);
+  const telefonePrincipal = {
+    tipoContato: 2,
+    descricaoTipoContato: 'Telefone',
+    principal: 1,
+    contato: telefone(sorteio),
+  };
+  const email = { tipoContato: 6, descricaoTipoContato: 'E-mail', contato: `compras@cliente${id}.example` };
+  return [telefonePrincipal, email].map((contato) => ({ clienteId: id, responsavelContato, ...contato }));
+}
+
+function documentosDe(
+  gerador: Gerador,
+  { id, situacao }: Cliente,
+  sorteio: Sorteio,
+): Partial<LinhaDe<'cliente_documento'>>[] {
+  return DOCUMENTOS.filter(({ controlado }) => !controlado || id % 3).map(({ tipo }, i) => ({
+    clienteId: id,
+    descricaoTipoDocumento: tipo,
+    numero: String(sorteio.inteiro(100_000, 999_999)),
+    dataVencimento: gerador.dia(situacao === 'documentação vencida' && i < 2 ? -40 : sorteio.inteiro(20, 600)),
+  }));
+}
+
+function telefone(sorteio: Sorteio): string {
+  return `(41) 9${sorteio.inteiro(8000, 9999)}-${sorteio.inteiro(1000, 9999)}`;
+}

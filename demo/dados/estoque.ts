@@ -1,0 +1,46 @@
+import { EMPRESAS } from './empresas.ts';
+import type { Gerador, LinhaDe } from './gerador.ts';
+import type { Produto } from './produtos.ts';
+import { centavos, Sorteio } from './sorteio.ts';
+
+/** Days until the batch on sale expires, by `Produto.vencimento`. */
+const VALIDADE: Record<number, readonly [de: number, ate: number]> = { 1: [400, 900], 2: [15, 110], 3: [130, 350] };
+
+export function geraEstoque(gerador: Gerador, produtos: readonly Produto[]): void {
+  gerador.insere('estoque_lote', lotes(gerador, produtos));
+}
+
+function* lotes(gerador: Gerador, produtos: readonly Produto[]): Generator<Partial<LinhaDe<'estoque_lote'>>> {
+  const sorteio = new Sorteio('estoque');
+  for (const produto of produtos) {
+    const emFalta = sorteio.chance(5);
+    const validade = sorteio.inteiro(...VALIDADE[produto.vencimento]);
+    for (const empresa of EMPRESAS) {
+      const esgotado = emFalta || sorteio.chance(6);
+      const quantidades = Array.from({ length: sorteio.inteiro(1, 3) }, () => sorteio.inteiro(3, 900));
+      const estoqueTotal = esgotado ? 0 : quantidades.reduce((soma, quantidade) => soma + quantidade);
+      for (const [i, sorteada] of quantidades.entries()) {
+        const quantidade = esgotado ? 0 : sorteada;
+        yield {
+          produtoId: produto.id,
+          empresaId: empresa.id,
+          codLocal: String(empresa.id),
+          nomeLocal: `DEPÓSITO ${empresa.nomeCidade}`,
+          lote: `${produto.fornecedor.curto.slice(0, 2)}${produto.id}${'ABC'[i]}`,
+          validadeLote: gerador.dia(validade + i * 120),
+          dataEntrada: gerador.dia(-sorteio.inteiro(0, 150)),
+          quantidade,
+          estoqueTotal,
+          estoqueLote: quantidade,
+          precoFabrica: centavos(produto.preco * 1.1),
+          precoMaximoConsumidor: centavos(produto.preco * 1.52),
+          precoCustoMedio: produto.custo,
+          precoCustoMedioComercial: produto.custo,
+          percentualDespesasVenda: 4,
+          percentualDesFed: 3.65,
+          codigoClatri: produto.apresentacao.generico ? 'F' : 'T',
+        };
+      }
+    }
+  }
+}

@@ -1,0 +1,51 @@
+export interface Fornecedor {
+  id: number;
+  nome: string;
+  /** As it ends a product's name. */
+  curto: string;
+  /** Its brands begin like the active ingredient and end so. */
+  sufixo: string;
+}
+
+const NOMES: readonly [curto: string, razao: string, sufixo: string][] = [
+  ['ORVANTE', 'LABORATÓRIO ORVANTE', 'VANTE'],
+  ['QUILMAR', 'QUILMAR FARMACÊUTICA', 'QUIL'],
+  ['BELCORVA', 'BELCORVA SAÚDE', 'CORVA'],
+  ['TERNAVI', 'TERNAVI DO BRASIL', 'NAVI'],
+  ['ZAFIREL', 'INDÚSTRIA ZAFIREL', 'FIREL'],
+  ['NUTRIVALE', 'NUTRIVALE DO BRASIL', 'VALE'],
+  ['DORMECI', 'DORMECI LABORATÓRIOS', 'MECI'],
+  ['PLENAVIX', 'PLENAVIX SAÚDE', 'VIX'],
+  ['JANDURA', 'QUÍMICA JANDURA', 'DURA'],
+  ['LUMERIS', 'LUMERIS FARMA', 'MERIS'],
+  ['CORANTHO', 'CORANTHO BIOTECNOLOGIA', 'ANTHO'],
+  ['SOLDARA', 'SOLDARA MEDICAMENTOS', 'DARA'],
+  ['VERDELUZ', 'VERDELUZ LABORATÓRIOS', 'LUZ'],
+  ['TAMARINO', 'LABORATÓRIO TAMARINO', 'RINO'],
+  ['HIGEVITA', 'HIGEVITA INDÚSTRIA', 'VITA'],
+  ['ARQUIBEL', 'ARQUIBEL FARMA', 'BEL'],
+  ['MONTEZUR', 'MONTEZUR FARMACÊUTICA', 'ZUR'],
+  ['OSVIDERM', 'OSVIDERM LABORATÓRIOS', 'DERM'],
+  ['PROVENTIA', 'PROVENTIA COMÉRCIO E INDÚSTRIA DE PRODUTOS PARA A SAÚDE', 'VENTIA'],
+  ['RIACHUVA', 'RIACHUVA INDÚSTRIA QUÍMICA', 'CHUVA'],
+  ['SERENOVA', 'SERENOVA LABORATÓRIOS', 'NOVA'],
+  ['TRIVALDO', 'IRMÃOS TRIVALDO', 'VALDO'],
+  ['UBIRAX', 'UBIRAX FARMA', 'RAX'],
+  ['XANTELIA', 'XANTÉLIA DO BRASIL', 'TELIA'],
+  ['YBERON', 'YBERON INDÚSTRIA', 'BERON'],
+  ['ZENCRUZ', 'ZENCRUZ MEDICAMENTOS', 'CRUZ'],
+  ['ALVORIX', 'ALVORIX FARMA', 'RIX'],
+  ['BRISADERMA', 'BRISADERMA LABORATÓRIOS', 'BRISA'],
+  ['CAPIVENT', 'LABORATÓRIO CAPIVENT', 'VENT'],
+  ['DELTAMIR', 'DELTAMIR FARMACÊUTICA', 'TAMIR'],
+  ['ESTELVIA', 'LABORATÓRIO ESTÉLVIA', 'TELVIA'],
+  ['FARODUNE', 'FARODUNE MEDICAMENTOS', 'DUNE'],
+  ['GUARIVEX', 'GUARIVEX DO BRASIL', 'RIVEX'],
+  ['ITAJUBEL', 'INDÚSTRIA ITAJUBEL', 'JUBEL'],
+  ['KORVALDI', 'KORVALDI FARMA', 'KORV'],
+  ['OLIVERSAN', 'OLIVERSAN SAÚDE', 'VERSAN'],
+];
+
+export const FORNECEDORES: readonly Fornecedor[] = NOMES.map(([curto, nome, sufixo], i) => {
+  return { id: i + 1, nome, curto, sufixo };
+});

@@ -1,0 +1,71 @@
+import type { DatabaseSync, SQLInputValue } from 'node:sqlite';
+import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
+import { INDICES_VENDAS } from '../../src/app/esquema/indices-vendas.ts';
+import { type Colunas, criaIndices, criaTabela, type Linha } from '../../src/app/esquema/tabela.ts';
+import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
+import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
+import type { Conta } from './contas.ts';
+
+const TABELAS = { ...VENDAS_SERVIDOR, ...AGENDA_SERVIDOR };
+type Tabela = keyof typeof TABELAS;
+export type LinhaDe<T extends Tabela> = Linha<(typeof TABELAS)[T]>;
+
+export interface Bancos {
+  vendas: DatabaseSync;
+  agenda: DatabaseSync;
+}
+
+export interface Origem {
+  conta: Conta;
+  escala: 'normal' | 'grande';
+  /** All dates count from this day. */
+  hoje: Date;
+}
+
+/** What every theme of the data writes through. */
+export class Gerador {
+  readonly conta: Conta;
+  readonly grande: boolean;
+  private readonly bancos: Bancos;
+  private readonly hoje: Date;
+
+  constructor(bancos: Bancos, { conta, escala, hoje }: Origem) {
+    this.bancos = bancos;
+    this.conta = conta;
+    this.grande = escala === 'grande';
+    this.hoje = hoje;
+  }
+
+  criaTabelas(): void {
+    for (const [nome, colunas] of Object.entries({ ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS }))
+      this.bancos.vendas.exec(criaTabela(nome, colunas));
+    for (const [nome, colunas] of Object.entries(AGENDA_SERVIDOR)) this.bancos.agenda.exec(criaTabela(nome, colunas));
+  }
+
+  /** After the rows: an index built at once is quicker than one that grows with each row. */
+  criaIndices(): void {
+    for (const [tabela, indices] of Object.entries(INDICES_VENDAS))
+      for (const comando of criaIndices(tabela, indices)) this.bancos.vendas.exec(comando);
+  }
+
+  /** A column that a row leaves out becomes 0, an empty text or, where the table allows it, null; an `id` is numbered. */
+  insere<T extends Tabela>(tabela: T, linhas: Iterable<Partial<LinhaDe<T>>>): void {
+    const colunas = Object.entries(TABELAS[tabela] as Colunas).map(([nome, tipo]) => [nome, vazioDe(tipo)] as const);
+    const banco = tabela in AGENDA_SERVIDOR ? this.bancos.agenda : this.bancos.vendas;
+    const comando = banco.prepare(`INSERT INTO ${tabela} VALUES (${colunas.map(() => '?').join()})`);
+    for (const linha of linhas as Iterable<Record<string, SQLInputValue>>)
+      comando.run(...colunas.map(([nome, vazio]) => linha[nome] ?? vazio));
+  }
+
+  /** The day so many days from today, as yyyy-mm-dd. */
+  dia(dias: number): string {
+    const { hoje } = this;
+    const dia = new Date(Date.UTC(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + dias));
+    return dia.toISOString().slice(0, 10);
+  }
+}
+
+function vazioDe(tipo: string): SQLInputValue {
+  if (/PRIMARY KEY|NULL$/.test(tipo)) return null;
+  return tipo.startsWith('TEXT') ? '' : 0;
+}

@@ -1,0 +1,63 @@
+import { EMPRESAS } from './empresas.ts';
+import type { Gerador } from './gerador.ts';
+import { tabelasDe } from './precos.ts';
+
+export interface Prazo {
+  codigo: number;
+  descricao: string;
+  /** Days of the instalments. */
+  dias: readonly number[];
+  /** Percent taken off the table price; negative for long terms. */
+  acrescimo: number;
+  valorMinimo: number;
+  /** 9 lets the seller type the instalments. */
+  idTipo?: number;
+  /** B: bonus term. */
+  tipo?: string;
+}
+
+export const PRAZOS: readonly Prazo[] = [
+  { codigo: 1, descricao: 'À VISTA', dias: [0], acrescimo: 2, valorMinimo: 0 },
+  { codigo: 2, descricao: '7 DIAS', dias: [7], acrescimo: 1, valorMinimo: 0 },
+  { codigo: 3, descricao: '28 DIAS', dias: [28], acrescimo: 0, valorMinimo: 300 },
+  { codigo: 4, descricao: '28/35/42 DIAS', dias: [28, 35, 42], acrescimo: 0, valorMinimo: 900 },
+  { codigo: 5, descricao: '28/42/56 DIAS', dias: [28, 42, 56], acrescimo: -1, valorMinimo: 1500 },
+  { codigo: 6, descricao: '30/60/90 DIAS', dias: [30, 60, 90], acrescimo: -2.5, valorMinimo: 3000 },
+  { codigo: 7, descricao: 'FLEXIVEL', dias: [60], acrescimo: 0, valorMinimo: 500, idTipo: 9 },
+  { codigo: 8, descricao: '45/90/120 DIAS', dias: [45, 90, 120], acrescimo: -4, valorMinimo: 5000 },
+  { codigo: 9, descricao: 'BONIFICAÇÃO', dias: [0], acrescimo: 0, valorMinimo: 0, tipo: 'B' },
+];
+
+/** Kept for a few clients. */
+export const PRAZO_RESERVADO = 8;
+
+export function geraPrazos(gerador: Gerador): void {
+  gerador.insere(
+    'prazo',
+    tabelasDe(gerador).flatMap((tabela) =>
+      EMPRESAS.flatMap((empresa) =>
+        PRAZOS.map((prazo) => ({
+          codigoPrazo: prazo.codigo,
+          descricao: prazo.descricao,
+          empresaId: empresa.id,
+          tabelaPrecoId: tabela.id,
+          quantidadeDias: prazo.dias.at(-1),
+          quantidadeParcela: prazo.dias.length,
+          tipoPrazo: prazo.tipo ?? 'V',
+          idTipoPrazo: prazo.idTipo ?? 1,
+          tipoOperacao: 1,
+          acrescimoPrazo: prazo.acrescimo,
+          valorMinimoPrazo: prazo.valorMinimo,
+          valorMinimoParcela: 100,
+          prazoMedio: prazoMedio(prazo),
+          intervaloParcela: prazo.dias[0],
+          dataInicioVigencia: gerador.dia(-365),
+        })),
+      ),
+    ),
+  );
+}
+
+export function prazoMedio({ dias }: Prazo): number {
+  return Math.round(dias.reduce((soma, dia) => soma + dia, 0) / dias.length);
+}

@@ -1,0 +1,195 @@
+import { EMPRESAS } from './empresas.ts';
+import type { Gerador, LinhaDe } from './gerador.ts';
+import type { Produto } from './produtos.ts';
+import { centavos } from './sorteio.ts';
+
+/** From this quantity on, at most this discount in percent. */
+type Faixa = readonly [quantidade: number, desconto: number];
+
+export interface TabelaPreco {
+  id: number;
+  descricao: string;
+  /** On the product's list price. */
+  fator: number;
+  faixas: readonly Faixa[];
+  comissao: number;
+  valorMinimoPedido: number;
+  /** Validity in days from today. */
+  dias: number;
+  /** Only clients of a chain. */
+  restrita?: boolean;
+  /** Reached from another table, not chosen in the header. */
+  complementar?: boolean;
+  promocional?: boolean;
+  soNaGrande?: boolean;
+  precifica?: (produto: Produto) => boolean;
+}
+
+const TABELAS: readonly TabelaPreco[] = [
+  {
+    id: 1,
+    descricao: 'TABELA GERAL',
+    fator: 1,
+    faixas: [
+      [1, 10],
+      [24, 12],
+      [96, 14],
+    ],
+    comissao: 3,
+    valorMinimoPedido: 150,
+    dias: 180,
+  },
+  {
+    id: 2,
+    descricao: 'ATACADO',
+    fator: 0.95,
+    faixas: [[1, 6]],
+    comissao: 2,
+    valorMinimoPedido: 800,
+    dias: 180,
+  },
+  {
+    id: 3,
+    descricao: 'GENÉRICOS EM QUANTIDADE',
+    fator: 0.98,
+    faixas: [
+      [1, 5],
+      [12, 9],
+      [36, 13],
+      [72, 17],
+      [144, 20],
+    ],
+    comissao: 2.5,
+    valorMinimoPedido: 150,
+    dias: 60,
+    complementar: true,
+    precifica: ({ apresentacao }) => apresentacao.generico,
+  },
+  {
+    id: 4,
+    descricao: 'OFERTA DA SEMANA',
+    fator: 0.88,
+    faixas: [[1, 0]],
+    comissao: 1.5,
+    valorMinimoPedido: 150,
+    dias: 3,
+    complementar: true,
+    promocional: true,
+    precifica: ({ id }) => id % 12 === 0,
+  },
+  {
+    id: 5,
+    descricao: 'REDES ASSOCIADAS',
+    fator: 0.93,
+    faixas: [[1, 8]],
+    comissao: 2,
+    valorMinimoPedido: 1500,
+    dias: 365,
+    restrita: true,
+  },
+  {
+    id: 6,
+    descricao: 'HOSPITALAR',
+    fator: 0.97,
+    faixas: [[1, 7]],
+    comissao: 2,
+    valorMinimoPedido: 500,
+    dias: 180,
+    soNaGrande: true,
+  },
+  {
+    id: 7,
+    descricao: 'CONVÊNIOS',
+    fator: 1.02,
+    faixas: [[1, 12]],
+    comissao: 3.5,
+    valorMinimoPedido: 150,
+    dias: 180,
+    soNaGrande: true,
+  },
+];
+
+export function tabelasDe({ grande }: Gerador): readonly TabelaPreco[] {
+  return TABELAS.filter(({ soNaGrande }) => grande || !soNaGrande);
+}
+
+export function geraPrecos(gerador: Gerador, produtos: readonly Produto[]): void {
+  const tabelas = tabelasDe(gerador);
+  gerador.insere(
+    'TABELA_PRECO',
+    tabelas.flatMap((tabela) =>
+      EMPRESAS.map(({ id }) => ({
+        id: tabela.id,
+        descricao: tabela.descricao,
+        empresaId: id,
+        dataHoraFim: `${gerador.dia(tabela.dias)} 23:59:59`,
+        restringeCliente: Number(tabela.restrita ?? false),
+        acessaOutrasCondicoes: Number(!tabela.complementar),
+        acessivelOutrasCondicoes: Number(tabela.complementar ?? false),
+        promocional: Number(tabela.promocional ?? false),
+        negociaDesconto: Number(!tabela.promocional),
+        valorMinimoPedido: tabela.valorMinimoPedido,
+        valorMinimoParcela: 100,
+        consideraPrazoCadastroCliente: Number(tabela.id === 2),
+      })),
+    ),
+  );
+  gerador.insere('TABELA_PRECO_PRODUTO', precos(tabelas, produtos));
+}
+
+export function precoNaTabela(produto: Produto, tabela: TabelaPreco): number {
+  return centavos(produto.preco * tabela.fator);
+}
+
+function* precos(tabelas: readonly TabelaPreco[], produtos: readonly Produto[]): Generator<LinhaDePreco> {
+  for (const tabela of tabelas)
+    for (const empresa of EMPRESAS)
+      for (const produto of produtos)
+        if (tabela.precifica?.(produto) ?? true) yield linhaDePreco(produto, tabela, empresa.id);
+}
+
+type LinhaDePreco = Partial<LinhaDe<'TABELA_PRECO_PRODUTO'>>;
+
+export function linhaDePreco(produto: Produto, tabela: TabelaPreco, empresaId: number): LinhaDePreco {
+  const preco = precoNaTabela(produto, tabela);
+  const [, desconto] = tabela.faixas[0];
+  const [f1, f2, f3, f4, f5] = tabela.faixas;
+  return {
+    tabelaPrecoId: tabela.id,
+    produtoId: produto.id,
+    empresaId,
+    atacadoVarejo: 1,
+    precoProduto: preco,
+    precoMinimo: centavos(produto.custo * 1.05),
+    precoTabela: preco,
+    precoCusto: produto.custo,
+    cmv: 85,
+    percentualDesconto: desconto,
+    percentualDescontoAVista: tabela.promocional ? 0 : 2,
+    percentualgordura: desconto,
+    quantidadeMinima: 1,
+    quantidadeMaxima: tabela.promocional ? 60 : 0,
+    quantidade1: f1[0],
+    quantidade2: f2?.[0],
+    quantidade3: f3?.[0],
+    quantidade4: f4?.[0],
+    quantidade5: f5?.[0],
+    percentualDesconto1: f1[1],
+    percentualDesconto2: f2?.[1],
+    percentualDesconto3: f3?.[1],
+    percentualDesconto4: f4?.[1],
+    percentualDesconto5: f5?.[1],
+    comissao: tabela.comissao,
+    comissaoProduto: tabela.comissao,
+    valorFabrica: centavos(produto.preco * 1.1),
+    valorMaxConsumidor: centavos(produto.preco * 1.52),
+    valorFarmaciaPopular: produto.apresentacao.generico ? centavos(produto.preco * 0.9) : 0,
+    valorUltimaCompra: produto.custo,
+    conta_corrente: tabela.promocional ? 'N' : 'S',
+    flexivel: tabela.promocional ? 'N' : 'S',
+    tipoTabelaDescricao: tabela.promocional ? 'PROMOÇÃO' : 'NORMAL',
+    apresentacao: 'UN',
+    quantidadePrazoMaximo: produto.apresentacao.controlado ? 35 : 0,
+    linhaId: produto.apresentacao.remedio ? 1 : 2,
+  };
+}
