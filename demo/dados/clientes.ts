@@ -104,7 +104,9 @@ function novoCliente(i: number, sorteio: Sorteio): Cliente {
   const ehPessoa = i % 33 === 32;
   return {
     id: PRIMEIRO_ID + i,
-    razaoSocial: ehPessoa ? `${sorteio.um(PRENOMES)} ${sobrenome}` : `${fantasia} ${sobrenome} LTDA`,
+    razaoSocial: ehPessoa
+      ? `${sorteio.um(PRENOMES)} ${sorteio.um(SOBRENOMES)} ${sobrenome}`
+      : `${fantasia} ${sobrenome} LTDA`,
     fantasia: sorteio.chance(4) ? '' : fantasia,
     cpfCnpj: ehPessoa
       ? cpf(200_000_000 + i * 97)

@@ -20,7 +20,7 @@ export function geraConta(bancos: Bancos, origem: Origem): void {
   geraEstoque(gerador, produtos);
   geraPrecos(gerador, produtos);
   geraPrazos(gerador);
-  const clientes = geraClientes(gerador);
+  geraClientes(gerador);
   gerador.criaIndices();
   for (const banco of abertos) banco.exec('COMMIT');
 }

@@ -37,7 +37,7 @@ export function geraProdutos(gerador: Gerador): Produto[] {
     const combinacao = (i * PASSO) % (APRESENTACOES.length * FORNECEDORES.length);
     const apresentacao = APRESENTACOES[combinacao % APRESENTACOES.length];
     const fornecedor = FORNECEDORES[Math.floor(combinacao / APRESENTACOES.length)];
-    const custo = centavos(sorteio.valor(1.2, 9) ** 2);
+    const custo = centavos(custoMedio(apresentacao) * sorteio.valor(0.88, 1.12));
     return {
       id: PRIMEIRO_ID + i,
       nome: nomeDe(apresentacao, fornecedor),
@@ -98,6 +98,11 @@ function linhaDe({ apresentacao, fornecedor, ...produto }: Produto, i: number): 
   };
 }
 
+/** What the makers of the same article charge. */
+function custoMedio({ principio, detalhe, generico }: Apresentacao): number {
+  return new Sorteio(principio + detalhe).valor(1.6, 8) ** 2 * (generico ? 0.6 : 1);
+}
+
 function fotoDe(id: number): string {
   return `imgAws/prod-${id}-1.png`;
 }
@@ -111,5 +116,11 @@ function nomeDe(apresentacao: Apresentacao, fornecedor: Fornecedor): string {
 
 /** A remedy's brand begins like its active ingredient. */
 function marcaDe({ remedio, principio }: Apresentacao, { curto, sufixo }: Fornecedor): string {
-  return remedio ? semAcentos(principio.replace('ÁCIDO ', '')).slice(0, 5) + sufixo : curto;
+  if (!remedio) return curto;
+  return (
+    semAcentos(principio)
+      .replace('ACIDO ', '')
+      .slice(0, 6)
+      .replace(/[^AEIOU]+$/, '') + sufixo
+  );
 }
