@@ -75,8 +75,7 @@ export function recalculaPreco(
     faixasDeDesconto,
   });
 
-  const descontos = parteDe(precoBase, descontoInserido, 4) + parteDe(precoBase, descontoVerbaInserido, 4);
-  const precoDosDescontos = arredonda(precoBase - descontos, casasDecimais);
+  const precoDosDescontos = precoComDescontos(precoBase, descontoInserido, descontoVerbaInserido, casasDecimais);
   const { precoVenda } = item;
   if (origem !== 'preco') {
     const segue = origem === 'desconto' || daFaixa !== undefined;
@@ -88,6 +87,11 @@ export function recalculaPreco(
   const total = Math.max(arredonda(divide((precoBase - precoVenda) * 100, precoBase), 4), 0);
   const semVerba = base.ofereceDescontoVerba ? Math.min(total, descontoMaximo ?? 0) : total;
   return resultado(semVerba, arredonda(total - semVerba, 4), precoVenda);
+}
+
+/** The sale price after the seller's discount and the one paid from his budget, in percent of the base price. */
+export function precoComDescontos(precoBase: number, desconto: Numero, verba: Numero, casasDecimais: number): number {
+  return arredonda(precoBase - parteDe(precoBase, desconto, 4) - parteDe(precoBase, verba, 4), casasDecimais);
 }
 
 function precoBaseDe(base: BaseDoPreco, fixo: FaixaDePrecoFixo | undefined): number {

@@ -1,6 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { Relogio } from '../relogio';
 import { CargaInicialUtil } from './carga-inicial.util';
+import { carimboDoDia, dataBrasileira, dataDoBanco } from './dia';
+
+export { dataBrasileira, dataDoBanco };
 
 /** When a seller last synchronised one of his databases on this device. */
 export interface UltimaSync {
@@ -22,13 +25,8 @@ export class DateUtil {
   ultimaSync: UltimaSync | null = null;
   ultimaSyncAgenda: UltimaSync | null = null;
 
-  /** Any text that begins with a date, day or year first. 0: no date. */
   convertDateToInt(data: string | null | undefined): number {
-    const texto = (data ?? '').slice(0, 10);
-    const separador = texto.includes('/') ? '/' : '-';
-    const partes = texto.split(separador);
-    if (partes.length < 3) return 0;
-    return Number((partes[0].length > 2 ? partes : partes.reverse()).join(''));
+    return carimboDoDia(data);
   }
 
   /** The local day, dd/mm/yyyy. */
@@ -104,16 +102,6 @@ export class DateUtil {
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     return le(chave).find((r) => r.vendedorId === vendedorId) ?? null;
   }
-}
-
-/** yyyy-mm-dd of the local day, as the server's tables write it. */
-export function dataDoBanco(data: Date): string {
-  return dataBrasileira(data).split('/').reverse().join('-');
-}
-
-/** dd/mm/yyyy of the local day. */
-export function dataBrasileira(data: Date): string {
-  return data.toLocaleDateString('pt-BR', { day: '2-digit', month: '2-digit', year: 'numeric' });
 }
 
 function le(chave: string): UltimaSync[] {

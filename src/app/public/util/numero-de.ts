@@ -1,7 +1,8 @@
 const MILHARES = /^-?\d{1,3}(\.\d{3})+,|^-?\d{1,3}(\.\d{3}){2,}$/;
 
 /** A typed number, "1.234,50" or "1234.5"; undefined when the text is none. A single point separates the decimals. */
-export function numeroDe(texto: string | null | undefined): number | undefined {
+export function numeroDe(texto: string | number | null | undefined): number | undefined {
+  if (typeof texto === 'number') return texto;
   const limpo = (texto ?? '').replace(/R\$|%|\s/g, '');
   const semMilhares = MILHARES.test(limpo) ? limpo.replaceAll('.', '') : limpo;
   const numero = semMilhares.replace(',', '.');

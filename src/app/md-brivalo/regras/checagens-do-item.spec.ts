@@ -1,0 +1,79 @@
+import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { html } from '../../public/lib/zumel/html';
+import { primeiraRecusa } from './checagens';
+import { CHECAGENS_DO_ITEM, type ItemAInserir } from './checagens-do-item';
+
+const ITEM: ItemAInserir = {
+  statusPedido: 2,
+  emTipoIntegracao: 'VORLAN',
+  flags: FLAGS_PADRAO,
+  tabelaPrecoSelecionada: { precoProduto: 100, precoMinimo: 80, quantidade1: 0 },
+  precoBase: 100,
+  precoVenda: 90,
+  quantidadeInserida: 10,
+  descontoMaximo: 10,
+  precoMinimoTabProduto: 85,
+  temPromocaoCmv: false,
+  usaPrecoPromocaoKit: false,
+  quantidadeMinima: 0,
+  quantidadeMaxima: 0,
+  temKitPercentual: false,
+  verbaInserida: 0,
+  verbaDisponivel: 0,
+  itemPedidoTemp: null,
+  produtoExiste: true,
+  estoqueDisponivel: 10,
+  quantidadeNasOutrasLinhas: 0,
+  casasDecimais: 2,
+};
+const KALDOR = { emTipoIntegracao: 'KALDOR_MULTI_EMPRESAS', verbaInserida: -50 };
+const flags = (ligadas: Partial<typeof FLAGS_PADRAO>) => ({ flags: { ...FLAGS_PADRAO, ...ligadas } });
+
+it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
+  [{}, undefined],
+  [{ statusPedido: 1, quantidadeInserida: 0 }, 'pedidoEnviado', 'pedido já enviado!'],
+  [{ tabelaPrecoSelecionada: undefined }, 'semPreco'],
+  [{ tabelaPrecoSelecionada: { precoProduto: 0, precoMinimo: 0, quantidade1: 0 } }, 'semPreco'],
+  [{ quantidadeInserida: null }, 'quantidade'],
+  [{ precoVenda: 0 }, 'preco', 'não pode ser menor que 0'],
+  [{ precoVenda: null }, 'preco', 'não pode ser menor que 0'],
+  [{ precoVenda: NaN }, 'preco', 'formato inválido'],
+  [flags({ precoMinimoMercadoria: 90.01 }), 'precoMinimoMercadoria', '<b>R$\u00a090,01</b> !'],
+  [flags({ precoMinimoMercadoria: 90 }), undefined],
+  [{ emTipoIntegracao: 'SAP', precoMinimoTabProduto: 95 }, 'precoMinimoSap'],
+  [{ emTipoIntegracao: 'SAP', precoMinimoTabProduto: 95, temPromocaoCmv: true }, undefined],
+  [
+    { ...flags({ usaFaixa: true }), tabelaPrecoSelecionada: { precoProduto: 9, precoMinimo: 0, quantidade1: 11 } },
+    'faixaMinima',
+  ],
+  [{ quantidadeMinima: 11 }, 'limitesDaQuantidade', '<b>11</b>'],
+  [{ quantidadeMinima: 2, quantidadeMaxima: 9 }, 'limitesDaQuantidade', 'entre <b>2</b> e <b>9</b>'],
+  [{ quantidadeMaxima: 9, temKitPercentual: true }, undefined],
+  [{ ...flags({ utilizaPrecoMinimoKaldor: true }), precoMinimoTabProduto: 95 }, 'precoMinimo'],
+  [{ emTipoIntegracao: 'QUARVO', ...flags({}), precoVenda: 79, descontoMaximo: 50 }, 'precoMinimo', '80,00'],
+  [{ precoVenda: 89.99 }, undefined],
+  [{ precoVenda: 89.99, emTipoIntegracao: 'NEXILO', descontoMaximo: 10.5 }, undefined],
+  [{ precoVenda: 89.49, emTipoIntegracao: 'NEXILO', descontoMaximo: 10.5 }, 'descontoMaximo', '10,5 %'],
+  [{ ...KALDOR, verbaDisponivel: 49.99 }, 'verba', 'R$\u00a050,00</text> de verba!'],
+  [{ ...KALDOR, verbaDisponivel: 50 }, undefined],
+  [{ ...KALDOR, verbaDisponivel: -1, verbaInserida: 5 }, undefined],
+  [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 10, valorVerbaConsumido: -1 } }, undefined],
+  [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -49 } }, 'verba'],
+  [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -50 } }, undefined],
+  [{ ...KALDOR, emTipoIntegracao: 'KALDOR' }, undefined],
+  [{ ...KALDOR, emTipoIntegracao: 'KALDOR', ...flags({ usaBonificacao: true }) }, 'verba'],
+  [{ produtoExiste: false }, 'produto'],
+  [{ quantidadeNasOutrasLinhas: 1 }, 'estoque', 'estoque 10 UN/CX'],
+  [{ quantidadeNasOutrasLinhas: 1, estoqueDisponivel: undefined }, undefined],
+  [{ estoqueDisponivel: -3 }, 'estoque'],
+])('%j is refused by %s', (mudancas, checagem, texto = '') => {
+  const recusa = primeiraRecusa(CHECAGENS_DO_ITEM, { ...ITEM, ...mudancas });
+  expect(recusa?.checagem).toBe(checagem);
+  expect(String(recusa?.texto)).toContain(texto);
+});
+
+it('lets a variant replace one check in its place and add others at the end', () => {
+  const daVariante = { ...CHECAGENS_DO_ITEM, quantidade: () => undefined, propria: () => html`Não hoje` };
+  expect(primeiraRecusa(daVariante, { ...ITEM, quantidadeInserida: 0 })?.checagem).toBe('propria');
+  expect(primeiraRecusa(daVariante, { ...ITEM, precoVenda: 0 })?.checagem).toBe('preco');
+});

@@ -1,0 +1,125 @@
+import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import { reais } from '../../public/util/reais';
+import type { TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { Checagens } from './checagens';
+import type { Colunas, Numero } from './numero';
+import { precoComDescontos, type PrecoDoItem } from './preco';
+import { contaTemSaldoDeVerba } from './verba';
+
+/** An item about to go into the order, as the last recalculation left it. */
+export interface ItemAInserir extends Pick<
+  PrecoDoItem,
+  'precoBase' | 'precoVenda' | 'quantidadeInserida' | 'descontoMaximo'
+> {
+  statusPedido: number;
+  emTipoIntegracao: string;
+  flags: FlagsDoItem;
+  /** Undefined: no price row is chosen. */
+  tabelaPrecoSelecionada: Colunas<TabelaPrecoProdutoModel, 'precoProduto' | 'precoMinimo' | 'quantidade1'> | undefined;
+  /** Of the price record or the promotion. */
+  precoMinimoTabProduto: Numero;
+  temPromocaoCmv: boolean;
+  usaPrecoPromocaoKit: boolean;
+  quantidadeMinima: Numero;
+  quantidadeMaxima: Numero;
+  /** The price table has percentage kits, which know no largest quantity (`usaComboAZ`). */
+  temKitPercentual: boolean;
+  verbaInserida: number;
+  verbaDisponivel: number;
+  itemPedidoTemp: { quantidadeComprada: number; valorVerbaConsumido: Numero } | null;
+  /** False: the product is gone from the device. */
+  produtoExiste: boolean;
+  /** Stock that is left; undefined: it is not checked. */
+  estoqueDisponivel: number | undefined;
+  quantidadeNasOutrasLinhas: number;
+  casasDecimais: number;
+}
+
+type FlagsDoItem = Pick<
+  FlagsDaConta,
+  | 'precoMinimoMercadoria'
+  | 'usaFaixa'
+  | 'usaBonificacao'
+  | 'utilizaPrecoMinimoKaldor'
+  | 'utilizaCalculoVerba'
+  | 'utilizaRegraPadraoQuarvo'
+>;
+
+export const TEXTO_PEDIDO_ENVIADO = html`Você não pode <b>EXCLUIR</b> ou <b>ALTERAR</b> itens de um pedido já enviado!`;
+
+/** `validarInsercao` */
+export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
+  pedidoEnviado: ({ statusPedido }) => (statusPedido === 1 ? TEXTO_PEDIDO_ENVIADO : undefined),
+
+  semPreco: ({ tabelaPrecoSelecionada }) =>
+    tabelaPrecoSelecionada?.precoProduto ? undefined : html`Não existe preço na condição selecionada!`,
+
+  quantidade: ({ quantidadeInserida }) =>
+    (quantidadeInserida ?? 0) < 1 ? html`<b>Quantidade inserida menor do que o 1 !</b>` : undefined,
+
+  preco: ({ precoVenda }) => {
+    if ((precoVenda ?? 0) <= 0) return html`<b>O preço de venda não pode ser menor que 0.</b>`;
+    return Number.isFinite(precoVenda) ? undefined : html`<b>O preço com formato inválido.</b>`;
+  },
+
+  precoMinimoMercadoria: ({ precoVenda, flags }) => abaixoDoMinimo(precoVenda, flags.precoMinimoMercadoria),
+
+  precoMinimoSap: ({ precoVenda, emTipoIntegracao, temPromocaoCmv, precoMinimoTabProduto }) =>
+    emTipoIntegracao === 'SAP' && !temPromocaoCmv ? abaixoDoMinimo(precoVenda, precoMinimoTabProduto) : undefined,
+
+  faixaMinima: ({ flags, usaPrecoPromocaoKit, tabelaPrecoSelecionada, quantidadeInserida }) => {
+    const minima = flags.usaFaixa && !usaPrecoPromocaoKit ? (tabelaPrecoSelecionada?.quantidade1 ?? 0) : 0;
+    return (quantidadeInserida ?? 0) < minima ? html`Quantidade pedida menor que a faixa mínima!` : undefined;
+  },
+
+  limitesDaQuantidade: (item) => {
+    const quantidade = item.quantidadeInserida ?? 0;
+    const minima = item.quantidadeMinima || 0;
+    const maxima = item.temKitPercentual ? 0 : item.quantidadeMaxima || 0;
+    if (quantidade >= minima && (maxima <= 0 || quantidade <= maxima)) return undefined;
+    if (maxima <= 0) return html`A quantidade mínima é <b>${minima}</b>!`;
+    return html`A quantidade deve ficar entre <b>${minima || 1}</b> e <b>${maxima}</b>!`;
+  },
+
+  precoMinimo: ({ precoVenda, emTipoIntegracao, flags, tabelaPrecoSelecionada, precoMinimoTabProduto }) => {
+    if (flags.utilizaPrecoMinimoKaldor) return abaixoDoMinimo(precoVenda, precoMinimoTabProduto);
+    return emTipoIntegracao === 'QUARVO' ? abaixoDoMinimo(precoVenda, tabelaPrecoSelecionada?.precoMinimo) : undefined;
+  },
+
+  descontoMaximo: ({ precoBase, precoVenda, descontoMaximo, emTipoIntegracao, flags, casasDecimais }) => {
+    const menorPreco = precoComDescontos(precoBase, descontoMaximo, 0, casasDecimais);
+    if (contaTemSaldoDeVerba(emTipoIntegracao, flags) || (precoVenda ?? 0) >= menorPreco) return undefined;
+    return html`Desconto maior que o máximo permitido: <b>${(descontoMaximo ?? 0).toLocaleString('pt-BR')} %</b>`;
+  },
+
+  verba: ({ emTipoIntegracao, flags, itemPedidoTemp, verbaInserida, verbaDisponivel, quantidadeInserida }) => {
+    const consomeSaldo = emTipoIntegracao === 'KALDOR' && flags.usaBonificacao;
+    if (!consomeSaldo && emTipoIntegracao !== 'KALDOR_MULTI_EMPRESAS') return undefined;
+    if (itemPedidoTemp?.quantidadeComprada === quantidadeInserida) return undefined;
+    const disponivel = verbaDisponivel + Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
+    return -verbaInserida > Math.max(disponivel, 0) ? semVerba(-verbaInserida, disponivel) : undefined;
+  },
+
+  produto: ({ produtoExiste }) => (produtoExiste ? undefined : html`O produto não está mais disponível!`),
+
+  estoque: ({ estoqueDisponivel, quantidadeInserida, quantidadeNasOutrasLinhas }) => {
+    const quantidade = (quantidadeInserida ?? 0) + quantidadeNasOutrasLinhas;
+    return estoqueDisponivel !== undefined && quantidade > estoqueDisponivel
+      ? semEstoque(estoqueDisponivel)
+      : undefined;
+  },
+};
+
+function abaixoDoMinimo(precoVenda: Numero, minimo: Numero): TextoHtml | undefined {
+  if (!minimo || (precoVenda ?? 0) >= minimo) return undefined;
+  return html`Preço de venda menor que o preço mínimo do produto: <b>${reais(minimo)}</b> !`;
+}
+
+function semVerba(consumo: number, disponivel: number): TextoHtml {
+  return html`<b>O produto está consumindo <text>${reais(consumo)}</text> de verba! <br><br> O vendedor tem disponível <text>${reais(disponivel)}</text>!</b>`;
+}
+
+function semEstoque(estoque: number): TextoHtml {
+  return html`<b>Quantidade inserida é maior do que o <text> estoque ${estoque} UN/CX </text>  disponível!</b>`;
+}

@@ -1,0 +1,84 @@
+import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { primeiraRecusa } from './checagens';
+import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from './checagens-do-pedido';
+
+const PARTE = {
+  empresaDescricaoStr: 'Matriz',
+  quantidadeItens: 3,
+  verbaConsumida: -5,
+  temPrazo: true,
+  oferecePrazos: true,
+};
+const PEDIDO: PedidoAFinalizar = {
+  dadosPreenchidos: true,
+  emTipoIntegracao: 'NEXILO',
+  identificadorConta: 'conta',
+  flags: FLAGS_PADRAO,
+  partes: [PARTE],
+  quantidadeItens: 3,
+  quantidadeKits: 0,
+  totalLiquido: 300,
+  valorRentabilidadePedido: 20,
+  verbaConsumida: -5,
+  verbaDisponivel: 100,
+  prazoSelecionado: { quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 0 },
+  ePedidoComplementar: false,
+  valorTotal: 300,
+  valorMinimoPedido: 0,
+  condicoes: [],
+  parcelarPedido: false,
+  quantidadeParcelas: 0,
+  digitadas: { contagem: 1, quantidade: 12, prazoMedio: 40, prazoMedioCliente: 0, prazoMedioPedido: 0 },
+  requisitos: [],
+};
+const flags = (ligadas: Partial<typeof FLAGS_PADRAO>) => ({ flags: { ...FLAGS_PADRAO, ...ligadas } });
+const prazo = (valorMinimoParcela: number, quantidadeParcela = 3) => ({
+  prazoSelecionado: { quantidadeParcela, valorMinimoParcela, valorMinimoPrazo: 0 },
+});
+const condicao = (valorMinimoPedido: number) => ({
+  condicoes: [{ tabelaPrecoNomeStr: 'Varejo', valorLiquido: 90, valorST: 9.5, valorMinimoPedido }],
+});
+const digitadas = (mudancas: object) => ({
+  emTipoIntegracao: 'PIRETH',
+  digitadas: { ...PEDIDO.digitadas, ...mudancas },
+});
+
+it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
+  [{}, undefined],
+  [{ dadosPreenchidos: false }, 'dados', 'Complete os dados do pedido!'],
+  [{ identificadorConta: 'olbra', ...prazo(140) }, 'parcelaDoPrazo', 'Pode parcelar em até  <b>2 </b> vezes'],
+  [{ identificadorConta: 'olbra', ...prazo(100) }, undefined],
+  [{ identificadorConta: 'olbra', ...prazo(900, 0) }, undefined],
+  [prazo(140), undefined],
+  [flags({ usaRentabilidade: true, valorMinimoRentabilidade: 20.5 }), 'rentabilidade'],
+  [flags({ valorMinimoRentabilidade: 20.5 }), undefined],
+  [flags({ qutMinimaItemPedido: 4 }), 'quantidadeMinima', '4 itens'],
+  [{ quantidadeItens: 0, partes: [{ ...PARTE, quantidadeItens: 0 }] }, 'semItens'],
+  [{ quantidadeItens: 0, partes: [{ ...PARTE, quantidadeItens: 0 }], quantidadeKits: 1 }, undefined],
+  [{ partes: [{ ...PARTE, quantidadeItens: 0 }, PARTE] }, 'parteSemItens', 'Matriz'],
+  [{ partes: [{ ...PARTE, quantidadeItens: 0 }, PARTE], ...flags({ usaPedidoMultiempresa: true }) }, undefined],
+  [flags({ bloqueiaPedidoVerbaNegativa: true }), 'verbaNegativa'],
+  [flags({ bloqueiaPedidoVerbaNegativa: true, usaRegraPadraoZendara: true }), undefined],
+  [
+    { verbaDisponivel: -1, ...flags({ bloqueiaPedidoVerbaNegativa: true, usaRegraPadraoZendara: true }) },
+    'verbaNegativa',
+  ],
+  [{ partes: [PARTE, { ...PARTE, empresaDescricaoStr: 'Filial', temPrazo: false }] }, 'prazo', 'Filial'],
+  [{ partes: [{ ...PARTE, temPrazo: false, oferecePrazos: false }] }, undefined],
+  [{ valorMinimoPedido: 300.01 }, 'valorMinimo', 'R$\u00a0300,01'],
+  [{ valorMinimoPedido: 300, valorTotal: 299.99999999999994 }, undefined],
+  [{ valorMinimoPedido: 500, ePedidoComplementar: true }, undefined],
+  [condicao(100), 'valorMinimoDaCondicao', 'R$\u00a099,50 em produto(s) inseridos!'],
+  [condicao(99.5), undefined],
+  [{ parcelarPedido: true }, 'parcelas'],
+  [{ parcelarPedido: true, quantidadeParcelas: 2 }, undefined],
+  [digitadas({ contagem: 0, quantidade: 0 }), 'parcelasDigitadas', 'É necessário informar'],
+  [digitadas({ prazoMedioCliente: 30, prazoMedioPedido: 60 }), 'parcelasDigitadas', '<text> 60 </text> do pedido!'],
+  [digitadas({ prazoMedioCliente: 40 }), undefined],
+  [{ requisitos: [{ nome: 'Verão', pendencia: 'Faltam 2', status: 0 }] }, undefined],
+  [{ requisitos: [{ nome: 'Verão', pendencia: 'Faltam 2', status: 1 }] }, 'requisitos', 'Faltam 2! '],
+])('%j is refused by %s', (mudancas, checagem, texto = '') => {
+  const recusa = primeiraRecusa(CHECAGENS_DO_PEDIDO, { ...PEDIDO, ...mudancas });
+  expect(recusa?.checagem).toBe(checagem);
+  expect(String(recusa?.texto)).toContain(texto);
+});

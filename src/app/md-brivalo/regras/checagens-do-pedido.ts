@@ -1,0 +1,163 @@
+import { arredonda } from '../../public/util/arredonda';
+import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import { reais } from '../../public/util/reais';
+import type { PrazoModel } from '../model/pedido.model';
+import type { Checagens } from './checagens';
+import { divide, type Colunas, type Numero } from './numero';
+
+export interface ParteAFinalizar {
+  empresaDescricaoStr: string;
+  quantidadeItens: number;
+  verbaConsumida: Numero;
+  temPrazo: boolean;
+  /** No term is asked for where none is offered. */
+  oferecePrazos: boolean;
+}
+
+/** An order about to be finished, with what the totals tab has read. */
+export interface PedidoAFinalizar {
+  /** Client, unit, price table and operation type of every part are set. */
+  dadosPreenchidos: boolean;
+  emTipoIntegracao: string;
+  identificadorConta: string;
+  flags: FlagsDoPedido;
+  partes: readonly ParteAFinalizar[];
+  quantidadeItens: number;
+  quantidadeKits: number;
+  totalLiquido: number;
+  valorRentabilidadePedido: number;
+  /** Balance of the order: below 0 it spends more budget than it earns. */
+  verbaConsumida: Numero;
+  verbaDisponivel: number;
+  prazoSelecionado: Colunas<PrazoModel, 'quantidadeParcela' | 'valorMinimoParcela' | 'valorMinimoPrazo'> | undefined;
+  ePedidoComplementar: boolean;
+  valorTotal: number;
+  valorMinimoPedido: Numero;
+  condicoes: readonly CondicaoDoPedido[];
+  parcelarPedido: boolean;
+  quantidadeParcelas: number;
+  digitadas: ParcelasDigitadas;
+  requisitos: readonly { nome: string; pendencia: string; status: number | boolean }[];
+}
+
+/** A row of `getValorMinimoCondicao` with the minimum of its price table. */
+export interface CondicaoDoPedido {
+  tabelaPrecoNomeStr: string;
+  valorLiquido: Numero;
+  valorST: Numero;
+  valorMinimoPedido: number;
+}
+
+/** Typed terms of PIRETH, and the averages held against theirs. */
+export interface ParcelasDigitadas {
+  /** How often they were worked out; 0: nothing is typed. */
+  contagem: number;
+  quantidade: number;
+  prazoMedio: number;
+  prazoMedioCliente: number;
+  prazoMedioPedido: number;
+}
+
+type FlagsDoPedido = Pick<
+  FlagsDaConta,
+  | 'usaRentabilidade'
+  | 'valorMinimoRentabilidade'
+  | 'qutMinimaItemPedido'
+  | 'usaPedidoMultiempresa'
+  | 'usaRegraPadraoZendara'
+  | 'bloqueiaPedidoVerbaNegativa'
+>;
+
+/** `validarPedido`. The notices of `valorMinimo` and `requisitos` are shown in dialogs of their own. */
+export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
+  dados: ({ dadosPreenchidos }) => (dadosPreenchidos ? undefined : html`Complete os dados do pedido!`),
+
+  parcelaDoPrazo: ({ identificadorConta, prazoSelecionado: prazo, totalLiquido }) => {
+    if (identificadorConta !== 'olbra' || !prazo?.quantidadeParcela) return undefined;
+    const minimo = prazo.valorMinimoParcela ?? 0;
+    return abaixoDe(totalLiquido / prazo.quantidadeParcela, minimo) ? parcelaBaixa(totalLiquido, minimo) : undefined;
+  },
+
+  rentabilidade: ({ flags, valorRentabilidadePedido }) => {
+    const minimo = flags.usaRentabilidade ? flags.valorMinimoRentabilidade : 0;
+    if (minimo <= 0 || valorRentabilidadePedido >= minimo) return undefined;
+    return html` <b>O pedido não obteve o valor <text> minimo de ${minimo}</text> da rentabilidade!</b>`;
+  },
+
+  quantidadeMinima: ({ flags: { qutMinimaItemPedido }, quantidadeItens }) =>
+    quantidadeItens < qutMinimaItemPedido
+      ? html` <b> O pedido não atingiu a quantidade minima de <text>${qutMinimaItemPedido} itens </text>! </b> <br><br> Adicione mais itens para finalizar o pedido!`
+      : undefined,
+
+  semItens: ({ quantidadeItens, quantidadeKits }) =>
+    quantidadeItens + quantidadeKits === 0 ? html` <b> O pedido não pode ser finalizado sem itens! </b>` : undefined,
+
+  parteSemItens: ({ flags, partes: [primeira], quantidadeKits }) =>
+    flags.usaPedidoMultiempresa || flags.usaRegraPadraoZendara || quantidadeKits > 0 || primeira.quantidadeItens > 0
+      ? undefined
+      : html` O pedido da unidade <br><br><b>${primeira.empresaDescricaoStr}</b><br><br> não tem produtos adicionados!`,
+
+  verbaNegativa: ({ flags, verbaConsumida, verbaDisponivel, partes: [primeira] }) => {
+    const negativa = flags.bloqueiaPedidoVerbaNegativa && (verbaConsumida ?? 0) < 0;
+    const tolerada = flags.usaRegraPadraoZendara && !(verbaDisponivel < 0 && primeira.verbaConsumida);
+    if (!negativa || tolerada) return undefined;
+    return html` <b> Não e permitido <text> enviar </text> pedido com verba negativa! </b>`;
+  },
+
+  prazo: ({ partes }) => {
+    const semPrazo = partes.find((parte) => parte.quantidadeItens > 0 && parte.oferecePrazos && !parte.temPrazo);
+    return semPrazo && html`Escolha um prazo para <b>${semPrazo.empresaDescricaoStr}</b>!`;
+  },
+
+  valorMinimo: ({ ePedidoComplementar, valorTotal, valorMinimoPedido, prazoSelecionado }) => {
+    const minimo = Math.max(valorMinimoPedido ?? 0, prazoSelecionado?.valorMinimoPrazo ?? 0);
+    return ePedidoComplementar || !abaixoDe(valorTotal, minimo)
+      ? undefined
+      : html`O valor mínimo do Pedido é: ${reais(minimo)}`;
+  },
+
+  valorMinimoDaCondicao: ({ ePedidoComplementar, condicoes }) => {
+    const condicao = ePedidoComplementar ? undefined : condicaoAbaixoDoMinimo(condicoes);
+    if (!condicao) return undefined;
+    const { tabelaPrecoNomeStr, valorPedido, valorMinimoPedido } = condicao;
+    return html`A Política <br><br><b>${tabelaPrecoNomeStr}</b><br><br> Exige um valor mínimo de <b>${reais(valorMinimoPedido)}, em produto(s)</b><br><br> Porém, tem <b><text>APENAS</text> ${reais(valorPedido)} em produto(s) inseridos!</b>`;
+  },
+
+  parcelas: ({ parcelarPedido, quantidadeParcelas }) =>
+    parcelarPedido && quantidadeParcelas === 0 ? html` Defina as parcelas do pedido!` : undefined,
+
+  parcelasDigitadas: ({ emTipoIntegracao, digitadas }) =>
+    emTipoIntegracao === 'PIRETH' ? recusaDasDigitadas(digitadas) : undefined,
+
+  requisitos: ({ requisitos }) => {
+    const pendente = requisitos.find(({ status }) => status);
+    if (!pendente) return undefined;
+    return html`<b>Ops! Para atender a Promoção </b> <br><br> <b>${pendente.nome}</b> <br><br> <text>${pendente.pendencia}! </text>`;
+  },
+};
+
+/** The first price table that asks for more than the order has of it, for the variants' own notices. */
+export function condicaoAbaixoDoMinimo(condicoes: readonly CondicaoDoPedido[]) {
+  return condicoes
+    .map((condicao) => ({ ...condicao, valorPedido: (condicao.valorLiquido ?? 0) + (condicao.valorST ?? 0) }))
+    .find(({ valorPedido, valorMinimoPedido }) => abaixoDe(valorPedido, valorMinimoPedido));
+}
+
+/** To the cent: a sum of lines may come out as 299.99999999999994. */
+function abaixoDe(valor: number, minimo: number): boolean {
+  return arredonda(valor, 2) < minimo;
+}
+
+function parcelaBaixa(totalLiquido: number, minimo: number): TextoHtml {
+  const vezes = Math.trunc(divide(totalLiquido, minimo));
+  return html`Valor do pedido é de <b><text>${reais(totalLiquido)}</b></text> <br><br> Pode parcelar em até  <b>${vezes} </b> vezes <br><br> <b> Valor mínimo da parcela é ${reais(minimo)}</b>`;
+}
+
+function recusaDasDigitadas(digitadas: ParcelasDigitadas): TextoHtml | undefined {
+  const { prazoMedio, prazoMedioCliente, prazoMedioPedido } = digitadas;
+  if (digitadas.contagem === 0) return html` É necessário informar o parcelamento do pedido!`;
+  if (digitadas.quantidade === 0) return html` Defina as parcelas do pedido!`;
+  if (![prazoMedioCliente, prazoMedioPedido].some((limite) => limite > 0 && prazoMedio > limite)) return undefined;
+  return html`<b> Prazo digitado <text> ${prazoMedio}  </text> superior ao prazo médio <text> ${prazoMedioPedido} </text> do pedido! </b>`;
+}

@@ -1,0 +1,34 @@
+import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { estoqueExibido, nivelDoEstoque } from './estoque';
+
+const FLAGS = {
+  ...FLAGS_PADRAO,
+  usaEstoqueAmbValues: '10:50',
+  usaEstoqueAmbColor: 'ff0000:ffff00:00ff00',
+  usaEstoqueAmbName: 'A:B:C',
+};
+
+it.each([
+  { estoque: 0, cor: '#ff0000', nome: 'A' },
+  { estoque: 5, cor: '#ff0000', nome: 'A' },
+  { estoque: 10, cor: '#ffff00', nome: 'B' },
+  { estoque: 75, cor: '#00ff00', nome: 'C' },
+  { estoque: null, cor: '#ff0000', nome: 'A' },
+])('a stock of $estoque is level $nome', ({ estoque, cor, nome }) => {
+  const produto = { estoque, estoqueTotal: 999 };
+  expect(nivelDoEstoque(produto, FLAGS)).toEqual({ estoqueColorAmb: cor, tipoEstoqueAmb: nome });
+  expect(nivelDoEstoque(produto, { ...FLAGS, usaEstoqueAmbName: '' })).toBeUndefined();
+});
+
+it('measures the total stock where batches are summed over companies', () => {
+  const flags = { ...FLAGS, usaPedidoMultiempresa: true, somaEstoqueLoteTotal: true };
+  expect(nivelDoEstoque({ estoque: 5, estoqueTotal: 60 }, flags)?.tipoEstoqueAmb).toBe('C');
+});
+
+it.each([
+  [800, 500, 500],
+  [800, 0, 800],
+  [null, 500, 0],
+])('shows a stock of %s under the cap %s as %s', (estoque, maximo, exibido) => {
+  expect(estoqueExibido(estoque, maximo)).toBe(exibido);
+});

@@ -1,0 +1,31 @@
+import { html } from '../../public/lib/zumel/html';
+import { contaInsercoes, explicaMotivo, MotivoErro } from './insercao';
+
+const PRODUTO = { id: 7, nome: 'Gaze <10>', embalagemCompra: 12, quantidadeComprada: 24 };
+
+it.each([
+  {
+    motivoErro: MotivoErro.EMBALAGEM,
+    texto: 'só pode ser vendido em múltiplos de <b>12</b>. <br><br> Sua quantidade foi ajustada para: 24 unidades!',
+  },
+  { motivoErro: MotivoErro.QUANTIDADE, texto: 'A quantidade foi ajustada para o estoque disponível.' },
+  { motivoErro: MotivoErro.SEM_TABELA, texto: 'motivo:<br><br> <b> <text>Sem tabela de preço! </text></b>' },
+  { motivoErro: html`Falta <b>estoque</b>`, texto: '<text>Falta <b>estoque</b> </text>' },
+])('explains "$motivoErro"', ({ motivoErro, texto }) => {
+  const explicado = String(explicaMotivo({ ...PRODUTO, motivoErro }));
+  expect(explicado).toContain('O Produto <br><br> <b>7-Gaze &lt;10&gt;</b> <br><br> ');
+  expect(explicado).toContain(texto);
+});
+
+it('has nothing to explain of a product inserted as typed', () => {
+  expect(explicaMotivo({ ...PRODUTO, motivoErro: MotivoErro.APROVADO })).toBeUndefined();
+});
+
+it('counts what went in, with notice, and what did not', () => {
+  const { APROVADO, EMBALAGEM, QUANTIDADE, SEM_TABELA } = MotivoErro;
+  expect(contaInsercoes([APROVADO, EMBALAGEM, SEM_TABELA, QUANTIDADE, html`Preço baixo`])).toEqual({
+    totalItensInseridos: 2,
+    totalItensInseridosComNotificacao: 1,
+    totalItensNaoInseridos: 2,
+  });
+});

@@ -1,0 +1,45 @@
+import { html, type TextoHtml } from '../../public/lib/zumel/html';
+
+/** Outcome of one of several products inserted together (`motivoErro`); a product refused by a check keeps its text. */
+export const MotivoErro = {
+  APROVADO: 'Aprovado!',
+  EMBALAGEM: 'Aprovado com recálculo de embalagem!',
+  QUANTIDADE: 'Aprovado com recálculo de quantidade!',
+  SEM_TABELA: 'Sem tabela de preço!',
+} as const;
+
+interface ProdutoInserido {
+  id: number;
+  nome: string;
+  embalagemCompra?: number | null;
+  quantidadeComprada?: number | null;
+  motivoErro?: string | TextoHtml;
+}
+
+/** `touchShowMotivoErro`; a product inserted as typed needs no explanation. */
+export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
+  const inicio = html`O Produto <br><br> <b>${produto.id}-${produto.nome}</b> <br><br> `;
+  switch (produto.motivoErro) {
+    case undefined:
+    case '':
+    case MotivoErro.APROVADO:
+      return undefined;
+    case MotivoErro.EMBALAGEM:
+      return html`${inicio}só pode ser vendido em múltiplos de <b>${produto.embalagemCompra}</b>. <br><br> Sua quantidade foi ajustada para: ${produto.quantidadeComprada} unidades!`;
+    case MotivoErro.QUANTIDADE:
+      return html`${inicio}foi inserido com a quantidade acima do estoque disponível. <br><br> <b> <text> A quantidade foi ajustada para o estoque disponível. </text></b>`;
+    default:
+      return html`${inicio}não pode ser inserido pelo seguinte motivo:<br><br> <b> <text>${produto.motivoErro} </text></b>`;
+  }
+}
+
+/** `calculaInsercoes`; a quantity cut to the stock is in no count. */
+export function contaInsercoes(motivos: readonly (string | TextoHtml)[]) {
+  const quantos = (...dos: unknown[]) => motivos.filter((motivo) => dos.includes(motivo)).length;
+  const inseridos = quantos(MotivoErro.APROVADO, MotivoErro.EMBALAGEM);
+  return {
+    totalItensInseridos: inseridos,
+    totalItensInseridosComNotificacao: quantos(MotivoErro.EMBALAGEM),
+    totalItensNaoInseridos: motivos.length - inseridos - quantos(MotivoErro.QUANTIDADE),
+  };
+}

@@ -1,0 +1,109 @@
+import { adicionaData, calculaParcelas, marcaOpcoes, mediaDosTermos, opcoesDeDias } from './parcelas';
+import { parcelasDosTermos, parcelasEmUso, recusaDoParcelamento, recusaDoPrazoMedio, separaParcelas } from './parcelas';
+
+const HOJE = new Date(2024, 11, 28, 23, 30);
+const LIVRE = { minimoDeSeteDias: false, seteDiasEntreParcelas: false, porDias: false };
+const PC = { minimoDeSeteDias: true, seteDiasEntreParcelas: true, porDias: false };
+const datas = (...dias: number[]) => dias.map((data) => ({ data, dataPagamento: `dia ${data}` }));
+
+it('dates an instalment so many days from today', () => {
+  expect(adicionaData('5', [], HOJE, LIVRE).datas).toEqual([{ data: 5, dataPagamento: '02/01/2025' }]);
+});
+
+it.each([
+  { digitado: '30', antes: [60], regra: LIVRE, depois: [60, 30], limpa: true },
+  { digitado: '30', antes: [60], regra: { ...LIVRE, porDias: true }, depois: [30, 60], limpa: true },
+  { digitado: '30 dias', antes: [], regra: LIVRE, depois: [30], limpa: true },
+  { digitado: '30', antes: [30], regra: LIVRE, depois: [30], limpa: true, recusa: 'já existe' },
+  { digitado: '0', antes: [30], regra: LIVRE, depois: [30], limpa: false },
+  { digitado: '-5', antes: [], regra: LIVRE, depois: [], limpa: false },
+  { digitado: 'abc', antes: [], regra: PC, depois: [], limpa: false },
+  { digitado: '6', antes: [], regra: PC, depois: [], limpa: false, recusa: '7 dias' },
+  { digitado: '0', antes: [], regra: PC, depois: [], limpa: false, recusa: '7 dias' },
+  { digitado: '35', antes: [30], regra: PC, depois: [30], limpa: false, recusa: '7 dias' },
+  { digitado: '20', antes: [30], regra: PC, depois: [30, 20], limpa: true },
+  { digitado: '35', antes: [30], regra: { ...PC, seteDiasEntreParcelas: false }, depois: [30, 35], limpa: true },
+])('typing $digitado after $antes leaves $depois', ({ digitado, antes, regra, depois, limpa, recusa }) => {
+  const entrada = adicionaData(digitado, datas(...antes), HOJE, regra);
+  expect(entrada.datas.map(({ data }) => data)).toEqual(depois);
+  expect(entrada.limpaCampo).toBe(limpa);
+  expect(String(entrada.recusa ?? '')).toContain(recusa ?? '');
+  expect(entrada.recusa === undefined).toBe(recusa === undefined);
+});
+
+it.each([
+  { totalLiquido: 1000, dias: [30, 60, 90], valor: 333.33, media: 60 },
+  { totalLiquido: 900, dias: [30, 60, 50], valor: 300, media: 47 },
+  { totalLiquido: 100, dias: [60, 30], valor: 50, media: 45 },
+  { totalLiquido: 0, dias: [30], valor: 0, media: 0 },
+])('$totalLiquido over $dias days: $valor each', ({ totalLiquido, dias, valor, media }) => {
+  const plano = calculaParcelas(datas(...dias), { pedidoTempId: 8, totalLiquido });
+  expect(plano.prazoMedioCalculado).toBe(media);
+  expect(plano.parcelas.map((p) => [p.parcela, p.dias, p.valorParcela])).toEqual(
+    dias.map((dia, i) => [String(i + 1), dia, valor]),
+  );
+});
+
+it.each([
+  { caso: 'fits', minimo: null, prazo: 45, recusa: undefined },
+  { caso: 'no ceiling', minimo: 50, prazo: undefined, recusa: undefined },
+  { caso: 'instalment too small', minimo: 50.01, prazo: 45, recusa: 'temos parcelas de R$\u00a050,00' },
+  { caso: 'average too long', minimo: 50, prazo: 44, recusa: 'O prazo médio permitido é 44' },
+])('keeps a plan: $caso', ({ minimo, prazo, recusa }) => {
+  const plano = calculaParcelas(datas(30, 60), { pedidoTempId: 8, totalLiquido: 100 });
+  const texto = recusaDoParcelamento(plano, { valorMinimoParcela: minimo, prazoPedido: prazo });
+  expect(texto === undefined).toBe(recusa === undefined);
+  expect(String(texto)).toContain(recusa ?? '');
+});
+
+it('names both averages when a term is taken back', () => {
+  const plano = calculaParcelas(datas(90), { pedidoTempId: 8, totalLiquido: 900 });
+  expect(String(recusaDoPrazoMedio(plano, 45))).toBe(
+    '<b> Prazo médio <text> 90 </text> maior que o permitido <text>45</text>!</b>',
+  );
+  expect(recusaDoPrazoMedio(calculaParcelas([], { pedidoTempId: 8, totalLiquido: 900 }), 0)).toBeUndefined();
+});
+
+it.each([
+  { prazoMaximo: 90, intervaloParcelas: 12, media: 60, dias: [0, 1, 12, 24, 36, 48, 60, 72] },
+  { prazoMaximo: 84, intervaloParcelas: 28, media: 84, dias: [0, 1, 28, 56, 84] },
+  { prazoMaximo: 84, intervaloParcelas: 28, media: null, dias: [0, 28, 56] },
+  { prazoMaximo: 0, intervaloParcelas: 12, media: 0, dias: [0] },
+  { prazoMaximo: 90, intervaloParcelas: 0, media: 30, dias: [0, 1] },
+])('offers $dias days', ({ media, dias, ...flags }) => {
+  expect(opcoesDeDias(flags, media).map((opcao) => opcao.dias)).toEqual(dias);
+});
+
+it.each([
+  { digitados: ['30', '', '61', null], media: 45 },
+  { digitados: ['0', '-10'], media: 0 },
+  { digitados: [], media: 0 },
+])('averages $digitados to $media whole days', ({ digitados, media }) => {
+  expect(mediaDosTermos(digitados.map((parcela) => ({ parcela })))).toBe(media);
+});
+
+describe('what an order keeps of its instalments', () => {
+  const opcoes = opcoesDeDias({ prazoMaximo: 24, intervaloParcelas: 12 }, 0);
+  const marcadas = marcaOpcoes(opcoes, [{ isChecked: 0 }, { isChecked: 1 }]);
+  const digitadas = parcelasDosTermos([{ parcela: '30' }, { parcela: null }], 8, 3);
+  const comDatas = calculaParcelas(datas(30), { pedidoTempId: 8, totalLiquido: 10 }).parcelas;
+
+  it.each([
+    { caso: 'typed dates first', uso: parcelasEmUso(comDatas, digitadas, marcadas, 8), dias: [30] },
+    { caso: 'then the typed terms that are filled', uso: parcelasEmUso([], digitadas, marcadas, 8), dias: [3] },
+    { caso: 'then every day option', uso: parcelasEmUso([], [], marcadas, 8), dias: [0, 12, 24] },
+    { caso: 'nothing without a tick', uso: parcelasEmUso([], [], opcoes, 8), dias: [] },
+  ])('$caso', ({ uso, dias }) => {
+    expect(uso.map((parcela) => parcela.dias)).toEqual(dias);
+  });
+
+  it('tells the kinds apart when they come back from the table', () => {
+    const linhas = [...comDatas, ...digitadas].map((parcela, id) => ({ ...parcela, id }));
+    expect(separaParcelas(linhas, 'PIRETH')).toMatchObject({
+      datasDefinidas: [{ data: 30 }],
+      termos: [{ parcela: '30' }, { parcela: '' }],
+      marcas: [],
+    });
+    expect(separaParcelas(linhas, 'SAP')).toMatchObject({ termos: [], marcas: [{ dias: 3 }, { dias: 3 }] });
+  });
+});

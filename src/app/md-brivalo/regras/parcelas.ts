@@ -1,0 +1,178 @@
+import { arredonda } from '../../public/util/arredonda';
+import { dataBrasileira } from '../../public/util/dia';
+import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import { numeroDe } from '../../public/util/numero-de';
+import { reais } from '../../public/util/reais';
+import type { ParcelaPedidoTempDto } from '../model/pedido.model';
+import { divide, soma, type Numero } from './numero';
+
+/** A row of `parcela_pedido_temp` that is still to be stored. */
+export type NovaParcela = Omit<ParcelaPedidoTempDto, 'id'>;
+
+/** A due date, typed as a number of days from today. */
+export interface DataDefinida {
+  data: number;
+  /** dd/mm/yyyy */
+  dataPagamento: string;
+}
+
+export interface EntradaDeData {
+  datas: readonly DataDefinida[];
+  recusa?: TextoHtml;
+  /** The input is emptied; otherwise the seller can correct what he typed. */
+  limpaCampo: boolean;
+}
+
+const SETE_DIAS = html`<b> A parcela deve ter no <text> mínimo 7 dias </text> de diferença da data do pedido ou das parcelas anteriores!</b>`;
+
+/** `touchAddData`. The list keeps the order of typing, or with `porDias` that of the days. */
+export function adicionaData(
+  digitado: string,
+  datas: readonly DataDefinida[],
+  hoje: Date,
+  regra: { minimoDeSeteDias: boolean; seteDiasEntreParcelas: boolean; porDias: boolean },
+): EntradaDeData {
+  const dias = parseInt(digitado, 10);
+  const perto = regra.seteDiasEntreParcelas && datas.some(({ data }) => Math.abs(data - dias) < 7);
+  if (regra.minimoDeSeteDias && (dias < 7 || perto)) return { datas, recusa: SETE_DIAS, limpaCampo: false };
+  if (!(dias > 0)) return { datas, limpaCampo: false };
+  if (datas.some(({ data }) => data === dias)) {
+    return { datas, recusa: html`<b> Prazo digitado <text> ${dias} DIAS </text> já existe!</b>`, limpaCampo: true };
+  }
+  const vencimento = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + dias);
+  const todas = [...datas, { data: dias, dataPagamento: dataBrasileira(vencimento) }];
+  if (regra.porDias) todas.sort((a, b) => a.data - b.data);
+  return { datas: todas, limpaCampo: true };
+}
+
+export interface PlanoDeParcelas {
+  parcelas: NovaParcela[];
+  /** Unrounded. */
+  valorParcela: number;
+  /** Whole days. */
+  prazoMedioCalculado: number;
+}
+
+/** `calculandoParcela`: equal shares, whose rounded values need not add up to the total. */
+export function calculaParcelas(
+  datas: readonly DataDefinida[],
+  pedido: { pedidoTempId: number; totalLiquido: number },
+): PlanoDeParcelas {
+  const valorParcela = divide(pedido.totalLiquido, datas.length);
+  const parcelas = datas.map(({ data, dataPagamento }, i) => ({
+    pedidoTempId: pedido.pedidoTempId,
+    parcela: String(i + 1),
+    dias: data,
+    vencimentoParcela: dataPagamento,
+    valorParcela: arredonda(valorParcela, 2),
+    isChecked: 0,
+  }));
+  const ponderada = soma(datas, ({ data }) => valorParcela * data);
+  return { parcelas, valorParcela, prazoMedioCalculado: arredonda(divide(ponderada, pedido.totalLiquido), 0) };
+}
+
+/** Undefined while the average term fits. A refusal takes the last date of the list back. */
+export function recusaDoPrazoMedio({ prazoMedioCalculado }: PlanoDeParcelas, prazoPedido: Numero) {
+  if (prazoPedido == null || prazoMedioCalculado <= prazoPedido) return undefined;
+  return html`<b> Prazo médio <text> ${prazoMedioCalculado} </text> maior que o permitido <text>${prazoPedido}</text>!</b>`;
+}
+
+/** `touchValidaParcelamento`: undefined when the plan can be kept. */
+export function recusaDoParcelamento(
+  plano: PlanoDeParcelas,
+  { valorMinimoParcela, prazoPedido }: { valorMinimoParcela: Numero; prazoPedido: Numero },
+): TextoHtml | undefined {
+  const valor = arredonda(plano.valorParcela, 2);
+  if (valorMinimoParcela && valorMinimoParcela > valor) {
+    const aviso = `O Valor mínimo para parcelas é de  ${reais(valorMinimoParcela)}. Neste prazo temos parcelas de ${reais(valor)} `;
+    return html` Erro:<b> Valor mínimo de parcela </b> <br><br> <text> ${aviso} </text>`;
+  }
+  if (!recusaDoPrazoMedio(plano, prazoPedido)) return undefined;
+  const aviso = `Prazo médio maior que o permitido! O prazo médio permitido é ${prazoPedido}`;
+  return html` Erro:<b> Prazo médio inválido </b> <br><br> <text> ${aviso} </text>`;
+}
+
+export interface OpcaoDeDias {
+  dias: number;
+  isChecked: boolean;
+}
+
+/** `carregaParcelas`. Cash and one day aside, the multiples of the interval; 84 days only for who pays that late. */
+export function opcoesDeDias(
+  { prazoMaximo, intervaloParcelas }: Pick<FlagsDaConta, 'prazoMaximo' | 'intervaloParcelas'>,
+  prazoMedioCliente: Numero,
+): OpcaoDeDias[] {
+  const media = prazoMedioCliente ?? 0;
+  const quantidade = intervaloParcelas > 0 ? Math.floor(prazoMaximo / intervaloParcelas) : 0;
+  const multiplos = Array.from({ length: quantidade }, (_, i) => (i + 1) * intervaloParcelas);
+  const dias = [0, ...(media > 0 ? [1] : []), ...multiplos.filter((dia) => dia !== 84 || media >= 84)];
+  return dias.map((dia) => ({ dias: dia, isChecked: false }));
+}
+
+/** Ticks go by position, not by the number of days. */
+export function marcaOpcoes(opcoes: readonly OpcaoDeDias[], gravadas: readonly { isChecked: number }[]): OpcaoDeDias[] {
+  return opcoes.map((opcao, i) => ({ ...opcao, isChecked: opcao.isChecked || gravadas[i]?.isChecked === 1 }));
+}
+
+/** One of the twelve fields in which the days of an instalment are typed. */
+export interface TermoDigitado {
+  parcela: string | null;
+}
+
+/** `calcularMediaPrazoDigitado`: whole days, 0 when nothing is typed. */
+export function mediaDosTermos(termos: readonly TermoDigitado[]): number {
+  const dias = termos.map(({ parcela }) => numeroDe(parcela) ?? 0).filter((dia) => dia > 0);
+  return Math.floor(divide(soma(dias, Number), dias.length));
+}
+
+/** A row for each field, typed or not; `contagem` is how often they were worked out. */
+export function parcelasDosTermos(
+  termos: readonly TermoDigitado[],
+  pedidoTempId: number,
+  contagem: number,
+): NovaParcela[] {
+  return termos.map(({ parcela }) => ({
+    pedidoTempId,
+    parcela: parcela ?? '',
+    dias: contagem,
+    vencimentoParcela: null,
+    valorParcela: 0,
+    isChecked: 0,
+  }));
+}
+
+/** What finishing the order stores: typed dates, else typed terms, else all day options when one is ticked. */
+export function parcelasEmUso(
+  parcelasPedido: readonly NovaParcela[],
+  parcelasDigitadas: readonly NovaParcela[],
+  opcoes: readonly OpcaoDeDias[],
+  pedidoTempId: number,
+): readonly NovaParcela[] {
+  if (parcelasPedido.length > 0) return parcelasPedido;
+  const digitadas = parcelasDigitadas.filter(({ parcela }) => parcela !== '');
+  if (digitadas.length > 0 || !opcoes.some(({ isChecked }) => isChecked)) return digitadas;
+  return opcoes.map(({ dias, isChecked }, i) => ({
+    pedidoTempId,
+    parcela: String(i + 1),
+    dias,
+    vencimentoParcela: null,
+    valorParcela: 0,
+    isChecked: Number(isChecked),
+  }));
+}
+
+/** The three kinds of plan share one table. */
+export function separaParcelas(gravadas: readonly ParcelaPedidoTempDto[], emTipoIntegracao: string) {
+  const comData = gravadas.filter(({ vencimentoParcela }) => vencimentoParcela);
+  const semData = gravadas.filter(({ vencimentoParcela }) => !vencimentoParcela);
+  const digitadas = emTipoIntegracao === 'PIRETH';
+  return {
+    datasDefinidas: comData.map(({ dias, vencimentoParcela }) => ({
+      data: dias,
+      dataPagamento: vencimentoParcela ?? '',
+    })),
+    termos: digitadas ? semData.map(({ parcela }) => ({ parcela })) : [],
+    marcas: digitadas ? [] : semData,
+  };
+}

@@ -1,0 +1,50 @@
+import { colunasDoPrazo, prazoPermitido, prazosPelosMinimos, usaParcelamento } from './prazos';
+
+const PC = { usaRegraEspecificaDentroDaPcSistemas: true };
+const SEM_PC = { usaRegraEspecificaDentroDaPcSistemas: false };
+
+it.each([
+  { integracao: 'SAP', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, usa: false },
+  { integracao: 'SAP', flags: PC, prazo: { idTipoPrazo: 7 }, usa: true },
+  { integracao: 'SAP', flags: PC, prazo: { descricao: 'FLEXIVEL' }, usa: true },
+  { integracao: 'SAP', flags: PC, prazo: { descricao: 'Flexivel' }, usa: false },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { descricao: 'FLEXIVEL' }, usa: false },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, usa: true },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, partes: 2, usa: undefined },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, outros: null, usa: false },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: undefined, usa: false },
+])('$integracao, $flags, $prazo: instalments $usa', ({ integracao, flags, prazo, partes = 1, outros = '7', usa }) => {
+  const escolhido = prazo && { id: 3, idTipoPrazo: 1, descricao: '30 DIAS', ...prazo };
+  const conta = { emTipoIntegracao: integracao, flags, partes, idTipoPrazoOutros: outros };
+  expect(usaParcelamento(escolhido, conta)).toBe(usa);
+});
+
+it.each([
+  { media: 30 * 600 + 60 * 400, total: 1000, semTeto: false, dias: 42 },
+  { media: 30 * 600 + 45 * 300, total: 900, semTeto: false, dias: 35 },
+  { media: null, total: 1000, semTeto: false, dias: 0 },
+  { media: null, total: 1000, semTeto: true, dias: undefined },
+  { media: 0, total: 0, semTeto: false, dias: undefined },
+])('allows $dias days on average', ({ media, total, semTeto, dias }) => {
+  expect(prazoPermitido(media, total, semTeto)).toBe(dias);
+});
+
+it.each([
+  { valor: 0, ficam: [0, 1, 3] },
+  { valor: 99.99, ficam: [] },
+  { valor: 100, ficam: [0, 1] },
+  { valor: 150, ficam: [0, 1, 3] },
+])('an order of $valor reaches the terms of $ficam instalments', ({ valor, ficam }) => {
+  const prazos = [0, 1, 3].map((quantidadeParcela) => ({ quantidadeParcela }));
+  const minimos = { valorMinimoPedido: 100, valorMinimoParcela: 50 };
+  expect(prazosPelosMinimos(prazos, minimos, valor).map((prazo) => prazo.quantidadeParcela)).toEqual(ficam);
+});
+
+it('keeps the id of the term, not its code', () => {
+  expect(colunasDoPrazo({ id: 31, descricao: '30 DIAS', quantidadeDias: 30 })).toEqual({
+    codigoPrazo: 31,
+    codigoPrazoStr: '31',
+    prazoDescricaoStr: '30 DIAS',
+    prazoQuantidadeDiasStr: '30',
+  });
+});

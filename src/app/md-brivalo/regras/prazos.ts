@@ -1,0 +1,63 @@
+import { arredonda } from '../../public/util/arredonda';
+import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { PrazoModel } from '../model/pedido.model';
+import type { TabelaPrecoModel } from '../model/produto.model';
+import { divide, type Colunas, type Numero } from './numero';
+
+/** `exibirBotaoParcelamento`: whether the order asks for typed instalments; undefined leaves the answer as it was. */
+export function usaParcelamento(
+  prazo: Colunas<PrazoModel, 'id' | 'idTipoPrazo' | 'descricao'> | undefined,
+  conta: {
+    emTipoIntegracao: string;
+    flags: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas'>;
+    partes: number;
+    /** Parameter ID_TIPO_PRAZO_OUTROS. */
+    idTipoPrazoOutros: string | null | undefined;
+  },
+): boolean | undefined {
+  const regraPcSistemas = conta.flags.usaRegraEspecificaDentroDaPcSistemas;
+  if (conta.emTipoIntegracao !== 'VORLAN' && !regraPcSistemas) return false;
+  if (conta.partes > 1) return undefined;
+  if (!prazo?.id) return false;
+  return (
+    prazo.idTipoPrazo === parseInt(conta.idTipoPrazoOutros ?? '', 10) ||
+    (regraPcSistemas && prazo.descricao === 'FLEXIVEL')
+  );
+}
+
+/**
+ * `calcularPrazoPedido`: the longest average term, in whole days. `mediaPedidoItens` sums days × value over the lines
+ * with a term; null: no line has one. Undefined: no ceiling.
+ */
+export function prazoPermitido(
+  mediaPedidoItens: Numero,
+  totalLiquido: number,
+  semTetoSemLinha: boolean,
+): number | undefined {
+  if (totalLiquido === 0 || (semTetoSemLinha && mediaPedidoItens == null)) return undefined;
+  return arredonda(divide(mediaPedidoItens ?? 0, totalLiquido), 0);
+}
+
+/** The terms whose minimum order, or minimum instalment, the value reaches. A value of 0 leaves all of them. */
+export function prazosPelosMinimos<P extends { quantidadeParcela: Numero }>(
+  prazos: readonly P[],
+  minimos: Colunas<TabelaPrecoModel, 'valorMinimoPedido' | 'valorMinimoParcela'>,
+  valorTotal: number,
+): P[] {
+  return prazos.filter(({ quantidadeParcela }) => {
+    const parcelas = quantidadeParcela ?? 0;
+    if (valorTotal <= 0) return true;
+    if (parcelas <= 1) return valorTotal >= (minimos.valorMinimoPedido ?? 0);
+    return arredonda(valorTotal / parcelas, 2) >= (minimos.valorMinimoParcela ?? 0);
+  });
+}
+
+/** The four columns in which a company part keeps its term. */
+export function colunasDoPrazo(prazo: Pick<PrazoModel, 'id' | 'descricao' | 'quantidadeDias'>) {
+  return {
+    codigoPrazo: prazo.id,
+    codigoPrazoStr: String(prazo.id),
+    prazoDescricaoStr: prazo.descricao,
+    prazoQuantidadeDiasStr: String(prazo.quantidadeDias),
+  };
+}

@@ -1,0 +1,18 @@
+/** The day as yyyymmdd, of any text that begins with a date, day or year first. 0: no date. */
+export function carimboDoDia(data: string | null | undefined): number {
+  const texto = (data ?? '').slice(0, 10);
+  const separador = texto.includes('/') ? '/' : '-';
+  const partes = texto.split(separador);
+  if (partes.length < 3) return 0;
+  return Number((partes[0].length > 2 ? partes : partes.reverse()).join(''));
+}
+
+/** yyyy-mm-dd of the local day, as the server's tables write it. */
+export function dataDoBanco(data: Date): string {
+  return dataBrasileira(data).split('/').reverse().join('-');
+}
+
+/** dd/mm/yyyy of the local day. */
+export function dataBrasileira(data: Date): string {
+  return data.toLocaleDateString('pt-BR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+}
