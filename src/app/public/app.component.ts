@@ -1,5 +1,5 @@
 import { Component, computed, inject, type OnInit } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { RouterLink, RouterLinkActive } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
@@ -11,18 +11,25 @@ import {
   IonItem,
   IonLabel,
   IonList,
+  IonListHeader,
   IonMenu,
   IonMenuToggle,
+  IonRouterLink,
   IonRouterOutlet,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { cloudOfflineOutline, homeOutline, logOutOutline, peopleOutline, syncOutline } from 'ionicons/icons';
+import { cloudOfflineOutline, logOutOutline, peopleOutline, swapHorizontalOutline } from 'ionicons/icons';
+import { html } from './lib/zumel/html';
+import { MessageService } from './lib/zumel/message.service';
 import { toque } from './lib/zumel/toque';
+import { menuDe } from './menu';
+import { BotaoVoltar } from './util/botao-voltar';
 import { EscolheVendedor } from './util/escolhe-vendedor';
 import { ExternoUtil } from './util/externo.util';
 import { LoginUtil } from './util/login.util';
+import { ValidaFlagsUtil } from './util/valida-flags.util';
 
-addIcons({ cloudOfflineOutline, homeOutline, logOutOutline, peopleOutline, syncOutline });
+addIcons({ cloudOfflineOutline, logOutOutline, peopleOutline, swapHorizontalOutline });
 
 /** The shell around all screens: start, side menu, state of the network. */
 @Component({
@@ -37,26 +44,34 @@ addIcons({ cloudOfflineOutline, homeOutline, logOutOutline, peopleOutline, syncO
     IonItem,
     IonLabel,
     IonList,
+    IonListHeader,
     IonMenu,
     IonMenuToggle,
+    IonRouterLink,
     IonRouterOutlet,
     RouterLink,
+    RouterLinkActive,
   ],
 })
 export class AppComponent implements OnInit {
   private readonly loginUtil = inject(LoginUtil);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
   private readonly escolheVendedor = inject(EscolheVendedor);
+  private readonly messageService = inject(MessageService);
+  private readonly botaoVoltar = inject(BotaoVoltar);
 
   protected readonly usuario = this.loginUtil.usuarioLogado;
   protected readonly comConexao = this.externoUtil.statusConnection;
   protected readonly podeTrocarVendedor = computed(
     () => (this.usuario()?.dadosGerais.usuarioVendedores.length ?? 0) > 1,
   );
-  protected readonly paginas = [
-    { titulo: 'Início', url: '/home', icone: 'home-outline' },
-    { titulo: 'Conexão', url: '/conexao', icone: 'sync-outline' },
-  ];
+  protected readonly menu = computed(() => {
+    const dadosGerais = this.usuario()?.dadosGerais;
+    return dadosGerais
+      ? menuDe({ dadosGerais, flags: this.flags, desenvolvedor: this.externoUtil.isDeveloperTeam() })
+      : [];
+  });
 
   ngOnInit(): Promise<void> {
     return this.initializeApp();
@@ -65,6 +80,7 @@ export class AppComponent implements OnInit {
   private async initializeApp(): Promise<void> {
     await this.externoUtil.checkStatusConnection();
     if (!Capacitor.isNativePlatform()) return;
+    this.botaoVoltar.instala();
     await StatusBar.setStyle({ style: Style.Dark });
     await SplashScreen.hide();
   }
@@ -74,5 +90,11 @@ export class AppComponent implements OnInit {
     if (usuario) await this.escolheVendedor.pergunta(usuario);
   });
 
-  protected readonly touchSair = toque('sair!', () => this.loginUtil.logoutTelevendas());
+  protected readonly touchTrocarConta = toque('trocar de login!', () => this.loginUtil.trocaDeConta());
+
+  protected readonly touchSair = toque('sair!', async () => {
+    const texto = html`Deseja sair?<br /><br />Seus dados e pedidos ficam neste aparelho. Para voltar, você vai precisar
+      da senha e de internet.`;
+    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sair')) await this.loginUtil.logoutTelevendas();
+  });
 }

@@ -13,6 +13,11 @@ export const ROTAS: Routes = [
     children: [
       { path: 'home', loadComponent: () => import('./pages/home/home.page').then((m) => m.HomePage) },
       {
+        path: 'configuracoes',
+        loadComponent: () => import('./pages/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
+      },
+      { path: 'sobre', loadComponent: () => import('./pages/sobre/sobre.page').then((m) => m.SobrePage) },
+      {
         path: 'conexao',
         loadComponent: () => import('../md-brivalo/pages/conexao/conexao.page').then((m) => m.ConexaoPage),
       },

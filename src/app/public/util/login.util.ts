@@ -7,6 +7,7 @@ import { MessageService } from '../lib/zumel/message.service';
 import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
+import { AtualizaAppUtil } from './atualiza-app.util';
 import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from './carga-inicial.util';
 import { DateUtil } from './date.util';
 import { type ContaConfigurada, ExternoUtil } from './externo.util';
@@ -34,6 +35,7 @@ export class LoginUtil {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly atualizaAppUtil = inject(AtualizaAppUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
@@ -98,6 +100,7 @@ export class LoginUtil {
     await this.validaFlagsUtil.validaFlags(usuario.appConfig.identificadorConta);
     this.usuarioLogado.set(usuario);
     await this.menu.enable(true);
+    void this.atualizaAppUtil.enviaVersao().catch((erro: unknown) => console.warn('A versão não foi enviada', erro));
     return true;
   }
 

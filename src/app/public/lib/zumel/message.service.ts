@@ -28,7 +28,7 @@ export class MessageService {
   private readonly avisos = inject(ToastController);
   private readonly router = inject(Router);
 
-  async pergunta({ imagem, animada, texto, botoes, campos, cssClass }: Pergunta): Promise<Resposta> {
+  async pergunta({ imagem, animada, texto, botoes, campos = [], cssClass }: Pergunta): Promise<Resposta> {
     const figura = imagem ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" /><br /><br />` : '';
     let resposta: Resposta = { botao: '', valores: {} };
     const alerta = await this.alertController.create({
@@ -72,11 +72,11 @@ export class MessageService {
   }
 
   sucssesLoading(texto: string, rota?: string): Promise<void> {
-    return this.mostraPor(2000, texto, rota);
+    return this.mostraPor(2000, 'ok', texto, rota);
   }
 
   errorLoading(texto: string, rota?: string): Promise<void> {
-    return this.mostraPor(3000, texto, rota);
+    return this.mostraPor(3000, 'error', texto, rota);
   }
 
   async usaToast(texto: string, color?: string): Promise<void> {
@@ -90,9 +90,15 @@ export class MessageService {
     await aviso.present();
   }
 
-  /** Completes once it is shown, or with a route once it has closed. */
-  private async mostraPor(duration: number, texto: string, rota?: string): Promise<void> {
-    const janela = await this.carregamentos.create({ message: texto, duration, cssClass: 'loadingCss' });
+  /** Completes once it is shown, or with a route once it has closed. A tap closes it sooner. */
+  private async mostraPor(duration: number, animacao: string, texto: string, rota?: string): Promise<void> {
+    const janela = await this.carregamentos.create({
+      message: html`<img src="assets/gif/${animacao}.svg" alt="" /><br />${texto}`.texto,
+      spinner: null,
+      duration,
+      backdropDismiss: true,
+      cssClass: 'loadingCss',
+    });
     await janela.present();
     if (!rota) return;
     await janela.onDidDismiss();

@@ -10,22 +10,39 @@ import {
   IonToolbar,
   type ViewWillEnter,
 } from '@ionic/angular';
+import { NoticialUtil } from '../../../md-brivalo/util/noticial.util';
 import { SQLiteBrivaloProvider } from '../../providers/sqlite-brivalo.provider';
 import { Relogio } from '../../relogio';
 import { DateUtil } from '../../util/date.util';
+import { AtualizaAppUtil } from '../../util/atualiza-app.util';
+import { ExternoUtil } from '../../util/externo.util';
 import { LoginUtil } from '../../util/login.util';
+import { NoticiasComponent } from './noticias/noticias.component';
 
 /** Where the seller's day begins. */
 @Component({
   selector: 'app-home',
   templateUrl: './home.page.html',
   styleUrl: './home.page.css',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar, RouterLink],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonMenuButton,
+    IonTitle,
+    IonToolbar,
+    NoticiasComponent,
+    RouterLink,
+  ],
 })
 export class HomePage implements ViewWillEnter {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly dateUtil = inject(DateUtil);
   private readonly relogio = inject(Relogio);
+  private readonly noticialUtil = inject(NoticialUtil);
+  protected readonly atualizaAppUtil = inject(AtualizaAppUtil);
+  protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
 
   private readonly usuario = inject(LoginUtil).usuarioLogado;
   protected readonly vendedor = computed(() => this.usuario()?.dadosGerais.vendedorEscolhido);
@@ -40,5 +57,6 @@ export class HomePage implements ViewWillEnter {
     this.saudacao.set(hora < 12 ? 'Bom dia' : hora < 18 ? 'Boa tarde' : 'Boa noite');
     this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
     this.temDados.set(await this.banco.existeTabela('CLIENTE'));
+    await this.noticialUtil.carregaNoticiaVendedor();
   }
 }

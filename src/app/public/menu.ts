@@ -1,0 +1,44 @@
+import { homeOutline, informationCircleOutline, settingsOutline, syncOutline } from 'ionicons/icons';
+import type { DadosGerais } from './util/carga-inicial.util';
+import type { FlagsDaConta } from './util/flags-da-conta';
+
+/** What decides which screens an account sees. */
+export interface ContextoDoMenu {
+  dadosGerais: DadosGerais;
+  flags: Readonly<FlagsDaConta>;
+  desenvolvedor: boolean;
+}
+
+export interface PaginaDoMenu {
+  titulo: string;
+  url: string;
+  /** An icon imported from `ionicons/icons`. */
+  icone: string;
+  /** Shown to everybody unless given. */
+  mostra?: (contexto: ContextoDoMenu) => boolean;
+}
+
+export interface GrupoDoMenu {
+  titulo: string;
+  paginas: readonly PaginaDoMenu[];
+}
+
+/** The side menu. Each address has its route in `app.routes.ts`; a group without a page to show is left out. */
+export const MENU: readonly GrupoDoMenu[] = [
+  { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
+  {
+    titulo: 'Aparelho',
+    paginas: [
+      { titulo: 'Conexão', url: '/conexao', icone: syncOutline },
+      { titulo: 'Configurações', url: '/configuracoes', icone: settingsOutline },
+      { titulo: 'Sobre', url: '/sobre', icone: informationCircleOutline },
+    ],
+  },
+];
+
+export function menuDe(contexto: ContextoDoMenu): GrupoDoMenu[] {
+  return MENU.map((grupo) => ({
+    ...grupo,
+    paginas: grupo.paginas.filter((pagina) => pagina.mostra?.(contexto) ?? true),
+  })).filter((grupo) => grupo.paginas.length);
+}

@@ -1,0 +1,35 @@
+import { Component, inject } from '@angular/core';
+import { IonButton, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { mailOpenOutline, mailUnreadOutline } from 'ionicons/icons';
+import type { NoticiaModel } from '../../../../md-brivalo/model/cliente.model';
+import { NoticialUtil } from '../../../../md-brivalo/util/noticial.util';
+import { html } from '../../../lib/zumel/html';
+import { MessageService } from '../../../lib/zumel/message.service';
+import { toque } from '../../../lib/zumel/toque';
+
+addIcons({ mailOpenOutline, mailUnreadOutline });
+
+/** What the distributor has to tell his sellers. Empty without news. */
+@Component({
+  selector: 'app-noticias',
+  templateUrl: './noticias.component.html',
+  styleUrl: './noticias.component.css',
+  imports: [IonButton, IonIcon],
+})
+export class NoticiasComponent {
+  private readonly noticialUtil = inject(NoticialUtil);
+  private readonly messageService = inject(MessageService);
+
+  protected readonly noticias = this.noticialUtil.listaNoticiaVendedor;
+
+  protected readonly touchLida = toque('marcar a notícia como lida!', (noticia: NoticiaModel) =>
+    this.noticialUtil.atualizarStatusNoticia(noticia.id, true, false),
+  );
+
+  protected readonly touchExcluir = toque('excluir a notícia!', async (noticia: NoticiaModel) => {
+    const texto = html`Deseja excluir a notícia <b>${noticia.titulo}</b>?`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
+    await this.noticialUtil.atualizarStatusNoticia(noticia.id, Boolean(noticia.isLida), true);
+  });
+}

@@ -1,0 +1,15 @@
+import { Component, inject } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar } from '@ionic/angular';
+import { APP_CONFIG_DEFAULT, VERSAO } from '../../perfil';
+import { AtualizaAppUtil } from '../../util/atualiza-app.util';
+
+@Component({
+  selector: 'app-sobre',
+  templateUrl: './sobre.page.html',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar],
+})
+export class SobrePage {
+  protected readonly atualizaAppUtil = inject(AtualizaAppUtil);
+  protected readonly perfil = inject(APP_CONFIG_DEFAULT);
+  protected readonly versao = VERSAO;
+}

@@ -1,0 +1,52 @@
+import { inject, Service, signal } from '@angular/core';
+import { Device } from '@capacitor/device';
+import { ApiService } from '../lib/zumel/api.service';
+import { APP_CONFIG_DEFAULT, VERSAO } from '../perfil';
+import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
+import { CargaInicialUtil } from './carga-inicial.util';
+import { ExternoUtil } from './externo.util';
+
+/** The version of the app, and what an upgrade brings to the tables. */
+@Service()
+export class AtualizaAppUtil {
+  private readonly api = inject(ApiService);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly applicationId = inject(APP_CONFIG_DEFAULT).applicationId;
+
+  /** Set when the server knows a newer version than this one. */
+  readonly versaoNova = signal('');
+
+  adicionaColunaInexistente(tabela: string, coluna: string, tipo: string): Promise<boolean> {
+    return this.banco.adicionaColunaInexistente(tabela, coluna, tipo);
+  }
+
+  /** Tells the server which version this device runs. */
+  async enviaVersao(): Promise<void> {
+    const [{ identifier }, { platform, osVersion, model }] = await Promise.all([Device.getId(), Device.getInfo()]);
+    const params = {
+      aparelhoId: identifier,
+      versaoAplicativo: VERSAO,
+      vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
+      plataforma: platform.toUpperCase(),
+      versaoPlataforma: osVersion,
+      modeloDispositivo: model,
+    };
+    const url = `${this.externoUtil.ipZeltTecnologia}api/versao/salvar`;
+    const { versaoAtual } = await this.api.put<{ versaoAtual?: string }>(url, undefined, { params, semLoader: true });
+    this.versaoNova.set(versaoAtual && eMaisNova(versaoAtual, VERSAO) ? versaoAtual : '');
+  }
+
+  /** The app's page in the store; a browser gets the new version by loading the page again. */
+  async atualiza(): Promise<void> {
+    const { platform } = await Device.getInfo();
+    if (platform === 'android') window.open(`market://details?id=${this.applicationId}`, '_system');
+    else window.location.reload();
+  }
+}
+
+/** Part by part as numbers: 8.15.9 comes before 8.15.184. */
+export function eMaisNova(versao: string, atual: string): boolean {
+  return versao.localeCompare(atual, 'en', { numeric: true }) > 0;
+}

@@ -1,0 +1,44 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { App } from '@capacitor/app';
+import {
+  AlertController,
+  LoadingController,
+  MenuController,
+  ModalController,
+  NavController,
+  Platform,
+  PopoverController,
+} from '@ionic/angular';
+
+/** Before Ionic's own step back, which does not see the windows that a tap outside leaves open. */
+const PRIORIDADE = 1;
+
+/** The phone's back button: closes the open window, else goes back, else leaves the app. */
+@Service()
+export class BotaoVoltar {
+  private readonly plataforma = inject(Platform);
+  private readonly nav = inject(NavController);
+  private readonly menu = inject(MenuController);
+  private readonly router = inject(Router);
+  private readonly carregamento = inject(LoadingController);
+  private readonly janelas = [inject(AlertController), inject(PopoverController), inject(ModalController)];
+
+  instala(): void {
+    this.plataforma.backButton.subscribeWithPriority(PRIORIDADE, () => this.volta());
+  }
+
+  async volta(): Promise<void> {
+    if (await this.carregamento.getTop()) return;
+    const abertas = (await Promise.all(this.janelas.map((j) => j.getTop()))).filter((j) => j !== undefined);
+    const deCima = abertas.sort((a, b) => b.overlayIndex - a.overlayIndex)[0];
+    if (deCima) return void (await deCima.dismiss());
+    const { url } = this.router;
+    const naEntrada = url.startsWith('/login');
+    // While data is being downloaded the menu is off, and so is the way back.
+    if (!naEntrada && !(await this.menu.isEnabled())) return;
+    if (!naEntrada && (await this.nav.pop())) return;
+    if (naEntrada || url.startsWith('/home')) await App.minimizeApp();
+    else await this.nav.navigateRoot('/home');
+  }
+}
