@@ -3,6 +3,7 @@ import { criaIndices, criaTabela } from '../../src/app/esquema/tabela.ts';
 import { INDICES_VENDAS } from '../../src/app/esquema/indices-vendas.ts';
 import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { type CONTAS, geraConta } from '../provisorio.ts';
+import { Recusa } from './resposta.ts';
 
 export type Conta = (typeof CONTAS)[number];
 export type Linha = Record<string, SQLInputValue>;
@@ -14,8 +15,7 @@ const PRIMEIRO_ID_RECEBIDO = 5_000_001;
 const TABELAS_DO_SERVIDOR = [
   'CREATE TABLE token (token TEXT PRIMARY KEY, uso TEXT, login TEXT, vence INTEGER)',
   'CREATE TABLE chave (caminho TEXT, chave TEXT, conteudo TEXT, resposta TEXT, PRIMARY KEY (caminho, chave))',
-  'CREATE TABLE documento (id INTEGER PRIMARY KEY, tipo TEXT, dados TEXT)',
-  'CREATE INDEX IND_documento ON documento (tipo)',
+  'CREATE TABLE documento (id INTEGER PRIMARY KEY, tipo TEXT, chave TEXT, dados TEXT, UNIQUE (tipo, chave))',
   'CREATE TABLE arquivo (caminho TEXT PRIMARY KEY, tipo TEXT, conteudo BLOB)',
 ];
 
@@ -64,6 +64,24 @@ export class BancoDaConta {
 
   colunas(tabela: string): string[] {
     return this.linhas<{ name: string }>('SELECT name FROM pragma_table_info(?)', tabela).map(({ name }) => name);
+  }
+
+  /** Keeps a record that no table of the download has room for, in place of the one with its id or its key. */
+  guarda(tipo: string, { id = null, ...dados }: { id?: number | null }, chave: string | number | null = null): number {
+    const sql = `INSERT INTO documento VALUES (?, ?, ?, ?)
+      ON CONFLICT DO UPDATE SET dados = excluded.dados WHERE tipo = excluded.tipo RETURNING id`;
+    const guardado = this.linha<{ id: number }>(sql, id || null, tipo, chave, JSON.stringify(dados));
+    if (!guardado) throw new Recusa(404, 'O registro a alterar não existe mais.');
+    return guardado.id;
+  }
+
+  /** The records of a kind, oldest first; with a key at most one. */
+  documentos<D>(tipo: string, chave?: string | number): (D & { id: number })[] {
+    const sql = 'SELECT id, dados FROM documento WHERE tipo = ?1 AND chave IS coalesce(?2, chave) ORDER BY id';
+    return this.linhas<{ id: number; dados: string }>(sql, tipo, chave ?? null).map(({ id, dados }) => ({
+      ...(JSON.parse(dados) as D),
+      id,
+    }));
   }
 
   /** All or nothing. */

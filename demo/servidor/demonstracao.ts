@@ -24,6 +24,11 @@ export class Demonstracao {
     return CONTAS.some((c) => c.identificadorConta === identificadorConta);
   }
 
+  /** For links without a login, which name the account by its number. */
+  bancoDe(idConta: number): BancoDaConta {
+    return this.banco(CONTAS.find((c) => c.idConta === idConta)?.identificadorConta ?? '');
+  }
+
   /** The data of an account are made when it is first asked for. */
   banco(identificadorConta: string): BancoDaConta {
     const conta = CONTAS.find((c) => c.identificadorConta === identificadorConta);
@@ -31,5 +36,10 @@ export class Demonstracao {
     let banco = this.abertas.get(identificadorConta);
     if (!banco) this.abertas.set(identificadorConta, (banco = new BancoDaConta(conta, this.origem)));
     return banco;
+  }
+
+  /** YYYY-MM-DD HH:mm:ss, local time */
+  agora(): string {
+    return new Date().toLocaleString('sv');
   }
 }

@@ -2,7 +2,11 @@ const ENTIDADES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt
 
 /** A dialog text that may be shown as HTML: its own tags are the program's, everything else is escaped. */
 export class TextoHtml {
-  constructor(readonly texto: string) {}
+  readonly texto: string;
+
+  constructor(texto: string) {
+    this.texto = texto;
+  }
 
   toString(): string {
     return this.texto;

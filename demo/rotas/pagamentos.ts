@@ -1,0 +1,81 @@
+import { randomBytes } from 'node:crypto';
+import { html } from '../../src/app/public/lib/zumel/html.ts';
+import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
+import { exige } from '../servidor/exige.ts';
+import { pagina, reais } from '../servidor/pagina.ts';
+import { Recusa } from '../servidor/resposta.ts';
+import type { Chamada, Rotas } from '../servidor/rotas.ts';
+import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
+import { umaVez } from '../servidor/uma-vez.ts';
+
+interface PagamentoRecebido {
+  /** 1 debit, 2 credit, 3 link. */
+  tipo: 1 | 2 | 3;
+  pedidoUuid: string;
+  cartao?: { numero: number; valorPedido: number };
+  pagamentoUrl?: { valorPedido: number };
+}
+
+interface Pagamento {
+  pedidoUuid: string;
+  valor: number;
+  statusPagamento: 'APROVADO' | 'AGUARDANDO';
+}
+
+/** A card whose number ends so is refused, to see what the seller then sees. */
+const CARTAO_RECUSADO = /0002$/;
+
+export const PAGAMENTOS: RotasDaConta = {
+  'POST api/pagamento': umaVez(recebePagamento, (primeira) =>
+    // A link that nobody has paid binds nothing.
+    primeira.statusPagamento === 'APROVADO' ? 'repete' : 'refaz',
+  ),
+  'GET api/pagamento/{codigoUrl}': ({ banco, partes }) => pagamentoDe(banco, partes.codigoUrl),
+};
+
+/** What the client sees who opens a payment link. */
+export const PAGAMENTO_DO_CLIENTE: Rotas = {
+  'GET open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
+    const { valor, statusPagamento } = abrePagamento(chamada).pagamento;
+    if (statusPagamento === 'APROVADO') return pagina('Pagamento recebido', html`<p>Obrigado!</p>`);
+    return pagina(`Pagar ${reais(valor)}`, html`<form method="post"><button>Pagar</button></form>`);
+  },
+  'POST open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
+    const { banco, pagamento } = abrePagamento(chamada);
+    const { codigoUrl } = chamada.partes;
+    banco.guarda('pagamento', { ...pagamento, statusPagamento: 'APROVADO' }, codigoUrl);
+    banco.executa(
+      `UPDATE chave SET resposta = json_set(resposta, '$.statusPagamento', 'APROVADO') WHERE resposta ->> 'codigoUrl' = ?`,
+      codigoUrl,
+    );
+    return pagina('Pagamento recebido', html`<p>Obrigado!</p>`);
+  },
+};
+
+/** The order itself arrives later, so its key may still be unknown. Nothing of the card is kept. */
+function recebePagamento({ demo, banco, conta, corpo }: ChamadaDaConta) {
+  const { tipo, pedidoUuid, cartao, pagamentoUrl } = exige<PagamentoRecebido>(corpo, 'tipo', 'pedidoUuid');
+  const dados = exige<{ valorPedido: number }>(tipo === 3 ? pagamentoUrl : cartao, 'valorPedido');
+  if (CARTAO_RECUSADO.test(String(cartao?.numero))) throw recusa(422, 'O cartão foi recusado pela operadora.');
+  const codigoUrl = randomBytes(12).toString('hex');
+  const statusPagamento = tipo === 3 ? 'AGUARDANDO' : 'APROVADO';
+  banco.guarda('pagamento', { pedidoUuid, valor: dados.valorPedido, statusPagamento } satisfies Pagamento, codigoUrl);
+  const url = `${demo.endereco}open/pagamento/${conta.idConta}/${codigoUrl}`;
+  return { statusPagamento, codigoUrl, ...(tipo === 3 && { url }) };
+}
+
+function abrePagamento({ demo, partes }: Chamada) {
+  const banco = demo.bancoDe(Number(partes.contaId));
+  return { banco, pagamento: pagamentoDe(banco, partes.codigoUrl) };
+}
+
+function pagamentoDe(banco: BancoDaConta, codigoUrl: string) {
+  const [pagamento] = banco.documentos<Pagamento>('pagamento', codigoUrl);
+  if (!pagamento) throw recusa(404, 'Pedido não encontrado na base de dados.');
+  return pagamento;
+}
+
+/** The payment screen reads the text from `message`. */
+function recusa(status: number, message: string): Recusa {
+  return new Recusa(status, message, { message });
+}

@@ -1,0 +1,158 @@
+import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
+import { alcanceDe } from '../servidor/alcance.ts';
+import { exige } from '../servidor/exige.ts';
+import { Recusa } from '../servidor/resposta.ts';
+import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
+import { umaVez } from '../servidor/uma-vez.ts';
+import { encerraCotacao } from './cotacoes.ts';
+
+interface ItemRecebido {
+  produtoId: number;
+  quantidadeComprada: number;
+  quantidadeBonificada?: number | null;
+  codLocal?: string;
+  [campo: string]: unknown;
+}
+
+interface PedidoRecebido {
+  /** The device's; the stored order gets one of the server's. */
+  id: number;
+  clienteId: number;
+  vendedorId: number;
+  /** Begins dd/mm/yyyy. */
+  dataPedido: string;
+  valorTotal: number;
+  agendaId?: number | null;
+  codigoPrazo?: number | null;
+  observacaoPedido?: string;
+  itemPedidoDTOs: ItemRecebido[];
+  /** Stock locations, each of which becomes an order of its own. */
+  pedidosNEmpresas?: { id: number; codLocal: string }[];
+}
+
+const ENVIO = 'api/pedidoTemp/salvar';
+/** As in the ERP: sent; its budget stays retained until the invoice. */
+const ENVIADO = 1;
+const EM_ANALISE = { status: 0, descricaoStatus: 'Em análise', corStatus: '#00a5cd', quantidadeCortada: 0 };
+
+export const PEDIDOS: RotasDaConta = {
+  [`POST ${ENVIO}`]: umaVez(recebePedido),
+  'GET api/pedidoTemp/auditoria': auditoria,
+  'GET api/pedidoTemp/status': ({ banco, query, vendedores }) => ({
+    pedidos: retornos(banco, 'retorno_status_pedido', 'pedidoTempId', query.pedidosIds, vendedores),
+    itens: retornos(banco, 'retorno_status_item_pedido', 'pedidoId', query.pedidosIds, vendedores),
+  }),
+  'POST api/pedidoTemp/pedidoOl/salvar': umaVez(recebeCestaOl),
+  'POST api/pedidoTemp/negociacao/salvar': umaVez(({ banco, corpo }) => ({
+    codNeg: banco.guarda('negociacao', exige<{ produtosNegociacao: unknown[] }>(corpo, 'produtosNegociacao')),
+    mensagem: 'Negociação recebida.',
+    observacao: 'A gerência responde até o fim do dia.',
+  })),
+};
+
+function recebePedido(chamada: ChamadaDaConta) {
+  const { banco, corpo } = chamada;
+  const pedido = exige<PedidoRecebido>(corpo, 'clienteId', 'vendedorId', 'dataPedido', 'valorTotal', 'itemPedidoDTOs');
+  const { itemPedidoDTOs: itens, pedidosNEmpresas: locais = [] } = pedido;
+  const pedidosNEmpresas = locais.map(({ id, codLocal }) => ({
+    id,
+    retornoPedidoId: gravaPedido(
+      banco,
+      pedido,
+      itens.filter((item) => item.codLocal === codLocal),
+    ),
+  }));
+  const id = pedidosNEmpresas[0]?.retornoPedidoId ?? gravaPedido(banco, pedido, itens);
+  if (pedido.agendaId) banco.executa('UPDATE AGENDA SET pedidoTemp_id = ? WHERE id = ?', id, pedido.agendaId);
+  encerraCotacao(chamada);
+  return { id, statusPedido: ENVIADO, ...(locais.length && { pedidosNEmpresas }) };
+}
+
+/** The basket goes to the logistics operator by mail and stands among the orders like any other. */
+function recebeCestaOl({ banco, corpo }: ChamadaDaConta) {
+  type Cesta = Omit<PedidoRecebido, 'itemPedidoDTOs'> & { itensPedidoTempOl: ItemRecebido[] };
+  const cesta = exige<Cesta>(corpo, 'clienteId', 'vendedorId', 'dataPedido', 'valorTotal', 'itensPedidoTempOl');
+  return { id: gravaPedido(banco, cesta, cesta.itensPedidoTempOl) };
+}
+
+/** Stores an order as the next download brings it, and answers its id. */
+function gravaPedido(
+  banco: BancoDaConta,
+  pedido: Omit<PedidoRecebido, 'itemPedidoDTOs'>,
+  itens: ItemRecebido[],
+): number {
+  if (!itens.length) throw new Recusa(400, 'O pedido não tem itens.');
+  const cliente = banco.linha<{ statusAtivo: number }>(
+    'SELECT statusAtivo FROM CLIENTE WHERE id = ?',
+    pedido.clienteId,
+  );
+  if (cliente?.statusAtivo === 1) throw new Recusa(422, 'O cliente está bloqueado para pedidos.');
+  const prazo = banco.linha<{ dias: number }>(
+    'SELECT quantidadeDias AS dias FROM prazo WHERE codigoPrazo = ?',
+    pedido.codigoPrazo ?? 0,
+  );
+  const id = banco.insere('pedido', {
+    ...pedido,
+    id: undefined,
+    pedidoTempId: pedido.id,
+    dataPedido: `${dia(pedido.dataPedido)}${banco.conta.emTipoIntegracao === 'VORLAN' ? '' : ' 00:00:00'}`,
+    valor: pedido.valorTotal,
+    valor_comissao: soma(itens, 'valorComissao'),
+    statusPedido: ENVIADO,
+    prazoMedio: prazo?.dias ?? 0,
+    obsNota: pedido.observacaoPedido ?? '',
+    pesoBruto: 0,
+  });
+  for (const item of itens) gravaItem(banco, id, item);
+  banco.insere('retorno_status_pedido', { ...EM_ANALISE, pedidoTempId: id, pedidoIdRetorno: String(id) });
+  return id;
+}
+
+function gravaItem(banco: BancoDaConta, pedidoId: number, item: ItemRecebido): void {
+  const produto = banco.linha(
+    `SELECT p.nome AS produtoNome, p.nomeGrupoProduto AS grupoNome, f.nome AS fabricanteNome
+       FROM PRODUTO p LEFT JOIN fabricante f ON f.id = p.fabricanteId WHERE p.id = ?`,
+    item.produtoId,
+  );
+  if (!produto) throw new Recusa(422, `O produto ${item.produtoId} não está mais à venda.`);
+  const tabela = banco.linha<{ descricao: string }>(
+    'SELECT descricao FROM TABELA_PRECO WHERE id = ?',
+    Number(item.tabelaPrecoId ?? 0),
+  );
+  banco.insere('item_pedido', {
+    tabelaPrecoDescricao: tabela?.descricao ?? '',
+    ...item,
+    ...produto,
+    id: undefined,
+    pedidoId,
+    quantidade: item.quantidadeComprada || item.quantidadeBonificada,
+    percentualDescontoAplicado: item.percDescontoAplicado,
+  });
+}
+
+/** The answer that an order got, for a device that never received it. */
+function auditoria({ banco, query, vendedores }: ChamadaDaConta) {
+  const guardada = banco.linha<{ resposta: string }>(
+    `SELECT c.resposta FROM chave c JOIN pedido p ON p.id = c.resposta ->> 'id'
+      WHERE c.caminho = ? AND c.chave = ? AND p.vendedorId IN (SELECT value FROM json_each(?))`,
+    ENVIO,
+    query.uuid ?? '',
+    JSON.stringify(vendedores),
+  );
+  return guardada && JSON.parse(guardada.resposta);
+}
+
+function retornos(banco: BancoDaConta, tabela: string, coluna: string, ids = '', vendedores: number[]) {
+  const onde = `t.${coluna} IN (SELECT value FROM json_each(?2)) AND ${alcanceDe(tabela, [])}`;
+  const pedidos = ids.split(',').map(Number);
+  return banco.linhas(`SELECT t.* FROM ${tabela} t WHERE ${onde}`, JSON.stringify(vendedores), JSON.stringify(pedidos));
+}
+
+/** "23/12/2026 14:05" → "2026-12-23" */
+function dia(texto: string): string {
+  return texto.slice(0, 10).split('/').reverse().join('-');
+}
+
+function soma(itens: ItemRecebido[], campo: string): number {
+  return itens.reduce((total, item) => total + Number(item[campo] ?? 0), 0);
+}
