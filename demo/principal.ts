@@ -1,4 +1,5 @@
 import type { AddressInfo } from 'node:net';
+import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
 import { ROTAS } from './rotas/todas.ts';
 import { Demonstracao } from './servidor/demonstracao.ts';
@@ -11,13 +12,15 @@ export interface OpcoesDaDemonstracao {
   porta: number;
   /** Pages that may call the server. */
   origens: readonly string[];
-  escala: string;
-  /** Day that the dates of the data are counted from. */
+  escala?: 'normal' | 'grande';
+  /** Day that the dates of the data are counted from, if not today. */
   hoje?: Date;
+  /** Where what the server receives outlives it. */
+  pasta?: string;
 }
 
-export async function iniciaDemonstracao({ porta, origens, escala, hoje = new Date() }: OpcoesDaDemonstracao) {
-  const demo = new Demonstracao({ escala, hoje });
+export async function iniciaDemonstracao({ porta, origens, escala = 'normal', ...resto }: OpcoesDaDemonstracao) {
+  const demo = new Demonstracao({ escala, ...resto });
   const servidor = criaServidor(demo, ROTAS, origens);
   await new Promise<void>((abriu, falhou) => servidor.once('error', falhou).listen(porta, '127.0.0.1', abriu));
   const aberta = (servidor.address() as AddressInfo).port;
@@ -32,11 +35,12 @@ export async function iniciaDemonstracao({ porta, origens, escala, hoje = new Da
 }
 
 if (import.meta.main) {
-  const { values } = parseArgs({ options: { escala: { type: 'string', default: 'normal' } } });
+  const { values } = parseArgs({ options: { escala: { type: 'string' } } });
   const { porta } = await iniciaDemonstracao({
     porta: Number(process.env.DEMO_PORTA ?? 8102),
     origens: (process.env.DEMO_ORIGENS ?? '').split(','),
-    escala: values.escala,
+    escala: values.escala === 'grande' ? 'grande' : 'normal',
+    pasta: fileURLToPath(new URL('../.dados/demonstracao', import.meta.url)),
   });
   console.log(`http://localhost:${porta}/`);
 }

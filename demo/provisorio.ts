@@ -1,43 +1,16 @@
 import type { DatabaseSync } from 'node:sqlite';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
-import { criaTabela } from '../src/app/esquema/tabela.ts';
+import { INDICES_VENDAS } from '../src/app/esquema/indices-vendas.ts';
+import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
+import { criaIndices, criaTabela } from '../src/app/esquema/tabela.ts';
 import { VENDAS_SERVIDOR } from '../src/app/esquema/vendas-servidor.ts';
-
-export const CONTAS = [
-  {
-    idConta: 1,
-    identificadorConta: 'demo',
-    nome: 'Distribuidora Demonstração',
-    emTipoIntegracao: 'PIRETH',
-    flags: { exibeImgProd: true },
-    logins: [
-      {
-        loginId: 1,
-        login: 'demo',
-        senha: 'demo',
-        usuarioNome: 'Ana Souza',
-        vendedores: [{ vendedorId: 57, vendedorNome: 'Ana Souza', usuarioId: 157 }],
-      },
-      {
-        loginId: 2,
-        login: 'supervisor',
-        senha: 'supervisor',
-        usuarioNome: 'Rui Lima',
-        isUsuarioSupervisor: true,
-        vendedores: [
-          { vendedorId: 57, vendedorNome: 'Ana Souza', usuarioId: 157 },
-          { vendedorId: 58, vendedorNome: 'Beto Dias', usuarioId: 158 },
-        ],
-      },
-    ],
-  },
-];
 
 export function geraConta(
   { vendas, agenda }: { vendas: DatabaseSync; agenda: DatabaseSync },
-  opcoes: { conta: unknown; escala: string; hoje: Date },
+  opcoes: { conta: unknown; escala: 'normal' | 'grande'; hoje: Date },
 ): void {
-  for (const [t, c] of Object.entries(VENDAS_SERVIDOR)) vendas.exec(criaTabela(t, c));
+  for (const [t, c] of Object.entries({ ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS })) vendas.exec(criaTabela(t, c));
+  for (const [t, i] of Object.entries(INDICES_VENDAS)) criaIndices(t, i).forEach((c) => vendas.exec(c));
   for (const [t, c] of Object.entries(AGENDA_SERVIDOR)) agenda.exec(criaTabela(t, c));
   for (const [id, vendedor] of [
     [1, 57],

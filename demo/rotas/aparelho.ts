@@ -19,19 +19,20 @@ interface Tarefa {
 /** What the device tells about itself, and what support has it do. */
 export const APARELHO: RotasDaConta = {
   'PUT api/usuarioConta/deviceToken': ({ banco, query }) => {
-    banco.guarda('aparelho', query, exige<{ deviceToken: string }>(query, 'deviceToken').deviceToken);
+    banco.guarda('aparelho', query, { chave: exige<{ deviceToken: string }>(query, 'deviceToken').deviceToken });
   },
   'PUT api/versao/salvar': ({ banco, query }) => {
-    banco.guarda('versao', query, exige<{ aparelhoId: string }>(query, 'aparelhoId').aparelhoId);
+    banco.guarda('versao', query, { chave: exige<{ aparelhoId: string }>(query, 'aparelhoId').aparelhoId });
     return { versaoAtual };
   },
   'POST api/posicao/autosync/new/': ({ banco, corpo }) => {
     for (const posicao of corpo as Posicao[])
-      banco.guarda('posicao', posicao, `${posicao.vendedorId} ${posicao.dataHora}`);
+      banco.guarda('posicao', posicao, { chave: `${posicao.vendedorId} ${posicao.dataHora}` });
   },
-  'POST api/clienteInfo/auditoriaSync': ({ banco, corpo }) => ({
-    id: banco.guarda('auditoria', exige<{ status: number }>(corpo, 'status')),
-  }),
+  'POST api/clienteInfo/auditoriaSync': ({ banco, corpo }) => {
+    const auditoria = exige<{ id?: number; status: number }>(corpo, 'status');
+    return { id: banco.guarda('auditoria', auditoria, { id: auditoria.id || null }) };
+  },
   'POST api/suporte/tarefa': criaTarefa,
   'GET api/suporte/tarefa/{id}': entregaTarefa,
 };

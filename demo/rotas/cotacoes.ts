@@ -79,11 +79,11 @@ function criaCotacao({ demo, banco, corpo, cabecalhos }: ChamadaDaConta) {
   const uuid = String(cabecalhos['idempotency-key']);
   const agora = demo.agora();
   const dados = { ...cotacao, uuid, status: 'PENDENTE', dataCriacao: agora, dataAtualizacao: agora };
-  return { id: banco.guarda('cotacao', dados, uuid), uuid };
+  return { id: banco.guarda('cotacao', dados, { chave: uuid }), uuid };
 }
 
 function altera(demo: Demonstracao, banco: BancoDaConta, cotacao: Cotacao & { id: number }): void {
-  banco.guarda('cotacao', { ...cotacao, dataAtualizacao: demo.agora() }, cotacao.uuid);
+  banco.guarda('cotacao', { ...cotacao, dataAtualizacao: demo.agora() }, { chave: cotacao.uuid });
 }
 
 function abreCotacao({ demo, partes }: Chamada) {

@@ -1,9 +1,24 @@
-import type { Rotas } from '../servidor/rotas.ts';
+import { Recusa } from '../servidor/resposta.ts';
+import type { Chamada, Rotas } from '../servidor/rotas.ts';
+import { bearer, donoDoToken } from '../servidor/sessao.ts';
 
 export const NUVEM: Rotas = {
-  // Readable without a login, so nothing but these four.
+  // Readable without a login, so it holds nothing but these four.
   'GET nuvem/appConfig/{identificadorConta}.json': ({ demo, partes }) => {
     const { idConta, identificadorConta, nome, flags } = demo.banco(partes.identificadorConta).conta;
-    return { idConta, identificadorConta, nome, flags };
+    const urlProtheus = flags.urlProtheus && `${demo.endereco}protheus`;
+    return { idConta, identificadorConta, nome, flags: { ...flags, ...(urlProtheus && { urlProtheus }) } };
   },
+  'PUT nuvem/appConfig/{arquivo}': (chamada) => guarda(chamada, true),
+  'PUT nuvem/suporte/{pasta}/{arquivo}': (chamada) => guarda(chamada, false),
 };
+
+function guarda({ demo, caminho, corpo, ...chamada }: Chamada, soDesenvolvedor: boolean): void {
+  const dono = donoDoToken(demo, bearer(chamada), 'nuvem');
+  if (!dono) throw new Recusa(401, 'O acesso à nuvem terminou. Entre de novo.');
+  if (soDesenvolvedor && !dono.login.isDeveloperTeam)
+    throw new Recusa(403, 'Esta pasta é da equipe de desenvolvimento.');
+  const bytes = corpo instanceof Uint8Array;
+  const conteudo = bytes ? corpo : new TextEncoder().encode(JSON.stringify(corpo));
+  dono.banco.guardaArquivo(caminho, { tipo: bytes ? 'application/octet-stream' : 'application/json', conteudo });
+}

@@ -43,7 +43,7 @@ export const PAGAMENTO_DO_CLIENTE: Rotas = {
   'POST open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
     const { banco, pagamento } = abrePagamento(chamada);
     const { codigoUrl } = chamada.partes;
-    banco.guarda('pagamento', { ...pagamento, statusPagamento: 'APROVADO' }, codigoUrl);
+    banco.guarda('pagamento', { ...pagamento, statusPagamento: 'APROVADO' }, { chave: codigoUrl });
     banco.executa(
       `UPDATE chave SET resposta = json_set(resposta, '$.statusPagamento', 'APROVADO') WHERE resposta ->> 'codigoUrl' = ?`,
       codigoUrl,
@@ -59,7 +59,8 @@ function recebePagamento({ demo, banco, conta, corpo }: ChamadaDaConta) {
   if (CARTAO_RECUSADO.test(String(cartao?.numero))) throw recusa(422, 'O cartão foi recusado pela operadora.');
   const codigoUrl = randomBytes(12).toString('hex');
   const statusPagamento = tipo === 3 ? 'AGUARDANDO' : 'APROVADO';
-  banco.guarda('pagamento', { pedidoUuid, valor: dados.valorPedido, statusPagamento } satisfies Pagamento, codigoUrl);
+  const pagamento: Pagamento = { pedidoUuid, valor: dados.valorPedido, statusPagamento };
+  banco.guarda('pagamento', pagamento, { chave: codigoUrl });
   const url = `${demo.endereco}open/pagamento/${conta.idConta}/${codigoUrl}`;
   return { statusPagamento, codigoUrl, ...(tipo === 3 && { url }) };
 }

@@ -1,5 +1,5 @@
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
-import { alcanceDe } from '../servidor/alcance.ts';
+import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import { exige } from '../servidor/exige.ts';
 import { Recusa } from '../servidor/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
@@ -19,6 +19,7 @@ interface PedidoRecebido {
   id: number;
   clienteId: number;
   vendedorId: number;
+  empresaId: number;
   /** Begins dd/mm/yyyy. */
   dataPedido: string;
   valorTotal: number;
@@ -38,9 +39,9 @@ const EM_ANALISE = { status: 0, descricaoStatus: 'Em análise', corStatus: '#00a
 export const PEDIDOS: RotasDaConta = {
   [`POST ${ENVIO}`]: umaVez(recebePedido),
   'GET api/pedidoTemp/auditoria': auditoria,
-  'GET api/pedidoTemp/status': ({ banco, query, vendedores }) => ({
-    pedidos: retornos(banco, 'retorno_status_pedido', 'pedidoTempId', query.pedidosIds, vendedores),
-    itens: retornos(banco, 'retorno_status_item_pedido', 'pedidoId', query.pedidosIds, vendedores),
+  'GET api/pedidoTemp/status': (chamada) => ({
+    pedidos: retornos(chamada, 'retorno_status_pedido', 'pedidoTempId'),
+    itens: retornos(chamada, 'retorno_status_item_pedido', 'pedidoId'),
   }),
   'POST api/pedidoTemp/pedidoOl/salvar': umaVez(recebeCestaOl),
   'POST api/pedidoTemp/negociacao/salvar': umaVez(({ banco, corpo }) => ({
@@ -92,8 +93,9 @@ function gravaPedido(
     pedido.codigoPrazo ?? 0,
   );
   const id = banco.insere('pedido', {
-    ...pedido,
-    id: undefined,
+    clienteId: pedido.clienteId,
+    vendedorId: pedido.vendedorId,
+    empresaId: pedido.empresaId,
     pedidoTempId: pedido.id,
     dataPedido: `${dia(pedido.dataPedido)}${banco.conta.emTipoIntegracao === 'VORLAN' ? '' : ' 00:00:00'}`,
     valor: pedido.valorTotal,
@@ -119,11 +121,11 @@ function gravaItem(banco: BancoDaConta, pedidoId: number, item: ItemRecebido): v
     'SELECT descricao FROM TABELA_PRECO WHERE id = ?',
     Number(item.tabelaPrecoId ?? 0),
   );
+  const { id: _daLinhaNoAparelho, ...daLinha } = item;
   banco.insere('item_pedido', {
     tabelaPrecoDescricao: tabela?.descricao ?? '',
-    ...item,
+    ...daLinha,
     ...produto,
-    id: undefined,
     pedidoId,
     quantidade: item.quantidadeComprada || item.quantidadeBonificada,
     percentualDescontoAplicado: item.percDescontoAplicado,
@@ -142,10 +144,13 @@ function auditoria({ banco, query, vendedores }: ChamadaDaConta) {
   return guardada && JSON.parse(guardada.resposta);
 }
 
-function retornos(banco: BancoDaConta, tabela: string, coluna: string, ids = '', vendedores: number[]) {
-  const onde = `t.${coluna} IN (SELECT value FROM json_each(?2)) AND ${alcanceDe(tabela, [])}`;
-  const pedidos = ids.split(',').map(Number);
-  return banco.linhas(`SELECT t.* FROM ${tabela} t WHERE ${onde}`, JSON.stringify(vendedores), JSON.stringify(pedidos));
+function retornos({ banco, login, query, vendedores }: ChamadaDaConta, tabela: string, coluna: string) {
+  const pedidos = (query.pedidosIds ?? '').split(',').map(Number);
+  return banco.linhas(
+    `SELECT t.* FROM ${tabela} t WHERE t.${coluna} IN (SELECT value FROM json_each(?2)) AND ${alcanceDe(tabela, [])}`,
+    quemPede(login, vendedores),
+    JSON.stringify(pedidos),
+  );
 }
 
 /** "23/12/2026 14:05" → "2026-12-23" */

@@ -48,18 +48,12 @@ test('tables with unsent orders come without rows, unknown ones not at all', asy
 });
 
 test('a login gets only the clients of its own sellers', async () => {
-  const clientes = async (c: ClienteDeTeste, vendedores: string) => {
-    const caminho = `GET api/sync/tabela?banco=brivalo&tabela=CLIENTE_VENDEDOR&vendedoresIds=${vendedores}`;
-    return c.inserts(await c.chama(caminho));
-  };
-  const supervisor = await new ClienteDeTeste(demo.porta).entra('supervisor');
-  const { usuarioVendedores } = await supervisor.json<{ usuarioVendedores: { vendedorId: number }[] }>(
-    'GET api/usuarioConta/dadosGerais',
-  );
-  const todos = usuarioVendedores.map((v) => v.vendedorId);
-  const doVendedor = await clientes(cliente, '');
-  assert.ok(doVendedor.length > 0);
-  assert.ok((await clientes(supervisor, todos.join())).length > doVendedor.length);
-  const alheia = `GET api/sync/tabela?banco=brivalo&tabela=CLIENTE&vendedoresIds=${todos.join()}`;
-  assert.equal((await cliente.chama(alheia)).status, 403);
+  const clientes = async (c: ClienteDeTeste) =>
+    c.inserts(await c.chama('GET api/sync/tabela?banco=brivalo&tabela=CLIENTE_VENDEDOR'));
+  const heitor = await new ClienteDeTeste(demo.porta).entra('heitor');
+  const doHeitor = await clientes(heitor);
+  assert.ok(doHeitor.length > 0);
+  assert.ok((await clientes(cliente)).length > doHeitor.length);
+  const alheia = 'GET api/sync/tabela?banco=brivalo&tabela=CLIENTE&vendedoresIds=57,58';
+  assert.equal((await heitor.chama(alheia)).status, 403);
 });

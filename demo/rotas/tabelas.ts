@@ -1,10 +1,9 @@
 import { strToU8, zipSync } from 'fflate';
 import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
-import { INDICES_VENDAS } from '../../src/app/esquema/indices-vendas.ts';
-import { criaIndices } from '../../src/app/esquema/tabela.ts';
 import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
-import { alcanceDe } from '../servidor/alcance.ts';
+import { MARCAS_DO_LOGIN } from './noticias.ts';
+import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
 import { Arquivo, Recusa } from '../servidor/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
@@ -19,14 +18,14 @@ export const TABELAS: RotasDaConta = {
   'GET api/sync/tabela': paginaDaTabela,
 };
 
-function paginaDaTabela({ banco, query, vendedores }: ChamadaDaConta): Arquivo {
+function paginaDaTabela({ banco, login, query, vendedores }: ChamadaDaConta): Arquivo {
   const inicio = performance.now();
   const tabela = query.tabela ?? '';
   const doBanco = query.banco === 'agenda' ? AGENDA_SERVIDOR : { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
   const colunas = Object.hasOwn(doBanco, tabela) ? banco.colunas(tabela) : [];
   if (!colunas.length) throw new Recusa(404, `Tabela ${tabela} não encontrada.`);
   const pedidos = query.vendedoresIds ? query.vendedoresIds.split(',').map(Number) : vendedores;
-  const alcance = { tabela, onde: alcanceDe(tabela, colunas), vendedores: JSON.stringify(pedidos) };
+  const alcance = { tabela, onde: alcanceDe(tabela, colunas), quem: quemPede(login, pedidos) };
   const cortes = inicioDasPaginas(banco, alcance);
   const pagina = Number(query.pagina ?? 0);
   if (pagina && !(pagina in cortes)) throw new Recusa(404, `A tabela ${tabela} não tem a página ${pagina}.`);
@@ -43,45 +42,47 @@ function paginaDaTabela({ banco, query, vendedores }: ChamadaDaConta): Arquivo {
 interface Alcance {
   tabela: string;
   onde: string;
-  vendedores: string;
+  quem: string;
 }
 
 const cortesConhecidos = new WeakMap<BancoDaConta, Map<string, { mudancas: number; cortes: number[] }>>();
 
 /** The row id that each page begins with. Kept while nothing changes, so that the last page comes as fast as the first. */
-function inicioDasPaginas(banco: BancoDaConta, { tabela, onde, vendedores }: Alcance): number[] {
+function inicioDasPaginas(banco: BancoDaConta, { tabela, onde, quem }: Alcance): number[] {
   const conhecidos = cortesConhecidos.get(banco) ?? new Map<string, { mudancas: number; cortes: number[] }>();
   cortesConhecidos.set(banco, conhecidos);
   const { mudancas } = banco.linha<{ mudancas: number }>('SELECT total_changes() AS mudancas')!;
-  const conhecido = conhecidos.get(tabela + vendedores);
+  const conhecido = conhecidos.get(tabela + quem);
   if (conhecido?.mudancas === mudancas) return conhecido.cortes;
   const cortes = banco
     .linhas<{ id: number }>(
       `SELECT id FROM (SELECT t.rowid AS id, row_number() OVER (ORDER BY t.rowid) - 1 AS n FROM ${tabela} t WHERE ${onde})
         WHERE n % ${LINHAS_POR_PAGINA} = 0`,
-      vendedores,
+      quem,
     )
     .map(({ id }) => id);
-  conhecidos.set(tabela + vendedores, { mudancas, cortes });
+  conhecidos.set(tabela + quem, { mudancas, cortes });
   return cortes;
 }
 
-function linhasComoInsert(banco: BancoDaConta, { tabela, onde, vendedores }: Alcance, colunas: string[], de: number) {
-  const valores = colunas.map((coluna) => `quote(t.${coluna})`).join(" || ',' || ");
+function linhasComoInsert(banco: BancoDaConta, { tabela, onde, quem }: Alcance, colunas: string[], de: number) {
+  const valores = colunas.map((coluna) => `quote(${valorDe(tabela, coluna)})`).join(" || ',' || ");
   return banco
     .linhas<{ sql: string }>(
       `SELECT 'INSERT INTO ${tabela} VALUES(' || ${valores} || ')' AS sql FROM ${tabela} t
         WHERE t.rowid >= ?2 AND ${onde} ORDER BY t.rowid LIMIT ${LINHAS_POR_PAGINA}`,
-      vendedores,
+      quem,
       de,
     )
     .map(({ sql }) => sql);
 }
 
+function valorDe(tabela: string, coluna: string): string {
+  return (tabela === 'NOTICIA' && MARCAS_DO_LOGIN[coluna]) || `t.${coluna}`;
+}
+
+/** The table and its indexes. */
 function createTable(banco: BancoDaConta, tabela: string): string {
-  const { sql } = banco.linha<{ sql: string }>(
-    "SELECT sql FROM sqlite_master WHERE type = 'table' AND name = ?",
-    tabela,
-  )!;
-  return [sql, ...criaIndices(tabela, INDICES_VENDAS[tabela] ?? [])].join('; ');
+  const sql = "SELECT group_concat(sql, '; ' ORDER BY rowid) AS texto FROM sqlite_master WHERE tbl_name = ?";
+  return banco.linha<{ texto: string }>(sql, tabela)!.texto;
 }

@@ -1,6 +1,12 @@
-/* Which rows of a table belong to the sellers that ?1 lists as JSON. */
+import type { LoginDaConta } from '../dados/contas.ts';
 
-const DOS_VENDEDORES = 'IN (SELECT value FROM json_each(?1))';
+/* Which rows of a table a login gets. ?1 is who asks, as `quemPede` writes it. */
+
+export function quemPede(login: LoginDaConta, vendedores: readonly number[]): string {
+  return JSON.stringify({ login: login.login, vendedores });
+}
+
+const DOS_VENDEDORES = `IN (SELECT value FROM json_each(?1, '$.vendedores'))`;
 /** Column → condition on it. The first column that a table has decides; rows that name nobody are for everybody. */
 const DONOS: [string, string][] = [
   ['vendedorId', `(t.vendedorId ${DOS_VENDEDORES} OR coalesce(t.vendedorId, 0) <= 0)`],

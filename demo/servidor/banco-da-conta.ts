@@ -1,27 +1,24 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
-import { criaIndices, criaTabela } from '../../src/app/esquema/tabela.ts';
-import { INDICES_VENDAS } from '../../src/app/esquema/indices-vendas.ts';
-import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
-import { type CONTAS, geraConta } from '../provisorio.ts';
-import { Recusa } from './resposta.ts';
+import type { Conta } from '../dados/contas.ts';
+import type { Anexo } from './corpo.ts';
+import { Arquivo, Recusa } from './resposta.ts';
 
-export type Conta = (typeof CONTAS)[number];
 export type Linha = Record<string, SQLInputValue>;
 
 /** Rows that came in through requests are numbered from here, apart from the generated ones. */
-const PRIMEIRO_ID_RECEBIDO = 5_000_001;
+export const PRIMEIRO_ID_RECEBIDO = 5_000_001;
 
 /** What the server keeps beside the tables that it sends. */
-const TABELAS_DO_SERVIDOR = [
-  'CREATE TABLE token (token TEXT PRIMARY KEY, uso TEXT, login TEXT, vence INTEGER)',
-  'CREATE TABLE chave (caminho TEXT, chave TEXT, conteudo TEXT, resposta TEXT, PRIMARY KEY (caminho, chave))',
-  'CREATE TABLE documento (id INTEGER PRIMARY KEY, tipo TEXT, chave TEXT, dados TEXT, UNIQUE (tipo, chave))',
-  'CREATE TABLE arquivo (caminho TEXT PRIMARY KEY, tipo TEXT, conteudo BLOB)',
-];
+export const TABELAS_DO_SERVIDOR = {
+  token: 'token TEXT PRIMARY KEY, uso TEXT, login TEXT, vence INTEGER',
+  chave: 'caminho TEXT, chave TEXT, conteudo TEXT, resposta TEXT, PRIMARY KEY (caminho, chave)',
+  documento: 'id INTEGER PRIMARY KEY, tipo TEXT, chave TEXT, dados TEXT, UNIQUE (tipo, chave)',
+  arquivo: 'caminho TEXT PRIMARY KEY, tipo TEXT, conteudo BLOB',
+};
 
-export interface OrigemDosDados {
-  escala: string;
-  hoje: Date;
+interface Identidade {
+  chave?: string | number | null;
+  id?: number | null;
 }
 
 /** Everything that the server knows of an account: the tables of the download and what came in. */
@@ -30,15 +27,18 @@ export class BancoDaConta {
   readonly banco: DatabaseSync;
   private readonly comandos = new Map<string, StatementSync>();
 
-  constructor(conta: Conta, origem: OrigemDosDados, arquivo = ':memory:') {
+  constructor(conta: Conta, arquivo = ':memory:') {
     this.conta = conta;
     this.banco = new DatabaseSync(arquivo);
     this.banco.exec('PRAGMA synchronous = OFF');
-    // No table of the agenda has the name of one of the sales tables.
-    geraConta({ vendas: this.banco, agenda: this.banco }, { conta, ...origem });
-    for (const comando of [...TABELAS_DO_SERVIDOR, ...criaIndices('CLIENTE_VENDEDOR', INDICES_VENDAS.CLIENTE_VENDEDOR)])
-      this.banco.exec(comando);
-    for (const [nome, colunas] of Object.entries(VENDAS_MANTIDAS)) this.banco.exec(criaTabela(nome, colunas));
+  }
+
+  get versao(): number {
+    return this.linha<{ user_version: number }>('PRAGMA user_version')!.user_version;
+  }
+
+  set versao(versao: number) {
+    this.banco.exec(`PRAGMA user_version = ${versao}`);
   }
 
   linhas<L = Linha>(sql: string, ...valores: SQLInputValue[]): L[] {
@@ -53,11 +53,11 @@ export class BancoDaConta {
     this.comando(sql).run(...valores);
   }
 
-  /** Stores the members that the table has a column for, and answers the row's id. */
+  /** Stores the members that the table has a column for. Without an id the row gets the next one, which is answered. */
   insere(tabela: string, dados: object): number {
-    const linha = Object.entries({ id: this.proximoId(tabela), ...dados }).filter(([c]) =>
-      this.colunas(tabela).includes(c),
-    );
+    const colunas = this.colunas(tabela);
+    const comId = colunas.includes('id') && !('id' in dados) ? { id: this.proximoId(tabela), ...dados } : dados;
+    const linha = Object.entries(comId).filter(([coluna]) => colunas.includes(coluna));
     const sql = `INSERT OR REPLACE INTO ${tabela} (${linha.map(([c]) => c).join()}) VALUES (${linha.map(() => '?').join()})`;
     return Number(this.comando(sql).run(...linha.map(([, valor]) => valor as SQLInputValue)).lastInsertRowid);
   }
@@ -66,8 +66,8 @@ export class BancoDaConta {
     return this.linhas<{ name: string }>('SELECT name FROM pragma_table_info(?)', tabela).map(({ name }) => name);
   }
 
-  /** Keeps a record that no table of the download has room for, in place of the one with its id or its key. */
-  guarda(tipo: string, { id = null, ...dados }: { id?: number | null }, chave: string | number | null = null): number {
+  /** Keeps a record that no table of the download has room for. It replaces the one with the same key or id. */
+  guarda(tipo: string, dados: object, { chave = null, id = null }: Identidade = {}): number {
     const sql = `INSERT INTO documento VALUES (?, ?, ?, ?)
       ON CONFLICT DO UPDATE SET dados = excluded.dados WHERE tipo = excluded.tipo RETURNING id`;
     const guardado = this.linha<{ id: number }>(sql, id || null, tipo, chave, JSON.stringify(dados));
@@ -82,6 +82,17 @@ export class BancoDaConta {
       ...(JSON.parse(dados) as D),
       id,
     }));
+  }
+
+  guardaArquivo(caminho: string, { tipo, conteudo }: Omit<Anexo, 'nome'>): void {
+    this.executa('INSERT OR REPLACE INTO arquivo VALUES (?, ?, ?)', caminho, tipo, conteudo);
+  }
+
+  arquivo(caminho: string): Arquivo {
+    const sql = 'SELECT tipo, conteudo FROM arquivo WHERE caminho = ?';
+    const achado = this.linha<{ tipo: string; conteudo: Uint8Array }>(sql, caminho);
+    if (!achado) throw new Recusa(404, 'Arquivo não encontrado.');
+    return new Arquivo(achado.tipo, achado.conteudo);
   }
 
   /** All or nothing. */

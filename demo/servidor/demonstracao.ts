@@ -1,22 +1,28 @@
 import { readFileSync } from 'node:fs';
-import { CONTAS } from '../provisorio.ts';
-import { BancoDaConta, type OrigemDosDados } from './banco-da-conta.ts';
+import { CONTAS } from '../dados/contas.ts';
+import { abreConta, esqueceConta, type OrigemDosDados, renovaConta } from './abre-conta.ts';
+import type { BancoDaConta } from './banco-da-conta.ts';
+import { Falhas } from './falhas.ts';
 import { Recusa } from './resposta.ts';
 
 interface Perfil {
   assinatura: { chave: string; maxTolvexSec: number; deslocamento: number; modulo: number };
+  push: { restApiKey: string };
 }
+
+type Origem = Omit<OrigemDosDados, 'hoje'> & { hoje?: Date };
 
 /** Everything that a running demonstration server knows. */
 export class Demonstracao {
   /** The settings that the app and its servers share. */
   readonly perfil = JSON.parse(readFileSync(new URL('../../public/perfil.json', import.meta.url), 'utf8')) as Perfil;
+  readonly falhas = new Falhas();
   /** Its own address, ending with "/". */
   endereco = '';
-  private readonly origem: OrigemDosDados;
+  private readonly origem: Origem;
   private readonly abertas = new Map<string, BancoDaConta>();
 
-  constructor(origem: OrigemDosDados) {
+  constructor(origem: Origem) {
     this.origem = origem;
   }
 
@@ -34,12 +40,27 @@ export class Demonstracao {
     const conta = CONTAS.find((c) => c.identificadorConta === identificadorConta);
     if (!conta) throw new Recusa(404, 'Conta não encontrada.');
     let banco = this.abertas.get(identificadorConta);
-    if (!banco) this.abertas.set(identificadorConta, (banco = new BancoDaConta(conta, this.origem)));
+    if (!banco) this.abertas.set(identificadorConta, (banco = abreConta(conta, this.origemDeHoje())));
     return banco;
+  }
+
+  /** Every account has its first data again. Who is logged in stays so. */
+  reinicia(): void {
+    const origem = this.origemDeHoje();
+    this.falhas.limpa();
+    for (const conta of CONTAS) {
+      const antes = this.abertas.get(conta.identificadorConta);
+      if (antes) this.abertas.set(conta.identificadorConta, renovaConta(conta, origem, antes, ['token']));
+      else esqueceConta(conta, origem);
+    }
   }
 
   /** YYYY-MM-DD HH:mm:ss, local time */
   agora(): string {
-    return new Date().toLocaleString('sv');
+    return (this.origem.hoje ?? new Date()).toLocaleString('sv');
+  }
+
+  private origemDeHoje(): OrigemDosDados {
+    return { hoje: new Date(), ...this.origem };
   }
 }

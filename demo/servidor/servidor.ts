@@ -11,24 +11,29 @@ const CORS = {
   'Access-Control-Max-Age': '600',
 };
 
+const RESPOSTA_PERDIDA = Symbol();
+
 export function criaServidor(demo: Demonstracao, rotas: Rotas, origens: readonly string[]): Server {
   const escolhe = escolhedor(rotas);
 
   async function atende(pedido: IncomingMessage): Promise<unknown> {
-    const { pathname, searchParams } = new URL(pedido.url ?? '/', 'http://localhost');
+    const endereco = new URL(pedido.url ?? '/', 'http://localhost');
     const metodo = pedido.method ?? 'GET';
-    const caminho = pathname.slice(1);
+    const caminho = endereco.pathname.slice(1);
     const corpo = await leCorpo(pedido);
+    const falha = demo.falhas.proxima(metodo, endereco);
+    if (falha?.status) throw new Recusa(falha.status, falha.mensagem ?? 'O servidor não está disponível.');
     const { rota, partes } = escolhe(metodo, caminho) ?? naoEncontrada();
-    const query = Object.fromEntries(searchParams);
-    return rota({ demo, metodo, caminho, partes, query, cabecalhos: pedido.headers, corpo });
+    const query = Object.fromEntries(endereco.searchParams);
+    const valor = await rota({ demo, metodo, caminho, partes, query, cabecalhos: pedido.headers, corpo });
+    return falha?.perdeResposta ? RESPOSTA_PERDIDA : valor;
   }
 
   return createServer((pedido, resposta) => {
     permiteOrigem(pedido, resposta, origens);
     if (pedido.method === 'OPTIONS') return void resposta.writeHead(204).end();
     atende(pedido).then(
-      (valor) => responde(resposta, valor),
+      (valor) => (valor === RESPOSTA_PERDIDA ? pedido.destroy() : responde(resposta, valor)),
       (erro: unknown) => responde(resposta, erro instanceof Recusa ? erro : falhaInterna(erro)),
     );
   });

@@ -1,16 +1,15 @@
 import { randomBytes } from 'node:crypto';
 import { criptografar } from '../../src/app/public/lib/zumel/criptografar.ts';
-import type { BancoDaConta, Conta } from './banco-da-conta.ts';
+import type { Conta, LoginDaConta } from '../dados/contas.ts';
+import type { BancoDaConta } from './banco-da-conta.ts';
 import type { Demonstracao } from './demonstracao.ts';
 import { Recusa } from './resposta.ts';
 import type { Chamada, Rota, Rotas } from './rotas.ts';
 
-export type Login = Conta['logins'][number];
-
 /** A request of a login that is in. */
 export interface ChamadaDaConta extends Chamada {
   conta: Conta;
-  login: Login;
+  login: LoginDaConta;
   banco: BancoDaConta;
   /** The sellers that the login may use. */
   vendedores: number[];
@@ -20,10 +19,10 @@ export type RotasDaConta = Rotas<ChamadaDaConta>;
 
 const DIA = 24 * 60 * 60_000;
 /** What a token opens, and how long it does. */
-const VALIDADE = { sessao: 30 * DIA, gateway: DIA, nuvem: 30 * DIA };
+const VALIDADE = { sessao: 30 * DIA, gateway: DIA, nuvem: 30 * DIA, protheus: 30 * DIA };
 
 /** A token begins with its account, so that the server finds it. */
-export function criaToken(banco: BancoDaConta, login: Login, uso: keyof typeof VALIDADE): string {
+export function criaToken(banco: BancoDaConta, login: LoginDaConta, uso: keyof typeof VALIDADE): string {
   const token = `${banco.conta.identificadorConta}.${randomBytes(96).toString('base64url')}`;
   banco.executa('INSERT INTO token VALUES (?, ?, ?, ?)', token, uso, login.login, Date.now() + VALIDADE[uso]);
   return token;
@@ -41,7 +40,7 @@ export function donoDoToken(demo: Demonstracao, token: string, uso: keyof typeof
 
 interface Dono {
   banco: BancoDaConta;
-  login: Login;
+  login: LoginDaConta;
 }
 
 /** Routes of the maker's server that need a login. */
@@ -68,8 +67,17 @@ export function comGateway(rotas: RotasDaConta): Rotas {
   );
 }
 
-export function bearer({ cabecalhos }: Chamada): string {
+export function bearer({ cabecalhos }: Pick<Chamada, 'cabecalhos'>): string {
   return /^Bearer (.+)$/.exec(cabecalhos.authorization ?? '')?.[1] ?? '';
+}
+
+/** Ids under which the agenda and the visits know the sellers of a login. */
+export function usuariosDe(login: LoginDaConta): number[] {
+  return login.vendedores.map((v) => v.usuarioId);
+}
+
+export function confereUsuario(login: LoginDaConta, usuarioId: number): void {
+  if (!usuariosDe(login).includes(usuarioId)) throw new Recusa(403, 'Este registro é de outro usuário.');
 }
 
 function mapa<De extends Chamada, Para extends Chamada>(rotas: Rotas<De>, troca: (rota: Rota<De>) => Rota<Para>) {
@@ -84,15 +92,16 @@ function assinaturaConfere({ demo, cabecalhos }: Chamada, token: string): boolea
   return parte.length > 0 && frase === criptografar(parte, assinatura);
 }
 
+const CAMPOS_DO_CLIENTE = ['clienteId', 'cliente_id', 'cod_cliente'];
+
 /** Ids in a request never widen what a login sees. */
 function confereAlcance({ query, corpo }: Chamada, banco: BancoDaConta, vendedores: number[]): void {
-  const registros = [query, corpo].flat() as { vendedorId?: unknown; clienteId?: unknown }[];
+  const registros = [query, corpo].flat() as Record<string, unknown>[];
   const pedidos = (query.vendedoresIds ?? '').split(',').filter(Boolean);
   for (const id of [...pedidos, ...registros.map((r) => r.vendedorId)])
     if (id && !vendedores.includes(Number(id))) throw new Recusa(403, 'Este vendedor não pertence ao seu login.');
-  for (const { clienteId } of registros)
-    if (clienteId && !atende(banco, vendedores, Number(clienteId)))
-      throw new Recusa(403, 'Este cliente não pertence ao seu login.');
+  for (const id of CAMPOS_DO_CLIENTE.flatMap((campo) => registros.map((r) => r[campo])))
+    if (id && !atende(banco, vendedores, Number(id))) throw new Recusa(403, 'Este cliente não pertence ao seu login.');
 }
 
 function atende(banco: BancoDaConta, vendedores: number[], clienteId: number): boolean {

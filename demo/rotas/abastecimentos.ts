@@ -1,0 +1,27 @@
+import { exige } from '../servidor/exige.ts';
+import { Recusa } from '../servidor/resposta.ts';
+import type { RotasDaConta } from '../servidor/sessao.ts';
+import { umaVez } from '../servidor/uma-vez.ts';
+
+interface Abastecimento {
+  placa: string;
+  kmAtual: number;
+}
+
+interface Comprovantes {
+  id: number;
+  /** Base64 JPEG texts; they replace earlier ones. */
+  imagens: string[];
+}
+
+export const ABASTECIMENTOS: RotasDaConta = {
+  'POST api/abastecimento/salvar/': umaVez(({ banco, corpo }) => ({
+    id: banco.guarda('abastecimento', exige<Abastecimento>(corpo, 'placa', 'kmAtual')),
+  })),
+  'POST api/abastecimento/sync/comprovante/': ({ banco, corpo }) => {
+    const { id, imagens } = exige<Comprovantes>(corpo, 'id', 'imagens');
+    const registro = banco.documentos<Abastecimento>('abastecimento').find((a) => a.id === id);
+    if (!registro) throw new Recusa(404, 'Abastecimento não encontrado.');
+    banco.guarda('abastecimento', { ...registro, imagens }, { id });
+  },
+};

@@ -1,0 +1,84 @@
+import type { Anexo } from '../servidor/corpo.ts';
+import { exige } from '../servidor/exige.ts';
+import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
+import { umaVez } from '../servidor/uma-vez.ts';
+import { enderecoDoCep } from './cep.ts';
+
+/** The form has three contacts, whose fields end in 1, 2 and 3. */
+interface ContatosRecebidos {
+  cod_cliente: number;
+  [campo: string]: unknown;
+}
+
+const TELEFONE = { tipoContato: 2, descricaoTipoContato: 'Telefone' };
+const EMAIL = { tipoContato: 6, descricaoTipoContato: 'E-mail' };
+const CAMPOS_DO_CONTATO = [
+  ['fixo', TELEFONE],
+  ['celulara', TELEFONE],
+  ['celularb', TELEFONE],
+  ['emaila', EMAIL],
+  ['emailb', EMAIL],
+] as const;
+
+export const CLIENTES: RotasDaConta = {
+  'GET api/cadastro/cliente/{digitos}': ({ banco, partes }) =>
+    banco.linha(
+      `SELECT c.id AS clienteId, c.razaoSocial, c.fantasia AS nomeFantasia, c.inscricaoEstadual,
+              c.emailContatoUm AS email, c.telefoneContatoUm AS telefone,
+              e.cep, e.logradouro, e.numero, e.bairro, e.cidade, e.uf
+         FROM CLIENTE c LEFT JOIN cliente_endereco e ON e.clienteId = c.id
+        WHERE replace(replace(replace(c.cpfCnpj, '.', ''), '/', ''), '-', '') = ?`,
+      partes.digitos,
+    ) ?? empresaNova(partes.digitos),
+  'POST api/cadastro/cliente': umaVez(recebeCadastro),
+  'POST api/cadastro/clienteProtheus': umaVez(({ banco, corpo }) => ({
+    id: banco.guarda('cadastro', exige<{ dadosCliente: object }>(corpo, 'dadosCliente').dadosCliente),
+  })),
+  'POST api/cadastro/contato': (chamada) => chamada.banco.transacao(() => trocaContatos(chamada)),
+};
+
+/** The public register knows every company, but no persons. */
+function empresaNova(cnpj: string) {
+  if (cnpj.length !== 14) return null;
+  const cep = `01${cnpj.slice(0, 6)}`;
+  const { localidade: cidade, ...endereco } = enderecoDoCep(cep)!;
+  return {
+    ...{
+      clienteId: null,
+      razaoSocial: `DROGARIA ${cnpj.slice(2, 5)} LTDA`,
+      nomeFantasia: `Drogaria ${cnpj.slice(2, 5)}`,
+    },
+    ...{ inscricaoEstadual: '', email: '', telefone: '', numero: cnpj.slice(5, 8), cep, cidade },
+    ...endereco,
+  };
+}
+
+/** What the form sent before for the client goes; his other contacts stay. */
+function trocaContatos({ banco, corpo }: ChamadaDaConta): void {
+  const contatos = exige<ContatosRecebidos>(corpo, 'cod_cliente');
+  const clienteId = contatos.cod_cliente;
+  const [antes] = banco.documentos<{ ids: number[] }>('contatos', clienteId);
+  for (const id of antes?.ids ?? []) banco.executa('DELETE FROM cliente_contato WHERE id = ?', id);
+  const ids = [1, 2, 3].flatMap((n) =>
+    CAMPOS_DO_CONTATO.filter(([campo]) => contatos[campo + n]).map(([campo, tipo]) =>
+      banco.insere('cliente_contato', {
+        ...tipo,
+        clienteId,
+        principal: 0,
+        contato: contatos[campo + n],
+        responsavelContato: contatos[`nome${n}`] ?? '',
+      }),
+    ),
+  );
+  banco.guarda('contatos', { ids }, { chave: clienteId });
+}
+
+function recebeCadastro({ banco, corpo }: ChamadaDaConta) {
+  const { cadastro, ...licencas } = exige<Record<string, (string | Anexo)[]>>(corpo, 'cadastro');
+  const [dados] = cadastro;
+  const texto = typeof dados === 'string' ? dados : new TextDecoder().decode(dados.conteudo);
+  const id = banco.guarda('cadastro', JSON.parse(texto) as object);
+  for (const [campo, anexos] of Object.entries(licencas) as [string, Anexo[]][])
+    anexos.forEach((anexo, i) => banco.guardaArquivo(`cadastro/${id}/${campo}-${i + 1}`, anexo));
+  return { id };
+}

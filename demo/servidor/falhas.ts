@@ -1,0 +1,37 @@
+/** A fault that was ordered. */
+export interface Falha {
+  metodo: string;
+  /** With a query only requests that have the same values fail, such as one page of one table. */
+  caminho: string;
+  vezes: number;
+  status?: number;
+  mensagem?: string;
+  /** The request is carried out, but its answer gets lost. */
+  perdeResposta?: boolean;
+}
+
+export class Falhas {
+  private marcadas: Falha[] = [];
+
+  marca(falha: Falha): void {
+    this.marcadas.push({ ...falha });
+  }
+
+  limpa(): void {
+    this.marcadas = [];
+  }
+
+  /** The fault that meets this request, which uses up one of its times. */
+  proxima(metodo: string, endereco: URL): Falha | undefined {
+    const falha = this.marcadas.find((f) => f.vezes > 0 && f.metodo === metodo && atinge(f.caminho, endereco));
+    if (falha) falha.vezes--;
+    return falha;
+  }
+}
+
+function atinge(caminho: string, { pathname, searchParams }: URL): boolean {
+  const alvo = new URL(caminho, 'http://localhost');
+  return (
+    alvo.pathname === pathname && [...alvo.searchParams].every(([nome, valor]) => searchParams.get(nome) === valor)
+  );
+}
