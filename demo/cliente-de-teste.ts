@@ -1,6 +1,8 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { readFileSync } from 'node:fs';
+import { after } from 'node:test';
 import { criptografar } from '../src/app/public/lib/zumel/criptografar.ts';
+import { iniciaDemonstracao } from './principal.ts';
 
 const { assinatura } = JSON.parse(readFileSync('public/perfil.json', 'utf8')) as {
   assinatura: { chave: string; maxTolvexSec: number; deslocamento: number; modulo: number };
@@ -10,6 +12,14 @@ interface Opcoes {
   corpo?: unknown;
   chave?: string;
   cabecalhos?: Record<string, string>;
+}
+
+/** A demonstration server for the tests of a file, and what the seller of the account `demo` can ask it. */
+export async function abreDemonstracao(origens: string[] = []) {
+  const { porta, fecha } = await iniciaDemonstracao({ porta: 0, origens });
+  after(fecha);
+  const entra = (login: string) => new ClienteDeTeste(porta).entra(login);
+  return { cliente: await entra('demo'), entra };
 }
 
 /** Calls the demonstration server as the app does. */

@@ -22,6 +22,7 @@ export function geraConta(
     );
     vendas.exec(`INSERT INTO CLIENTE_VENDEDOR VALUES (${id}, ${id}, ${vendedor})`);
   }
+  vendas.exec("INSERT INTO PRODUTO (id, nome) VALUES (1, 'Dipirona'), (2, 'Soro'), (3, 'Gaze')");
   vendas.exec("INSERT INTO VENDEDOR VALUES (57, 'Ana Souza', 1, 157, 1), (58, 'Beto Dias', 1, 158, 1)");
   vendas.exec(`WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < ${opcoes.escala === 'grande' ? 300_000 : 2_000})
     INSERT INTO TABELA_PRECO_PRODUTO (id, tabelaPrecoId, produtoId, empresaId, precoProduto) SELECT i, i % 10, i, 1, i * 0.1 FROM n`);

@@ -1,17 +1,9 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
 import { DatabaseSync } from 'node:sqlite';
-import { ClienteDeTeste } from '../cliente-de-teste.ts';
-import { iniciaDemonstracao } from '../principal.ts';
+import { abreDemonstracao } from '../cliente-de-teste.ts';
 
-let demo: Awaited<ReturnType<typeof iniciaDemonstracao>>;
-let cliente: ClienteDeTeste;
-
-before(async () => {
-  demo = await iniciaDemonstracao({ porta: 0, origens: [], escala: 'normal' });
-  cliente = await new ClienteDeTeste(demo.porta).entra();
-});
-after(() => demo.fecha());
+const { cliente, entra } = await abreDemonstracao();
 
 const pagina = (tabela: string, numero = 0, banco = 'brivalo') =>
   cliente.chama(`GET api/sync/tabela?banco=${banco}&tabela=${tabela}&pagina=${numero}`);
@@ -48,9 +40,9 @@ test('tables with unsent orders come without rows, unknown ones not at all', asy
 });
 
 test('a login gets only the clients of its own sellers', async () => {
-  const clientes = async (c: ClienteDeTeste) =>
+  const clientes = async (c: typeof cliente) =>
     c.inserts(await c.chama('GET api/sync/tabela?banco=brivalo&tabela=CLIENTE_VENDEDOR'));
-  const heitor = await new ClienteDeTeste(demo.porta).entra('heitor');
+  const heitor = await entra('heitor');
   const doHeitor = await clientes(heitor);
   assert.ok(doHeitor.length > 0);
   assert.ok((await clientes(cliente)).length > doHeitor.length);

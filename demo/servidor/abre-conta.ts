@@ -53,14 +53,13 @@ export function esqueceConta(conta: Conta, origem: OrigemDosDados): void {
 }
 
 function copia(antes: BancoDaConta, novo: BancoDaConta, mantidas: string[]): void {
-  for (const tabela of mantidas)
-    for (const linha of antes.linhas(`SELECT * FROM ${tabela}`)) novo.insere(tabela, linha);
+  for (const tabela of mantidas) for (const linha of antes.linhas(`SELECT * FROM ${tabela}`)) novo.copia(tabela, linha);
   if (mantidas.length < Object.keys(TABELAS_DO_SERVIDOR).length) return;
   const comId = `SELECT m.name AS tabela FROM sqlite_master m JOIN pragma_table_info(m.name) c ON c.name = 'id'
     WHERE m.type = 'table' AND m.name <> 'documento'`;
   for (const { tabela } of antes.linhas<{ tabela: string }>(comId))
     for (const linha of antes.linhas(`SELECT * FROM ${tabela} WHERE id >= ?`, PRIMEIRO_ID_RECEBIDO))
-      novo.insere(tabela, linha);
+      novo.copia(tabela, linha);
 }
 
 function arquivoDe({ identificadorConta }: Conta, { escala, pasta }: OrigemDosDados): string | undefined {

@@ -53,13 +53,23 @@ export class BancoDaConta {
     this.comando(sql).run(...valores);
   }
 
-  /** Stores the members that the table has a column for. Without an id the row gets the next one, which is answered. */
-  insere(tabela: string, dados: object): number {
-    const colunas = this.colunas(tabela);
-    const comId = colunas.includes('id') && !('id' in dados) ? { id: this.proximoId(tabela), ...dados } : dados;
-    const linha = Object.entries(comId).filter(([coluna]) => colunas.includes(coluna));
-    const sql = `INSERT OR REPLACE INTO ${tabela} (${linha.map(([c]) => c).join()}) VALUES (${linha.map(() => '?').join()})`;
-    return Number(this.comando(sql).run(...linha.map(([, valor]) => valor as SQLInputValue)).lastInsertRowid);
+  /** Stores a new row, or one in place of that with its id, which is answered. What the table lacks is left out. */
+  insere(
+    tabela: string,
+    { id = this.proximoId(tabela), ...dados }: { id?: number; [coluna: string]: unknown },
+  ): number {
+    const linha = this.linhas<{ name: string; type: string }>(
+      'SELECT name, type FROM pragma_table_info(?)',
+      tabela,
+    ).map(({ name, type }) => [name, name === 'id' ? id : valorDe(dados[name], type)]);
+    this.copia(tabela, Object.fromEntries(linha) as Linha);
+    return id;
+  }
+
+  copia(tabela: string, linha: Linha): void {
+    const colunas = this.colunas(tabela).filter((coluna) => coluna in linha);
+    const sql = `INSERT OR REPLACE INTO ${tabela} (${colunas.join()}) VALUES (${colunas.map(() => '?').join()})`;
+    this.executa(sql, ...colunas.map((coluna) => linha[coluna]));
   }
 
   colunas(tabela: string): string[] {
@@ -118,4 +128,10 @@ export class BancoDaConta {
     if (!comando) this.comandos.set(sql, (comando = this.banco.prepare(sql)));
     return comando;
   }
+}
+
+/** The app relies on a value in every column. */
+function valorDe(valor: unknown, tipo: string): SQLInputValue {
+  if (typeof valor === 'boolean') return Number(valor);
+  return (valor ?? (tipo === 'TEXT' ? '' : 0)) as SQLInputValue;
 }

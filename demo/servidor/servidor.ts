@@ -33,10 +33,16 @@ export function criaServidor(demo: Demonstracao, rotas: Rotas, origens: readonly
     permiteOrigem(pedido, resposta, origens);
     if (pedido.method === 'OPTIONS') return void resposta.writeHead(204).end();
     atende(pedido).then(
-      (valor) => (valor === RESPOSTA_PERDIDA ? pedido.destroy() : responde(resposta, valor)),
+      (valor) => (valor === RESPOSTA_PERDIDA ? perde(resposta) : responde(resposta, valor)),
       (erro: unknown) => responde(resposta, erro instanceof Recusa ? erro : falhaInterna(erro)),
     );
   });
+}
+
+/** The beginning goes out, or else a browser would quietly send the request again by itself. */
+function perde(resposta: ServerResponse): void {
+  resposta.writeHead(200, { 'Content-Length': 100 }).flushHeaders();
+  resposta.socket?.end();
 }
 
 function permiteOrigem({ headers }: IncomingMessage, resposta: ServerResponse, origens: readonly string[]): void {

@@ -1,17 +1,9 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { ClienteDeTeste } from '../cliente-de-teste.ts';
-import { iniciaDemonstracao } from '../principal.ts';
+import { test } from 'node:test';
+import { abreDemonstracao } from '../cliente-de-teste.ts';
 
 const ORIGEM = 'http://localhost:8100';
-let demo: Awaited<ReturnType<typeof iniciaDemonstracao>>;
-let cliente: ClienteDeTeste;
-
-before(async () => {
-  demo = await iniciaDemonstracao({ porta: 0, origens: [ORIGEM], escala: 'normal' });
-  cliente = await new ClienteDeTeste(demo.porta).entra();
-});
-after(() => demo.fecha());
+const { cliente } = await abreDemonstracao([ORIGEM]);
 
 test('an unknown login and a wrong password get the same answer', async () => {
   const tenta = async (corpo: object) => {

@@ -1,0 +1,89 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { abreDemonstracao } from '../cliente-de-teste.ts';
+
+const { cliente, entra } = await abreDemonstracao();
+
+const SALVAR = 'POST api/pedidoTemp/salvar';
+
+const pedido = (dados: object = {}) => ({
+  ...{
+    id: 7,
+    tipoEnvio: 'PEDIDO',
+    clienteId: 1,
+    vendedorId: 57,
+    empresaId: 1,
+    dataPedido: '23/12/2026',
+    valorTotal: 30,
+  },
+  dataEnvioPedido: '23/12/2026 14:05:09',
+  itemPedidoDTOs: [{ id: 70, produtoId: 1, quantidadeComprada: 3, valor: 11, valorLiquidoItem: 10 }],
+  ...dados,
+});
+
+/** The stored orders of a table of the next download, as INSERT texts. */
+async function baixados(tabela: string, id: number): Promise<string[]> {
+  const inserts = await cliente.inserts(await cliente.chama(`GET api/sync/tabela?banco=brivalo&tabela=${tabela}`));
+  return inserts.filter((sql) => new RegExp(`\\b${id}\\b`).test(sql));
+}
+
+test('an order whose answer got lost is there exactly once', async () => {
+  const chave = 'pedido-perdido';
+  const falha = { metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true };
+  await cliente.json('POST demo/falhas', { corpo: falha });
+  await assert.rejects(cliente.json(SALVAR, { corpo: pedido(), chave }));
+  const corpo = pedido({ dataEnvioPedido: '23/12/2026 18:40:00' });
+  const { id } = await cliente.json<{ id: number }>(SALVAR, { corpo, chave });
+  assert.equal((await baixados('pedido', id)).length, 1);
+  assert.equal((await baixados('item_pedido', id)).length, 1);
+  assert.equal((await baixados('retorno_status_pedido', id)).length, 1);
+  assert.deepEqual(await cliente.json('GET api/pedidoTemp/auditoria?uuid=pedido-perdido'), { id, statusPedido: 1 });
+  assert.deepEqual(await cliente.json('GET api/pedidoTemp/auditoria?uuid=outro'), {});
+});
+
+test('two sends at the same time are one order', async () => {
+  const envios = [1, 2, 3].map(() =>
+    cliente.json<{ id: number }>(SALVAR, { corpo: pedido(), chave: 'ao-mesmo-tempo' }),
+  );
+  const ids = (await Promise.all(envios)).map(({ id }) => id);
+  assert.equal(new Set(ids).size, 1);
+});
+
+test('a key stays with its content, and a refused order binds none', async () => {
+  const chave = 'pedido-mudado';
+  const semItens = await cliente.chama(SALVAR, { corpo: pedido({ itemPedidoDTOs: [] }), chave });
+  assert.equal(semItens.status, 400);
+  const { id } = await cliente.json<{ id: number }>(SALVAR, { corpo: pedido(), chave });
+  const mudado = await cliente.chama(SALVAR, { corpo: pedido({ valorTotal: 31 }), chave });
+  assert.equal(mudado.status, 409);
+  assert.equal(((await mudado.json()) as { id: number }).id, id);
+  assert.equal((await cliente.chama(SALVAR, { corpo: pedido() })).status, 400);
+});
+
+test('orders of sellers and clients of somebody else are refused', async () => {
+  const heitor = await entra('heitor');
+  const chave = 'pedido-alheio';
+  assert.equal((await heitor.chama(SALVAR, { corpo: pedido(), chave })).status, 403);
+  const deOutroCliente = pedido({ vendedorId: 58 });
+  assert.equal((await heitor.chama(SALVAR, { corpo: deOutroCliente, chave })).status, 403);
+});
+
+test('each stock location becomes an order of its own', async () => {
+  const corpo = pedido({
+    itemPedidoDTOs: ['A', 'B', 'B'].map((codLocal, i) => ({ produtoId: i + 1, quantidadeComprada: 1, codLocal })),
+    pedidosNEmpresas: [
+      { id: 3, codLocal: 'A' },
+      { id: 4, codLocal: 'B' },
+    ],
+  });
+  const { pedidosNEmpresas } = await cliente.json<{ pedidosNEmpresas: { id: number; retornoPedidoId: number }[] }>(
+    SALVAR,
+    { corpo, chave: 'pedido-por-local' },
+  );
+  const [a, b] = pedidosNEmpresas;
+  assert.deepEqual([a.id, b.id], [3, 4]);
+  assert.equal((await baixados('item_pedido', b.retornoPedidoId)).length, 2);
+  const ids = `${a.retornoPedidoId},${b.retornoPedidoId}`;
+  const { pedidos } = await cliente.json<{ pedidos: unknown[] }>(`GET api/pedidoTemp/status?pedidosIds=${ids}`);
+  assert.equal(pedidos.length, 2);
+});
