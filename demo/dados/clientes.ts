@@ -1,5 +1,5 @@
 import { type Cidade, CIDADES } from './cidades.ts';
-import { HEITOR, MARINA, SUPERVISORA } from './contas.ts';
+import { HEITOR, MARINA, SUPERVISORA, type VendedorDaConta } from './contas.ts';
 import { cnpj, cpf } from './documentos.ts';
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
@@ -23,15 +23,21 @@ export interface Cliente {
   cpfCnpj: string;
   cidade: Cidade;
   bairro: string;
-  vendedorId: number;
+  vendedor: VendedorDaConta;
   situacao: (typeof SITUACOES)[number];
+  /** CLIENTE.classificacaoFiscal */
+  classeFiscal: string;
   /** More than a year for those who never bought. */
   diasSemComprar: number;
+  /** Days that one of its bills is overdue, 0 when none is. */
+  atraso: number;
   /** Its head office, itself included; 0 outside a chain. */
   matrizId: number;
 }
 
 const PRIMEIRO_ID = 1001;
+/** Term in days of the bill that is overdue. */
+export const PRAZO_DO_ATRASO = 28;
 /** In every such run of clients the first three are a chain. */
 const REDE_A_CADA = 20;
 
@@ -64,7 +70,7 @@ export function geraClientes(gerador: Gerador): Cliente[] {
   );
   gerador.insere(
     'CLIENTE_VENDEDOR',
-    deCada(({ id, vendedorId }) => [{ clienteId: id, vendedorId }]),
+    deCada(({ id, vendedor }) => [{ clienteId: id, vendedorId: vendedor.vendedorId }]),
   );
   gerador.insere(
     'cliente_endereco',
@@ -102,6 +108,10 @@ function novoCliente(i: number, sorteio: Sorteio): Cliente {
   const sobrenome = SOBRENOMES[Math.floor(nome / (TIPOS.length * NOMES.length))];
   const cidade = i < SITUACOES.length ? CIDADES[0] : sorteio.um(CIDADES);
   const ehPessoa = i % 33 === 32;
+  const situacao = SITUACOES[i] ?? (sorteio.chance(70) ? 'em dia' : sorteio.um(SITUACOES));
+  // Some are so late that they get no more orders.
+  const atraso = situacao === 'título vencido' ? (i % 2 ? 10 : 50) : 0;
+  const dias = i < SITUACOES.length ? i : sorteio.inteiro(0, sorteio.um([15, 30, 90, 420]));
   return {
     id: PRIMEIRO_ID + i,
     razaoSocial: ehPessoa
@@ -113,18 +123,11 @@ function novoCliente(i: number, sorteio: Sorteio): Cliente {
       : cnpj(20_000_000 + (daRede < 3 ? inicioDaRede : i) * 131, daRede < 3 ? daRede + 1 : 1),
     cidade,
     bairro: sorteio.um(cidade.bairros),
-    vendedorId:
-      i % REDE_A_CADA === 19 ? SUPERVISORA.vendedorId : cidade.uf === 'SC' ? HEITOR.vendedorId : MARINA.vendedorId,
-    situacao: SITUACOES[i] ?? (sorteio.chance(70) ? 'em dia' : sorteio.um(SITUACOES)),
-    diasSemComprar:
-      i < 3
-        ? i + 1
-        : sorteio.um([
-            sorteio.inteiro(1, 25),
-            sorteio.inteiro(1, 60),
-            sorteio.inteiro(20, 200),
-            sorteio.inteiro(1, 420),
-          ]),
+    vendedor: i % REDE_A_CADA === 19 ? SUPERVISORA : cidade.uf === 'SC' ? HEITOR : MARINA,
+    classeFiscal: sorteio.um(['1', '2', '3']),
+    situacao,
+    diasSemComprar: atraso ? Math.min(dias, atraso + PRAZO_DO_ATRASO) : dias,
+    atraso,
     matrizId: daRede < 3 ? PRIMEIRO_ID + inicioDaRede : 0,
   };
 }
@@ -147,7 +150,7 @@ function linhaDe(cliente: Cliente, sorteio: Sorteio): Partial<LinhaDe<'CLIENTE'>
     utilizaPlanoPagamentoMedicamento: 'S',
     codigoPagador: String(cliente.matrizId || cliente.id),
     idMatriz: cliente.matrizId,
-    classificacaoFiscal: sorteio.um(['1', '2', '3']),
+    classificacaoFiscal: cliente.classeFiscal,
     clienteSt: 1,
     perfilCliente: sorteio.um([1, 3, 3, 3]),
     codCliTipo: sorteio.um(['F', 'P']),

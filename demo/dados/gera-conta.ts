@@ -2,10 +2,14 @@ import { geraClientes } from './clientes.ts';
 import { geraEmpresas } from './empresas.ts';
 import { geraEscolhas } from './escolhas.ts';
 import { geraEstoque } from './estoque.ts';
+import { geraFinanceiro } from './financeiro.ts';
 import { type Bancos, Gerador, type Origem } from './gerador.ts';
+import { geraImpostos } from './impostos.ts';
+import { geraPedidos } from './pedidos.ts';
 import { geraPrazos } from './prazos.ts';
 import { geraPrecos } from './precos.ts';
 import { geraProdutos } from './produtos.ts';
+import { geraOrcamentos, geraRetornos } from './retornos.ts';
 
 /** Makes the server's tables of an account and fills them. The same day gives the same data. */
 export function geraConta(bancos: Bancos, origem: Origem): void {
@@ -20,7 +24,12 @@ export function geraConta(bancos: Bancos, origem: Origem): void {
   geraEstoque(gerador, produtos);
   geraPrecos(gerador, produtos);
   geraPrazos(gerador);
-  geraClientes(gerador);
+  const clientes = geraClientes(gerador);
+  geraImpostos(gerador);
+  const pedidos = geraPedidos(gerador, clientes, produtos);
+  geraRetornos(gerador, pedidos);
+  geraOrcamentos(gerador, pedidos);
+  geraFinanceiro(gerador, clientes, pedidos);
   gerador.criaIndices();
   for (const banco of abertos) banco.exec('COMMIT');
 }

@@ -20,6 +20,12 @@ export class Sorteio {
     return lista[this.inteiro(0, lista.length - 1)];
   }
 
+  /** At least one, in the order of the list. */
+  alguns<T>(lista: readonly T[]): T[] {
+    const sorteados = lista.filter(() => this.chance(50));
+    return sorteados.length ? sorteados : [this.um(lista)];
+  }
+
   chance(percentual: number): boolean {
     return this.fracao() * 100 < percentual;
   }
