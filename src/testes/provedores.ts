@@ -3,6 +3,7 @@ import type { Provider, EnvironmentProviders } from '@angular/core';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
 import { APP_CONFIG_DEFAULT, type Perfil } from '../app/public/perfil';
 import { Cofre, novaChave } from '../app/public/providers/cofre';
+import { PLATAFORMA } from '../app/public/plataforma';
 import { DriverMemoria } from './driver-memoria';
 
 const PERFIL: Perfil = {
@@ -33,6 +34,7 @@ class CofreDeTeste extends Cofre {
 /** Every test starts with these; a test provides what it wants to see differently. */
 const provedores: (Provider | EnvironmentProviders)[] = [
   provideHttpClient(),
+  PLATAFORMA,
   { provide: APP_CONFIG_DEFAULT, useValue: PERFIL },
   { provide: DriverSqlite, useClass: DriverMemoria },
   { provide: Cofre, useClass: CofreDeTeste },

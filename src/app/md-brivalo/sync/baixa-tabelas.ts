@@ -6,6 +6,7 @@ import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
 import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { emParalelo } from '../../public/util/em-paralelo';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
 
 /** Page requests under way at the same time. */
@@ -105,17 +106,13 @@ export class BaixaTabelas {
       const total = Number(primeira.headers.get('totalPages') ?? 1);
       const paginas = [new Uint8Array(primeira.body ?? new ArrayBuffer(0))];
       let recebidas = 1;
-      let seguinte = 1;
       chegou(recebidas, total);
-      const buscaAsOutras = async () => {
-        while (seguinte < total) {
-          const numero = seguinte++;
-          const { body } = await this.pagina(banco, tabela.descricao, numero, sinal);
-          paginas[numero] = new Uint8Array(body ?? new ArrayBuffer(0));
-          chegou(++recebidas, total);
-        }
-      };
-      await Promise.all(Array.from({ length: PAGINAS_JUNTAS }, buscaAsOutras));
+      const outras = Array.from({ length: total - 1 }, (_, i) => i + 1);
+      await emParalelo(PAGINAS_JUNTAS, outras, async (numero) => {
+        const { body } = await this.pagina(banco, tabela.descricao, numero, sinal);
+        paginas[numero] = new Uint8Array(body ?? new ArrayBuffer(0));
+        chegou(++recebidas, total);
+      });
       return { createTable: comandosDe(primeira), paginas };
     } catch (erro) {
       sinal?.throwIfAborted();

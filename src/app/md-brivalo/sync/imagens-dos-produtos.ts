@@ -1,9 +1,60 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
+import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { emParalelo } from '../../public/util/em-paralelo';
 import type { OpcoesDaBaixa } from './baixa-tabelas';
 
+const IMAGENS_JUNTAS = 6;
+
+/** Fetches pictures from the gateway into the folder of the same name. */
 @Service()
 export class ImagensDosProdutos {
-  async baixa(opcoes: OpcoesDaBaixa): Promise<void> {
-    await Promise.resolve(opcoes);
+  private readonly api = inject(ApiService);
+  private readonly imagensGuardadas = inject(ImagensGuardadas);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
+  /** Only what is missing: a run that broke off goes on where it stopped. */
+  async baixa({ progresso, sinal }: OpcoesDaBaixa): Promise<void> {
+    const nomes = await this.noServidor('imgAws', sinal);
+    await this.imagensGuardadas.criaPasta('imgAws');
+    const guardadas = new Set(await this.imagensGuardadas.nomes('imgAws'));
+    const faltam = nomes.filter((nome) => !guardadas.has(nome));
+    let feitas = nomes.length - faltam.length;
+    const mostra = (tabela: string) =>
+      progresso?.set({ tabela, feitas, total: nomes.length, pagina: 0, paginas: 0, inserindo: false });
+    mostra('');
+    await emParalelo(IMAGENS_JUNTAS, faltam, async (nome) => {
+      await this.baixaUma('imgAws', nome, sinal);
+      feitas++;
+      mostra(nome);
+    });
+  }
+
+  /** The few pictures that the account shows in its order headers; they may change under the same name. */
+  async baixaFixas(): Promise<void> {
+    const nomes = await this.noServidor('imgFixa');
+    await this.imagensGuardadas.criaPasta('imgFixa');
+    await emParalelo(IMAGENS_JUNTAS, nomes, (nome) => this.baixaUma('imgFixa', nome));
+  }
+
+  private async noServidor(pasta: string, sinal?: AbortSignal): Promise<string[]> {
+    const nomes = await this.api.get<string[]>(this.endereco(pasta), { semLoader: true, sinal });
+    return nomes.map((nome) => nome.replace(/\.png$/, ''));
+  }
+
+  private async baixaUma(pasta: string, nome: string, sinal?: AbortSignal): Promise<void> {
+    const url = `${this.endereco(pasta)}/${encodeURIComponent(nome)}.png`;
+    try {
+      const imagem = await this.api.get<Blob>(url, { tipo: 'blob', semLoader: true, sinal });
+      await this.imagensGuardadas.guarda(pasta, nome, imagem);
+    } catch (erro) {
+      // Taken away since the list was made.
+      if (!(erro instanceof FalhaServidor && erro.status === 404)) throw erro;
+    }
+  }
+
+  private endereco(pasta: string): string {
+    return `${this.cargaInicialUtil.enderecoVtx}api/imagens/${pasta}`;
   }
 }

@@ -20,6 +20,7 @@ import { addIcons } from 'ionicons';
 import { imagesOutline, refreshOutline, syncOutline } from 'ionicons/icons';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { DateUtil } from '../../../public/util/date.util';
 import { ConexaoUtil } from '../../sync/conexao.util';
@@ -58,6 +59,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly noticialUtil = inject(NoticialUtil);
+  private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
   private readonly nav = inject(NavController);
@@ -69,6 +71,8 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   readonly idTabelaSeletiva = input<string>();
 
   protected readonly estado = signal<Estado>('verificando');
+  /** What a new try begins with. */
+  protected readonly parouEm = signal<'tabelas' | 'imagens'>('tabelas');
   protected readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
   protected readonly tabelasRestantes = signal<TabelaDaSync[]>([]);
   protected readonly dataUltimaSync = signal('');
@@ -105,7 +109,10 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.estado.set(this.conexaoUtil.retornoToken ? 'pronto' : 'semConexao');
     if (!this.conexaoUtil.retornoToken) return;
     // What did not go out now goes at the next visit.
-    if (this.dateUtil.existeSyncBrivalo) await this.noticialUtil.montaListaNoticiasParaEnvio().catch(() => undefined);
+    if (this.dateUtil.existeSyncBrivalo) {
+      await this.noticialUtil.montaListaNoticiasParaEnvio().catch(() => undefined);
+      await this.base64ImgUtil.downloadImgFixaDadosPedido();
+    }
     if (this.tabelaSeletiva() === 'true') await this.sincronizacaoSeletivaAutomatica(Number(this.idTabelaSeletiva()));
     else if (this.syncDiaria() === 'true') await this.touchIniciarMigracao('tabelas');
     else await this.messageService.usaToast('Você já pode sincronizar!');
@@ -120,7 +127,10 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     const opcoes = { progresso: this.progresso, sinal: this.cancelamento.signal };
     try {
       if (tipo === 'tabelas') await this.fazendoMigracao();
-      if (tipo === 'imagens' || this.baixarImagem() === 'true') await this.imagensDosProdutos.baixa(opcoes);
+      if (tipo === 'imagens' || this.baixarImagem() === 'true') {
+        this.estado.set('imagens');
+        await this.imagensDosProdutos.baixa(opcoes);
+      }
       this.estado.set('pronto');
       await this.messageService.sucssesLoading(
         tipo === 'tabelas' ? 'Dados atualizados!' : 'Imagens atualizadas!',
@@ -160,6 +170,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
       return;
     }
     this.tabelasRestantes.set(this.sincronizacaoDiaria.tabelasRestantes);
+    this.parouEm.set(this.estado() === 'imagens' ? 'imagens' : 'tabelas');
     this.estado.set('falha');
     const onde = erro instanceof FalhaNaTabela ? html`<b>${erro.tabela.descricao}</b><br /><br />` : '';
     await this.messageService.alertaComOk(

@@ -1,0 +1,49 @@
+import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
+import { ImagensGuardadas } from '../../../public/aparelho/imagens-guardadas';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+
+/** The small picture in a product row: the stored one, else the server's, else a placeholder of the same size. */
+@Component({
+  selector: 'app-foto-produto',
+  template: `<img alt="" loading="lazy" decoding="async" width="56" height="56" [src]="src()" (error)="proxima()" />`,
+  styles: `
+    :host {
+      display: block;
+      flex: none;
+      width: 56px;
+      height: 56px;
+    }
+
+    img {
+      width: 100%;
+      height: 100%;
+      border-radius: 8px;
+      object-fit: contain;
+    }
+  `,
+})
+export class FotoProdutoComponent {
+  private readonly imagensGuardadas = inject(ImagensGuardadas);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+
+  readonly produtoId = input.required<number>();
+  readonly imagemProdutoUlr = input<string | null>();
+
+  private readonly guardada = resource({
+    params: () => (this.validaFlagsUtil.exibeImgProd ? this.produtoId() : undefined),
+    loader: ({ params: id }) => this.imagensGuardadas.endereco('imgAws', `prod-${id}-1`),
+  });
+  /** A row that shows another product begins anew. */
+  private readonly tentativa = linkedSignal({ source: this.produtoId, computation: () => 0 });
+  protected readonly src = computed(() => {
+    if (!this.validaFlagsUtil.exibeImgProd) return SEM_IMAGEM;
+    const enderecos = [this.guardada.value(), this.imagemProdutoUlr()].filter(Boolean);
+    return enderecos[this.tentativa()] ?? SEM_IMAGEM;
+  });
+
+  protected proxima(): void {
+    this.tentativa.update((n) => n + 1);
+  }
+}
+
+const SEM_IMAGEM = 'assets/imgs/semImagem.svg';

@@ -1,0 +1,59 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { IonButton, IonContent, IonFooter, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { chevronBackOutline, chevronForwardOutline, closeOutline } from 'ionicons/icons';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { Base64ImgUtil } from '../../../public/util/base64-img.util';
+import { PassaEAmplia } from './passa-e-amplia';
+
+addIcons({ chevronBackOutline, chevronForwardOutline, closeOutline });
+
+/** The viewer for all pictures of the app, and the product picture inside the negotiation windows. */
+@Component({
+  selector: 'imagem-produto',
+  templateUrl: './imagem-produto.component.html',
+  styleUrl: './imagem-produto.component.css',
+  imports: [NgTemplateOutlet, IonButton, IonContent, IonFooter, IonIcon],
+  host: { '[class.embutida]': 'isDetalheProduto()' },
+})
+export class ImagemProdutoComponent {
+  private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly janela = inject<Janela>(Janela, { optional: true });
+
+  /** Pictures handed over as data. */
+  readonly imagemCadastro = input<string | readonly string[]>();
+  /** Pictures just taken. */
+  readonly img = input<readonly string[]>();
+  readonly comBase64 = input(false);
+  /** The texts are complete data URLs; otherwise they are JPEG in Base64. */
+  readonly isPreenchidoBase64 = input(false);
+  readonly urlBlob = input<string>();
+  /** Stored pictures of the seller: folder and base name. */
+  readonly nomePasta = input<string>();
+  readonly nomeArquivo = input<string>();
+  /** Inside a negotiation window: nothing to close, and a double tap belongs to the window. */
+  readonly isDetalheProduto = input(false);
+
+  private readonly guardadas = resource({
+    params: () => ({ pasta: this.nomePasta(), nome: this.nomeArquivo() }),
+    loader: async ({ params: { pasta, nome } }) => (pasta && nome ? this.base64ImgUtil.imagensDe(pasta, nome) : []),
+    defaultValue: [],
+  });
+  protected readonly carregando = this.guardadas.isLoading;
+  protected readonly imagens = computed(() => {
+    const url = this.urlBlob();
+    if (url) return [url];
+    if (!this.comBase64()) return this.guardadas.value();
+    const prefixo = this.isPreenchidoBase64() ? '' : 'data:image/jpeg;base64,';
+    return [this.imagemCadastro() ?? this.img() ?? []].flat().map((texto) => prefixo + texto);
+  });
+  protected readonly gestos = new PassaEAmplia(
+    () => this.imagens().length,
+    () => !this.isDetalheProduto(),
+  );
+
+  protected async close(): Promise<void> {
+    await this.janela?.fecha();
+  }
+}

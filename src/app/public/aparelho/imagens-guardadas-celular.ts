@@ -1,0 +1,49 @@
+import { Capacitor } from '@capacitor/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
+import { base64De } from './base64';
+import { ImagensGuardadas } from './imagens-guardadas';
+
+/** The app's own folder for large files. */
+export const PASTA_DO_APP = Capacitor.getPlatform() === 'android' ? Directory.External : Directory.Data;
+
+export class ImagensGuardadasCelular extends ImagensGuardadas {
+  async criaPasta(pasta: string): Promise<void> {
+    const onde = this.onde(pasta);
+    const existe = await Filesystem.stat(onde).catch(() => undefined);
+    if (!existe) await Filesystem.mkdir({ ...onde, recursive: true });
+  }
+
+  async nomes(pasta: string): Promise<string[]> {
+    const { files } = await Filesystem.readdir(this.onde(pasta));
+    return files.filter(({ name }) => name.endsWith('.png')).map(({ name }) => name.slice(0, -4));
+  }
+
+  existe(pasta: string, nome: string): Promise<boolean> {
+    return Filesystem.stat(this.onde(pasta, nome)).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  async guarda(pasta: string, nome: string, imagem: Blob): Promise<void> {
+    const destino = this.onde(pasta, nome);
+    const parte = { ...destino, path: `${destino.path}.parte` };
+    await Filesystem.writeFile({ ...parte, data: await base64De(imagem), recursive: true });
+    await Filesystem.deleteFile(destino).catch(() => undefined);
+    const { path: from, directory } = parte;
+    await Filesystem.rename({ from, directory, to: destino.path, toDirectory: directory });
+  }
+
+  async endereco(pasta: string, nome: string): Promise<string> {
+    return Capacitor.convertFileSrc((await Filesystem.getUri(this.onde(pasta, nome))).uri);
+  }
+
+  async apagaPasta(pasta: string): Promise<void> {
+    await Filesystem.rmdir({ ...this.onde(pasta), recursive: true });
+  }
+
+  private onde(pasta: string, nome?: string): { path: string; directory: Directory } {
+    const path = `${this.chaveDoVendedor}_${pasta}${nome === undefined ? '' : `/${this.arquivo(nome)}`}`;
+    return { path, directory: PASTA_DO_APP };
+  }
+}

@@ -1,0 +1,27 @@
+import { inject } from '@angular/core';
+import { CargaInicialUtil } from '../util/carga-inicial.util';
+
+/** Pictures in the folders of the chosen seller. Their names come without the ending ".png". */
+export abstract class ImagensGuardadas {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
+  /** An existing folder is no failure. */
+  abstract criaPasta(pasta: string): Promise<void>;
+  abstract nomes(pasta: string): Promise<string[]>;
+  abstract existe(pasta: string, nome: string): Promise<boolean>;
+  /** Replaces a picture of the same name. One that breaks off halfway does not count as stored. */
+  abstract guarda(pasta: string, nome: string, imagem: Blob): Promise<void>;
+  /** For an image element; also when there is no such picture. */
+  abstract endereco(pasta: string, nome: string): Promise<string>;
+  abstract apagaPasta(pasta: string): Promise<void>;
+
+  protected get chaveDoVendedor(): string {
+    const { vendedorEscolhido, contaId } = this.cargaInicialUtil.dadosGerais;
+    return `${vendedorEscolhido.vendedorId}_${contaId}`;
+  }
+
+  /** A plate or a name from the server never leads out of the folder. */
+  protected arquivo(nome: string): string {
+    return `${nome.replace(/[^\p{L}\p{N} ._-]/gu, '-')}.png`;
+  }
+}
