@@ -9,16 +9,23 @@ export class CameraNavegador extends CameraService {
   }
 }
 
-function escolheImagem(origem: OrigemDaFoto): Promise<File | undefined> {
+async function escolheImagem(origem: OrigemDaFoto): Promise<File | undefined> {
   const campo = document.createElement('input');
   campo.type = 'file';
   campo.accept = 'image/*';
+  campo.hidden = true;
   if (origem === 'camera') campo.capture = 'environment';
-  return new Promise((pronto) => {
-    campo.onchange = () => pronto(campo.files?.[0]);
-    campo.oncancel = () => pronto(undefined);
-    campo.click();
-  });
+  // Outside the page it could be cleared away before the seller has chosen.
+  document.body.append(campo);
+  try {
+    return await new Promise((pronto) => {
+      campo.onchange = () => pronto(campo.files?.[0]);
+      campo.oncancel = () => pronto(undefined);
+      campo.click();
+    });
+  } finally {
+    campo.remove();
+  }
 }
 
 async function comoFoto(arquivo: Blob): Promise<string> {
