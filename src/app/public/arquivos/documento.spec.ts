@@ -1,0 +1,64 @@
+import { textoDoPdf } from '../../../testes/texto-do-pdf';
+import type { Documento } from './documento';
+import { geraPdf } from './gera-pdf';
+import { geraPlanilha } from './gera-planilha';
+import { lePlanilha } from './le-planilha';
+
+const linha = { id: 7, nome: 'Drogaria São João', vencimento: '2026-01-05', saldo: -12345.67 };
+
+const documento = (linhas: (typeof linha)[]): Documento<typeof linha> => ({
+  titulo: 'Títulos: 12/2026',
+  dados: [
+    ['Vendedor', 'José'],
+    ['Cidade', null],
+  ],
+  colunas: [
+    { titulo: 'Cód.', campo: 'id', formato: 'numero' },
+    { titulo: 'Cliente', campo: 'nome' },
+    { titulo: 'Vencimento', campo: 'vencimento', formato: 'data' },
+    { titulo: 'Saldo', campo: 'saldo', formato: 'reais' },
+  ],
+  linhas,
+  totais: [['Total', 1234.5]],
+});
+
+it('writes a PDF whose pages all carry the column titles and their number', async () => {
+  const pdf = await geraPdf(documento(Array.from({ length: 60 }, (_, i) => ({ ...linha, id: i + 1 }))));
+  const paginas = await textoDoPdf(pdf);
+
+  expect(pdf.name).toBe('Títulos- 12-2026.pdf');
+  expect(paginas[0]).toContain('Vendedor  José');
+  expect(paginas[0]).toContain('1Drogaria São João05/01/2026-R$ 12.345,67');
+  expect(paginas[0]).not.toContain('Cidade');
+  expect(paginas[1]).toContain('60Drogaria São João');
+  expect(paginas[1]).toContain('Total  R$ 1.234,50');
+  expect(paginas.map((texto) => /ClienteVencimentoSaldo/.test(texto) && /Pagina \d de \d/.exec(texto)?.[0])).toEqual([
+    'Pagina 1 de 2',
+    'Pagina 2 de 2',
+  ]);
+});
+
+it('writes a CSV that Excel opens in Brazil, without running a formula that stands in a name', async () => {
+  const csv = await geraPlanilha(documento([linha, { ...linha, nome: '=HYPERLINK("http://x";"y")' }]), 'csv');
+  const linhas = new TextDecoder('utf-8', { ignoreBOM: true }).decode(await csv.arrayBuffer()).split('\r\n');
+
+  expect(linhas).toEqual([
+    '\uFEFFVendedor;José',
+    '',
+    'Cód.;Cliente;Vencimento;Saldo',
+    '7;Drogaria São João;05/01/2026;-12345,67',
+    `7;"'=HYPERLINK(""http://x"";""y"")";05/01/2026;-12345,67`,
+    '',
+    'Total;1234,5',
+  ]);
+});
+
+it('writes numbers and days into an Excel sheet, not their texts', async () => {
+  const { dadosPlanilha } = await lePlanilha(await geraPlanilha(documento([linha]), 'xlsx'));
+  const primeiroDeJaneiro = 46023; // days since the end of 1899
+
+  expect(dadosPlanilha[0].slice(2)).toEqual([
+    [7, 'Drogaria São João', primeiroDeJaneiro + 4, -12345.67],
+    ['Total', 1234.5, '', ''],
+  ]);
+});

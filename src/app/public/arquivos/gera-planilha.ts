@@ -1,0 +1,70 @@
+import type { CellObject } from '@e965/xlsx';
+import { dataDe, type Documento, eNumerico, type Formato } from './documento';
+import { nomeDeArquivo } from './nome-de-arquivo';
+
+export const TIPO_XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+
+const APARENCIA: Partial<Record<Formato, string>> = {
+  reais: '"R$" #,##0.00',
+  numero: 'General',
+  porcento: '0.00"%"',
+  data: 'dd/mm/yyyy',
+};
+
+/** Excel and LibreOffice would run such a text as a formula. A negative number is none. */
+const PARECE_FORMULA = /^[=+@\t\r]|^-(?![\d,.]+$)/;
+
+/** The document as a spreadsheet. */
+export async function geraPlanilha<L extends object>(
+  documento: Documento<L>,
+  tipo: 'xlsx' | 'csv' = 'csv',
+): Promise<File> {
+  return tipo === 'csv' ? geraCsv(documento) : geraXlsx(documento);
+}
+
+/** As Excel expects it in Brazil: semicolons, decimal commas, and the mark that tells its letters are UTF-8. */
+async function geraCsv<L extends object>(documento: Documento<L>): Promise<File> {
+  const { default: Papa } = await import('papaparse');
+  const linhas = tabela(documento, (formato, valor) => {
+    if (formato === 'data') return dataDe(valor)?.split('-').reverse().join('/') ?? valor;
+    return eNumerico(formato) ? String(valor).replace('.', ',') : valor;
+  });
+  const texto = Papa.unparse(linhas, { delimiter: ';', escapeFormulae: PARECE_FORMULA });
+  return new File(['\uFEFF', texto], nomeDeArquivo(documento.titulo, 'csv'), { type: 'text/csv' });
+}
+
+async function geraXlsx<L extends object>(documento: Documento<L>): Promise<File> {
+  const { utils, write } = await import('@e965/xlsx');
+  const linhas = tabela(documento, (formato, valor): CellObject => {
+    const dia = formato === 'data' && dataDe(valor);
+    if (dia) return { t: 'd', v: new Date(`${dia}T00:00:00Z`), z: APARENCIA.data };
+    return eNumerico(formato) ? { t: 'n', v: Number(valor), z: APARENCIA[formato] } : { t: 's', v: String(valor) };
+  });
+  const folha = utils.aoa_to_sheet(linhas, { UTC: true });
+  folha['!cols'] = documento.colunas.map(({ formato = 'texto' }) => ({ wch: formato === 'texto' ? 32 : 14 }));
+  const livro = utils.book_new();
+  utils.book_append_sheet(livro, folha, 'Planilha');
+  const conteudo = write(livro, { type: 'array', compression: true }) as ArrayBuffer;
+  return new File([conteudo], nomeDeArquivo(documento.titulo, 'xlsx'), { type: TIPO_XLSX });
+}
+
+/** The data of the head, the column titles, the rows and the totals, as rows of cells. */
+function tabela<L extends object>(
+  { dados = [], colunas, linhas, totais = [] }: Documento<L>,
+  celula: (formato: Formato, valor: NonNullable<unknown>) => unknown,
+): unknown[][] {
+  const cabeca = dados.filter(([, valor]) => valor != null && valor !== '').map((entrada) => [...entrada]);
+  return [
+    ...(cabeca.length ? [...cabeca, []] : []),
+    colunas.map(({ titulo }) => titulo),
+    ...linhas.map((linha) =>
+      colunas.map(({ campo, formato = 'texto' }) => {
+        const valor = linha[campo];
+        return valor == null || valor === '' ? null : celula(formato, valor);
+      }),
+    ),
+    ...(totais.length
+      ? [[], ...totais.map(([rotulo, valor]) => [rotulo, celula(typeof valor === 'number' ? 'reais' : 'texto', valor)])]
+      : []),
+  ];
+}

@@ -1,0 +1,40 @@
+import { utils, write } from '@e965/xlsx';
+import { lePlanilha } from './le-planilha';
+
+const lista = [
+  ['EAN', 'Descrição', 'Qtd'],
+  ['0789', 'Solução 1,5 ml', '1.200,50'],
+];
+const csv = 'EAN;Descrição;Qtd\r\n;;\r\n0789; Solução 1,5 ml ;1.200,50\r\n\r\n';
+
+const latin1 = (texto: string) => Uint8Array.from(texto, (letra) => letra.charCodeAt(0));
+const excel = (bookType: 'biff8' | 'xlsx') => {
+  const livro = utils.book_new(utils.aoa_to_sheet([lista[0], [], lista[1]]));
+  return new Uint8Array(write(livro, { type: 'array', bookType }) as ArrayBuffer);
+};
+const le = (conteudo: BlobPart, nome = 'pedido.xls') => lePlanilha(new File([conteudo], nome));
+
+it.each([
+  { caso: 'CSV of Excel, in the letters of Windows', conteudo: latin1(csv) },
+  { caso: 'CSV in UTF-8 with its mark', conteudo: `\uFEFF${csv}` },
+  {
+    caso: 'text of Excel with tabs, in UTF-16',
+    conteudo: Buffer.from(`\uFEFF${csv.replaceAll(';', '\t')}`, 'utf16le'),
+  },
+  { caso: 'web page named .xls', conteudo: latin1(utils.sheet_to_html(utils.aoa_to_sheet(lista))) },
+  { caso: 'old Excel', conteudo: excel('biff8') },
+  { caso: 'Excel', conteudo: excel('xlsx') },
+])('reads a list whatever it is saved as: $caso', async ({ conteudo }) => {
+  expect((await le(conteudo)).dadosPlanilha).toEqual([lista]);
+});
+
+it('leaves the commas in a plain list of names', async () => {
+  const texto = 'Dipirona 500mg, 10 comprimidos\nSoro fisiológico\nÁgua oxigenada\n';
+  expect((await le(texto, 'lista.txt')).dadosPlanilha).toEqual([
+    [['Dipirona 500mg, 10 comprimidos'], ['Soro fisiológico'], ['Água oxigenada']],
+  ]);
+});
+
+it('says that a damaged file cannot be read', async () => {
+  await expect(le(excel('xlsx').slice(0, 900))).rejects.toMatchObject({ motivo: 'planilhaIlegivel' });
+});

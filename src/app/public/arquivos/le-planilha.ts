@@ -1,0 +1,70 @@
+import { FalhaArquivo } from './falha-arquivo';
+
+/** A text is as it was typed: "1.234,56" and the leading zeros of a bar code stay. `numeroDe` reads it as a number. */
+export type CelulaLida = string | number | boolean;
+
+export interface PlanilhaLida {
+  nomePlanilha: string;
+  nomeFolhas: string[];
+  /** Of each sheet its rows, without those that are empty. */
+  dadosPlanilha: CelulaLida[][][];
+}
+
+/**
+ * An Excel or CSV file, recognised by its content: many a file is named .xls and holds text or a web page. Fails with
+ * `FalhaArquivo`.
+ */
+export async function lePlanilha(arquivo: File): Promise<PlanilhaLida> {
+  const conteudo = new Uint8Array(await arquivo.arrayBuffer());
+  const texto = textoDe(conteudo);
+  if (texto !== undefined && !/^\s*</.test(texto)) {
+    return { nomePlanilha: arquivo.name, nomeFolhas: ['Planilha'], dadosPlanilha: [await leTexto(texto)] };
+  }
+  const { read, utils } = await import('@e965/xlsx');
+  try {
+    const livro = texto === undefined ? read(conteudo, { dense: true }) : read(texto, { type: 'string', raw: true });
+    const folhas = livro.SheetNames.map((nome) => livro.Sheets[nome]);
+    return {
+      nomePlanilha: arquivo.name,
+      nomeFolhas: livro.SheetNames,
+      dadosPlanilha: folhas.map((folha) =>
+        semVazias(utils.sheet_to_json<CelulaLida[]>(folha, { header: 1, raw: true, defval: '', blankrows: false })),
+      ),
+    };
+  } catch (erro) {
+    console.warn(arquivo.name, erro);
+    throw new FalhaArquivo(/password/i.test(String(erro)) ? 'planilhaComSenha' : 'planilhaIlegivel');
+  }
+}
+
+/** Rows of a CSV text or of cells pasted from a spreadsheet; a plain list gives one cell a row. */
+export async function leTexto(texto: string): Promise<CelulaLida[][]> {
+  const { default: Papa } = await import('papaparse');
+  // Commas also stand in names and numbers, so they separate only where nothing else does.
+  const delimiter = [';', '\t', '|', ','].find((sinal) => separa(texto, sinal)) ?? ';';
+  return semVazias(Papa.parse<string[]>(texto, { delimiter }).data);
+}
+
+function separa(texto: string, sinal: string): boolean {
+  const linhas = texto.split(/\r?\n/).filter((linha) => linha.trim());
+  return linhas.filter((linha) => linha.includes(sinal)).length > linhas.length / 2;
+}
+
+/** Undefined for a file that is no text. Excel saves CSV in the letters of Windows, other programs in UTF-8. */
+function textoDe(conteudo: Uint8Array): string | undefined {
+  const marca = conteudo[0] * 256 + conteudo[1];
+  if (marca === 0xfffe || marca === 0xfeff)
+    return new TextDecoder(marca === 0xfffe ? 'utf-16le' : 'utf-16be').decode(conteudo);
+  if (conteudo.subarray(0, 1024).includes(0)) return undefined;
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(conteudo);
+  } catch {
+    return new TextDecoder('windows-1252').decode(conteudo);
+  }
+}
+
+function semVazias(linhas: CelulaLida[][]): CelulaLida[][] {
+  return linhas
+    .map((linha) => linha.map((celula) => (typeof celula === 'string' ? celula.trim() : celula)))
+    .filter((linha) => linha.some((celula) => celula !== ''));
+}
