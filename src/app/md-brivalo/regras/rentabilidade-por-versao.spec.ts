@@ -1,0 +1,52 @@
+import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { rentabilidadeDoItem, rentabilidadeDoPedido, type DadosDaRentabilidade } from './rentabilidade-por-versao';
+
+const VENDA = { precoVenda: 10, stUnitario: 2, quantidadeInserida: 3, descontoInserido: 8, precoCusto: 8 };
+const DADOS: DadosDaRentabilidade = {
+  excluida: false,
+  lote: { precoCustoMedio: 4, precoCustoMedioComercial: 8, percentualDespesasVenda: 10, codigoClatri: '' },
+  fatorConversao: 2,
+  faixasRentabilidade7: [
+    ['BAIXA', 20, 5],
+    ['MÉDIA', 10, 11],
+  ],
+  faixasDaEmpresa: [],
+};
+
+it.each([
+  { versao: 1, valor: 50 },
+  { versao: 2, valor: 25 },
+  { versao: 3, valor: 50 },
+  { versao: 5, valor: 20 },
+  { versao: 6, valor: 20 },
+  { versao: 7, valor: 11 },
+  { versao: 8, valor: 25 },
+  { versao: 10, valor: 0 },
+])('version $versao gives $valor %', ({ versao, valor }) => {
+  const flags = { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: versao };
+  expect(rentabilidadeDoItem(VENDA, DADOS, flags, 2).valorRentabilidade).toBe(valor);
+  expect(rentabilidadeDoItem(VENDA, { ...DADOS, excluida: true }, flags, 2).valorRentabilidade).toBe(0);
+  expect(rentabilidadeDoItem(VENDA, DADOS, { ...flags, usaRentabilidade: false }, 2)).toEqual({});
+});
+
+it('says nothing about a discount beyond the bands of version 7', () => {
+  const flags = { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 7 };
+  expect(rentabilidadeDoItem({ ...VENDA, descontoInserido: 25 }, DADOS, flags, 2)).toEqual({});
+});
+
+it('takes the colour of the company before that of the account', () => {
+  const flags = { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 2, faixasRentabilidade: '0:30' };
+  const faixa = { id: 1, empresaId: 1, descricao: 'Boa', valorInicial: 20, valorFinal: 30, cor: '#abcdef' };
+  expect(rentabilidadeDoItem(VENDA, DADOS, flags, 2).corRentabilidade).toBe('#FFFF00');
+  const daEmpresa = rentabilidadeDoItem(VENDA, { ...DADOS, faixasDaEmpresa: [faixa] }, flags, 2);
+  expect(daEmpresa.corRentabilidade).toBe('#abcdef');
+});
+
+it.each([
+  { versao: 8, valor: 25 },
+  { versao: 6, valor: 20 },
+  { versao: 2, valor: 43 },
+])('version $versao gives the order $valor %', ({ versao, valor }) => {
+  const linha = { quantidadeComprada: 2, valorLiquidoItem: 10, vlrCusto: 8, precoCustoMedioComercial: 7 };
+  expect(rentabilidadeDoPedido([linha], versao, 2)).toBe(valor);
+});
