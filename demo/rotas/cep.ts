@@ -1,22 +1,17 @@
+import { CIDADES } from '../dados/cidades.ts';
 import type { Rotas } from '../servidor/rotas.ts';
 
-/** First two digits of the postcodes of a city; the others belong to no place. */
-const CIDADES: Record<string, readonly [localidade: string, uf: string]> = {
-  '01': ['São Paulo', 'SP'],
-  '13': ['Campinas', 'SP'],
-  '20': ['Rio de Janeiro', 'RJ'],
-  '29': ['Vitória', 'ES'],
-  '30': ['Belo Horizonte', 'MG'],
-  '38': ['Uberlândia', 'MG'],
-  '40': ['Salvador', 'BA'],
-  '50': ['Recife', 'PE'],
-  '60': ['Fortaleza', 'CE'],
-  '70': ['Brasília', 'DF'],
-  '74': ['Goiânia', 'GO'],
-  '80': ['Curitiba', 'PR'],
-  '88': ['Florianópolis', 'SC'],
-  '90': ['Porto Alegre', 'RS'],
-};
+/** What the postcodes of a city begin with. Any other code belongs to no place. */
+const LUGARES: readonly (readonly [inicio: string, localidade: string, uf: string])[] = [
+  ...CIDADES.map(({ cep, nome, uf }) => [cep.slice(0, 3), nome, uf] as const),
+  ['01', 'SÃO PAULO', 'SP'],
+  ['13', 'CAMPINAS', 'SP'],
+  ['20', 'RIO DE JANEIRO', 'RJ'],
+  ['30', 'BELO HORIZONTE', 'MG'],
+  ['40', 'SALVADOR', 'BA'],
+  ['70', 'BRASÍLIA', 'DF'],
+  ['90', 'PORTO ALEGRE', 'RS'],
+];
 const RUAS = [
   'Rua das Acácias',
   'Avenida Beira Verde',
@@ -34,9 +29,9 @@ export const CEP: Rotas = {
 };
 
 export function enderecoDoCep(cep: string) {
-  const cidade = /^\d{8}$/.test(cep) && CIDADES[cep.slice(0, 2)];
-  if (!cidade) return undefined;
-  const [localidade, uf] = cidade;
+  const lugar = /^\d{8}$/.test(cep) ? LUGARES.find(([inicio]) => cep.startsWith(inicio)) : undefined;
+  if (!lugar) return undefined;
+  const [, localidade, uf] = lugar;
   const numero = Number(cep);
   return { logradouro: RUAS[numero % RUAS.length], bairro: BAIRROS[numero % BAIRROS.length], localidade, uf };
 }

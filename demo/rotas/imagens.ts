@@ -1,9 +1,8 @@
+import { basename } from 'node:path';
 import { type Cor, png } from '../servidor/png.ts';
 import { Arquivo, Recusa } from '../servidor/resposta.ts';
 import type { RotasDaConta } from '../servidor/sessao.ts';
 
-/** As many products as a quick download of the pictures allows. */
-const PRODUTOS_COM_FOTO = 200;
 const LADO = 240;
 const FUNDO: Cor = [255, 255, 255];
 const CORES: readonly Cor[] = [
@@ -19,8 +18,8 @@ const CORES: readonly Cor[] = [
 export const IMAGENS: RotasDaConta = {
   'GET api/imagens/imgAws': ({ banco }) =>
     banco
-      .linhas<{ id: number }>(`SELECT id FROM PRODUTO ORDER BY id LIMIT ${PRODUTOS_COM_FOTO}`)
-      .map(({ id }) => `prod-${id}-1.png`),
+      .linhas<{ urlImagem: string }>('SELECT urlImagem FROM PRODUTO_URL_IMAGEM ORDER BY id')
+      .map(({ urlImagem }) => basename(urlImagem)),
   'GET api/imagens/imgAws/{nome}': ({ partes }) => {
     const produto = /^prod-(\d+)-\d+\.png$/.exec(partes.nome);
     if (!produto) throw new Recusa(404, 'Imagem não encontrada.');

@@ -1,3 +1,5 @@
+import { crc32 } from 'node:zlib';
+import { CIDADES } from '../dados/cidades.ts';
 import { type Cor, png } from '../servidor/png.ts';
 import { Arquivo } from '../servidor/resposta.ts';
 import type { Rotas } from '../servidor/rotas.ts';
@@ -7,8 +9,6 @@ const QUADRA: Cor = [238, 240, 236];
 const PARQUE: Cor = [200, 226, 190];
 const RUA: Cor = [255, 255, 255];
 const AVENIDA: Cor = [250, 214, 130];
-/** Centre of the invented town that every address lies in. */
-const CENTRO = { lat: -23.55, lng: -46.63 };
 
 export const MAPA: Rotas = {
   'GET mapa/geocode/json': ({ query }) => ({
@@ -18,10 +18,11 @@ export const MAPA: Rotas = {
     new Arquivo('image/png', quadro(Number(partes.x), Number(partes.y)), { 'Cache-Control': 'max-age=86400' }),
 };
 
-/** The same address lies at the same place, some kilometres around the centre. */
+/** The same address always lies at the same place, some kilometres around the centre of its city. */
 function localDe(endereco: string) {
-  const soma = [...endereco].reduce((total, letra) => (total * 31 + letra.charCodeAt(0)) % 1_000_003, 7);
-  return { lat: CENTRO.lat + ((soma % 1000) - 500) / 10_000, lng: CENTRO.lng + ((soma % 997) - 498) / 10_000 };
+  const { latitude, longitude } = CIDADES.find(({ nome }) => endereco.toUpperCase().includes(nome)) ?? CIDADES[0];
+  const soma = crc32(endereco);
+  return { lat: latitude + ((soma % 1000) - 500) / 10_000, lng: longitude + ((soma % 997) - 498) / 10_000 };
 }
 
 /** Streets and blocks that fit together from tile to tile. */

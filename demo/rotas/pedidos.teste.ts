@@ -4,20 +4,23 @@ import { abreDemonstracao } from '../cliente-de-teste.ts';
 
 const { cliente, entra } = await abreDemonstracao();
 
+/** Of seller 57. */
+const CLIENTE = 1001;
+const PRODUTO = 101;
 const SALVAR = 'POST api/pedidoTemp/salvar';
 
 const pedido = (dados: object = {}) => ({
   ...{
     id: 7,
     tipoEnvio: 'PEDIDO',
-    clienteId: 1,
+    clienteId: CLIENTE,
     vendedorId: 57,
     empresaId: 1,
     dataPedido: '23/12/2026',
     valorTotal: 30,
   },
   dataEnvioPedido: '23/12/2026 14:05:09',
-  itemPedidoDTOs: [{ id: 70, produtoId: 1, quantidadeComprada: 3, valor: 11, valorLiquidoItem: 10 }],
+  itemPedidoDTOs: [{ id: 70, produtoId: PRODUTO, quantidadeComprada: 3, valor: 11, valorLiquidoItem: 10 }],
   ...dados,
 });
 
@@ -70,7 +73,7 @@ test('orders of sellers and clients of somebody else are refused', async () => {
 
 test('each stock location becomes an order of its own', async () => {
   const corpo = pedido({
-    itemPedidoDTOs: ['A', 'B', 'B'].map((codLocal, i) => ({ produtoId: i + 1, quantidadeComprada: 1, codLocal })),
+    itemPedidoDTOs: ['A', 'B', 'B'].map((codLocal, i) => ({ produtoId: PRODUTO + i, quantidadeComprada: 1, codLocal })),
     pedidosNEmpresas: [
       { id: 3, codLocal: 'A' },
       { id: 4, codLocal: 'B' },

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { crc32 } from 'node:zlib';
 import type { Conta } from '../dados/contas.ts';
-import { geraConta } from '../provisorio.ts';
+import { geraConta } from '../dados/gera-conta.ts';
 import { BancoDaConta, PRIMEIRO_ID_RECEBIDO, TABELAS_DO_SERVIDOR } from './banco-da-conta.ts';
 import { marcaPrimeirasVisitas } from './primeiras-visitas.ts';
 
@@ -31,9 +31,9 @@ export function renovaConta(conta: Conta, origem: OrigemDosDados, antes?: BancoD
   const provisorio = arquivo && `${arquivo}.novo`;
   if (provisorio) rmSync(provisorio, { force: true });
   const novo = new BancoDaConta(conta, provisorio);
+  // No table of the agenda has the name of one of the sales tables.
+  geraConta({ vendas: novo.banco, agenda: novo.banco }, { conta, ...origem });
   novo.transacao(() => {
-    // No table of the agenda has the name of one of the sales tables.
-    geraConta({ vendas: novo.banco, agenda: novo.banco }, { conta, ...origem });
     for (const [tabela, colunas] of Object.entries(TABELAS_DO_SERVIDOR))
       novo.banco.exec(`CREATE TABLE ${tabela} (${colunas})`);
     if (antes) copia(antes, novo, mantidas);
