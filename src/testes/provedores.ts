@@ -1,5 +1,5 @@
 import { provideHttpClient } from '@angular/common/http';
-import type { Provider, EnvironmentProviders } from '@angular/core';
+import { type EnvironmentProviders, type Provider, Service } from '@angular/core';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
 import { APP_CONFIG_DEFAULT, type Perfil } from '../app/public/perfil';
 import { Cofre, novaChave } from '../app/public/providers/cofre';
@@ -26,9 +26,12 @@ const PERFIL: Perfil = {
   senhaDesenvolvedor: 'teste',
 };
 
+const chave = novaChave();
+
 /** Without the browser's store for keys. */
+@Service()
 class CofreDeTeste extends Cofre {
-  protected override buscaChave = novaChave;
+  protected override buscaChave = () => chave;
 }
 
 /** Every test starts with these; a test provides what it wants to see differently. */

@@ -12,7 +12,7 @@ import {
 import { provideRouter, RouteReuseStrategy, withComponentInputBinding } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { ROTAS } from './app.routes';
-import { ZumelJWTInterceptor } from './lib/zumel/zumel-jwt.interceptor';
+import { interceptaPedidos } from './lib/zumel/zumel-jwt.interceptor';
 import { APP_CONFIG_DEFAULT, type Perfil } from './perfil';
 import { PLATAFORMA } from './plataforma';
 import { LoginUtil } from './util/login.util';
@@ -29,9 +29,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       provideBrowserGlobalErrorListeners(),
       // The dialogs show HTML; what is put into their texts is escaped by html`...`.
       provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
-      provideHttpClient(
-        withInterceptors([(pedido, proximo) => inject(ZumelJWTInterceptor).intercept(pedido, proximo)]),
-      ),
+      provideHttpClient(withInterceptors([interceptaPedidos])),
       // No screen may read a database before it is open.
       provideAppInitializer(() => inject(LoginUtil).inicia()),
       provideRouter(ROTAS, withComponentInputBinding()),

@@ -70,22 +70,23 @@ export class DateUtil {
   }
 
   /** The day that the text names, dd/mm/yyyy. */
-  padronizeDate(data: string): string {
+  padronizeDate(data: string | null | undefined): string {
     const dia = String(this.convertDateToInt(data));
     return dia === '0' ? '' : `${dia.slice(6)}/${dia.slice(4, 6)}/${dia.slice(0, 4)}`;
   }
 
-  comparacaoDataAtual(data: string): boolean {
+  comparacaoDataAtual(data: string | null | undefined): boolean {
     return this.convertDateToInt(data) === this.convertDateToInt(this.hoje());
   }
 
-  comparacaoDataAnterior(data: string): boolean {
-    return this.convertDateToInt(data) < this.convertDateToInt(this.hoje());
+  comparacaoDataAnterior(data: string | null | undefined): boolean {
+    return this.comparacaoEntreDatas(data, this.hoje());
   }
 
-  /** Whether the first day comes before the second. */
-  comparacaoEntreDatas(a: string, b: string): boolean {
-    return this.convertDateToInt(a) < this.convertDateToInt(b);
+  /** Whether the first day comes before the second. No date comes before none: a price table without end never ends. */
+  comparacaoEntreDatas(a: string | null | undefined, b: string): boolean {
+    const dia = this.convertDateToInt(a);
+    return dia > 0 && dia < this.convertDateToInt(b);
   }
 
   /** yyyy-mm-dd hh:mm:ss in local time, whose text order is the order in time. */

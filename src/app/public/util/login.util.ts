@@ -134,9 +134,9 @@ export class LoginUtil {
 
   /** Leaves the session open, so that a tap on the saved login is enough to come back. */
   async trocaDeConta(): Promise<void> {
+    this.token = '';
     await this.menu.enable(false);
     await this.storage.removeItem(EmStorage.USUARIO_LOGADO);
-    this.token = '';
     this.usuarioLogado.set(null);
     await this.router.navigate(['/login'], { queryParams: { params: false }, replaceUrl: true });
   }
@@ -144,6 +144,7 @@ export class LoginUtil {
   /** Ends the session: the account asks for a password again, also after a restart. */
   async logoutTelevendas(): Promise<void> {
     const idConta = this.externoUtil.appConfig?.idConta ?? null;
+    this.token = '';
     this.externoUtil.exigeSenha = true;
     this.externoUtil.contaIdExigeSenha = idConta;
     localStorage.removeItem('fraseSecArray');

@@ -12,6 +12,10 @@ export class LoaderService {
   private janela?: Promise<HTMLIonLoadingElement>;
   private espera?: ReturnType<typeof setTimeout>;
 
+  get aberto(): boolean {
+    return this.janela !== undefined;
+  }
+
   showLoader(): void {
     if (this.emCurso++ === 0 && !this.janela) this.espera = setTimeout(() => this.abre(), ESPERA_MS);
   }

@@ -2,6 +2,7 @@ import {
   HttpErrorResponse,
   type HttpEvent,
   type HttpHandlerFn,
+  type HttpInterceptorFn,
   type HttpRequest,
   HttpResponse,
 } from '@angular/common/http';
@@ -34,11 +35,12 @@ export class ZumelJWTInterceptor {
     if (!destino) return proximo(pedido);
     const comLoader = !pedido.context.get(SEM_LOADER);
     if (comLoader) this.showLoader();
-    return proximo(this.prepara(pedido, destino)).pipe(
+    const preparado = this.prepara(pedido, destino);
+    return proximo(preparado).pipe(
       tap((evento) => this.setLocalStorage(evento)),
       catchError((erro: unknown) => {
-        if (erro instanceof HttpErrorResponse && erro.status === 401 && !SEM_SESSAO.test(pedido.url))
-          this.encerraSessao();
+        const sessao = preparado.headers.get('Authorization');
+        if (erro instanceof HttpErrorResponse && erro.status === 401 && sessao) this.encerraSessao(sessao);
         return throwError(() => erro);
       }),
       finalize(() => comLoader && this.hideLoader()),
@@ -49,8 +51,9 @@ export class ZumelJWTInterceptor {
     this.loaderService.showLoader();
   }
 
+  /** The next request may follow at once, and then keeps the overlay. */
   hideLoader(): void {
-    setTimeout(() => this.loaderService.hideLoader(), 800);
+    setTimeout(() => this.loaderService.hideLoader(), this.loaderService.aberto ? 800 : 0);
   }
 
   /** The headers of a table page, as texts, for those who look them up later. */
@@ -87,11 +90,16 @@ export class ZumelJWTInterceptor {
     return pedido.clone({ setHeaders, body: comDatasDeslocadas(pedido.body) });
   }
 
-  private encerraSessao(): void {
+  /** Several requests may fail together, and some after the login has changed: only the first of its session counts. */
+  private encerraSessao(sessao: string): void {
+    if (sessao !== `Bearer ${this.injector.get(LoginUtil).token}`) return;
     void this.presentToast('Sua sessão terminou. Entre de novo.');
     void this.injector.get(LoginUtil).logoutTelevendas();
   }
 }
+
+export const interceptaPedidos: HttpInterceptorFn = (pedido, proximo) =>
+  inject(ZumelJWTInterceptor).intercept(pedido, proximo);
 
 function comDatasDeslocadas(corpo: unknown): unknown {
   if (typeof corpo !== 'object' || corpo === null || corpo instanceof FormData || corpo instanceof Blob) return corpo;

@@ -1,0 +1,77 @@
+import { TestBed } from '@angular/core/testing';
+import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { CargaInicialUtil, type DadosGerais } from '../../util/carga-inicial.util';
+import { LoginUtil } from '../../util/login.util';
+import { ApiService, type OpcoesDaChamada } from './api.service';
+import { MessageService } from './message.service';
+
+const TOKEN = 'a'.repeat(128);
+const DO_APP = ['Authorization', 'x-frase-sec', 'x-token-vtx', 'Idempotency-Key'];
+
+let servidor: ServidorFalso;
+let avisos: string[];
+let saidas: number;
+
+beforeEach(() => {
+  localStorage.clear();
+  avisos = [];
+  saidas = 0;
+  servidor = new ServidorFalso({});
+  TestBed.configureTestingModule({
+    providers: [
+      servidor.provedores,
+      { provide: MessageService, useValue: { usaToast: async (texto: string) => avisos.push(texto) } },
+    ],
+  });
+  const loginUtil = TestBed.inject(LoginUtil);
+  loginUtil.token = TOKEN;
+  loginUtil.logoutTelevendas = async () => {
+    saidas++;
+    loginUtil.token = '';
+  };
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    enderecoIpCliente: 'http://gateway.test/',
+    tokenToVtx: 'vtx',
+  } as DadosGerais;
+});
+
+function chama(url: string, opcoes: OpcoesDaChamada = {}, corpo: unknown = {}): Promise<unknown> {
+  return TestBed.inject(ApiService).post(url, corpo, { semLoader: true, ...opcoes });
+}
+
+it.each([
+  { url: 'http://fabricante.test/api/x', headers: ['Authorization', 'x-frase-sec'] },
+  { url: 'http://gateway.test/api/x', headers: ['Authorization', 'x-frase-sec', 'x-token-vtx'] },
+  { url: 'http://fabricante.test/api/usuarioConta/login', headers: [] },
+  { url: 'http://fabricante.test/open/cotacao/1', headers: [] },
+  { url: 'http://push.test/api/v1/notifications', headers: [] },
+  { url: 'http://fabricante.test.outro/api/x', headers: [] },
+  { url: 'http://fabricante.test/api/x', opcoes: { params: { isHeader: 'no' } }, headers: [] },
+  { url: 'http://fabricante.test/api/usuarioConta/login', opcoes: { chave: 'k' }, headers: ['Idempotency-Key'] },
+])('gives $url only the headers that are its own: $headers', async ({ url, opcoes, headers }) => {
+  await chama(url, opcoes).catch(() => undefined);
+  expect(DO_APP.filter((nome) => servidor.pedidos[0].headers.has(nome))).toEqual(headers);
+});
+
+it('ends the session once, however many requests are refused', async () => {
+  servidor.respostas = { 'POST http://fabricante.test/a': 401, 'POST http://fabricante.test/b': 401 };
+  await Promise.allSettled([chama('http://fabricante.test/a'), chama('http://fabricante.test/b')]);
+  expect([saidas, avisos]).toEqual([1, ['Sua sessão terminou. Entre de novo.']]);
+});
+
+it('keeps a new session when an answer to the former one comes late', async () => {
+  servidor.respostas = { 'POST http://fabricante.test/a': 401 };
+  const antigo = chama('http://fabricante.test/a');
+  TestBed.inject(LoginUtil).token = 'b'.repeat(128);
+  await expect(antigo).rejects.toMatchObject({ status: 401 });
+  expect(saidas).toBe(0);
+});
+
+it('moves the afternoon hours of a body to UTC once, and leaves the caller his own', async () => {
+  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(180);
+  const dia = (hora: number, minuto = 0) => new Date(2026, 11, 19, hora, minuto);
+  const corpo = { manha: dia(12, 59), visitas: [{ fim: dia(18, 30) }], texto: '2026-12-19 18:30', nada: null };
+  await chama('http://fabricante.test/a', {}, corpo).catch(() => undefined);
+  expect(servidor.pedidos[0].body).toEqual({ ...corpo, visitas: [{ fim: dia(15, 30) }] });
+  expect(corpo.visitas).toEqual([{ fim: dia(18, 30) }]);
+});

@@ -1,0 +1,37 @@
+import {
+  HttpErrorResponse,
+  type HttpInterceptorFn,
+  type HttpRequest,
+  HttpResponse,
+  provideHttpClient,
+  withInterceptors,
+} from '@angular/common/http';
+import type { EnvironmentProviders } from '@angular/core';
+import { from, mergeMap, of, throwError } from 'rxjs';
+import { interceptaPedidos } from '../app/public/lib/zumel/zumel-jwt.interceptor';
+
+/** Answers by "METHOD address", without the query. A number is a refusal with that status; 0 is no connection. */
+export type Respostas = Record<string, unknown>;
+
+/** All servers of the app behind its real interceptor. An address without an answer is out of reach. */
+export class ServidorFalso {
+  readonly pedidos: HttpRequest<unknown>[] = [];
+
+  constructor(public respostas: Respostas) {}
+
+  readonly provedores: EnvironmentProviders = provideHttpClient(
+    withInterceptors([interceptaPedidos, (pedido) => this.responde(pedido)]),
+  );
+
+  private responde(pedido: Parameters<HttpInterceptorFn>[0]): ReturnType<HttpInterceptorFn> {
+    this.pedidos.push(pedido);
+    const resposta = this.respostas[`${pedido.method} ${pedido.url}`] ?? 0;
+    return from(Promise.resolve()).pipe(
+      mergeMap(() =>
+        typeof resposta === 'number'
+          ? throwError(() => new HttpErrorResponse({ status: resposta, url: pedido.url }))
+          : of(new HttpResponse({ status: 200, body: resposta })),
+      ),
+    );
+  }
+}
