@@ -2,19 +2,9 @@ import { Service } from '@angular/core';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
 import { condicaoDe } from '../model/generic/utils';
+import { totaisPorFabricante, type TotalPorFabricante } from './totais-por-fabricante';
 
 type ItemOl = LinhaDe<'item_pedido_temp_ol'>;
-type CondOl = LinhaDe<'COND_OL'>;
-
-/** What one supplier's lines add up to, with the ST of all units, and the condition they were negotiated under. */
-export interface TotalOl extends Pick<CondOl, 'descricao' | 'valorMinimoPedido' | 'quantidadeMinimaUnidade'> {
-  fabricanteId: number;
-  nomeFabricante: string;
-  tabelaPrecoId: number;
-  quantidadeComprada: number;
-  valorSt: number;
-  total: number;
-}
 
 /** A line as it is mailed. */
 export type ItemOlEmail = Omit<ItemOl, 'id' | 'pedidoTempId' | 'pedidoTempOlId'> & {
@@ -52,20 +42,9 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
     );
   }
 
-  /** A supplier with lines of several conditions shows one of them. */
   findTotaisPorFabricante(pedidoId: number) {
-    return this.findGeneric<TotalOl>(
-      `SELECT fab.nome AS nomeFabricante, tot.*, cond.descricao, cond.valorMinimoPedido, cond.quantidadeMinimaUnidade
-         FROM (SELECT prod.fabricanteId, MAX(ol.tabelaPrecoId) AS tabelaPrecoId,
-                      SUM(ol.quantidadeComprada) AS quantidadeComprada,
-                      SUM(ol.valorSt * ol.quantidadeComprada) AS valorSt,
-                      SUM((ol.valorLiquidoItem + ol.valorSt) * ol.quantidadeComprada) AS total
-                 FROM item_pedido_temp_ol ol
-                 JOIN PRODUTO prod ON prod.id = ol.produtoId
-                 JOIN COND_OL cond ON cond.id = ol.tabelaPrecoId
-                WHERE ol.pedidoTempId = ? GROUP BY prod.fabricanteId) tot
-         JOIN fabricante fab ON fab.id = tot.fabricanteId
-         JOIN COND_OL cond ON cond.id = tot.tabelaPrecoId`,
+    return this.findGeneric<TotalPorFabricante>(
+      totaisPorFabricante(this.tableName, 'COND_OL', 'pol.id = it.tabelaPrecoId'),
       [pedidoId],
     );
   }

@@ -5,15 +5,7 @@ import { repositorioDe } from '../model/generic/generic.repository';
 
 // Orders on the device
 @Service()
-export class PedidoTempRepository extends repositorioDe('pedido_temp') {}
-@Service()
-export class PedidoTempMultiempresaRepository extends repositorioDe('pedido_temp_multiempresa') {}
-@Service()
-export class ItemPedidoTempRepository extends repositorioDe('item_pedido_temp') {}
-@Service()
 export class ParcelaPedidoTempRepository extends repositorioDe('parcela_pedido_temp') {}
-@Service()
-export class VerbaRetidaRepository extends repositorioDe('verba_retida') {}
 @Service()
 export class PedidoTempAuditoriaRepository extends repositorioDe('PEDIDO_TEMP_AUDITORIA') {}
 @Service()
@@ -24,18 +16,6 @@ export class AssinaturaDigitalPedidoTempRepository extends repositorioDe('assina
 export class RastreamentoPedidoTempRepository extends repositorioDe('rastreamento_pedido_temp') {}
 
 // Sub-orders
-@Service()
-export class PedidoSuperOfertaTempRepository extends repositorioDe('pedido_super_oferta_temp') {}
-@Service()
-export class ItemPedidoSuperOfertaTempRepository extends repositorioDe('item_pedido_super_oferta_temp') {}
-@Service()
-export class PedidoNegociacaoTempRepository extends repositorioDe('pedido_negociacao_temp') {}
-@Service()
-export class ItemPedidoNegociacaoTempRepository extends repositorioDe('item_pedido_negociacao_temp') {}
-@Service()
-export class ItemPedidoBonificacaoTempRepository extends repositorioDe('ITEM_PEDIDO_BONIFICACAO_TEMP') {}
-@Service()
-export class ItemTrocaPedidoTempRepository extends repositorioDe('item_troca_pedido_temp') {}
 @Service()
 export class ComboPedidoTempRepository extends repositorioDe('COMBO_PEDIDO_TEMP') {}
 @Service()
@@ -238,10 +218,6 @@ export class FeiraDivisaoValorRepository extends repositorioDe('FEIRA_DIVISAO_VA
 export class TolvexImgRepository extends repositorioDe('TOLVEX_IMG') {}
 
 // Returned orders
-@Service()
-export class PedidoRepository extends repositorioDe('pedido') {}
-@Service()
-export class ItemPedidoRepository extends repositorioDe('item_pedido') {}
 @Service()
 export class ItensPedidosStatusRepository extends repositorioDe('itens_pedidos_status') {}
 @Service()

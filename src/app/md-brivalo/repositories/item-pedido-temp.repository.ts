@@ -1,0 +1,94 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { condicaoDe } from '../model/generic/utils';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';
+
+const VOLUME = ' * COALESCE(fatorConversao, 1)';
+const UNIDADES_PARA_DESCONTO = 50;
+
+/** The lines of the orders. The account's rules of volume, free zone and weight hold for them. */
+@Service()
+export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp'> {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+
+  constructor() {
+    super('item_pedido_temp');
+  }
+
+  override getTotalPedido(pedidoTempId: number, multiEmpresa = false): Promise<TotalPedido[]> {
+    const { utilizaRegraZonaFranca, calculaStIpiPesoProduto } = this.validaFlagsUtil;
+    let colunas = '';
+    if (utilizaRegraZonaFranca) colunas += ', SUM(despAcessoriasItem) AS somaDespAcessoriasItem';
+    if (calculaStIpiPesoProduto) {
+      // Under this rule the two columns hold the unit's IPI and weight.
+      colunas += `, SUM(valorRepasse * quantidadeComprada) AS ipiTotal,
+                    SUM(despAcessoriasItem * quantidadeComprada) AS pesoTotal`;
+    }
+    return this.totais(pedidoTempId, multiEmpresa, { fator: this.fator, colunas });
+  }
+
+  /** A row for each company, without the account's rules. */
+  getTotalProdutosMultiEmpresa(pedidoTempId: number): Promise<TotalPedido[]> {
+    return this.totais(pedidoTempId, true);
+  }
+
+  /** The totals of a company part. */
+  getSomaTotalItensPedidoMultiEmpresa(pedidoTempMultiempresaId: number): Promise<SomaItens[]> {
+    return this.soma([condicaoDe('pedidoTempMultiempresaId', pedidoTempMultiempresaId)], {
+      fator: this.fator,
+      colunas: this.validaFlagsUtil.utilizaRegraZonaFranca ? ', SUM(despAcessoriasItem) AS despAcessoriasItem' : '',
+    });
+  }
+
+  /** Cut to whole days. */
+  override async findPrazoMedioPedidoSAP(pedidoTempId: number): Promise<{ prazoMedio: number | null }[]> {
+    const [{ prazoMedio }] = await this.prazoMedio(
+      pedidoTempId,
+      `EXISTS (SELECT 1 FROM promocao promo WHERE promo.id = it.promocaoCmvId AND promo.ignorarLimitePrazo = 'S')`,
+    );
+    // A term of 30 may come out as 29.9999999996.
+    return [{ prazoMedio: prazoMedio === null ? null : Math.trunc(prazoMedio + 1e-9) }];
+  }
+
+  /** Budget that all lines on the device generate and consume. */
+  findTotalVerbas(): Promise<{ totalVerbaGerada: number | null; totalVerbaConsumida: number | null }[]> {
+    return this.soma([]);
+  }
+
+  /** Whether the order holds enough units of the products that open the discounts. */
+  async descontoTotvsRmHabilitado(pedidoTemp: { id: number }): Promise<boolean> {
+    const soma = await this.findGenericSingle<{ unidades: number | null }>(
+      `SELECT SUM(it.quantidadeComprada) AS unidades
+         FROM item_pedido_temp it
+         JOIN pedido_temp ped ON ped.id = it.pedidoTempId
+         JOIN PRODUTO_DESCONTO pd
+           ON pd.produtoId = it.produtoId AND pd.tabelaPrecoId = it.tabelaPrecoId AND pd.empresaId = ped.empresaId
+        WHERE it.pedidoTempId = ?`,
+      [pedidoTemp.id],
+    );
+    return (soma?.unidades ?? 0) >= UNIDADES_PARA_DESCONTO;
+  }
+
+  async deleteByProdutoAndPedido(produtoId: number, pedidoTempId: number): Promise<void> {
+    await this.deleteBy({ produtoId, pedidoTempId });
+  }
+
+  /** A line of the product in any order. */
+  findOneByProduto(produtoId: number): Promise<ItemPedidoTempModel | undefined> {
+    return this.findOneBy({ produtoId });
+  }
+
+  /** The line with which the kit brought the product into the order. */
+  findOneByProdutoAndPedidoTemp(
+    produtoId: number,
+    pedidoTempId: number,
+    kitId: number,
+  ): Promise<ItemPedidoTempModel | undefined> {
+    return this.findOneBy({ produtoId, pedidoTempId, promocaoId: kitId });
+  }
+
+  private get fator(): string {
+    return this.validaFlagsUtil.usaRegraVolumeSankhya ? VOLUME : '';
+  }
+}

@@ -1,0 +1,164 @@
+import { inject, Service } from '@angular/core';
+import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { Relogio } from '../../public/relogio';
+import { dataDoBanco } from '../../public/util/date.util';
+import { periodo } from '../../public/util/periodo';
+import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
+import { condicaoDe } from '../model/generic/utils';
+import { type Agrupamento, resumoDeItens, type ResumoItens } from './resumo-de-itens';
+
+type ItemPedido = LinhaDe<'item_pedido'>;
+type RetornoDoItem = Omit<LinhaDe<'retorno_status_item_pedido'>, 'id' | 'pedidoId' | 'produtoId'>;
+
+/** A line with what the ERP answered to it; `id` is that of the product. */
+export type ItemRetornado = Pick<ItemPedido, 'id' | 'valorLiquidoItem' | 'valorSt' | 'tabelaPrecoId' | 'promocaoId'> & {
+  [coluna in keyof RetornoDoItem]: RetornoDoItem[coluna] | null;
+} & {
+  pedidoId: number;
+  produtoId: number;
+  itemPedidoTempId: number;
+  nome: string;
+  principioAtivo: string | null;
+  codigoBarra: string;
+  nomeFabricante: string;
+  nomeGrupoProduto: string;
+  preco: number;
+  quantidadeComprada: number;
+  percDescontoAplicado: number;
+  precoTotal: number;
+  descricaoTabelaPreco: string;
+};
+
+/** An order in the sales reports. The averages are in days and in percent of its value. */
+export type PedidoDoRelatorio = LinhaDe<'pedido'> & {
+  totalValor: number;
+  nomeVendedor: string | null;
+  razaoSocial: string | null;
+  empresaNome: string | null;
+  prazoMedidoTotal: number | null;
+  descontoMedioTotal: number | null;
+  comissaoMediaTotal: number | null;
+};
+
+interface VendaDaPolitica {
+  tabelaPrecoDescricao: string;
+  totalValor: number;
+}
+
+/** The lines of the orders as the ERP returned them. Days are yyyy-mm-dd. */
+@Service()
+export class ItemPedidoRepository extends repositorioDe('item_pedido') {
+  private readonly relogio = inject(Relogio);
+
+  findAllRetornoItemPedido(pedidoId: number): Promise<ItemRetornado[]> {
+    return this.findGeneric(
+      `SELECT it.produtoId AS id, it.id AS itemPedidoTempId, it.pedidoId, it.produtoId, it.produtoNome AS nome,
+              prod.principioAtivo, COALESCE(prod.codigoBarra, '') AS codigoBarra, it.fabricanteNome AS nomeFabricante,
+              it.grupoNome AS nomeGrupoProduto, it.valor AS preco, it.quantidade AS quantidadeComprada,
+              it.percentualDescontoAplicado AS percDescontoAplicado, it.valorLiquidoItem, it.valorSt,
+              it.valorLiquidoItem * it.quantidade AS precoTotal, it.tabelaPrecoId,
+              it.tabelaPrecoDescricao AS descricaoTabelaPreco, it.promocaoId,
+              ret.quantidadeFaturada, ret.valorUnitario, ret.status, ret.observacao
+         FROM item_pedido it
+         LEFT JOIN PRODUTO prod ON prod.id = it.produtoId
+         LEFT JOIN retorno_status_item_pedido ret
+                ON ret.id = (SELECT MIN(id) FROM retorno_status_item_pedido
+                              WHERE pedidoId = it.pedidoId AND produtoId = it.produtoId)
+        WHERE it.pedidoId = ? ORDER BY it.produtoNome, it.id`,
+      [pedidoId],
+    );
+  }
+
+  /** What the client has paid for the product, the last price first. */
+  findOneUltimoPrecoDoCliente(
+    produtoId: number,
+    clienteId: number,
+  ): Promise<(Pick<ItemPedido, 'produtoId' | 'valorLiquidoItem' | 'quantidade'> & { dataPedido: string })[]> {
+    return this.findGeneric(
+      `SELECT it.produtoId, ped.dataPedido, it.valorLiquidoItem, it.quantidade
+         FROM item_pedido it JOIN pedido ped ON ped.id = it.pedidoId
+        WHERE it.produtoId = ? AND ped.clienteId = ? ORDER BY ped.dataPedido DESC, it.id DESC`,
+      [produtoId, clienteId],
+    );
+  }
+
+  /** As the summary of an order on the device, at list prices. */
+  findAllResumoItensPoliticasFornecedor(
+    agrupamento: Agrupamento | '',
+    pedidoId?: number,
+    nomeFabricante?: string,
+  ): Promise<ResumoItens[]> {
+    const { sql, valores } = resumoDeItens({
+      itens: 'item_pedido',
+      // One id may exist in several companies; a line must count once.
+      politicas: { sql: '(SELECT id, MIN(descricao) AS descricao FROM TABELA_PRECO GROUP BY id)', valores: [] },
+      somas: 'SUM(it.quantidade) AS qutPedidos, SUM(it.quantidade * it.valor) AS valorTotalItens',
+      condicoes: pedidoId === undefined ? [] : [condicaoDe('it.pedidoId', pedidoId)],
+      agrupamento,
+      nomeFabricante,
+    });
+    return this.findGeneric(sql, valores);
+  }
+
+  findAllByRelatoriosTotal(startDate: string, endDate: string): Promise<VendaDaPolitica[]> {
+    return this.vendasPorPolitica(startDate, endDate);
+  }
+
+  /** Only the conditions of logistics operators. */
+  findAllByRelatoriosOl(startDate: string, endDate: string): Promise<VendaDaPolitica[]> {
+    return this.vendasPorPolitica(startDate, endDate, 'JOIN cond_ol_rel ol ON ol.cod_cond = it.tabelaPrecoDescricao');
+  }
+
+  findAllByRelatorioVendaPedido(startDate: string, endDate: string, vendedorId: number): Promise<PedidoDoRelatorio[]> {
+    return this.pedidosDoRelatorio(startDate, endDate, condicaoDe('ped.vendedorId', vendedorId));
+  }
+
+  findAllByRelatorioVendaPedidoCliente(
+    startDate: string,
+    endDate: string,
+    clienteId: number,
+  ): Promise<PedidoDoRelatorio[]> {
+    return this.pedidosDoRelatorio(startDate, endDate, condicaoDe('ped.clienteId', clienteId));
+  }
+
+  /** The goals of the products with what this month's orders add to them; `falta` is negative above the goal. */
+  findAllByMetaSuperavit(): Promise<Omit<LinhaDe<'META_PRODUTO'>, 'id'>[]> {
+    const mes = dataDoBanco(this.relogio.agora()).slice(0, 7);
+    return this.findGeneric(
+      `SELECT meta.produto, meta.objetivo, SUM(it.quantidade * it.valorLiquidoItem) AS venda,
+              meta.objetivo - SUM(it.quantidade * it.valorLiquidoItem) AS falta
+         FROM META_PRODUTO meta
+         JOIN item_pedido it ON it.produtoNome = meta.produto
+         JOIN pedido ped ON ped.id = it.pedidoId
+        WHERE ped.dataPedido LIKE ?
+        GROUP BY meta.id, meta.produto, meta.objetivo ORDER BY falta`,
+      [`${mes}%`],
+    );
+  }
+
+  private vendasPorPolitica(startDate: string, endDate: string, juncao = ''): Promise<VendaDaPolitica[]> {
+    const { sql, valores } = onde([periodo('ped.dataPedido', startDate, endDate)]);
+    return this.findGeneric(
+      `SELECT it.tabelaPrecoDescricao, SUM(it.quantidade * it.valorLiquidoItem) AS totalValor
+         FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id ${juncao}${sql}
+        GROUP BY it.tabelaPrecoDescricao`,
+      valores,
+    );
+  }
+
+  private pedidosDoRelatorio(startDate: string, endDate: string, filtro: Trecho): Promise<PedidoDoRelatorio[]> {
+    const { sql, valores } = onde([filtro, periodo('ped.dataPedido', startDate, endDate)]);
+    return this.findGeneric(
+      `SELECT ped.*, ped.valor AS totalValor, ven.nome AS nomeVendedor, cli.razaoSocial, emp.fantasia AS empresaNome,
+              ped.prazoMedio AS prazoMedidoTotal, ped.valor_comissao * 100.0 / NULLIF(ped.valor, 0) AS comissaoMediaTotal,
+              (SELECT SUM(quantidade * valor * percentualDescontoAplicado) / NULLIF(SUM(quantidade * valor), 0)
+                 FROM item_pedido WHERE pedidoId = ped.id) AS descontoMedioTotal
+         FROM pedido ped
+         LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
+         LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
+         LEFT JOIN empresa emp ON emp.id = ped.empresaId${sql}
+        ORDER BY ped.dataPedido DESC, ped.id DESC`,
+      valores,
+    );
+  }
+}

@@ -1,0 +1,185 @@
+import { inject, Service } from '@angular/core';
+import { emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { DateUtil } from '../../public/util/date.util';
+import { novoUuid } from '../../public/util/novo-uuid';
+import type { TabelaDeVendas } from '../model/generic/generic.repository';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { TABELAS_DO_PEDIDO, type TipoSubpedido } from './tabelas-do-pedido';
+
+/** What the server answers to an order. */
+export interface RespostaDoEnvio {
+  id: number;
+  /** The state in the ERP. */
+  statusPedido: number;
+  /** The numbers of an order that was split by stock location. */
+  pedidosNEmpresas?: readonly { id: number; retornoPedidoId: number }[];
+}
+
+/** A sub-order by its kind and key: company, combo, kit, or the id of its header. */
+export interface Subpedido {
+  tipoEnvio: TipoSubpedido;
+  pedidoTempId: number;
+  chave: number | string;
+}
+
+/** An order on the device together with all that hangs on it. Each change is one transaction. */
+@Service()
+export class PedidoInteiro {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly dateUtil = inject(DateUtil);
+
+  /** The budget of an order already sent stays retained until the ERP has settled it. */
+  async excluir(...pedidosIds: number[]): Promise<void> {
+    if (!pedidosIds.every((id) => Number.isSafeInteger(id) && id > 0)) {
+      throw new Error(`Não é o número de um pedido: ${pedidosIds.join(', ')}`);
+    }
+    const dependentes = emLista('pedidoTempId', pedidosIds);
+    const pedidos = emLista('id', pedidosIds);
+    await this.banco.executeBatch([
+      {
+        sql: `DELETE FROM verba_retida WHERE pedidoTempMultiempresaId IN (
+                SELECT id FROM pedido_temp_multiempresa
+                 WHERE ${dependentes.sql} AND pedidoTempId NOT IN (SELECT id FROM pedido_temp WHERE statusPedido = ?))`,
+        valores: [...dependentes.valores, EnumStatusPedido.ENVIADO],
+      },
+      ...(await this.excluiDependentes(dependentes)),
+      { ...pedidos, sql: `DELETE FROM pedido_temp WHERE ${pedidos.sql}` },
+    ]);
+  }
+
+  /** Deletes what orders that no longer exist have left behind, but for their budget. */
+  async excluirOrfaos(): Promise<void> {
+    const semPedido = { sql: 'pedidoTempId NOT IN (SELECT id FROM pedido_temp)', valores: [] };
+    await this.banco.executeBatch(await this.excluiDependentes(semPedido));
+  }
+
+  /**
+   * Copies an order for a client, as an open order of today that no visit led to, and answers its id. Lines of the
+   * promotions named are left out; the totals are right once the header has been refreshed.
+   */
+  async clonar(pedidoId: number, clienteId: number, semPromocoes: readonly number[] = []): Promise<number> {
+    const partes = await this.banco.findGeneric<{ id: number }>(
+      'SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ? ORDER BY id',
+      [pedidoId],
+    );
+    if (!partes.length) throw new Error(`O pedido ${pedidoId} não existe ou está incompleto.`);
+    const uuids = partes.map(() => novoUuid());
+    const porParte = (coluna: string, valor: string): Trecho => ({
+      sql: `CASE ${coluna} ${partes.map(() => `WHEN ? THEN ${valor}`).join(' ')} END`,
+      valores: partes.flatMap(({ id }, i) => [id, uuids[i]]),
+    });
+
+    const doCabecalho = fixos({
+      clienteId,
+      clienteIdStr: String(clienteId),
+      statusPedido: EnumStatusPedido.ABERTO,
+      dataPedido: this.dateUtil.hoje(),
+      dataEnvioPedido: '',
+      retornoPedidoId: null,
+      numeroPedidoErp: '',
+      agendaId: 0,
+      mensagemDeErro: '',
+      // They name papers of the former client.
+      clienteNfe: null,
+      xPed: '',
+    });
+    const cabecalho = this.copia('pedido_temp', condicao('id', pedidoId), doCabecalho);
+    const foraDaCopia = emLista('promocaoId', semPromocoes);
+    const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) => {
+      const linhas = [condicao('pedidoTempId', pedidoId)];
+      if (tabela === 'item_pedido_temp') {
+        linhas.push({ ...foraDaCopia, sql: `(promocaoId IS NULL OR NOT (${foraDaCopia.sql}))` });
+      }
+      return this.copia(tabela, juntaTrechos(linhas, ' AND '), {
+        pedidoTempId: { sql: '(SELECT MAX(id) FROM pedido_temp)', valores: [] },
+        pedidoZeltUUID: porParte('id', '?'),
+        pedidoTempMultiempresaId: porParte(
+          'pedidoTempMultiempresaId',
+          '(SELECT id FROM pedido_temp_multiempresa WHERE pedidoZeltUUID = ?)',
+        ),
+        ...fixos(clone!),
+      });
+    });
+    await this.banco.executeBatch(await Promise.all([cabecalho, ...dependentes]));
+    const [{ pedidoTempId }] = await this.banco.findGeneric<{ pedidoTempId: number }>(
+      'SELECT pedidoTempId FROM pedido_temp_multiempresa WHERE pedidoZeltUUID = ?',
+      [uuids[0]],
+    );
+    return pedidoTempId;
+  }
+
+  async marcarEnviado(pedidoId: number, resposta: RespostaDoEnvio): Promise<void> {
+    const { ENVIADO } = EnumStatusPedido;
+    await this.banco.executeBatch([
+      {
+        sql: 'UPDATE pedido_temp SET statusPedido = ?, retornoPedidoId = ? WHERE id = ?',
+        valores: [ENVIADO, resposta.id, pedidoId],
+      },
+      {
+        sql: `UPDATE verba_retida SET statusPedido = ?, retornoPedidoId = ?
+               WHERE pedidoTempMultiempresaId IN (SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ?)`,
+        valores: [resposta.statusPedido, resposta.id, pedidoId],
+      },
+      ...(resposta.pedidosNEmpresas ?? []).map(({ id, retornoPedidoId }) => ({
+        sql: 'UPDATE pedido_n_empresa_temp SET statusPedido = ?, retornoPedidoId = ? WHERE id = ? AND pedidoTempId = ?',
+        valores: [ENVIADO, retornoPedidoId, id, pedidoId],
+      })),
+    ]);
+  }
+
+  /** What orders already sent still owe the server. */
+  subpedidosPorEnviar(): Promise<Subpedido[]> {
+    const consultas = TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }) =>
+      subpedido
+        ? `SELECT '${subpedido.tipoEnvio}' AS tipoEnvio, sub.pedidoTempId, sub.${subpedido.chave} AS chave
+             FROM ${tabela} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
+            WHERE ped.statusPedido = ${EnumStatusPedido.ENVIADO} AND sub.retornoPedidoId IS NULL`
+        : [],
+    );
+    return this.banco.findGeneric(`${consultas.join(' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`);
+  }
+
+  async marcarSubpedidoEnviado({ tipoEnvio, pedidoTempId, chave }: Subpedido, retornoPedidoId: number): Promise<void> {
+    const { tabela, subpedido } = TABELAS_DO_PEDIDO.find((t) => t.subpedido?.tipoEnvio === tipoEnvio)!;
+    const marcas = Object.entries({ retornoPedidoId, ...subpedido!.enviado });
+    await this.banco.executeSql(
+      `UPDATE ${tabela} SET ${marcas.map(([coluna]) => `${coluna} = ?`).join(', ')}
+        WHERE pedidoTempId = ? AND ${subpedido!.chave} = ?`,
+      [...marcas.map(([, valor]) => valor), pedidoTempId, chave],
+    );
+  }
+
+  /** Some accounts lack some of the tables. */
+  private async excluiDependentes(linhas: Trecho): Promise<Trecho[]> {
+    const existentes = await this.banco.findGeneric<{ nome: string }>(
+      `SELECT lower(name) AS nome FROM sqlite_master WHERE type = 'table'`,
+    );
+    const nomes = new Set(existentes.map((t) => t.nome));
+    return TABELAS_DO_PEDIDO.filter(({ tabela }) => nomes.has(tabela.toLowerCase())).map(({ tabela }) => ({
+      ...linhas,
+      sql: `DELETE FROM ${tabela} WHERE ${linhas.sql}`,
+    }));
+  }
+
+  /** Inserts rows of the table once more, with other values in some columns. */
+  private async copia(tabela: TabelaDeVendas, linhas: Trecho, trocas: Record<string, Trecho>): Promise<Trecho> {
+    const colunas = (await this.banco.colunasDe(tabela)).filter((coluna) => coluna !== 'id');
+    const { sql, valores } = juntaTrechos(
+      colunas.map((coluna) => trocas[coluna] ?? { sql: coluna, valores: [] }),
+      ', ',
+    );
+    return {
+      sql: `INSERT INTO ${tabela} (${colunas.join(', ')}) SELECT ${sql} FROM ${tabela} WHERE ${linhas.sql} ORDER BY id`,
+      valores: [...valores, ...linhas.valores],
+    };
+  }
+}
+
+function condicao(coluna: string, valor: number): Trecho {
+  return { sql: `${coluna} = ?`, valores: [valor] };
+}
+
+function fixos(valores: Readonly<Record<string, ValorSql>>): Record<string, Trecho> {
+  return Object.fromEntries(Object.entries(valores).map(([coluna, valor]) => [coluna, { sql: '?', valores: [valor] }]));
+}

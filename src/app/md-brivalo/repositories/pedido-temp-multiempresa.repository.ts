@@ -1,0 +1,31 @@
+import { Service } from '@angular/core';
+import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { repositorioDe } from '../model/generic/generic.repository';
+
+/** The company parts of the orders. */
+@Service()
+export class PedidoTempMultiempresaRepository extends repositorioDe('pedido_temp_multiempresa') {
+  /** First company first. */
+  findAllByPedido(pedidoTempId: number): Promise<PedidoTempMultiEmpresaModel[]> {
+    return this.findAllByOrderingBy(['id'], { pedidoTempId });
+  }
+
+  /**
+   * Days of a payment term (`prazo.codigoPrazo`) times the value of the lines that they hold for. Divided by the order's
+   * net total it is the average term allowed. Null when the price table of the part sets no days for any line.
+   */
+  async findMediaPedidoItens(parte: PedidoTempMultiEmpresaModel, codigoPrazo: number): Promise<number | null> {
+    const soma = await this.findGenericSingle<{ mediaPedidoItens: number | null }>(
+      `SELECT SUM(linha.diasPrazo * it.quantidadeComprada * it.valorLiquidoItem) AS mediaPedidoItens
+         FROM item_pedido_temp it
+         JOIN TABELA_PRECO_PRODUTO tpp
+           ON tpp.id = (SELECT MIN(id) FROM TABELA_PRECO_PRODUTO
+                         WHERE produtoId = it.produtoId AND tabelaPrecoId = ? AND empresaId = ?)
+         JOIN PRAZO_LINHA_TABELA_PRECO linha
+           ON linha.tabelaPrecoId = tpp.tabelaPrecoId AND linha.linhaId = tpp.linhaId AND linha.prazoId = ?
+        WHERE it.pedidoTempId = ?`,
+      [parte.tabelaPrecoId, parte.empresaId, codigoPrazo, parte.pedidoTempId],
+    );
+    return soma?.mediaPedidoItens ?? null;
+  }
+}

@@ -1,0 +1,90 @@
+import { inject, Service } from '@angular/core';
+import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { Relogio } from '../../public/relogio';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { dataDoBanco } from '../../public/util/date.util';
+import { periodo } from '../../public/util/periodo';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { repositorioDe } from '../model/generic/generic.repository';
+import { condicaoDe } from '../model/generic/utils';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { doVendedor } from './do-vendedor';
+
+export interface VendaDoVendedor {
+  vendedorId: number;
+  vendedorNome: string | null;
+  valor: number;
+  qutPedidos: number;
+  /** Only with the flag `exibeTotalComissaoRelatorio`. */
+  valor_comissao?: number;
+}
+
+/** The orders as the ERP returned them. Days are yyyy-mm-dd. */
+@Service()
+export class PedidoRepository extends repositorioDe('pedido') {
+  private readonly relogio = inject(Relogio);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+
+  findAllByRelatorioVendaVendedor(startDate: string, endDate: string): Promise<VendaDoVendedor[]> {
+    const { sql, valores } = onde([periodo('ped.dataPedido', startDate, endDate)]);
+    const comissao = this.validaFlagsUtil.exibeTotalComissaoRelatorio
+      ? ', SUM(ped.valor_comissao) AS valor_comissao'
+      : '';
+    return this.findGeneric(
+      `SELECT ped.vendedorId, ven.nome AS vendedorNome, SUM(ped.valor) AS valor,
+              COUNT(DISTINCT ped.id) AS qutPedidos${comissao}
+         FROM pedido ped LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId${sql}
+        GROUP BY ped.vendedorId, ven.nome`,
+      valores,
+    );
+  }
+
+  /** From the first of the month up to today. Null without orders. */
+  findValorTotalDeVendasNoMesAtual(vendedorId?: number): Promise<{ valorTotal: number | null }[]> {
+    const { sql, valores } = onde([
+      periodo('dataPedido', this.primeiroDoMes(), this.hoje()),
+      ...doVendedor('vendedorId', vendedorId),
+    ]);
+    return this.findGeneric(`SELECT SUM(valor) AS valorTotal FROM pedido${sql}`, valores);
+  }
+
+  /** Orders dated ahead count too. Only a supervisor sees the figures of a single seller. */
+  buscaValorDeTicketNoMesAtual(
+    vendedorId?: number,
+  ): Promise<{ valorTicketTotal: number | null; valorTicketMedio: number | null }[]> {
+    const condicoes: Trecho[] = [{ sql: 'dataPedido >= ?', valores: [this.primeiroDoMes()] }];
+    if (this.validaFlagsUtil.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor) {
+      condicoes.push(...doVendedor('vendedorId', vendedorId));
+    }
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(
+      `SELECT SUM(valor) AS valorTicketTotal, SUM(valor) / NULLIF(COUNT(*), 0) AS valorTicketMedio FROM pedido${sql}`,
+      valores,
+    );
+  }
+
+  /** In the form of `findAllPedidosEnviadosHoje`: `id` is that of the order on the device. */
+  findAllPedidosEnviadosHojeTabelaPedido(
+    clienteId: number | string,
+    statusPedidosComplemento: readonly number[] = [EnumStatusPedido.ENVIADO],
+  ): Promise<{ id: number; dataPedido: string; dataEnvioPedido: string; valorTotal: number }[]> {
+    const { sql, valores } = onde([
+      condicaoDe('clienteId', Number(clienteId)),
+      periodo('dataPedido', this.hoje(), this.hoje()),
+      emLista('statusPedido', statusPedidosComplemento),
+    ]);
+    return this.findGeneric(
+      `SELECT pedidoTempId AS id, dataPedido, dataPedido AS dataEnvioPedido, valor AS valorTotal FROM pedido${sql}`,
+      valores,
+    );
+  }
+
+  private hoje(): string {
+    return dataDoBanco(this.relogio.agora());
+  }
+
+  private primeiroDoMes(): string {
+    return `${this.hoje().slice(0, 8)}01`;
+  }
+}

@@ -1,0 +1,178 @@
+import { inject } from '@angular/core';
+import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { DateUtil } from '../../public/util/date.util';
+import { ExternoUtil } from '../../public/util/externo.util';
+import { periodo } from '../../public/util/periodo';
+import { GenericRepository, type LinhaDe } from '../model/generic/generic.repository';
+import { condicaoDe } from '../model/generic/utils';
+import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { STATUS_RETENCAO, verbaLiberada } from './verba-retida.repository';
+
+export type TabelaDeCabecalhos = 'pedido_temp' | 'pedido_negociacao_temp' | 'pedido_super_oferta_temp';
+
+/** What tells the tables of headers apart. */
+export interface Cabecalho {
+  /** Column with the id of the order, to which company parts and lines belong. */
+  pedidoId: 'id' | 'pedidoTempId';
+  itens: 'item_pedido_temp' | 'item_pedido_negociacao_temp' | 'item_pedido_super_oferta_temp';
+  /** Condition on the state `status` that the filter asks for. */
+  comStatus: string;
+  /** A back end shared by all sellers lists only the orders of the login's first one. */
+  separaVendedores: boolean;
+}
+
+/** A row of the order list. `ORDEM`: 1 open, 2 finished, 3 sent. */
+export type PedidoDaLista<T extends TabelaDeCabecalhos = 'pedido_temp'> = LinhaDe<T> & {
+  uuid: string | null;
+  ORDEM: number;
+};
+
+export type PedidoParaEnvio = Pick<
+  LinhaDe<'pedido_temp'>,
+  'id' | 'clienteId' | 'valorTotal' | 'dataPedido' | 'quantidadeItens' | 'statusPedido'
+> & { razaoSocial: string; fantasia: string };
+
+/** A line as it is exported: `id` and `descricao` of the product, `nome` of the supplier. */
+export type ItemExportado = Pick<
+  LinhaDe<'item_pedido_temp'>,
+  | 'id'
+  | 'quantidadeComprada'
+  | 'tabelaPrecoNomeStr'
+  | 'percDescontoAplicado'
+  | 'valor'
+  | 'valorLiquidoItem'
+  | 'valorSt'
+  | 'valorProdutoRessarcimento'
+> & { descricao: string; nome: string; codigoBarra: string; principioAtivo: string; despAcessoriasItem?: number };
+
+/** Days are yyyy-mm-dd; what is not given does not narrow the list. */
+export interface FiltroPedidos {
+  vendedorId?: number;
+  /** The device's id of the order, or the server's. */
+  codigoPedido?: number;
+  inicio?: string;
+  fim?: string;
+  statusPedido?: number;
+}
+
+/** `dataPedido` begins with dd/mm/yyyy, which does not sort. */
+const DIA = `substr(ped.dataPedido, 7, 4) || '-' || substr(ped.dataPedido, 4, 2) || '-' || substr(ped.dataPedido, 1, 2)`;
+
+/** What the headers of the orders and of their sub-orders have in common. */
+export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericRepository<T> {
+  protected readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly dateUtil = inject(DateUtil);
+
+  constructor(
+    tabela: T,
+    protected readonly cabecalho: Cabecalho,
+  ) {
+    super(tabela);
+  }
+
+  /** The orders of these sellers in every state; none before the first download. */
+  async findAllPedidoTempParaEnvio(vendedoresIds: readonly number[]): Promise<PedidoParaEnvio[]> {
+    if (!(await this.existsOthersTables('CLIENTE'))) return [];
+    const { sql, valores } = onde([emLista('ped.vendedorId', vendedoresIds)]);
+    // LEFT: an order must be sent even when its client is gone from the last download.
+    return this.findGeneric(
+      `SELECT ped.id, ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial,
+              COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.dataPedido, ped.quantidadeItens, ped.statusPedido
+         FROM ${this.tableName} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId${sql}`,
+      valores,
+    );
+  }
+
+  /** The order list: open orders first, then the finished ones, each group with its newest first. */
+  findAllPedidos(): Promise<PedidoDaLista<T>[]> {
+    // Without a state or a client it is an order that was never completed.
+    const condicoes: Trecho[] = [{ sql: 'ped.statusPedido IS NOT NULL AND ped.clienteIdStr IS NOT NULL', valores: [] }];
+    if (this.cabecalho.separaVendedores && this.externoUtil.instanceDbServerName === 'sqlServer') {
+      condicoes.push(condicaoDe('ped.vendedorId', this.cargaInicialUtil.dadosGerais.usuarioVendedores[0].vendedorId));
+    }
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(
+      `SELECT ped.*, CASE ped.statusPedido WHEN 2 THEN 1 WHEN 0 THEN 2 ELSE 3 END AS ORDEM,
+              (SELECT parte.pedidoZeltUUID FROM pedido_temp_multiempresa parte
+                WHERE parte.pedidoTempId = ped.${this.cabecalho.pedidoId} ORDER BY parte.id LIMIT 1) AS uuid
+         FROM ${this.tableName} ped${sql}
+        ORDER BY ORDEM, ${DIA} DESC, ped.dataPedido DESC, ped.id DESC`,
+      valores,
+    );
+  }
+
+  findAllPedidosFiltro(filtro: FiltroPedidos): Promise<LinhaDe<T>[]> {
+    const condicoes = [periodo(DIA, filtro.inicio ?? '', filtro.fim ?? '')];
+    const exige = (sql: string, ...valores: number[]) => condicoes.push({ sql, valores });
+    const { vendedorId, codigoPedido, statusPedido } = filtro;
+    if (vendedorId !== undefined) exige('ped.vendedorId = ?', vendedorId);
+    if (codigoPedido !== undefined) exige('ped.id = ? OR ped.retornoPedidoId = ?', codigoPedido, codigoPedido);
+    if (statusPedido !== undefined) exige(this.cabecalho.comStatus, statusPedido);
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(`SELECT ped.* FROM ${this.tableName} ped${sql} ORDER BY ${DIA}, ped.id`, valores);
+  }
+
+  /** What the client was sent today, in one of these states. */
+  findAllPedidosEnviadosHoje(
+    clienteIdStr: string,
+    statusPedidosComplemento: readonly number[] = [EnumStatusPedido.ENVIADO],
+  ): Promise<Pick<LinhaDe<'pedido_temp'>, 'id' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'>[]> {
+    const { sql, valores } = onde([
+      condicaoDe('clienteIdStr', clienteIdStr),
+      condicaoDe('substr(dataEnvioPedido, 1, 10)', this.dateUtil.hoje()),
+      emLista('statusPedido', statusPedidosComplemento),
+    ]);
+    return this.findGeneric(`SELECT id, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tableName}${sql}`, valores);
+  }
+
+  /** Orders with budget that may be released. */
+  findAllVerbaPedidoParaExclusaoByStatusPedido(listaStatusRetencao: readonly number[]): Promise<LinhaDe<T>[]> {
+    const { sql, valores } = partesComVerbaLiberada(listaStatusRetencao);
+    return this.findGeneric(
+      `SELECT ped.* FROM ${this.tableName} ped WHERE ped.${this.cabecalho.pedidoId} IN (SELECT parte.pedidoTempId ${sql})`,
+      valores,
+    );
+  }
+
+  findAllVerbaPedidoParaExclusaoVorlan(): Promise<LinhaDe<T>[]> {
+    return this.findAllVerbaPedidoParaExclusaoByStatusPedido(STATUS_RETENCAO);
+  }
+
+  /** Company parts with budget that may be released. */
+  findAllVerbaPedidosParaExclusao(listaStatusRetencao: readonly number[]): Promise<PedidoTempMultiEmpresaModel[]> {
+    const { sql, valores } = partesComVerbaLiberada(listaStatusRetencao);
+    return this.findGeneric(`SELECT parte.* ${sql}`, valores);
+  }
+
+  /** The lines of an order for its PDF and its spreadsheet. */
+  findItensPedidosPDF(pedidoId: number): Promise<ItemExportado[]> {
+    return this.itensParaExportar(pedidoId);
+  }
+
+  protected itensParaExportar(pedidoId: number, descricao = 'prod.nome', colunas = ''): Promise<ItemExportado[]> {
+    // LEFT: a line stays in the export when its product is gone from the last download.
+    return this.findGeneric(
+      `SELECT it.produtoId AS id, it.quantidadeComprada,
+              COALESCE(NULLIF(${descricao}, ''), it.produtoNomeStr, '') AS descricao, COALESCE(fab.nome, '') AS nome,
+              COALESCE(prod.codigoBarra, '') AS codigoBarra, COALESCE(prod.principioAtivo, '') AS principioAtivo,
+              it.tabelaPrecoNomeStr, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt,
+              it.valorProdutoRessarcimento${colunas}
+         FROM ${this.cabecalho.itens} it
+         LEFT JOIN PRODUTO prod ON prod.id = it.produtoId
+         LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+        WHERE it.pedidoTempId = ? ORDER BY descricao, it.id`,
+      [pedidoId],
+    );
+  }
+}
+
+function partesComVerbaLiberada(listaStatusRetencao: readonly number[]): Trecho {
+  const { sql, valores } = verbaLiberada(listaStatusRetencao);
+  return {
+    sql: `FROM pedido_temp_multiempresa parte
+         WHERE parte.id IN (SELECT verba.pedidoTempMultiempresaId FROM verba_retida verba WHERE ${sql})`,
+    valores,
+  };
+}

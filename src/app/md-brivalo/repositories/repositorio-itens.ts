@@ -1,0 +1,242 @@
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { GenericRepository } from '../model/generic/generic.repository';
+import { condicaoDe } from '../model/generic/utils';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
+import type { ProdutoModel } from '../model/produto.model';
+import type { TabelaDePrecos, TabelaDePrecosDoProduto } from './repositorio-tabela-preco';
+import { type Agrupamento, resumoDeItens, type ResumoItens } from './resumo-de-itens';
+
+export type TabelaDeItens =
+  | 'item_pedido_temp'
+  | 'item_pedido_negociacao_temp'
+  | 'item_pedido_super_oferta_temp'
+  | 'ITEM_PEDIDO_BONIFICACAO_TEMP'
+  | 'item_troca_pedido_temp';
+
+/** A line as the lists show it; `id` is that of the product. */
+export type ItemDaLista = Omit<ItemPedidoTempModel, 'id'> &
+  Pick<ProdutoModel, (typeof COLUNAS_DA_LISTAGEM)[number]> & {
+    itemPedidoTempId: number;
+    nomeFabricante: string | null;
+    descricaoTabelaPreco: string;
+  };
+
+/** Sums over lines, null when there are none. The commission is that of whole lines, the other values are per unit. */
+export interface TotalPedido {
+  totalBruto: number | null;
+  valorLiquido: number | null;
+  valorST: number | null;
+  valorProdutoRessarcimento: number | null;
+  totalComissao: number | null;
+  totalFinanceiro: number | null;
+  empresaId: number | null;
+  /** Only with the flag `utilizaRegraZonaFranca`. */
+  somaDespAcessoriasItem?: number | null;
+  /** Only with the flag `calculaStIpiPesoProduto`. */
+  ipiTotal?: number | null;
+  pesoTotal?: number | null;
+}
+
+export interface SomaItens {
+  quantidadeItens: number;
+  /** Net value with ST. */
+  totalPedido: number | null;
+  stTotal: number | null;
+  totalVerbaGerada: number | null;
+  totalVerbaConsumida: number | null;
+  /** Only with the flag `utilizaRegraZonaFranca`. */
+  despAcessoriasItem?: number | null;
+}
+
+/** What an account counts differently: a factor of the quantity in net and gross values, and further sums. */
+export interface RegrasDaSoma {
+  fator?: string;
+  colunas?: string;
+}
+
+const COLUNAS = [
+  ...Object.keys(VENDAS_MANTIDAS.item_pedido_temp).flatMap((coluna) => (coluna === 'id' ? [] : `it.${coluna}`)),
+  ...COLUNAS_DA_LISTAGEM.flatMap((coluna) => (coluna === 'id' || coluna === 'nome' ? [] : `prod.${coluna}`)),
+].join(', ');
+
+/** What the lines of the orders and of their sub-orders have in common. In all of them `pedidoTempId` is the order. */
+export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository<T> {
+  constructor(
+    tabela: T,
+    private readonly tabelas: TabelaDePrecos = 'TABELA_PRECO',
+    private readonly precos: TabelaDePrecosDoProduto = 'TABELA_PRECO_PRODUTO',
+  ) {
+    super(tabela);
+  }
+
+  /** The lines of an order, in the order in which they were added. */
+  findAllItemPedidoTemp(pedidoTempId: number): Promise<ItemDaLista[]> {
+    // LEFT: a line must not vanish from the order when its product is gone from the last download.
+    return this.findGeneric(
+      `SELECT it.produtoId AS id, it.id AS itemPedidoTempId, COALESCE(prod.nome, it.produtoNomeStr) AS nome,
+              fab.nome AS nomeFabricante, it.tabelaPrecoNomeStr AS descricaoTabelaPreco, ${COLUNAS}
+         FROM ${this.tableName} it
+         LEFT JOIN PRODUTO prod ON prod.id = it.produtoId
+         LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+        WHERE it.pedidoTempId = ? ORDER BY it.id`,
+      [pedidoTempId],
+    );
+  }
+
+  /** One row, or one for each company. */
+  getTotalPedido(pedidoTempId: number, multiEmpresa = false): Promise<TotalPedido[]> {
+    return this.totais(pedidoTempId, multiEmpresa);
+  }
+
+  getItensResumoTotalMultiEmpresa(
+    pedidoTempId: number,
+  ): Promise<
+    Pick<ItemPedidoTempModel, 'empresaId' | 'quantidadeComprada' | 'valorVerbaGerado' | 'valorVerbaConsumido'>[]
+  > {
+    return this.findGeneric(
+      `SELECT empresaId, SUM(quantidadeComprada) AS quantidadeComprada, SUM(valorVerbaGerado) AS valorVerbaGerado,
+              SUM(valorVerbaConsumido) AS valorVerbaConsumido
+         FROM ${this.tableName} WHERE pedidoTempId = ? GROUP BY empresaId ORDER BY empresaId`,
+      [pedidoTempId],
+    );
+  }
+
+  /** Lines sold by price tables of the company: a row for each table or supplier, or one row for the supplier named. */
+  findAllResumoItensPoliticasFornecedor(
+    empresaId: number,
+    agrupamento: Agrupamento | '',
+    pedidoTempId?: number,
+    nomeFabricante?: string,
+  ): Promise<(ResumoItens & { totalVerbaGeradaConsumida: number | null })[]> {
+    const { sql, valores } = resumoDeItens({
+      itens: this.tableName,
+      politicas: { sql: `(SELECT * FROM ${this.tabelas} WHERE empresaId = ?)`, valores: [empresaId] },
+      somas: `SUM(it.quantidadeComprada) AS qutPedidos, SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorTotalItens,
+              SUM(it.valorVerbaGerado) + SUM(it.valorVerbaConsumido) AS totalVerbaGeradaConsumida`,
+      condicoes: pedidoTempId === undefined ? [] : [condicaoDe('it.pedidoTempId', pedidoTempId)],
+      agrupamento,
+      nomeFabricante,
+    });
+    return this.findGeneric(sql, valores);
+  }
+
+  /** What the lines of each price table with a minimum order value come to. */
+  getValorMinimoCondicao(
+    pedidoTempId: number,
+  ): Promise<
+    (Pick<ItemPedidoTempModel, 'tabelaPrecoId' | 'tabelaPrecoNomeStr'> & { valorLiquido: number; valorST: number })[]
+  > {
+    return this.findGeneric(
+      `SELECT it.tabelaPrecoId, it.tabelaPrecoNomeStr, SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorLiquido,
+              SUM(it.quantidadeComprada * it.valorSt) AS valorST
+         FROM ${this.tableName} it
+         JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
+        WHERE it.pedidoTempId = ? AND t.valorMinimoPedido > 0
+        GROUP BY it.tabelaPrecoId, it.tabelaPrecoNomeStr`,
+      [pedidoTempId],
+    );
+  }
+
+  /** The price tables of the order's lines. */
+  findAllTabPrecoItemPedido(pedidoId: number): Promise<{ tabelaPrecoId: number; descricao: string }[]> {
+    return this.findGeneric(
+      `SELECT DISTINCT it.tabelaPrecoId, t.descricao
+         FROM ${this.tableName} it
+         JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
+        WHERE it.pedidoTempId = ?`,
+      [pedidoId],
+    );
+  }
+
+  findAllByFornecedorId(pedidoTempId: number, fornecedorId: number): Promise<{ qutItensFornecedor: number }[]> {
+    return this.findGeneric(
+      `SELECT COUNT(*) AS qutItensFornecedor
+         FROM ${this.tableName} it JOIN PRODUTO prod ON prod.id = it.produtoId
+        WHERE it.pedidoTempId = ? AND prod.fabricanteId = ?`,
+      [pedidoTempId, fornecedorId],
+    );
+  }
+
+  /** What decides whether another client may get the lines. */
+  findAllItensPedidoTempParaClone(
+    pedidoTempId: number,
+  ): Promise<
+    (Pick<ProdutoModel, 'codigoGrupoProduto' | 'controlado'> & { pedidoTempId: number; produtoId: number })[]
+  > {
+    return this.findGeneric(
+      `SELECT it.pedidoTempId, it.produtoId, prod.codigoGrupoProduto, prod.controlado
+         FROM ${this.tableName} it JOIN PRODUTO prod ON prod.id = it.produtoId
+        WHERE it.pedidoTempId = ? ORDER BY it.produtoId`,
+      [pedidoTempId],
+    );
+  }
+
+  /** The average term of the order in days, weighted by value. Null without lines. */
+  findPrazoMedioPedidoSAP(pedidoTempId: number): Promise<{ prazoMedio: number | null }[]> {
+    return this.prazoMedio(pedidoTempId);
+  }
+
+  /**
+   * The term of a line is that of its promotion, else that of its price, else the client's. It never exceeds the
+   * client's average term, unless `semLimite` holds for the line.
+   */
+  protected prazoMedio(pedidoTempId: number, semLimite = '0 = 1'): Promise<{ prazoMedio: number | null }[]> {
+    return this.findGeneric(
+      `WITH linhas AS (
+         SELECT it.quantidadeComprada * it.valorLiquidoItem AS peso, fin.prazoMedio AS limite,
+                CASE WHEN ${semLimite} THEN 1 ELSE 0 END AS semLimite, tpp.quantidadePrazoMaximo AS daTabela,
+                (SELECT MAX(pp.prazo) FROM promocao_produto pp
+                  WHERE pp.promocaoId = COALESCE(NULLIF(it.promocaoCmvId, 0), it.promocaoId)
+                    AND pp.produtoId = it.produtoId) AS daPromocao
+           FROM ${this.tableName} it
+           JOIN pedido_temp ped ON ped.id = it.pedidoTempId
+           JOIN cliente_financeiro fin ON fin.clienteId = ped.clienteId
+           JOIN ${this.precos} tpp
+             ON tpp.id = (SELECT MIN(id) FROM ${this.precos}
+                           WHERE produtoId = it.produtoId AND tabelaPrecoId = it.tabelaPrecoId AND empresaId = it.empresaId)
+          WHERE it.pedidoTempId = ?
+       ), prazos AS (
+         SELECT peso, limite, semLimite,
+                CASE WHEN daPromocao > 0 THEN daPromocao WHEN daTabela > 0 THEN daTabela ELSE limite END AS prazo
+           FROM linhas
+       )
+       SELECT SUM(peso * CASE WHEN prazo > limite AND semLimite = 0 THEN limite ELSE prazo END) / NULLIF(SUM(peso), 0)
+              AS prazoMedio
+         FROM prazos`,
+      [pedidoTempId],
+    );
+  }
+
+  protected totais(
+    pedidoTempId: number,
+    porEmpresa: boolean,
+    { fator = '', colunas = '' }: RegrasDaSoma = {},
+  ): Promise<TotalPedido[]> {
+    return this.findGeneric(
+      `SELECT SUM(quantidadeComprada * valor${fator}) AS totalBruto,
+              SUM(quantidadeComprada * valorLiquidoItem${fator}) AS valorLiquido,
+              SUM(quantidadeComprada * valorSt) AS valorST,
+              SUM(quantidadeComprada * valorProdutoRessarcimento) AS valorProdutoRessarcimento,
+              SUM(valorComissao) AS totalComissao,
+              SUM(quantidadeComprada * valorLiquidoItem * percentualDescontoFinanceiro / 100.0) AS totalFinanceiro,
+              MIN(empresaId) AS empresaId${colunas}
+         FROM ${this.tableName} WHERE pedidoTempId = ?${porEmpresa ? ' GROUP BY empresaId' : ''}`,
+      [pedidoTempId],
+    );
+  }
+
+  /** One row over the lines that meet the conditions. */
+  protected soma(linhas: readonly Trecho[], { fator = '', colunas = '' }: RegrasDaSoma = {}): Promise<SomaItens[]> {
+    const { sql, valores } = onde(linhas);
+    return this.findGeneric(
+      `SELECT COUNT(*) AS quantidadeItens,
+              SUM(quantidadeComprada * (valorLiquidoItem + COALESCE(valorSt, 0))${fator}) AS totalPedido,
+              SUM(quantidadeComprada * valorSt) AS stTotal, SUM(valorVerbaGerado) AS totalVerbaGerada,
+              SUM(valorVerbaConsumido) AS totalVerbaConsumida${colunas}
+         FROM ${this.tableName}${sql}`,
+      valores,
+    );
+  }
+}

@@ -1,0 +1,33 @@
+import type { LinhaDe } from '../model/generic/generic.repository';
+
+/** What one supplier's lines add up to, with the ST of all units, and the policy they were negotiated under. */
+export interface TotalPorFabricante extends Pick<
+  LinhaDe<'COND_OL'>,
+  'descricao' | 'valorMinimoPedido' | 'quantidadeMinimaUnidade'
+> {
+  fabricanteId: number;
+  nomeFabricante: string;
+  tabelaPrecoId: number;
+  quantidadeComprada: number;
+  valorSt: number;
+  total: number;
+}
+
+/**
+ * A row for each supplier of an order's lines `it`. A supplier with lines of several policies `pol` shows that of the
+ * last line.
+ */
+export function totaisPorFabricante(itens: string, politicas: string, daLinha: string): string {
+  return `SELECT fab.nome AS nomeFabricante, soma.fabricanteId, soma.quantidadeComprada, soma.valorSt, soma.total,
+                 it.tabelaPrecoId, pol.descricao, pol.valorMinimoPedido, pol.quantidadeMinimaUnidade
+            FROM (SELECT prod.fabricanteId, MAX(it.id) AS ultimaLinha, SUM(it.quantidadeComprada) AS quantidadeComprada,
+                         SUM(it.valorSt * it.quantidadeComprada) AS valorSt,
+                         SUM((it.valorLiquidoItem + it.valorSt) * it.quantidadeComprada) AS total
+                    FROM ${itens} it
+                    JOIN ${politicas} pol ON ${daLinha}
+                    JOIN PRODUTO prod ON prod.id = it.produtoId
+                   WHERE it.pedidoTempId = ? GROUP BY prod.fabricanteId) soma
+            JOIN fabricante fab ON fab.id = soma.fabricanteId
+            JOIN ${itens} it ON it.id = soma.ultimaLinha
+            JOIN ${politicas} pol ON ${daLinha}`;
+}

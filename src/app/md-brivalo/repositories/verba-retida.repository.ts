@@ -1,0 +1,45 @@
+import { Service } from '@angular/core';
+import { emLista, type Trecho } from '../../public/providers/banco/trecho';
+import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
+
+/** The ERP states in which an order still holds its budget. */
+export const STATUS_RETENCAO = [0, 1, 2, 16, 17, 18, 25];
+
+const DO_PEDIDO = 'pedidoTempMultiempresaId IN (SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ?)';
+
+/** Whether a row `verba` may go. One without a status belongs to an order that was not sent. */
+export function verbaLiberada(listaStatusRetencao: readonly number[]): Trecho {
+  const retida = emLista('verba.statusPedido', listaStatusRetencao);
+  return {
+    sql: `verba.statusPedido IS NOT NULL AND NOT (${retida.sql}) OR verba.retornoPedidoId IN (
+            SELECT retorno.pedidoTempId FROM retorno_status_pedido retorno WHERE retorno.status = 1)`,
+    valores: retida.valores,
+  };
+}
+
+/** The budget that orders hold until the ERP has settled them, a row for each company part. */
+@Service()
+export class VerbaRetidaRepository extends repositorioDe('verba_retida') {
+  findOneByPedidoId(pedidoTempId: number) {
+    return this.findOneWithWhere(DO_PEDIDO, [pedidoTempId]);
+  }
+
+  /** What orders deleted from the device have left behind, unless the ERP still holds it. */
+  findAllVerbaPedidoTempParaExclusao(): Promise<LinhaDe<'verba_retida'>[]> {
+    const liberada = verbaLiberada(STATUS_RETENCAO);
+    return this.findGeneric(
+      `SELECT verba.* FROM verba_retida verba
+        WHERE verba.pedidoTempMultiempresaId NOT IN (SELECT id FROM pedido_temp_multiempresa)
+          AND (verba.retornoPedidoId IS NULL OR ${liberada.sql})`,
+      liberada.valores,
+    );
+  }
+
+  async deleteByPedidoId(pedidoTempId: number): Promise<void> {
+    await this.deleteWithWhere(DO_PEDIDO, [pedidoTempId]);
+  }
+
+  async deleteAll(): Promise<void> {
+    await this.deleteWithWhere('1 = 1');
+  }
+}
