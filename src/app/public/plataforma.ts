@@ -9,6 +9,9 @@ import { ImagensGuardadasNavegador } from './aparelho/imagens-guardadas-navegado
 import { VozService } from './aparelho/voz';
 import { VozCelular } from './aparelho/voz-celular';
 import { VozNavegador } from './aparelho/voz-navegador';
+import { DriverCelular } from './providers/banco/driver-celular';
+import { DriverNavegador } from './providers/banco/driver-navegador';
+import { DriverSqlite } from './providers/banco/driver-sqlite';
 
 const noCelular = Capacitor.isNativePlatform();
 
@@ -17,4 +20,11 @@ export const PLATAFORMA: Provider[] = [
   { provide: CameraService, useClass: noCelular ? CameraCelular : CameraNavegador },
   { provide: ImagensGuardadas, useClass: noCelular ? ImagensGuardadasCelular : ImagensGuardadasNavegador },
   { provide: VozService, useClass: noCelular ? VozCelular : VozNavegador },
+  { provide: DriverSqlite, useFactory: () => (noCelular ? new DriverCelular(pluginSqlite()) : new DriverNavegador()) },
 ];
+
+/** Loaded on the phone only. */
+async function pluginSqlite() {
+  const { CapacitorSQLite, SQLiteConnection } = await import('@capacitor-community/sqlite');
+  return new SQLiteConnection(CapacitorSQLite);
+}

@@ -1,40 +1,69 @@
 import { inject, Service } from '@angular/core';
 import { ApiService } from '../lib/zumel/api.service';
+import { APP_CONFIG_DEFAULT } from '../perfil';
 import { ExternoUtil } from '../util/externo.util';
 import { backEndLocal } from './banco/banco-sqlite';
+import type { LinhaSql } from './banco/driver-sqlite';
+import type { Trecho } from './banco/trecho';
+
+/** Rows for a query; otherwise what the back end says about the change. */
+export type RespostaSql = LinhaSql[] | { insertId?: number; rowsAffected?: number };
 
 export interface PastaListada {
   arquivos: { nome: string; isPasta: boolean }[];
   lastPath: string;
 }
 
-/** The local back end, which keeps databases and files while the app runs in a browser. */
+/** Every request of the browser mode is marked as none of the maker's server. */
+const MARCA = { isHeader: 'no' };
+
+/** The way to the back end that keeps databases and files when the app runs in a browser. */
 @Service()
 export class ConnectorExternoProvider {
   private readonly api = inject(ApiService);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly chaveSecreta = inject(APP_CONFIG_DEFAULT).chaveSecreta;
 
   tokenVendedorWeb = '';
-  /** Answer of the last question about files. */
+  /** The last answer about files. */
   resultado: unknown;
 
-  authToken(vendedorLogado: number): Promise<void> {
-    return Promise.reject(new Error(String(vendedorLogado)));
+  async authToken(vendedorLogado: number): Promise<void> {
+    const corpo = { params: MARCA, vendedorLogado, chaveSecreta: this.chaveSecreta };
+    const url = `${this.externoUtil.endpointServidor}/authToken`;
+    const [{ token }] = await this.api.post<{ token: string }[]>(url, corpo, { semLoader: true, comCookies: true });
+    this.tokenVendedorWeb = token;
   }
 
-  /** `nomeArquivo` begins with the seller's key, as in "57_12/imgAws/prod-101-1.png". */
+  /** Statements for one database. Nothing to run, nothing sent. */
+  async executePost(data: string | readonly string[], dbForUse: string): Promise<RespostaSql | undefined> {
+    if (!data.length) return undefined;
+    const altera = [data].flat().some((sql) => /insert|create|alter/i.test(sql));
+    return this.sendToBackNodeJs(data, altera ? 'insert' : 'execute', dbForUse);
+  }
+
+  sendToBackNodeJs(
+    data: string | readonly string[] | Trecho,
+    operacao: 'create' | 'insert' | 'execute',
+    dbForUse?: string,
+  ): Promise<RespostaSql> {
+    return this.envia<RespostaSql>('banco/executeSql', { operacao, data, dbForUse });
+  }
+
+  /** Whether there is such a file below the sellers' folders, as `57_12/imgAws/prod-101-1.png`. */
   async checkFile(nomeArquivo: string): Promise<void> {
-    this.resultado = await this.post(`${this.area}/arquivos/checkFile`, { nomeArquivo });
+    this.resultado = await this.envia('arquivos/checkFile', { nomeArquivo });
   }
 
   async getListArquivos(url: string, endpoint: string, nomePasta: string): Promise<void> {
-    this.resultado = await this.envia(`${url}/api/arquivos/${endpoint}`, { nomePasta });
+    this.resultado = await this.posta(`${url}/api/arquivos/${endpoint}`, { nomePasta });
   }
 
-  async gerenciarPastas(pasta: string, acao: 'criarPasta' | 'deletarPasta'): Promise<unknown> {
-    return this.post(`${this.area}/arquivos/gerenciarPastas`, { pasta, acao });
+  gerenciarPastas(pasta: string, acao: 'criarPasta' | 'deletarPasta'): Promise<{ status: string }> {
+    return this.envia('arquivos/gerenciarPastas', { pasta, acao });
   }
 
+  /** Stores a generated file in the seller's area. */
   async arquivoGeral(
     pasta: string,
     nomeArquivo: string,
@@ -42,25 +71,54 @@ export class ConnectorExternoProvider {
     codificacao: 'binary' | 'base64' | 'utf8',
     vendedorLogado: string,
   ): Promise<void> {
-    const corpo = { pasta, nomeArquivo, conteudo, codificacao, vendedorLogado };
-    await this.post(`${this.area}/arquivos/arquivoGeral`, corpo);
+    await this.envia('arquivos/arquivoGeral', { pasta, nomeArquivo, conteudo, codificacao, vendedorLogado });
+  }
+
+  async updateApp(): Promise<void> {
+    await this.le(`${this.externoUtil.endpointServidor}/api/updateApp`);
+  }
+
+  async downloadFile(url: string, responseType: 'json' | 'text' | 'blob' | 'arraybuffer'): Promise<void> {
+    this.resultado = await this.le(url, responseType);
+  }
+
+  getUrlArquivoGeral(caminhoArquivo: string, vendedorLogado: string): string {
+    return this.endereco(`arquivos/getFile?path=${naQuery(`arquivos_${vendedorLogado}/${caminhoArquivo}`)}`);
   }
 
   getUrlImg(vendedorLogado: string, path: string, file: string): string {
-    const { endpointServidor } = this.externoUtil;
-    return `${endpointServidor}/${this.area}/arquivos/getImg?img=arquivos_${vendedorLogado}/${path}/${file}`;
+    return this.endereco(`arquivos/getImg?img=${naQuery(`arquivos_${vendedorLogado}/${path}/${file}`)}`);
   }
 
-  private get area(): 'api' | 'televenda' {
-    return backEndLocal() ? 'api' : 'televenda';
+  /** Of a file that `getListArquivos` has named. */
+  getUrlArquivoGeralPath(url: string, arquivo: string): string {
+    return `${url}/api/arquivos/getFile?path=${naQuery(arquivo)}`;
   }
 
-  private post(caminho: string, corpo: object): Promise<unknown> {
-    return this.envia(`${this.externoUtil.endpointServidor}/${caminho}`, corpo);
+  private endereco(caminho: string): string {
+    return `${this.externoUtil.endpointServidor}/${backEndLocal() ? 'api' : 'televenda'}/${caminho}`;
   }
 
-  private envia(url: string, corpo: object): Promise<unknown> {
+  private envia<R>(caminho: string, corpo: object): Promise<R> {
+    return this.posta(this.endereco(caminho), corpo);
+  }
+
+  private posta<R>(url: string, corpo: object): Promise<R> {
+    return this.api.post(url, { params: MARCA, ...corpo }, this.opcoes());
+  }
+
+  private le(url: string, tipo?: 'json' | 'text' | 'blob' | 'arraybuffer'): Promise<unknown> {
+    return this.api.get(url, { ...this.opcoes(), params: MARCA, tipo });
+  }
+
+  /** The telesales back end knows its sellers by their cookie. */
+  private opcoes() {
     const headers: Record<string, string> = backEndLocal() ? { 'x-access-token': this.tokenVendedorWeb } : {};
-    return this.api.post(url, { params: { isHeader: 'no' }, ...corpo }, { headers, semLoader: true });
+    return { headers, semLoader: true, comCookies: true };
   }
+}
+
+/** A path stays readable in an address. */
+function naQuery(caminho: string): string {
+  return encodeURIComponent(caminho).replaceAll('%2F', '/');
 }

@@ -16,6 +16,8 @@ export interface OpcoesDaChamada {
   headers?: Record<string, string>;
   chave?: string;
   semLoader?: boolean;
+  /** With the cookies of the address. */
+  comCookies?: boolean;
   /** How the answer is read; JSON unless given. */
   tipo?: 'json' | 'text' | 'blob' | 'arraybuffer';
   /** Drops the request. */
@@ -61,13 +63,14 @@ export class ApiService {
 
   /** The whole answer, for those who read its headers. */
   async chama<R>(metodo: string, url: string, corpo?: unknown, opcoes: OpcoesDaChamada = {}): Promise<HttpResponse<R>> {
-    const { params = {}, headers, chave, semLoader = false, tipo = 'json', sinal } = opcoes;
+    const { params = {}, headers, chave, semLoader = false, comCookies, tipo = 'json', sinal } = opcoes;
     const dados = Object.entries(params).filter(([, valor]) => valor != null) as [string, string | number | boolean][];
     try {
       const resposta = this.http.request<R>(metodo, url, {
         body: corpo,
         params: Object.fromEntries(dados),
         headers,
+        withCredentials: comCookies,
         responseType: tipo as 'json',
         observe: 'response',
         context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),

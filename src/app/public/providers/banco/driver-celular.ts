@@ -14,24 +14,28 @@ export class DriverCelular extends DriverSqlite {
   /** One connection serves all screens: while a batch runs, no other statement may get into its transaction. */
   private fila: Promise<unknown> = Promise.resolve();
 
-  constructor(private readonly sqlite: SQLiteConnection) {
+  constructor(private readonly plugin: Promise<SQLiteConnection>) {
     super();
   }
 
-  async abrir(banco: string): Promise<void> {
-    if (this.abertos.has(banco)) return;
-    // After a reload of the web view the plugin still holds the former connections.
-    await this.sqlite.checkConnectionsConsistency();
-    const conexao = (await this.sqlite.isConnection(banco, false)).result
-      ? await this.sqlite.retrieveConnection(banco, false)
-      : await this.sqlite.createConnection(banco, false, 'no-encryption', 1, false);
-    await conexao.open();
-    this.abertos.set(banco, conexao);
+  /** In turn too: the plugin closes what another opening has not yet entered on both sides. */
+  abrir(banco: string): Promise<void> {
+    return this.naVez(async () => {
+      if (this.abertos.has(banco)) return;
+      const sqlite = await this.plugin;
+      // After a reload of the web view the plugin still holds the former connections.
+      await sqlite.checkConnectionsConsistency();
+      const conexao = (await sqlite.isConnection(banco, false)).result
+        ? await sqlite.retrieveConnection(banco, false)
+        : await sqlite.createConnection(banco, false, 'no-encryption', 1, false);
+      await conexao.open();
+      this.abertos.set(banco, conexao);
+    });
   }
 
   fechar(banco: string): Promise<void> {
     return this.naVez(async () => {
-      if (this.abertos.delete(banco)) await this.sqlite.closeConnection(banco, false);
+      if (this.abertos.delete(banco)) await (await this.plugin).closeConnection(banco, false);
     });
   }
 

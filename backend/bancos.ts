@@ -1,0 +1,68 @@
+import { join } from 'node:path';
+import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
+import { Recusa } from '../demo/servidor/resposta.ts';
+
+/** A statement with its values beside it. */
+export interface Comando {
+  sql: string;
+  valores: SQLInputValue[];
+}
+
+/** The databases of the back end, each opened once. */
+export class Bancos {
+  private readonly pasta: string;
+  private readonly abertos = new Map<string, DatabaseSync>();
+
+  constructor(pasta: string) {
+    this.pasta = pasta;
+  }
+
+  /** Opens the file, or creates it. */
+  abre(nome: unknown): DatabaseSync {
+    if (typeof nome !== 'string' || !/^[\w-]+\.db$/.test(nome)) throw new Recusa(400, 'Nome de banco inválido.');
+    let banco = this.abertos.get(nome);
+    if (!banco) {
+      // Without attached databases a statement reaches no other file.
+      banco = new DatabaseSync(join(this.pasta, nome), { limits: { attach: 0 } });
+      banco.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+      this.abertos.set(nome, banco);
+    }
+    return banco;
+  }
+
+  /** Rows for a query, `insertId` and `rowsAffected` for another statement, `total` for a list. */
+  executa(nome: unknown, dados: string | string[] | Comando): unknown {
+    const banco = this.abre(nome);
+    try {
+      if (Array.isArray(dados)) return { total: executaLote(banco, dados) };
+      return typeof dados === 'string' ? executa(banco, dados) : executa(banco, dados.sql, dados.valores);
+    } catch (erro) {
+      throw new Recusa(400, (erro as Error).message);
+    }
+  }
+
+  fecha(): void {
+    for (const banco of this.abertos.values()) banco.close();
+    this.abertos.clear();
+  }
+}
+
+function executa(banco: DatabaseSync, sql: string, valores: SQLInputValue[] = []): unknown {
+  const comando = banco.prepare(sql);
+  if (comando.columns().length) return comando.all(...valores);
+  const { lastInsertRowid, changes } = comando.run(...valores);
+  return { insertId: Number(lastInsertRowid), rowsAffected: Number(changes) };
+}
+
+/** All or nothing. */
+function executaLote(banco: DatabaseSync, comandos: string[]): number {
+  banco.exec('BEGIN');
+  try {
+    for (const sql of comandos) banco.exec(sql);
+    banco.exec('COMMIT');
+    return comandos.length;
+  } catch (erro) {
+    banco.exec('ROLLBACK');
+    throw erro;
+  }
+}
