@@ -25,6 +25,7 @@ export interface Cliente {
   bairro: string;
   vendedor: VendedorDaConta;
   situacao: (typeof SITUACOES)[number];
+  canal: string;
   /** CLIENTE.classificacaoFiscal */
   classeFiscal: string;
   /** More than a year for those who never bought. */
@@ -50,7 +51,7 @@ const SOBRENOMES = `ALBUQUERQUE|AMARANTE|BITTENCOURT|CARDOSO|CASTANHEIRA|CORDEIR
   |TEIXEIRA|VASCONCELOS|ZANELLA`.split(/\s*\|/);
 const PRENOMES = ['ADRIANA', 'ANTÔNIO', 'BEATRIZ', 'CECÍLIA', 'DANILO', 'FÁTIMA', 'ÍRIS', 'JOÃO', 'LÚCIA', 'TIAGO'];
 const RUAS = ['RUA DAS ACÁCIAS', 'AVENIDA BRASIL', 'RUA XV DE NOVEMBRO', 'RUA DO COMÉRCIO', 'TRAVESSA DA MATRIZ'];
-const CANAIS = ['FARMA INDEPENDENTE', 'REDES', 'PERFUMARIA', 'HOSPITALAR'];
+const CANAIS = ['FARMA INDEPENDENTE', 'PERFUMARIA', 'HOSPITALAR'];
 const BANDEIRAS = ['INDEPENDENTE', 'REDE ARATIBA', 'REDE POPULAR DO SUL', 'ASSOCIAÇÃO FARMACÊUTICA VALE VERDE'];
 const DOCUMENTOS = [
   { tipo: 'ALVARA DE FUNCIONAMENTO', controlado: 0 },
@@ -124,6 +125,7 @@ function novoCliente(i: number, sorteio: Sorteio): Cliente {
     cidade,
     bairro: sorteio.um(cidade.bairros),
     vendedor: i % REDE_A_CADA === 19 ? SUPERVISORA : cidade.uf === 'SC' ? HEITOR : MARINA,
+    canal: daRede < 3 ? 'REDES' : sorteio.um(CANAIS),
     classeFiscal: sorteio.um(['1', '2', '3']),
     situacao,
     diasSemComprar: atraso ? Math.min(dias, atraso + PRAZO_DO_ATRASO) : dias,
@@ -154,7 +156,7 @@ function linhaDe(cliente: Cliente, sorteio: Sorteio): Partial<LinhaDe<'CLIENTE'>
     clienteSt: 1,
     perfilCliente: sorteio.um([1, 3, 3, 3]),
     codCliTipo: sorteio.um(['F', 'P']),
-    canalVenda: cliente.matrizId ? 'REDES' : sorteio.um(CANAIS),
+    canalVenda: cliente.canal,
     segmentoId: 1,
     cidadeId: cliente.cidade.codigo,
     uf: cliente.cidade.uf,
@@ -196,12 +198,16 @@ function contatosDe({ id, situacao }: Cliente, sorteio: Sorteio): Partial<LinhaD
   return [telefonePrincipal, email].map((contato) => ({ clienteId: id, responsavelContato, ...contato }));
 }
 
+export function vendeControlados(clienteId: number): boolean {
+  return clienteId % 3 !== 0;
+}
+
 function documentosDe(
   gerador: Gerador,
   { id, situacao }: Cliente,
   sorteio: Sorteio,
 ): Partial<LinhaDe<'cliente_documento'>>[] {
-  return DOCUMENTOS.filter(({ controlado }) => !controlado || id % 3).map(({ tipo }, i) => ({
+  return DOCUMENTOS.filter(({ controlado }) => !controlado || vendeControlados(id)).map(({ tipo }, i) => ({
     clienteId: id,
     descricaoTipoDocumento: tipo,
     numero: String(sorteio.inteiro(100_000, 999_999)),

@@ -1,5 +1,6 @@
 import { CIDADES, OUTROS_MUNICIPIOS, semAcentos } from './cidades.ts';
 import type { Gerador } from './gerador.ts';
+import { GRUPO_SEM_NEGOCIACAO } from './vinculos.ts';
 
 const comoNome = (nomes: readonly string[]) => nomes.map((nome) => ({ nome }));
 const comoDescricao = (descricoes: readonly string[]) => descricoes.map((descricao) => ({ descricao }));
@@ -58,7 +59,7 @@ export function geraEscolhas(gerador: Gerador): void {
   );
   gerador.insere('parametros', [
     { chave: 'FORN_FORA_RENTABILIDADE', valor: '36' },
-    { chave: 'GRUPOS_SEM_RENTABI', valor: '904' },
+    { chave: 'GRUPOS_SEM_RENTABI', valor: String(GRUPO_SEM_NEGOCIACAO) },
     { chave: 'ID_TIPO_PRAZO_OUTROS', valor: '9' },
   ]);
 }

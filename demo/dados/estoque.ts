@@ -26,7 +26,7 @@ function* lotes(gerador: Gerador, produtos: readonly Produto[]): Generator<Parti
           empresaId: empresa.id,
           codLocal: String(empresa.id),
           nomeLocal: `DEPÓSITO ${empresa.nomeCidade}`,
-          lote: `${produto.fornecedor.curto.slice(0, 2)}${produto.id}${'ABC'[i]}`,
+          lote: loteDe(produto, i),
           validadeLote: gerador.dia(validade + i * 120),
           dataEntrada: gerador.dia(-sorteio.inteiro(0, 150)),
           quantidade,
@@ -43,4 +43,9 @@ function* lotes(gerador: Gerador, produtos: readonly Produto[]): Generator<Parti
       }
     }
   }
+}
+
+/** Number of a product's batch; 0 is the one on sale. */
+export function loteDe({ id, fornecedor }: Produto, posicao: number): string {
+  return `${fornecedor.curto.slice(0, 2)}${id}${'ABC'[posicao]}`;
 }

@@ -5,10 +5,15 @@ import type { Pedido } from './pedidos.ts';
 import { foiFaturado } from './retornos.ts';
 import { centavos } from './sorteio.ts';
 
-type Titulo = Partial<LinhaDe<'TITULO'>> & { pedido: Pedido; clienteId: number; saldo: number };
+export type Titulo = Partial<LinhaDe<'TITULO'>> & {
+  pedido: Pedido;
+  clienteId: number;
+  saldo: number;
+  diasVencido: number;
+};
 
 /** Invoices, the bills still open, and what they leave of each client's credit. */
-export function geraFinanceiro(gerador: Gerador, clientes: readonly Cliente[], pedidos: readonly Pedido[]): void {
+export function geraFinanceiro(gerador: Gerador, clientes: readonly Cliente[], pedidos: readonly Pedido[]): Titulo[] {
   const notas = pedidos
     .filter(foiFaturado)
     .map((pedido) => ({ pedido, valor: valorDaNota(pedido) }))
@@ -41,6 +46,7 @@ export function geraFinanceiro(gerador: Gerador, clientes: readonly Cliente[], p
   for (const { clienteId, saldo } of titulos) aberto.set(clienteId, (aberto.get(clienteId) ?? 0) + saldo);
   const creditos = clientes.map((cliente) => creditoDe(gerador, cliente, aberto.get(cliente.id) ?? 0));
   gerador.insere('cliente_financeiro', creditos);
+  return titulos;
 }
 
 /** Of what was delivered, with ST. */
@@ -72,6 +78,7 @@ function titulosAbertos(gerador: Gerador, pedido: Pedido, valor: number): Titulo
         jurosDescontos: vencimento < 0 ? centavos(valorTitulo * 0.00033 * -vencimento) : 0,
         valorMulta: vencimento < 0 ? centavos(valorTitulo * 0.02) : 0,
         dataVencimento: gerador.dia(vencimento),
+        diasVencido: Math.max(-vencimento, 0),
       };
     });
 }

@@ -1,3 +1,4 @@
+import { geraBloqueios } from './bloqueios.ts';
 import { geraClientes } from './clientes.ts';
 import { geraEmpresas } from './empresas.ts';
 import { geraEscolhas } from './escolhas.ts';
@@ -5,11 +6,18 @@ import { geraEstoque } from './estoque.ts';
 import { geraFinanceiro } from './financeiro.ts';
 import { type Bancos, Gerador, type Origem } from './gerador.ts';
 import { geraImpostos } from './impostos.ts';
+import { geraComissoes, geraMetas } from './metas.ts';
+import { geraOperadorLogistico } from './operador-logistico.ts';
+import { geraPaineis } from './paineis.ts';
 import { geraPedidos } from './pedidos.ts';
 import { geraPrazos } from './prazos.ts';
 import { geraPrecos } from './precos.ts';
 import { geraProdutos } from './produtos.ts';
+import { geraPromocoes } from './promocoes.ts';
 import { geraOrcamentos, geraRetornos } from './retornos.ts';
+import { geraSugestoes } from './sugestoes.ts';
+import { geraVerbas } from './verbas.ts';
+import { geraVinculos } from './vinculos.ts';
 
 /** Makes the server's tables of an account and fills them. The same day gives the same data. */
 export function geraConta(bancos: Bancos, origem: Origem): void {
@@ -29,7 +37,16 @@ export function geraConta(bancos: Bancos, origem: Origem): void {
   const pedidos = geraPedidos(gerador, clientes, produtos);
   geraRetornos(gerador, pedidos);
   geraOrcamentos(gerador, pedidos);
-  geraFinanceiro(gerador, clientes, pedidos);
+  const titulos = geraFinanceiro(gerador, clientes, pedidos);
+  geraVinculos(gerador, clientes, produtos);
+  geraVerbas(gerador, produtos);
+  geraPromocoes(gerador, produtos, clientes);
+  geraOperadorLogistico(gerador, produtos, clientes);
+  geraBloqueios(gerador, produtos, clientes);
+  geraSugestoes(gerador, produtos, pedidos);
+  geraPaineis(gerador, pedidos, titulos);
+  geraMetas(gerador, pedidos);
+  geraComissoes(gerador, pedidos);
   gerador.criaIndices();
   for (const banco of abertos) banco.exec('COMMIT');
 }

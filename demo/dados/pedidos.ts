@@ -71,7 +71,7 @@ function diasDeCompra({ diasSemComprar, atraso }: Cliente, sorteio: Sorteio): nu
 }
 
 function novoPedido(cliente: Cliente, diasAtras: number, itens: Item[], sorteio: Sorteio): Pedido {
-  const valor = centavos(itens.reduce((soma, item) => soma + item.precoLiquido * item.quantidade, 0));
+  const valor = valorDosItens(itens);
   const prazos = PRAZOS.filter(({ tipo, valorMinimo }) => !tipo && valorMinimo <= valor);
   const ehOAtrasado = cliente.atraso > 0 && diasAtras === cliente.atraso + PRAZO_DO_ATRASO;
   return {
@@ -122,6 +122,11 @@ function linhaDoPedido(gerador: Gerador, pedido: Pedido): Partial<LinhaDe<'pedid
     obsNota: pedido.id % 6 ? '' : 'Entregar pela manhã, aos cuidados da gerência.',
     pesoBruto: pesoDe(pedido),
   };
+}
+
+/** Net, without ST. */
+export function valorDosItens(itens: readonly Item[]): number {
+  return centavos(itens.reduce((soma, { precoLiquido, quantidade }) => soma + precoLiquido * quantidade, 0));
 }
 
 /** In kg. */

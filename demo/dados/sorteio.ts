@@ -41,3 +41,8 @@ export class Sorteio {
 export function centavos(valor: number): number {
   return Math.round(valor * 100) / 100;
 }
+
+/** For `filter`: a share of the rows, the same ones whatever is drawn. */
+export function umEmCada(quantos: number): (linha: { id: number }) => boolean {
+  return ({ id }) => id % quantos === 0;
+}

@@ -1,0 +1,62 @@
+import type { Cliente } from './clientes.ts';
+import { EMPRESAS } from './empresas.ts';
+import type { Gerador } from './gerador.ts';
+import type { Produto } from './produtos.ts';
+import { centavos, umEmCada } from './sorteio.ts';
+
+/** Conditions of the suppliers that deliver through a logistics operator. */
+const CONDICOES = [
+  { id: 701, fabricanteId: 1, descricao: 'OL ORVANTE - GERAL', desconto: 18 },
+  { id: 702, fabricanteId: 4, descricao: 'OL TERNAVI - LANÇAMENTOS', desconto: 22 },
+  { id: 703, fabricanteId: 12, descricao: 'OL SOLDARA - LINHA COMPLETA', desconto: 15 },
+];
+
+export function geraOperadorLogistico(
+  gerador: Gerador,
+  produtos: readonly Produto[],
+  clientes: readonly Cliente[],
+): void {
+  const porEmpresa = CONDICOES.flatMap((condicao) => EMPRESAS.map(({ id }) => ({ condicao, empresaId: id })));
+  gerador.insere(
+    'COND_OL',
+    CONDICOES.map(({ id, descricao }) => {
+      return { id, descricao, valorMinimoPedido: 300, valorMinimoParcela: 150, quantidadeMinimaUnidade: 10 };
+    }),
+  );
+  gerador.insere(
+    'PRAZO_OL',
+    porEmpresa.flatMap(({ condicao, empresaId }) => [
+      { codigoPrazo: 1, descricao: '30 DIAS', quantidadeParcela: 1, tabelaPrecoId: condicao.id, empresaId },
+      { codigoPrazo: 2, descricao: '30/45/60 DIAS', quantidadeParcela: 3, tabelaPrecoId: condicao.id, empresaId },
+    ]),
+  );
+  gerador.insere(
+    'TABELA_PRECO_PRODUTO_OL',
+    porEmpresa.flatMap(({ condicao, empresaId }) =>
+      produtos
+        .filter(({ fornecedor }) => fornecedor.id === condicao.fabricanteId)
+        .map((produto) => ({
+          tabelaPrecoId: condicao.id,
+          produtoId: produto.id,
+          empresaId,
+          precoProduto: centavos(produto.preco * 1.1),
+          percentualDesconto: condicao.desconto,
+          quantidade1: 3,
+        })),
+    ),
+  );
+  gerador.insere(
+    'COND_LAB_FILIAL_OL',
+    porEmpresa.map(({ condicao, empresaId }) => {
+      return { condOlId: condicao.id, fabricanteId: condicao.fabricanteId, empresaId };
+    }),
+  );
+  gerador.insere(
+    'CLIENTE_FABRICANTE_OL',
+    clientes.filter(umEmCada(2)).flatMap(({ id }) => {
+      return CONDICOES.map(({ fabricanteId }) => ({ clienteId: id, fabricanteId }));
+    }),
+  );
+  // The logistics-operator report counts the sales under these price tables.
+  gerador.insere('cond_ol_rel', [{ cod_cond: 'GENÉRICOS EM QUANTIDADE' }]);
+}

@@ -1,0 +1,46 @@
+import { vendedoresDe, EMPRESAS } from './empresas.ts';
+import { FORNECEDORES } from './fornecedores.ts';
+import type { Gerador } from './gerador.ts';
+import type { Produto } from './produtos.ts';
+import { umEmCada } from './sorteio.ts';
+
+/** Budgets and commissions of the sellers, and the discounts that are not part of a price table. */
+export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void {
+  const vendedores = vendedoresDe(gerador.conta).map(({ vendedorId }) => vendedorId);
+  const daSerie = produtos.filter(umEmCada(20));
+  const verbas = vendedores.flatMap((vendedorId) =>
+    ['VERBA DE BONIFICAÇÃO', 'VERBA DE AÇÃO NO PONTO DE VENDA'].map((descricao) => {
+      return { descricao, vendedorId, empresaId: 1, valorDisponivel: 1200 };
+    }),
+  );
+  gerador.insere('VERBA', verbas);
+  gerador.insere('TABELA_PRECO_VERBA', [{ tabelaPrecoId: 1, verbaId: 1 }]);
+  gerador.insere(
+    'PRODUTO_VERBA',
+    verbas.flatMap((_, i) =>
+      daSerie.map((produto, j) => {
+        return { verbaId: i + 1, produtoId: produto.id, geraConsome: j % 3, multiplo: 1, valor: produto.preco };
+      }),
+    ),
+  );
+  gerador.insere(
+    'VERBA_VENDEDOR',
+    vendedores.flatMap((vendedorId) =>
+      EMPRESAS.map(({ id }) => ({
+        vendedorId,
+        empresaId: id,
+        valorDisponivel: 2500 / id,
+        comissao: 2,
+        limite_comissao: 5,
+      })),
+    ),
+  );
+  gerador.insere(
+    'VALOR_PEDIDO_VENDEDOR',
+    vendedores.map((vendedorId) => ({ vendedorId, tabelaPrecoId: 1, valorMinimoPedido: 200 })),
+  );
+  gerador.insere(
+    'COMISSAO_FABRICANTE',
+    FORNECEDORES.map(({ id }) => ({ fabricanteId: id, percentualComissaoNormal: 2 + (id % 3) })),
+  );
+}
