@@ -11,6 +11,12 @@ export type Linha<C extends Colunas> = { id: number } & {
   -readonly [coluna in Exclude<keyof C, 'id'>]: Valor<C[coluna]>;
 };
 
+/** A row in which nobody has set anything. Its id 0 says that it is not stored. */
+export function linhaVazia<C extends Colunas>(colunas: C): Linha<C> {
+  const vazio = (definicao: string) => (/ NULL$/.test(definicao) ? null : definicao.startsWith('TEXT') ? '' : 0);
+  return Object.fromEntries(Object.entries(colunas).map(([nome, d]) => [nome, vazio(d)])) as Linha<C>;
+}
+
 export function criaTabela(nome: string, colunas: Colunas): string {
   const partes = Object.entries(colunas).map(([coluna, definicao]) => `${coluna} ${definicao.replace(/ NULL$/, '')}`);
   return `CREATE TABLE ${nome} (${partes.join(', ')})`;

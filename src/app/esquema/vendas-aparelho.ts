@@ -35,7 +35,7 @@ const pedido_temp = {
   xPed: 'TEXT', // client's own purchase-order number
   observacaoPedido: 'TEXT', // first note
   obs2: 'TEXT', // second note
-  itensPlanilha: 'TEXT', // imported lines not yet negotiated, JSON list; column added when missing
+  itensPlanilha: 'TEXT NULL', // imported lines not yet negotiated, JSON list; column added when missing
   mensagemDeErro: 'TEXT', // message of the last failed send
 } as const;
 

@@ -38,7 +38,7 @@ export class EstoqueDisponivel {
     const { sql, valores } = onde([
       { sql: `retido.produtoId = ${produtoId} AND dono.retornoPedidoId IS NULL`, valores: [] },
       emLista('dono.statusPedido', Object.values(EnumStatusPedido)),
-      { sql: 'dono.id <> ?', valores: [this.pedidoTempUtil.pedidoTemp?.id ?? 0] },
+      { sql: 'dono.id <> ?', valores: [this.pedidoTempUtil.pedidoTemp()?.id ?? 0] },
       ...(negociaEstoqueDistinto ? empresas('dono.empresaId') : []),
     ]);
     return {
@@ -56,7 +56,7 @@ export class EstoqueDisponivel {
       const sql = `${empresaId} IN (SELECT ce.empresaId FROM cliente_empresa ce WHERE ce.clienteId = ?)`;
       return [{ sql, valores: [pedidoTemp.clienteId] }];
     }
-    const emEdicao = this.pedidoTempUtil.pedidoTemp;
+    const emEdicao = this.pedidoTempUtil.pedidoTemp();
     if (emEdicao?.id && retemEstoquePedidosTemporarios && negociaEstoqueDistinto) {
       return [{ sql: `${empresaId} = ?`, valores: [emEdicao.empresaId] }];
     }

@@ -52,7 +52,7 @@ describe('ProdutoRepository', () => {
         linha(14, 5),
         linha(90, 60),
       );
-      TestBed.inject(PedidoTempUtil).pedidoTemp = pedido();
+      TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido());
     });
 
     const RETEM = { retemEstoquePedidosTemporarios: true };

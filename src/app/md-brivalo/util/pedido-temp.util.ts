@@ -1,8 +1,8 @@
-import { Service } from '@angular/core';
+import { Service, signal } from '@angular/core';
 import type { PedidoTempModel } from '../model/pedido.model';
 
 /** Holds the order being edited for those who only need to know which one it is. */
 @Service()
 export class PedidoTempUtil {
-  pedidoTemp?: PedidoTempModel;
+  readonly pedidoTemp = signal<PedidoTempModel | undefined>(undefined);
 }

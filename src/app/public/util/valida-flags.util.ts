@@ -97,7 +97,7 @@ export class ValidaFlagsUtil extends FlagsComoCampos {
   private aplica(flags: Partial<FlagsDaConta>): void {
     const { exibeValorRentabilidade, validaEstoque } = this.atuais();
     // The screens of an open order have set these two.
-    const daTela = this.pedidoTempUtil.pedidoTemp && { exibeValorRentabilidade, validaEstoque };
+    const daTela = this.pedidoTempUtil.pedidoTemp() && { exibeValorRentabilidade, validaEstoque };
     this.atuais.set({ ...FLAGS_PADRAO, ...flags, ...daTela });
   }
 }

@@ -1,5 +1,6 @@
 import type { SQLiteConnection, SQLiteDBConnection } from '@capacitor-community/sqlite';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
+import { Fila } from '../../util/fila';
 import type { Trecho } from './trecho';
 
 /** Statements that cross the bridge to the plugin at once: a few hundred kilobytes of text. */
@@ -12,7 +13,7 @@ export class DriverCelular extends DriverSqlite {
   readonly noAparelho = true;
   private readonly abertos = new Map<string, SQLiteDBConnection>();
   /** One connection serves all screens: while a batch runs, no other statement may get into its transaction. */
-  private fila: Promise<unknown> = Promise.resolve();
+  private readonly fila = new Fila();
 
   constructor(private readonly plugin: Promise<SQLiteConnection>) {
     super();
@@ -20,7 +21,7 @@ export class DriverCelular extends DriverSqlite {
 
   /** In turn too: the plugin closes what another opening has not yet entered on both sides. */
   abrir(banco: string): Promise<void> {
-    return this.naVez(async () => {
+    return this.fila.naVez(async () => {
       if (this.abertos.has(banco)) return;
       const sqlite = await this.plugin;
       // After a reload of the web view the plugin still holds the former connections.
@@ -34,13 +35,13 @@ export class DriverCelular extends DriverSqlite {
   }
 
   fechar(banco: string): Promise<void> {
-    return this.naVez(async () => {
+    return this.fila.naVez(async () => {
       if (this.abertos.delete(banco)) await (await this.plugin).closeConnection(banco, false);
     });
   }
 
   executar(banco: string, { sql, valores }: Trecho): Promise<ResultadoSql> {
-    return this.naVez(async () => {
+    return this.fila.naVez(async () => {
       const conexao = this.conexao(banco);
       if (E_CONSULTA.test(sql)) {
         const linhas = ((await conexao.query(sql, valores)).values ?? []) as LinhaSql[];
@@ -52,7 +53,7 @@ export class DriverCelular extends DriverSqlite {
   }
 
   executarLote(banco: string, comandos: readonly Trecho[]): Promise<void> {
-    return this.naVez(async () => {
+    return this.fila.naVez(async () => {
       const conexao = this.conexao(banco);
       await conexao.beginTransaction();
       try {
@@ -75,11 +76,5 @@ export class DriverCelular extends DriverSqlite {
     const conexao = this.abertos.get(banco);
     if (!conexao) throw new Error(`O banco ${banco} não está aberto`);
     return conexao;
-  }
-
-  private naVez<R>(passo: () => Promise<R>): Promise<R> {
-    const vez = this.fila.then(passo);
-    this.fila = vez.catch(() => undefined);
-    return vez;
   }
 }

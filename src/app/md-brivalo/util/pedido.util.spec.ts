@@ -1,0 +1,119 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
+import { PedidoUtil } from './pedido.util';
+
+const EMPRESA = { empresaId: 1, tabelaPrecoId: 10 };
+const CLIENTE = { clienteId: 5, clienteIdStr: '5', ...EMPRESA };
+
+async function abre() {
+  const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  const itens = TestBed.inject(ItemPedidoTempRepository);
+  const vende = (linha: Partial<ItemPedidoTempModel>) => {
+    const [parte] = pedidoUtil.pedidosTempMultiempresa();
+    const daParte = { pedidoTempId: parte.pedidoTempId, pedidoTempMultiempresaId: parte.id, ...EMPRESA };
+    return itens.insert({ ...daParte, valorSt: 0, valorVerbaGerado: 0, valorVerbaConsumido: 0, ...linha });
+  };
+  return { banco, pedidoUtil, itens, vende };
+}
+
+describe('PedidoUtil', () => {
+  it('follows an order from its first line to its deletion, budget included', async () => {
+    const { pedidoUtil, vende } = await abre();
+    const verbas = TestBed.inject(VerbaRetidaRepository);
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    await vende({ produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 10, valorSt: 1.5, valorVerbaConsumido: -4 });
+    await vende({ produtoId: 2, quantidadeComprada: 1, valorLiquidoItem: 20, valorVerbaGerado: 1 });
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 54.5, valorSt: 4.5, quantidadeItens: 2 });
+    expect(pedidoUtil.produtosInseridosPedido().map((linha) => linha.id)).toEqual([1, 2]);
+    expect(await verbas.findAll()).toMatchObject([{ empresaId: 1, valorVerba: -3, statusPedido: 2 }]);
+
+    await pedidoUtil.finalizarPedido([{ parcela: '1', dias: 28, valorParcela: 54.5 }]);
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    const { id } = pedidoUtil.pedidoTemp()!;
+    const pedidos = TestBed.inject(PedidoTempRepository);
+    expect(await pedidos.findOne(id)).toMatchObject({ statusPedido: 0, clienteId: 5, vendedorId: 57 });
+
+    await pedidoUtil.excluir(id);
+    expect([await pedidos.findAll(), await verbas.findAll()]).toEqual([[], []]);
+  });
+
+  it('keeps every write when a line, a refresh and a header change meet', async () => {
+    const { pedidoUtil, vende } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    await vende({ produtoId: 1, quantidadeComprada: 2, valorLiquidoItem: 7 });
+    await Promise.all([
+      pedidoUtil.atualizarCabecalhoPedidoTemp(),
+      pedidoUtil.salvarPedidoTemp({ observacaoPedido: 'Entregar à tarde' }, [{ tipoOperacaoId: 3 }]),
+      pedidoUtil.atualizarCabecalhoPedidoTemp(),
+    ]);
+    const { id } = pedidoUtil.pedidoTemp()!;
+    await pedidoUtil.abrePedidoSelecionado(id);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ observacaoPedido: 'Entregar à tarde', valorTotal: 14 });
+    expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ tipoOperacaoId: 3, valorTotal: 14, empresaId: 1 }]);
+  });
+
+  it('does not show an order that was closed while it was being refreshed', async () => {
+    const { pedidoUtil } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    const atualiza = pedidoUtil.atualizarCabecalhoPedidoTemp();
+    pedidoUtil.novoPedido();
+    await atualiza;
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ id: 0, clienteId: 0 });
+    expect(pedidoUtil.pedidosTempMultiempresa()).toEqual([]);
+  });
+
+  it('moves the prices of the lines with the payment term, but for those that a promotion fixed', async () => {
+    const { pedidoUtil, itens, vende } = await abre();
+    await insere(
+      'prazo',
+      { id: 1, codigoPrazo: 28, acrescimoPrazo: 0, descricao: '28 dias', ...EMPRESA },
+      { id: 2, codigoPrazo: 60, acrescimoPrazo: -5, descricao: '60 dias', ...EMPRESA },
+    );
+    await insere(
+      'TABELA_PRECO_PRODUTO',
+      { id: 1, produtoId: 1, precoProduto: 50, ...EMPRESA },
+      { id: 2, produtoId: 2, precoProduto: 80, ...EMPRESA },
+    );
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp({ ...CLIENTE, codigoPrazo: 28 }, [EMPRESA]);
+    const daVenda = { quantidadeComprada: 2, valorProdutoRessarcimento: 0, valorComissao: 0 };
+    await vende({ produtoId: 1, valor: 50, valorLiquidoItem: 45, valorVerbaConsumido: -10, ...daVenda });
+    await vende({ produtoId: 2, valor: 39.9, valorLiquidoItem: 39.9, ...daVenda });
+
+    await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 60 }, [{}]);
+    expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
+      { valor: 52.5, valorLiquidoItem: 47.25, valorVerbaConsumido: -10.5 },
+      { valor: 39.9, valorLiquidoItem: 39.9 },
+    ]);
+  });
+
+  it('drops the part of a company that is no longer chosen, unless it has lines', async () => {
+    const { pedidoUtil, vende } = await abre();
+    pedidoUtil.novoPedido();
+    const segunda = { empresaId: 2, tabelaPrecoId: 20 };
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA, segunda]);
+    const [, parte] = pedidoUtil.pedidosTempMultiempresa();
+    await pedidoUtil.salvarPedidoTemp({}, [{}]);
+    expect(pedidoUtil.pedidosTempMultiempresa()).toHaveLength(1);
+
+    await pedidoUtil.salvarPedidoTemp({}, [{}, segunda]);
+    const nova = pedidoUtil.pedidosTempMultiempresa()[1];
+    expect(nova.pedidoZeltUUID).not.toBe(parte.pedidoZeltUUID);
+    await vende({ produtoId: 1, quantidadeComprada: 1, valorLiquidoItem: 1, pedidoTempMultiempresaId: nova.id });
+    await pedidoUtil.salvarPedidoTemp({}, [{}]);
+    expect(pedidoUtil.pedidosTempMultiempresa()).toHaveLength(2);
+  });
+});

@@ -1,0 +1,237 @@
+import { inject, Service, signal } from '@angular/core';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { linhaVazia } from '../../esquema/tabela';
+import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { DateUtil } from '../../public/util/date.util';
+import { Fila } from '../../public/util/fila';
+import { novoUuid } from '../../public/util/novo-uuid';
+import type { ClienteModel } from '../model/cliente.model';
+import type { LinhaDe } from '../model/generic/generic.repository';
+import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { ItemPedidoBonificacaoTempRepository } from '../repositories/item-pedido-bonificacao-temp.repository';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { PedidoInteiro } from '../repositories/pedido-inteiro';
+import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
+import { PedidoTempUtil } from './pedido-temp.util';
+import { PrecosNoPrazo } from './precos-no-prazo';
+import { TotaisDoPedido } from './totais-do-pedido';
+
+type Parte = PedidoTempMultiEmpresaModel;
+
+/**
+ * The order that is being edited, as all screens see it. What it shows follows the stored rows: screens change rows
+ * and ask for a refresh. Writes of the header run one after the other.
+ */
+@Service()
+export class PedidoUtil {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+  private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly totaisDoPedido = inject(TotaisDoPedido);
+  private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly visitaDoPedido = inject(VisitaDoPedido);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly fila = new Fila();
+  /** Counts the openings: a step that ends after another order was opened shows nothing. */
+  private abertura = 0;
+
+  /** Its id is 0 until the order is stored. */
+  readonly pedidoTemp = inject(PedidoTempUtil).pedidoTemp;
+  /** First company first. */
+  readonly pedidosTempMultiempresa = signal<readonly Parte[]>([]);
+  readonly produtosInseridosPedido = signal<readonly ItemDaLista[]>([]);
+  readonly produtosBonificados = signal<readonly ItemDaLista[]>([]);
+  readonly cliente = signal<ClienteModel | undefined>(undefined);
+  /** What the ERP says about the lines of a sent order. */
+  readonly retornoStatusItensPedidoTemp = signal<readonly LinhaDe<'retorno_status_item_pedido'>[]>([]);
+
+  /** Holds an order that nothing is stored of yet. */
+  novoPedido(agendaId = 0): void {
+    this.limpaPedidoTemp();
+    this.pedidoTemp.set({
+      ...linhaVazia(VENDAS_MANTIDAS.pedido_temp),
+      statusPedido: EnumStatusPedido.ABERTO,
+      vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
+      dataPedido: this.dateUtil.hoje(),
+      agendaId,
+    });
+  }
+
+  /** Opens the order even when its totals cannot be refreshed; it cannot be finished then. */
+  async abrePedidoSelecionado(pedidoId: number): Promise<void> {
+    const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+    if (!pedido) throw new Error(`O pedido #${pedidoId} não está mais neste aparelho.`);
+    this.limpaPedidoTemp();
+    this.pedidoTemp.set(pedido);
+    this.cliente.set(await this.clienteRepository.findOne(pedido.clienteId));
+    if (pedido.retornoPedidoId) {
+      this.retornoStatusItensPedidoTemp.set(
+        await this.banco.findGeneric('SELECT * FROM retorno_status_item_pedido WHERE pedidoId = ?', [
+          pedido.retornoPedidoId,
+        ]),
+      );
+    }
+    await this.atualizarCabecalhoPedidoTemp().catch((erro: unknown) => console.error(erro));
+  }
+
+  limpaPedidoTemp(): void {
+    this.abertura++;
+    this.pedidoTemp.set(undefined);
+    this.cliente.set(undefined);
+    for (const lista of [
+      this.pedidosTempMultiempresa,
+      this.produtosInseridosPedido,
+      this.produtosBonificados,
+      this.retornoStatusItensPedidoTemp,
+    ]) {
+      lista.set([]);
+    }
+  }
+
+  /** The state that the rows have, after a step that went wrong. */
+  limpaRecuperaPedido(pedidoTempId: number): Promise<void> {
+    return this.abrePedidoSelecionado(pedidoTempId);
+  }
+
+  /**
+   * Brings header, company parts and retained budget in line with the stored lines. `reabre`: a finished order is open
+   * again. A sent order is only read.
+   */
+  atualizarCabecalhoPedidoTemp(reabre = false): Promise<void> {
+    return this.fila.naVez(async () => {
+      const { abertura } = this;
+      const pedido = this.pedidoTemp();
+      if (!pedido?.id) return;
+      const partes = await this.parteRepository.findAllByPedido(pedido.id);
+      if (pedido.statusPedido === EnumStatusPedido.ENVIADO) return this.mostra(pedido, partes, abertura);
+      const statusPedido = reabre ? EnumStatusPedido.ABERTO : pedido.statusPedido;
+      const somado = await this.totaisDoPedido.soma({ ...pedido, statusPedido }, partes);
+      await this.banco.executeBatch([
+        this.pedidoTempRepository.sqlUpdate(somado.pedido),
+        ...somado.partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
+        ...somado.verbas,
+      ]);
+      await this.mostra(somado.pedido, somado.partes, abertura);
+    });
+  }
+
+  /**
+   * Stores header and company parts, `partes` holding an entry for each company chosen. A part that is left out goes
+   * when it has no lines. Another payment term of the header changes the prices of the lines.
+   */
+  salvarPedidoTemp(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<void> {
+    return this.fila.naVez(async () => {
+      const { abertura } = this;
+      const atual = this.pedidoTemp();
+      if (!atual || atual.statusPedido === EnumStatusPedido.ENVIADO) return;
+      const pedido = { ...atual, ...mudancas };
+      const existentes = this.pedidosTempMultiempresa();
+      const inteiras = partes.map((parte, i) => ({
+        ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),
+        pedidoZeltUUID: novoUuid(),
+        ...(existentes[i] as Parte | undefined),
+        ...parte,
+      }));
+      if (pedido.id) await this.altera(atual, pedido, inteiras, existentes.slice(partes.length));
+      else pedido.id = await this.cria(pedido, inteiras);
+      await this.mostra(pedido, await this.parteRepository.findAllByPedido(pedido.id), abertura);
+    });
+  }
+
+  /** Closes the order for editing, with the instalments agreed on. */
+  async finalizarPedido(parcelas: readonly Partial<ParcelaPedidoTempDto>[]): Promise<void> {
+    await this.fila.naVez(async () => {
+      const pedido = this.pedidoTemp();
+      if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
+      const finalizado = { ...pedido, statusPedido: EnumStatusPedido.FINALIZADO };
+      await this.banco.executeBatch([
+        { sql: 'DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ?', valores: [pedido.id] },
+        ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, pedidoTempId: pedido.id })),
+        this.pedidoTempRepository.sqlUpdate({ id: pedido.id, statusPedido: finalizado.statusPedido }),
+      ]);
+      this.pedidoTemp.set(finalizado);
+    });
+    await this.visitaDoPedido.finalizado(this.pedidoTemp()?.agendaId ?? 0);
+  }
+
+  /** Deletes the order with all that hangs on it. `pedidoTemp` stays readable. */
+  async excluir(pedidoId: number): Promise<void> {
+    const pedido = await this.fila.naVez(async () => {
+      const excluido = await this.pedidoTempRepository.findOne(pedidoId);
+      await this.pedidoInteiro.excluir(pedidoId);
+      return excluido;
+    });
+    const agendaId = pedido?.agendaId ?? 0;
+    if (!agendaId || pedido?.statusPedido === EnumStatusPedido.ENVIADO) return;
+    const outro = await this.pedidoTempRepository.findOneBy({ agendaId });
+    if (!outro) await this.visitaDoPedido.excluido(agendaId);
+  }
+
+  async selecionandoNovoCliente(cliente: ClienteModel): Promise<void> {
+    await this.salvarPedidoTemp(
+      { clienteId: cliente.id, clienteIdStr: String(cliente.id) },
+      this.pedidosTempMultiempresa(),
+    );
+    this.cliente.set(cliente);
+  }
+
+  private async cria(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<number> {
+    await this.banco.executeBatch([
+      this.pedidoTempRepository.sqlInsert(pedido),
+      ...partes.map((parte) => this.insereParte(parte, '(SELECT MAX(id) FROM pedido_temp)')),
+    ]);
+    const gravada = await this.parteRepository.findOneBy({ pedidoZeltUUID: partes[0].pedidoZeltUUID });
+    return (gravada as Parte).pedidoTempId;
+  }
+
+  private async altera(
+    antes: PedidoTempModel,
+    pedido: PedidoTempModel,
+    partes: readonly Parte[],
+    retiradas: readonly Parte[],
+  ): Promise<void> {
+    const linhas = antes.codigoPrazo === pedido.codigoPrazo ? [] : await this.precosNoPrazo.reprecifica(antes, pedido);
+    await this.banco.executeBatch([
+      this.pedidoTempRepository.sqlUpdate(pedido),
+      ...partes.map((parte) =>
+        parte.id ? this.parteRepository.sqlUpdate(parte) : this.insereParte(parte, String(pedido.id)),
+      ),
+      ...retiradas.map(({ id }) => ({
+        sql: `DELETE FROM pedido_temp_multiempresa
+               WHERE id = ? AND id NOT IN (SELECT pedidoTempMultiempresaId FROM item_pedido_temp WHERE pedidoTempId = ?)`,
+        valores: [id, pedido.id],
+      })),
+      ...linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)),
+    ]);
+  }
+
+  private insereParte(parte: Parte, pedidoTempId: string) {
+    const { sql, valores } = this.parteRepository.sqlInsert({ ...parte, pedidoTempId: undefined });
+    return { sql: sql.replace(' (', ' (pedidoTempId, ').replace('VALUES (', `VALUES (${pedidoTempId}, `), valores };
+  }
+
+  private async mostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
+    const [linhas, bonus] = await Promise.all([
+      this.itemPedidoTempRepository.findAllItemPedidoTemp(pedido.id),
+      this.bonificacaoRepository.findAllItemPedidoTemp(pedido.id),
+    ]);
+    if (abertura !== this.abertura) return;
+    this.pedidoTemp.set(pedido);
+    this.pedidosTempMultiempresa.set(partes);
+    this.produtosInseridosPedido.set(linhas);
+    this.produtosBonificados.set(bonus);
+  }
+}

@@ -1,0 +1,52 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
+import { precoNoPrazo } from '../regras/preco-com-desconto';
+import { reprecifica } from '../regras/reprecifica';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { PrazoRepository } from '../repositories/prazo.repository';
+import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
+
+type PrazoDoPedido = Pick<PedidoTempModel, 'codigoPrazo' | 'tabelaPrecoId' | 'empresaId'>;
+
+/** What the payment term of the header does to the prices. */
+@Service()
+export class PrecosNoPrazo {
+  private readonly prazoRepository = inject(PrazoRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+
+  /** The price of a table at the order's term; unchanged when there is no such term. */
+  async getPrecoVendaProdutoPrazo(pedido: PrazoDoPedido, precoTabelaProduto: number): Promise<number> {
+    return (await this.noPrazo(pedido))(precoTabelaProduto);
+  }
+
+  /**
+   * The lines of an order whose term has changed, with their new prices. A price that a promotion or a quantity fixed
+   * does not follow the term.
+   */
+  async reprecifica(antes: PedidoTempModel, depois: PedidoTempModel): Promise<ItemPedidoTempModel[]> {
+    const [linhas, noPrazoAntigo, noPrazoNovo] = await Promise.all([
+      this.itemPedidoTempRepository.findAllBy({ pedidoTempId: depois.id }),
+      this.noPrazo(antes),
+      this.noPrazo(depois),
+    ]);
+    const novas = await Promise.all(
+      linhas.map(async (linha) => {
+        const { produtoId, tabelaPrecoId, empresaId } = linha;
+        const preco = await this.precoRepository.findOneBy({ produtoId, tabelaPrecoId, empresaId });
+        if (!preco || linha.valor !== noPrazoAntigo(preco.precoProduto)) return [];
+        return reprecifica(linha, noPrazoNovo(preco.precoProduto), this.validaFlagsUtil.casasDecimais);
+      }),
+    );
+    return novas.flat();
+  }
+
+  private async noPrazo(pedido: PrazoDoPedido): Promise<(preco: number) => number> {
+    const prazo = pedido.codigoPrazo
+      ? await this.prazoRepository.findOneByCodigoPrazo(pedido.codigoPrazo, pedido)
+      : undefined;
+    return (preco) => (prazo ? precoNoPrazo(preco, prazo.acrescimoPrazo, this.validaFlagsUtil.casasDecimais) : preco);
+  }
+}
