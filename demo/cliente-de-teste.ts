@@ -1,5 +1,6 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { readFileSync } from 'node:fs';
+import { DatabaseSync } from 'node:sqlite';
 import { after } from 'node:test';
 import { criptografar } from '../src/app/public/lib/zumel/criptografar.ts';
 import { iniciaDemonstracao } from './principal.ts';
@@ -67,5 +68,17 @@ export class ClienteDeTeste {
   async inserts(resposta: Response): Promise<string[]> {
     const zip = await resposta.bytes();
     return zip.length ? Object.values(unzipSync(zip)).flatMap((a) => JSON.parse(strFromU8(a)) as string[]) : [];
+  }
+
+  /** A whole table of the download in SQLite, where it can be asked. */
+  async baixa(tabela: string, banco = new DatabaseSync(':memory:')): Promise<DatabaseSync> {
+    let total = 1;
+    for (let pagina = 0; pagina < total; pagina++) {
+      const resposta = await this.chama(`GET api/sync/tabela?banco=brivalo&tabela=${tabela}&pagina=${pagina}`);
+      if (!pagina) banco.exec(resposta.headers.get('sqlCreateTable') ?? '');
+      total = Number(resposta.headers.get('totalPages'));
+      banco.exec(`BEGIN; ${(await this.inserts(resposta)).join(';')}; COMMIT`);
+    }
+    return banco;
   }
 }

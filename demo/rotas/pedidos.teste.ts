@@ -24,10 +24,10 @@ const pedido = (dados: object = {}) => ({
   ...dados,
 });
 
-/** The stored orders of a table of the next download, as INSERT texts. */
-async function baixados(tabela: string, id: number): Promise<string[]> {
-  const inserts = await cliente.inserts(await cliente.chama(`GET api/sync/tabela?banco=brivalo&tabela=${tabela}`));
-  return inserts.filter((sql) => new RegExp(`\\b${id}\\b`).test(sql));
+/** How many rows of a table the next download has for an order. */
+async function baixados(tabela: string, coluna: string, id: number): Promise<unknown> {
+  const banco = await cliente.baixa(tabela);
+  return banco.prepare(`SELECT count(*) AS linhas FROM ${tabela} WHERE ${coluna} = ?`).get(id)?.linhas;
 }
 
 test('an order whose answer got lost is there exactly once', async () => {
@@ -37,9 +37,9 @@ test('an order whose answer got lost is there exactly once', async () => {
   await assert.rejects(cliente.json(SALVAR, { corpo: pedido(), chave }));
   const corpo = pedido({ dataEnvioPedido: '23/12/2026 18:40:00' });
   const { id } = await cliente.json<{ id: number }>(SALVAR, { corpo, chave });
-  assert.equal((await baixados('pedido', id)).length, 1);
-  assert.equal((await baixados('item_pedido', id)).length, 1);
-  assert.equal((await baixados('retorno_status_pedido', id)).length, 1);
+  assert.equal(await baixados('pedido', 'id', id), 1);
+  assert.equal(await baixados('item_pedido', 'pedidoId', id), 1);
+  assert.equal(await baixados('retorno_status_pedido', 'pedidoTempId', id), 1);
   assert.deepEqual(await cliente.json('GET api/pedidoTemp/auditoria?uuid=pedido-perdido'), { id, statusPedido: 1 });
   assert.deepEqual(await cliente.json('GET api/pedidoTemp/auditoria?uuid=outro'), {});
 });
@@ -85,7 +85,7 @@ test('each stock location becomes an order of its own', async () => {
   );
   const [a, b] = pedidosNEmpresas;
   assert.deepEqual([a.id, b.id], [3, 4]);
-  assert.equal((await baixados('item_pedido', b.retornoPedidoId)).length, 2);
+  assert.equal(await baixados('item_pedido', 'pedidoId', b.retornoPedidoId), 2);
   const ids = `${a.retornoPedidoId},${b.retornoPedidoId}`;
   const { pedidos } = await cliente.json<{ pedidos: unknown[] }>(`GET api/pedidoTemp/status?pedidosIds=${ids}`);
   assert.equal(pedidos.length, 2);

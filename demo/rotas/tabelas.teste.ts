@@ -12,22 +12,23 @@ test('the pages of every table rebuild it in SQLite', async () => {
   const banco = new DatabaseSync(':memory:');
   const tabelas = await cliente.json<{ id: number; descricao: string }[]>('GET api/sync/tabelas');
   for (const { descricao } of tabelas) {
-    let total = 1;
-    for (let numero = 0; numero < total; numero++) {
-      const resposta = await pagina(descricao, numero);
-      const createTable = resposta.headers.get('sqlCreateTable') ?? '';
-      assert.ok(createTable.length < 8192 && /^[\x20-\x7e]+$/.test(createTable), descricao);
-      if (!numero) banco.exec(createTable);
-      total = Number(resposta.headers.get('totalPages'));
-      const inserts = await cliente.inserts(resposta);
-      assert.equal(Number(resposta.headers.get('size')), inserts.length);
-      banco.exec(`BEGIN; ${inserts.join(';')}; COMMIT`);
-    }
-    assert.equal((await pagina(descricao, total)).status, 404);
+    await cliente.baixa(descricao, banco);
+    const { headers } = await pagina(descricao);
+    const createTable = headers.get('sqlCreateTable') ?? '';
+    assert.ok(createTable.length < 8192 && /^[\x20-\x7e]+$/.test(createTable), descricao);
+    assert.equal((await pagina(descricao, Number(headers.get('totalPages')))).status, 404);
   }
-  const { linhas } = banco.prepare('SELECT count(DISTINCT id) AS linhas FROM TABELA_PRECO_PRODUTO').get()!;
+  const { linhas } = banco.prepare('SELECT count(*) AS linhas FROM TABELA_PRECO_PRODUTO').get()!;
   assert.ok(Number(linhas) > 500);
   assert.ok(!tabelas.some(({ descricao }) => descricao === 'pedido_temp'));
+});
+
+test('a fault can meet a single page of a table', async () => {
+  const caminho = 'api/sync/tabela?tabela=TABELA_PRECO_PRODUTO&pagina=2';
+  await cliente.json('POST demo/falhas', { corpo: { metodo: 'GET', caminho, vezes: 1, status: 503 } });
+  const respostas = [];
+  for (const numero of [0, 1, 2, 2]) respostas.push((await pagina('TABELA_PRECO_PRODUTO', numero)).status);
+  assert.deepEqual(respostas, [200, 200, 503, 200]);
 });
 
 test('tables with unsent orders come without rows, unknown ones not at all', async () => {

@@ -1,4 +1,4 @@
-import { strToU8, zipSync } from 'fflate';
+import type { SQLOutputValue } from 'node:sqlite';
 import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
@@ -7,6 +7,7 @@ import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
 import { Arquivo, Recusa } from '../servidor/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
+import { zip } from '../servidor/zip.ts';
 
 const LINHAS_POR_PAGINA = 500;
 
@@ -30,8 +31,8 @@ function paginaDaTabela({ banco, login, query, vendedores }: ChamadaDaConta): Ar
   const pagina = Number(query.pagina ?? 0);
   if (pagina && !(pagina in cortes)) throw new Recusa(404, `A tabela ${tabela} não tem a página ${pagina}.`);
   const inserts = cortes.length ? linhasComoInsert(banco, alcance, colunas, cortes[pagina]) : [];
-  const zip = inserts.length ? zipSync({ [`${tabela}.json`]: strToU8(JSON.stringify(inserts)) }, { level: 1 }) : '';
-  return new Arquivo('application/zip', zip, {
+  const corpo = inserts.length ? zip(`${tabela}.json`, Buffer.from(JSON.stringify(inserts))) : '';
+  return new Arquivo('application/zip', corpo, {
     sqlCreateTable: createTable(banco, tabela),
     totalPages: Math.max(cortes.length, 1),
     size: inserts.length,
@@ -66,15 +67,13 @@ function inicioDasPaginas(banco: BancoDaConta, { tabela, onde, quem }: Alcance):
 }
 
 function linhasComoInsert(banco: BancoDaConta, { tabela, onde, quem }: Alcance, colunas: string[], de: number) {
-  const valores = colunas.map((coluna) => `quote(${valorDe(tabela, coluna)})`).join(" || ',' || ");
-  return banco
-    .linhas<{ sql: string }>(
-      `SELECT 'INSERT INTO ${tabela} VALUES(' || ${valores} || ')' AS sql FROM ${tabela} t
-        WHERE t.rowid >= ?2 AND ${onde} ORDER BY t.rowid LIMIT ${LINHAS_POR_PAGINA}`,
-      quem,
-      de,
-    )
-    .map(({ sql }) => sql);
+  const valores = colunas.map((coluna) => valorDe(tabela, coluna)).join();
+  const sql = `SELECT ${valores} FROM ${tabela} t WHERE t.rowid >= ?2 AND ${onde} ORDER BY t.rowid LIMIT ${LINHAS_POR_PAGINA}`;
+  return banco.listas(sql, quem, de).map((linha) => `INSERT INTO ${tabela} VALUES(${linha.map(literal).join()})`);
+}
+
+function literal(valor: SQLOutputValue): string {
+  return typeof valor === 'string' ? `'${valor.replaceAll("'", "''")}'` : String(valor ?? 'NULL');
 }
 
 function valorDe(tabela: string, coluna: string): string {
