@@ -41,6 +41,11 @@ export class ClienteDeTeste {
     return this;
   }
 
+  /** The same session at a server that was started again. */
+  em(porta: number): ClienteDeTeste {
+    return Object.assign(new ClienteDeTeste(porta), { token: this.token, tokenToVtx: this.tokenToVtx });
+  }
+
   /** "GET api/nota?pedidoId=1" */
   chama(pedido: string, { corpo, chave, cabecalhos }: Opcoes = {}): Promise<Response> {
     const [method, caminho] = pedido.split(' ');

@@ -30,6 +30,7 @@ export async function iniciaDemonstracao({ porta, origens, escala = 'normal', ..
     async fecha(): Promise<void> {
       servidor.closeAllConnections();
       await new Promise((fechou) => servidor.close(fechou));
+      demo.fecha();
     },
   };
 }

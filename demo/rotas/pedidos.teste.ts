@@ -40,7 +40,7 @@ test('an order whose answer got lost is there exactly once', async () => {
   assert.equal(await baixados('pedido', 'id', id), 1);
   assert.equal(await baixados('item_pedido', 'pedidoId', id), 1);
   assert.equal(await baixados('retorno_status_pedido', 'pedidoTempId', id), 1);
-  assert.deepEqual(await cliente.json('GET api/pedidoTemp/auditoria?uuid=pedido-perdido'), { id, statusPedido: 1 });
+  assert.deepEqual(await cliente.json('GET api/pedidoTemp/auditoria?uuid=pedido-perdido'), { id, statusPedido: 17 });
   assert.deepEqual(await cliente.json('GET api/pedidoTemp/auditoria?uuid=outro'), {});
 });
 

@@ -32,9 +32,10 @@ interface PedidoRecebido {
 }
 
 const ENVIO = 'api/pedidoTemp/salvar';
-/** As in the ERP: sent; its budget stays retained until the invoice. */
+/** How the ERP begins with every order. The seller's budget stays retained meanwhile. */
+const EM_ANALISE = { status: 17, descricaoStatus: 'ANÁLISE DE CRÉDITO', corStatus: '#ffc409' };
+/** In `pedido`: sent. */
 const ENVIADO = 1;
-const EM_ANALISE = { status: 0, descricaoStatus: 'Em análise', corStatus: '#00a5cd', quantidadeCortada: 0 };
 
 export const PEDIDOS: RotasDaConta = {
   [`POST ${ENVIO}`]: umaVez(recebePedido),
@@ -66,7 +67,7 @@ function recebePedido(chamada: ChamadaDaConta) {
   const id = pedidosNEmpresas[0]?.retornoPedidoId ?? gravaPedido(banco, pedido, itens);
   if (pedido.agendaId) banco.executa('UPDATE AGENDA SET pedidoTemp_id = ? WHERE id = ?', id, pedido.agendaId);
   encerraCotacao(chamada);
-  return { id, statusPedido: ENVIADO, ...(locais.length && { pedidosNEmpresas }) };
+  return { id, statusPedido: EM_ANALISE.status, ...(locais.length && { pedidosNEmpresas }) };
 }
 
 /** The basket goes to the logistics operator by mail and stands among the orders like any other. */
@@ -106,7 +107,7 @@ function gravaPedido(
     pesoBruto: 0,
   });
   for (const item of itens) gravaItem(banco, id, item);
-  banco.insere('retorno_status_pedido', { ...EM_ANALISE, pedidoTempId: id, pedidoIdRetorno: String(id) });
+  banco.insere('retorno_status_pedido', { ...EM_ANALISE, pedidoTempId: id, pedidoIdRetorno: `ERP-${id}` });
   return id;
 }
 

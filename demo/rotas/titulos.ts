@@ -64,7 +64,7 @@ function titulosDe({ banco, query, vendedores }: ChamadaDaConta): Titulo[] {
   const doLogin = 'EXISTS (SELECT 1 FROM json_each(?) v WHERE v.value = t.vendedorId)';
   const meus = JSON.stringify(vendedores);
   if (pedidoId) {
-    const doPedido = 'EXISTS (SELECT 1 FROM BOLETOS b WHERE b.pedidoId = ? AND b.numeroDocumento = t.numeroTitulo)';
+    const doPedido = 'EXISTS (SELECT 1 FROM BOLETOS b WHERE b.pedidoId = ? AND b.numeroDocumento = t.parcela)';
     return banco.linhas(`${TITULO} WHERE ${doLogin} AND ${doPedido}`, meus, Number(pedidoId));
   }
   if (boletoTituloId) {

@@ -55,6 +55,10 @@ export class Demonstracao {
     }
   }
 
+  fecha(): void {
+    for (const { banco } of this.abertas.values()) banco.close();
+  }
+
   /** YYYY-MM-DD HH:mm:ss, local time */
   agora(): string {
     return (this.origem.hoje ?? new Date()).toLocaleString('sv');
