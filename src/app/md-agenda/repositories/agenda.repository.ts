@@ -1,14 +1,7 @@
-import { inject, Service } from '@angular/core';
-import type { AGENDA_SERVIDOR } from '../../esquema/agenda';
-import type { Linha } from '../../esquema/tabela';
-import { Repositorio } from '../../md-brivalo/model/generic/repositorio';
-import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
+import { Service } from '@angular/core';
+import { type LinhaDaAgenda, repositorioDaAgenda } from './generic-agenda.repository';
 
-export type AgendaModel = Linha<(typeof AGENDA_SERVIDOR)['AGENDA']>;
+export type AgendaModel = LinhaDaAgenda<'AGENDA'>;
 
 @Service()
-export class AgendaRepository extends Repositorio<AgendaModel> {
-  constructor() {
-    super(inject(SQLiteAgendaProvider), 'AGENDA');
-  }
-}
+export class AgendaRepository extends repositorioDaAgenda('AGENDA') {}

@@ -69,6 +69,26 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     );
   }
 
+  /** By the server's number of the order. */
+  findAllRetornoStatusItemPedidoTemp(retornoPedidoId: number): Promise<LinhaDe<'retorno_status_item_pedido'>[]> {
+    return this.findGeneric('SELECT * FROM retorno_status_item_pedido WHERE pedidoId = ? ORDER BY id', [
+      retornoPedidoId,
+    ]);
+  }
+
+  /** By the device's number of the order, which has several on the server when it was split by stock location. */
+  findAllRetornoStatusItemPedidoTempMultiEmpresa(
+    pedidoTempId: number,
+  ): Promise<LinhaDe<'retorno_status_item_pedido'>[]> {
+    return this.findGeneric(
+      `SELECT * FROM retorno_status_item_pedido
+        WHERE pedidoId IN (SELECT retornoPedidoId FROM pedido_temp WHERE id = ?
+                           UNION SELECT retornoPedidoId FROM pedido_n_empresa_temp WHERE pedidoTempId = ?)
+        ORDER BY id`,
+      [pedidoTempId, pedidoTempId],
+    );
+  }
+
   /** What the client has paid for the product, the last price first. */
   findOneUltimoPrecoDoCliente(
     produtoId: number,

@@ -102,8 +102,6 @@ export class EstabelecimentoRepository extends repositorioDe('ESTABELECIMENTO') 
 export class ValorPedidoVendedorRepository extends repositorioDe('VALOR_PEDIDO_VENDEDOR') {}
 @Service()
 export class VerbaRepository extends repositorioDe('VERBA') {}
-@Service()
-export class VerbaVendedorRepository extends repositorioDe('VERBA_VENDEDOR') {}
 
 // Products and stock
 @Service()
@@ -122,8 +120,6 @@ export class ProdutoTrocaRepository extends repositorioDe('PRODUTO_TROCA') {}
 export class ProdutoUrlImgRepository extends repositorioDe('PRODUTO_URL_IMAGEM') {}
 @Service()
 export class ProdutoVerbaRepository extends repositorioDe('PRODUTO_VERBA') {}
-@Service()
-export class ProdutoRessarcimentoRepository extends repositorioDe('PRODUTO_RESSARCIMENTO') {}
 @Service()
 export class ProdutoClassificacaoFiscalRepository extends repositorioDe('PRODUTO_CLASSIFICACAO_FISCAL') {}
 
@@ -173,8 +169,6 @@ export class TipoOperacaoRepository extends repositorioDe('tipo_operacao') {}
 @Service()
 export class TipoOperacaoClienteRepository extends repositorioDe('tipo_operacao_cliente') {}
 @Service()
-export class UfxesKaldorRepository extends repositorioDe('UFXES') {}
-@Service()
 export class MotivoTrocaRepository extends repositorioDe('MOTIVO_TROCA') {}
 @Service()
 export class JustificativasRepository extends repositorioDe('JUSTIFICATIVAS') {}
@@ -184,8 +178,6 @@ export class ParametrosRepository extends repositorioDe('parametros') {}
 export class CidadeValorPedidoRepository extends repositorioDe('CIDADE_VALOR_PEDIDO') {}
 
 // Permissions and blocks
-@Service()
-export class PermissaoVendaClienteRepository extends repositorioDe('PERMISSAO_VENDA_CLIENTE') {}
 @Service()
 export class PermissaoVendaGeralRepository extends repositorioDe('PERMISSAO_VENDA_GERAL') {}
 @Service()
@@ -210,8 +202,6 @@ export class CondKitProdFixoRepository extends repositorioDe('cond_kit_prod_fixo
 export class ComboCabRepository extends repositorioDe('COMBOCAB') {}
 @Service()
 export class CondImgRepository extends repositorioDe('COND_IMG') {}
-@Service()
-export class ConfiguracaoImagemEmpresaRepository extends repositorioDe('CONFIGURACAO_IMAGEM_EMPRESA') {}
 @Service()
 export class FeiraDivisaoValorRepository extends repositorioDe('FEIRA_DIVISAO_VALOR') {}
 @Service()
@@ -269,8 +259,6 @@ export class DadosComissaoRepository extends repositorioDe('DADOS_COMISSAO') {}
 @Service()
 export class RentabilidadeFaixasRepository extends repositorioDe('RENTABILIDADE_FAIXAS') {}
 @Service()
-export class MargemRentabilidadeRepository extends repositorioDe('MARGEM_RENTABILIDADE') {}
-@Service()
 export class MetaVendedorRepository extends repositorioDe('META_VENDEDOR') {}
 @Service()
 export class MetaClienteRepository extends repositorioDe('META_CLIENTE') {}
@@ -318,19 +306,5 @@ export class NcArgumentosRepository extends repositorioDe('NC_ARGUMENTOS') {}
 export class NcRecomendacaoRepository extends repositorioDe('NC_RECOMENDACAO') {}
 @Service()
 export class NcEventoRepository extends repositorioDe('NC_EVENTO') {}
-@Service()
-export class CheckReposicaoGarantida2Repository extends repositorioDe('CHECK_REPOSICAO_GARANTIDA_2') {}
-@Service()
-export class CheckReposicaoGarantidaRepository extends repositorioDe('CHECK_REPOSICAO_GARANTIDA') {}
-@Service()
-export class ReposicaoGarantidaRepository extends repositorioDe('REPOSICAO_GARANTIDA') {}
-@Service()
-export class CheckVendaGarantidaRepository extends repositorioDe('CHECK_VENDA_GARANTIDA') {}
-@Service()
-export class VendaGarantidaRepository extends repositorioDe('VENDA_GARANTIDA') {}
-@Service()
-export class CheckFocoRepository extends repositorioDe('CHECK_FOCO') {}
-@Service()
-export class GanheMaisRepository extends repositorioDe('GANHE_MAIS') {}
 @Service()
 export class PedidosStatusRepository extends repositorioDe('pedidos_status') {}

@@ -96,15 +96,15 @@ export class Repositorio<L extends { id: number }> {
     );
   }
 
-  /** The row as stored. */
+  /** The row as stored, under an id that the database gives. */
   async insert(registro: Partial<L>): Promise<L> {
     const { sql, valores } = this.sqlInsert(registro);
     const { insertId } = await this.sqliteProvider.executeSql(sql, valores);
     return (await this.findOne(insertId as number)) as L;
   }
 
-  sqlInsert(registro: Partial<L>): Trecho {
-    const campos = camposDe(registro);
+  sqlInsert(registro: Partial<L>, comId = false): Trecho {
+    const campos = camposDe(registro, comId);
     if (!campos.length) return { sql: `INSERT INTO ${this.tableName} DEFAULT VALUES`, valores: [] };
     return {
       sql: `INSERT INTO ${this.tableName} (${campos.map(([c]) => c).join(', ')}) VALUES (${campos.map(() => '?').join(', ')})`,
@@ -183,6 +183,6 @@ export class Repositorio<L extends { id: number }> {
 }
 
 /** What is written: null empties a column, a field that nobody has set is left out. */
-function camposDe(registro: object): [string, ValorSql][] {
-  return Object.entries(registro).filter(([coluna, valor]) => coluna !== 'id' && valor !== undefined);
+function camposDe(registro: object, comId = false): [string, ValorSql][] {
+  return Object.entries(registro).filter(([coluna, valor]) => (comId || coluna !== 'id') && valor !== undefined);
 }

@@ -1,0 +1,9 @@
+import { Service } from '@angular/core';
+import { repositorioDe } from '../model/generic/generic.repository';
+
+@Service()
+export class ProdutoRessarcimentoRepository extends repositorioDe('PRODUTO_RESSARCIMENTO') {
+  findPercentualDescontoRessarcimento(clienteId: number, produtoId: number, preco: { tabelaPrecoId: number }) {
+    return this.findOneBy({ clienteId, produtoId, tabelaPrecoId: preco.tabelaPrecoId });
+  }
+}

@@ -1,0 +1,28 @@
+import { Service } from '@angular/core';
+import { repositorioDe } from '../model/generic/generic.repository';
+import type { VerbaVendedorModel } from '../model/pedido.model';
+
+type VerbaComEmpresa = VerbaVendedorModel & { fantasia: string | null };
+
+@Service()
+export class VerbaVendedorRepository extends repositorioDe('VERBA_VENDEDOR') {
+  /** First company first. */
+  buscaVerbaVendedorComEmpresa(): Promise<VerbaComEmpresa[]> {
+    return this.findGeneric(
+      `SELECT verba.*, emp.fantasia
+         FROM VERBA_VENDEDOR verba LEFT JOIN empresa emp ON emp.id = verba.empresaId
+        ORDER BY verba.empresaId, verba.id`,
+    );
+  }
+
+  /** The budgets of a supervisor's sellers. */
+  buscaVerbasSupervisor(): Promise<(VerbaComEmpresa & { nomeVendedor: string | null })[]> {
+    return this.findGeneric(
+      `SELECT verba.*, emp.fantasia, ven.nome AS nomeVendedor
+         FROM VERBA_VENDEDOR verba
+         LEFT JOIN empresa emp ON emp.id = verba.empresaId
+         LEFT JOIN VENDEDOR ven ON ven.id = verba.vendedorId
+        ORDER BY ven.nome, verba.empresaId`,
+    );
+  }
+}
