@@ -16,13 +16,15 @@ export const SITUACOES = [
   'sem contato',
 ] as const;
 
+type Endereco = Record<'logradouro' | 'numero' | 'bairro' | 'cidade' | 'uf' | 'cep', string>;
+
 export interface Cliente {
   id: number;
   razaoSocial: string;
   fantasia: string;
   cpfCnpj: string;
   cidade: Cidade;
-  bairro: string;
+  endereco: Endereco;
   vendedor: VendedorDaConta;
   situacao: (typeof SITUACOES)[number];
   canal: string;
@@ -75,7 +77,7 @@ export function geraClientes(gerador: Gerador): Cliente[] {
   );
   gerador.insere(
     'cliente_endereco',
-    deCada((cliente) => [enderecoDe(cliente, sorteio)]),
+    deCada(({ id, endereco }) => [{ clienteId: id, ...endereco }]),
   );
   gerador.insere(
     'cliente_contato',
@@ -111,7 +113,7 @@ function novoCliente(i: number, sorteio: Sorteio): Cliente {
   const ehPessoa = i % 33 === 32;
   const situacao = SITUACOES[i] ?? (sorteio.chance(70) ? 'em dia' : sorteio.um(SITUACOES));
   // Some are so late that they get no more orders.
-  const atraso = situacao === 'título vencido' ? (i % 2 ? 10 : 50) : 0;
+  const atraso = situacao === 'título vencido' ? [45, 10, 80][i % 3] : 0;
   const dias = i < SITUACOES.length ? i : sorteio.inteiro(0, sorteio.um([15, 30, 90, 420]));
   return {
     id: PRIMEIRO_ID + i,
@@ -123,7 +125,7 @@ function novoCliente(i: number, sorteio: Sorteio): Cliente {
       ? cpf(200_000_000 + i * 97)
       : cnpj(20_000_000 + (daRede < 3 ? inicioDaRede : i) * 131, daRede < 3 ? daRede + 1 : 1),
     cidade,
-    bairro: sorteio.um(cidade.bairros),
+    endereco: enderecoEm(cidade, sorteio),
     vendedor: i % REDE_A_CADA === 19 ? SUPERVISORA : cidade.uf === 'SC' ? HEITOR : MARINA,
     canal: daRede < 3 ? 'REDES' : sorteio.um(CANAIS),
     classeFiscal: sorteio.um(['1', '2', '3']),
@@ -173,15 +175,14 @@ function linhaDe(cliente: Cliente, sorteio: Sorteio): Partial<LinhaDe<'CLIENTE'>
   };
 }
 
-function enderecoDe({ id, cidade, bairro }: Cliente, sorteio: Sorteio): Partial<LinhaDe<'cliente_endereco'>> {
+function enderecoEm({ nome, uf, cep, bairros }: Cidade, sorteio: Sorteio): Endereco {
   return {
-    clienteId: id,
-    cep: `${cidade.cep}-${sorteio.inteiro(100, 999)}`,
     logradouro: sorteio.um(RUAS),
     numero: String(sorteio.inteiro(10, 4800)),
-    bairro,
-    cidade: cidade.nome,
-    uf: cidade.uf,
+    bairro: sorteio.um(bairros),
+    cidade: nome,
+    uf,
+    cep: `${cep}-${sorteio.inteiro(100, 999)}`,
   };
 }
 

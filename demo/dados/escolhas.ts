@@ -3,7 +3,7 @@ import type { Gerador } from './gerador.ts';
 import { GRUPO_SEM_NEGOCIACAO } from './vinculos.ts';
 
 const comoNome = (nomes: readonly string[]) => nomes.map((nome) => ({ nome }));
-const comoDescricao = (descricoes: readonly string[]) => descricoes.map((descricao) => ({ descricao }));
+export const comoDescricao = (descricoes: readonly string[]) => descricoes.map((descricao) => ({ descricao }));
 
 /** What the order and the registration of a client offer to choose from. */
 export function geraEscolhas(gerador: Gerador): void {
@@ -56,6 +56,16 @@ export function geraEscolhas(gerador: Gerador): void {
   gerador.insere(
     'CIDADE_VALOR_PEDIDO',
     CIDADES.map(({ codigo }, i) => ({ cidadeId: codigo, valorMinimoPedido: 150 + i * 25 })),
+  );
+  // Forms that a promoter fills in at a store.
+  gerador.insere('CHECKOUT', comoDescricao(['GÔNDOLA DE HIGIENE E BELEZA', 'PONTO EXTRA DE GENÉRICOS']));
+  gerador.insere(
+    'CHEKOUT_PASSO',
+    [1, 2].flatMap((checkoutId) =>
+      ['FOTO ANTES DA ARRUMAÇÃO', 'FOTO DEPOIS DA ARRUMAÇÃO', 'PREÇOS NA GÔNDOLA'].map((descricao, i) => {
+        return { checkoutId, descricao, ordem: i + 1 };
+      }),
+    ),
   );
   gerador.insere('parametros', [
     { chave: 'FORN_FORA_RENTABILIDADE', valor: '36' },

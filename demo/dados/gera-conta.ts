@@ -1,5 +1,7 @@
+import { geraAgenda } from './agenda.ts';
 import { geraBloqueios } from './bloqueios.ts';
 import { geraClientes } from './clientes.ts';
+import { geraCondicoes } from './condicoes.ts';
 import { geraEmpresas } from './empresas.ts';
 import { geraEscolhas } from './escolhas.ts';
 import { geraEstoque } from './estoque.ts';
@@ -7,6 +9,7 @@ import { geraFinanceiro } from './financeiro.ts';
 import { type Bancos, Gerador, type Origem } from './gerador.ts';
 import { geraImpostos } from './impostos.ts';
 import { geraComissoes, geraMetas } from './metas.ts';
+import { geraNoticias } from './noticias.ts';
 import { geraOperadorLogistico } from './operador-logistico.ts';
 import { geraPaineis } from './paineis.ts';
 import { geraPedidos } from './pedidos.ts';
@@ -47,6 +50,9 @@ export function geraConta(bancos: Bancos, origem: Origem): void {
   geraPaineis(gerador, pedidos, titulos);
   geraMetas(gerador, pedidos);
   geraComissoes(gerador, pedidos);
+  geraCondicoes(gerador, produtos);
+  geraNoticias(gerador);
+  geraAgenda(gerador, clientes, pedidos);
   gerador.criaIndices();
   for (const banco of abertos) banco.exec('COMMIT');
 }

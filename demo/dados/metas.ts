@@ -1,6 +1,6 @@
 import { vendedoresDe } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
-import { total } from './paineis.ts';
+import { doVendedor, metaDoMes, total } from './paineis.ts';
 import { type Pedido, valorDosItens } from './pedidos.ts';
 import { centavos } from './sorteio.ts';
 
@@ -26,7 +26,9 @@ export function geraMetas(gerador: Gerador, pedidos: readonly Pedido[]): void {
 
   gerador.insere(
     'META_VENDEDOR',
-    vendedoresDe(gerador.conta).map(({ vendedorId }) => ({ vendedorId, valorMeta: 120_000 })),
+    vendedoresDe(gerador.conta).map(({ vendedorId }) => {
+      return { vendedorId, valorMeta: metaDoMes(doVendedor(pedidos, vendedorId)) };
+    }),
   );
   gerador.insere(
     'META_FORNECEDOR',
@@ -69,14 +71,15 @@ export function geraMetas(gerador: Gerador, pedidos: readonly Pedido[]): void {
 
 /** What the sellers earned in the last months, and the orders that it comes from. */
 export function geraComissoes(gerador: Gerador, pedidos: readonly Pedido[]): void {
+  const primeiroMes = gerador.dia(-90).slice(0, 7);
   const linhas = pedidos
-    .filter(({ diasAtras }) => diasAtras < 120)
     .map(({ id, cliente, diasAtras, comissao }) => ({
       vendedorId: cliente.vendedor.vendedorId,
       data: gerador.dia(-diasAtras),
       descricao: `PEDIDO ${id} - ${cliente.razaoSocial}`,
       valor_comissao: comissao,
-    }));
+    }))
+    .filter(({ data }) => data >= primeiroMes);
   gerador.insere('VENDEDOR_COMISSAO_DETALHE', linhas);
   gerador.insere(
     'VENDEDOR_COMISSAO',

@@ -6,7 +6,6 @@ import { centavos } from './sorteio.ts';
 
 /** The tables write all sellers together so. */
 const TODOS = -1;
-const META_DO_MES = 120_000;
 
 /** Figures of the home screen and of the supervisor, all worked out from the orders and bills. */
 export function geraPaineis(gerador: Gerador, pedidos: readonly Pedido[], titulos: readonly Titulo[]): void {
@@ -14,12 +13,12 @@ export function geraPaineis(gerador: Gerador, pedidos: readonly Pedido[], titulo
   const meses = [...porMes.keys()].sort().reverse().slice(0, 6);
   const doMes = porMes.get(gerador.dia(0).slice(0, 7)) ?? [];
   const vendedores = [TODOS, ...vendedoresDe(gerador.conta).map(({ vendedorId }) => vendedorId)];
-  const cadaVendedor = <L extends object>(linhas: (vendas: Pedido[], vendedorId: number) => L[]) =>
+  const cadaVendedor = <L extends object>(linhas: (vendas: Pedido[], doAno: Pedido[]) => L[], vendas = doMes) =>
     vendedores.flatMap((vendedorId) =>
-      linhas(doVendedor(doMes, vendedorId), vendedorId).map((linha) => ({ vendedorId, ...linha })),
+      linhas(doVendedor(vendas, vendedorId), doVendedor(pedidos, vendedorId)).map((l) => ({ vendedorId, ...l })),
     );
 
-  gerador.insere('COCKPIT', indicadores(doMes));
+  gerador.insere('COCKPIT', indicadores(doMes, pedidos));
   gerador.insere('COCKPIT_FINANCEIRO', financeiro(titulos));
   gerador.insere(
     'COCKPIT_VENDA_CANAL',
@@ -43,14 +42,11 @@ export function geraPaineis(gerador: Gerador, pedidos: readonly Pedido[], titulo
   gerador.insere(
     'kpi_indicadores_periodo',
     meses.flatMap((mes) =>
-      vendedores.flatMap((vendedorId) =>
-        indicadores(doVendedor(porMes.get(mes)!, vendedorId)).map((linha) => ({
-          vendedorId,
-          ano_mes: Number(mes.replace('-', '')),
-          ano_mes_string: mes.split('-').reverse().join('/'),
-          ...linha,
-        })),
-      ),
+      cadaVendedor(indicadores, porMes.get(mes)).map((linha) => ({
+        ano_mes: Number(mes.replace('-', '')),
+        ano_mes_string: mes.split('-').reverse().join('/'),
+        ...linha,
+      })),
     ),
   );
   gerador.insere(
@@ -103,20 +99,27 @@ function geraInadimplencia(gerador: Gerador, titulos: readonly Titulo[], vendedo
 }
 
 /** Lines of a title and a value; the percentage behind the slash fills the line's bar. */
-function indicadores(vendas: Pedido[]) {
+function indicadores(vendas: readonly Pedido[], doAno: readonly Pedido[]) {
   const valor = total(vendas);
+  const meta = metaDoMes(doAno);
+  const clientes = positivados(vendas);
   const comissao = centavos(vendas.reduce((soma, p) => soma + p.comissao, 0));
   const itens = vendas.reduce((soma, p) => soma + p.itens.length, 0);
   return [
-    { status: 'VENDAS NO MÊS', descricao: `${reais(valor)} / ${percentual(valor, META_DO_MES)}%` },
-    { status: 'META DO MÊS', descricao: reais(META_DO_MES) },
+    { status: 'VENDAS NO MÊS', descricao: `${reais(valor)} / ${percentual(valor, meta)}%` },
+    { status: 'META DO MÊS', descricao: reais(meta) },
     { status: 'PEDIDOS', descricao: String(vendas.length) },
     { status: 'TICKET MÉDIO', descricao: reais(valor / (vendas.length || 1)) },
-    { status: 'CLIENTES POSITIVADOS', descricao: `${positivados(vendas)} / ${percentual(positivados(vendas), 200)}%` },
+    { status: 'CLIENTES POSITIVADOS', descricao: `${clientes} / ${percentual(clientes, positivados(doAno))}%` },
     { status: 'ITENS POR PEDIDO', descricao: (itens / (vendas.length || 1)).toFixed(1).replace('.', ',') },
     { status: 'A FATURAR', descricao: reais(total(vendas.filter(({ diasAtras }) => diasAtras <= 3))) },
     { status: 'COMISSÃO', descricao: reais(comissao) },
   ];
+}
+
+/** A little more than an average month. */
+export function metaDoMes(doAno: readonly Pedido[]): number {
+  return Math.ceil((total(doAno) * 1.1) / 12 / 1000) * 1000;
 }
 
 function financeiro(titulos: readonly Titulo[]) {
@@ -141,7 +144,7 @@ function vendasPorGrupo(vendas: Pedido[]): [grupo: string, valor: number][] {
   });
 }
 
-function doVendedor(pedidos: Pedido[], vendedorId: number): Pedido[] {
+export function doVendedor(pedidos: readonly Pedido[], vendedorId: number): Pedido[] {
   return pedidos.filter(({ cliente }) => vendedorId === TODOS || cliente.vendedor.vendedorId === vendedorId);
 }
 

@@ -1,0 +1,92 @@
+import type { Cliente } from './clientes.ts';
+import { SUPERVISORA } from './contas.ts';
+import { comoDescricao } from './escolhas.ts';
+import type { Gerador, LinhaDe } from './gerador.ts';
+import type { Pedido } from './pedidos.ts';
+
+const DIAS_ATRAS = 20;
+const DIAS_ADIANTE = 14;
+/** AGENDA.emStatusAgendamento */
+const [CADASTRADO, PEDIDO_EFETUADO, NAO_VISITA, NAO_VENDA] = [0, 2, 3, 4];
+const JUSTIFICATIVAS = ['CLIENTE AUSENTE', 'ESTOQUE ALTO', 'LOJA FECHADA', 'SEM VERBA NO MÊS', 'PREFERIU OUTRO DIA'];
+
+type Visita = Partial<LinhaDe<'AGENDA'>> & { cliente: Cliente; dataAgenda: string; emStatusAgendamento: number };
+
+export function geraAgenda(gerador: Gerador, clientes: readonly Cliente[], pedidos: readonly Pedido[]): void {
+  gerador.insere('JUSTIFICATIVA', comoDescricao(JUSTIFICATIVAS));
+  gerador.insere('OBJETIVO_VISITA', comoDescricao(['VENDA', 'COBRANÇA', 'MERCHANDISING', 'PROSPECÇÃO']));
+  gerador.insere('VEICULO', [
+    { placa: 'ABC1D23', modelo: 'HATCH 1.0' },
+    { placa: 'RIO2A18', modelo: 'SEDÃ 1.6' },
+  ]);
+  gerador.insere(
+    'AGENDA_CLIENTE_ENDERECO',
+    clientes.map((cliente) => ({ cliente_id: cliente.id, ...cliente.endereco, ...pontoDe(cliente) })),
+  );
+
+  const visitas = [...comPedido(gerador, pedidos), ...semPedido(gerador, clientes, pedidos)].map((visita, i) => {
+    return { id: i + 1, retornoAgenda_id: i + 1, ...visita };
+  });
+  gerador.insere('AGENDA', visitas);
+  gerador.insere(
+    'relatorio_agenda',
+    visitas.map(({ cliente, emStatusAgendamento, dataAgenda }) => ({
+      emStatusAgendamento,
+      dataAgenda,
+      clienteId: cliente.id,
+      clienteRazaoSocial: cliente.razaoSocial,
+      cidade: cliente.cidade.nome,
+    })),
+  );
+}
+
+function comPedido(gerador: Gerador, pedidos: readonly Pedido[]): Visita[] {
+  return pedidos
+    .filter(({ diasAtras }) => diasAtras <= DIAS_ATRAS)
+    .map(({ id, cliente, diasAtras }) => ({
+      ...visitaA(cliente, gerador.dia(-diasAtras), PEDIDO_EFETUADO),
+      ...pontoDe(cliente),
+      visitaNoLocal: 1,
+      pedidoTemp_id: id,
+    }));
+}
+
+/** On past days the visits that sold nothing, from today on those still to be made. */
+function semPedido(gerador: Gerador, clientes: readonly Cliente[], pedidos: readonly Pedido[]): Visita[] {
+  const comPedido = new Set(pedidos.map(({ cliente, diasAtras }) => `${cliente.id} ${-diasAtras}`));
+  const visitas: Visita[] = [];
+  for (const daCarteira of Map.groupBy(clientes, ({ vendedor }) => vendedor).values()) {
+    let vez = 0;
+    for (let dia = -DIAS_ATRAS; dia <= DIAS_ADIANTE; dia++) {
+      for (let i = 0; i < (dia < 0 ? 2 : 6); i++) {
+        const cliente = daCarteira[vez++ % daCarteira.length];
+        if (comPedido.has(`${cliente.id} ${dia}`)) continue;
+        const status = dia >= 0 ? CADASTRADO : i ? NAO_VENDA : NAO_VISITA;
+        const justificativa_id = dia >= 0 ? 0 : 1 + (vez % JUSTIFICATIVAS.length);
+        visitas.push({ ...visitaA(cliente, gerador.dia(dia), status), justificativa_id });
+      }
+    }
+  }
+  return visitas;
+}
+
+function visitaA(cliente: Cliente, dataAgenda: string, emStatusAgendamento: number): Visita {
+  return {
+    cliente,
+    cliente_id: cliente.id,
+    dataAgenda,
+    dataCadastro: `${dataAgenda} 07:00:00`,
+    emStatusAgendamento,
+    status: 1,
+    objetivoVisita_id: 1,
+    usuario_id: cliente.vendedor.usuarioId,
+    usuarioCadastro_id: SUPERVISORA.usuarioId,
+    version: `${dataAgenda} 07:00:00`,
+  };
+}
+
+/** Somewhere within 5 km of the middle of the client's city. */
+function pontoDe({ id, cidade }: Cliente): { latitude: number; longitude: number } {
+  const desvio = (passo: number) => (((id * passo) % 90) - 45) / 1000;
+  return { latitude: cidade.latitude + desvio(37), longitude: cidade.longitude + desvio(53) };
+}

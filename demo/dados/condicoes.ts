@@ -1,0 +1,50 @@
+import { EMPRESAS } from './empresas.ts';
+import type { Gerador } from './gerador.ts';
+import { PRAZOS } from './prazos.ts';
+import { precoNaTabela, tabelasDe } from './precos.ts';
+import type { Produto } from './produtos.ts';
+import { centavos, umEmCada } from './sorteio.ts';
+
+/** What else bears on a price: bonus quantities, days by product line, bands of profitability. */
+export function geraCondicoes(gerador: Gerador, produtos: readonly Produto[]): void {
+  const tabelas = tabelasDe(gerador);
+  gerador.insere(
+    'CONDICAO_QB',
+    produtos.filter(umEmCada(40)).map(({ id }) => ({ produtoId: id, tabelaPrecoId: 1, ped_bonif: 12, bonif: 1 })),
+  );
+  gerador.insere(
+    'PRAZO_LINHA_TABELA_PRECO',
+    tabelas.flatMap((tabela) =>
+      PRAZOS.flatMap((prazo) =>
+        [1, 2].map((linhaId) => {
+          return { tabelaPrecoId: tabela.id, prazoId: prazo.codigo, linhaId, diasPrazo: prazo.dias.at(-1) };
+        }),
+      ),
+    ),
+  );
+  gerador.insere(
+    'RELATORIO_PRECO',
+    produtos.filter(umEmCada(10)).flatMap((produto) =>
+      tabelas
+        .filter(({ precifica }) => !precifica)
+        .flatMap((tabela) => {
+          const preco = precoNaTabela(produto, tabela);
+          const coluna = { produtoId: produto.id, nomeProduto: produto.nome, tabelaPrecoId: tabela.id };
+          return [
+            { ...coluna, descricao: 'TABELA', valor: preco },
+            { ...coluna, descricao: 'MELHOR PREÇO', valor: centavos(preco * (1 - tabela.faixas.at(-1)![1] / 100)) },
+            { ...coluna, descricao: 'PMC', valor: centavos(produto.preco * 1.52) },
+          ];
+        }),
+    ),
+  );
+  gerador.insere(
+    'RENTABILIDADE_FAIXAS',
+    EMPRESAS.flatMap(({ id }) => [
+      { empresaId: id, descricao: 'BAIXA', valorInicial: -999, valorFinal: 10, cor: '#eb445a' },
+      { empresaId: id, descricao: 'MÉDIA', valorInicial: 10, valorFinal: 20, cor: '#ffc409' },
+      { empresaId: id, descricao: 'BOA', valorInicial: 20, valorFinal: 999, cor: '#2dd36f' },
+    ]),
+  );
+  gerador.insere('rentabilidade_acumulada', [{ vlrLiqItemTotal: 184_300, prcCusMedComTotal: 149_800 }]);
+}
