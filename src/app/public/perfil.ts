@@ -17,7 +17,12 @@ export interface Perfil {
   chaveSecreta: string;
   /** Shared with the maker's server: how a request proves that it knows the session token. */
   assinatura: { chave: string; maxTolvexSec: number; deslocamento: number; modulo: number };
-  push: { appId: string; restApiKey: string };
+  push: {
+    appId: string;
+    restApiKey: string;
+    /** Only with `google-services.json` in the Android project: without it a phone that registers ends the app. */
+    registraCelular?: boolean;
+  };
   chaveMapa: string;
   senhaDesenvolvedor: string;
 }

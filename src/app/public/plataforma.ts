@@ -6,6 +6,8 @@ import { CameraNavegador } from './aparelho/camera-navegador';
 import { ImagensGuardadas } from './aparelho/imagens-guardadas';
 import { ImagensGuardadasCelular } from './aparelho/imagens-guardadas-celular';
 import { ImagensGuardadasNavegador } from './aparelho/imagens-guardadas-navegador';
+import { PushDoAparelho } from './aparelho/push';
+import { PushCelular } from './aparelho/push-celular';
 import { VozService } from './aparelho/voz';
 import { VozCelular } from './aparelho/voz-celular';
 import { VozNavegador } from './aparelho/voz-navegador';
@@ -19,6 +21,7 @@ const noCelular = Capacitor.isNativePlatform();
 export const PLATAFORMA: Provider[] = [
   { provide: CameraService, useClass: noCelular ? CameraCelular : CameraNavegador },
   { provide: ImagensGuardadas, useClass: noCelular ? ImagensGuardadasCelular : ImagensGuardadasNavegador },
+  { provide: PushDoAparelho, useClass: noCelular ? PushCelular : PushDoAparelho },
   { provide: VozService, useClass: noCelular ? VozCelular : VozNavegador },
   { provide: DriverSqlite, useFactory: () => (noCelular ? new DriverCelular(pluginSqlite()) : new DriverNavegador()) },
 ];

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
+import { ConnectorExternoProvider, type PastaListada } from '../providers/connector-externo.provider';
 import { ExternoUtil } from '../util/externo.util';
 import { base64De } from './base64';
 import { ImagensGuardadas } from './imagens-guardadas';
@@ -16,7 +16,7 @@ export class ImagensGuardadasNavegador extends ImagensGuardadas {
   async nomes(pasta: string): Promise<string[]> {
     const caminho = `arquivos_${this.chaveDoVendedor}/${pasta}`;
     await this.connector.getListArquivos(this.externoUtil.endpointServidor, 'getListDir', caminho);
-    const { arquivos } = this.connector.resultado as { arquivos: { nome: string }[] };
+    const { arquivos } = this.connector.resultado as PastaListada;
     return arquivos.filter(({ nome }) => nome.endsWith('.png')).map(({ nome }) => nome.slice(0, -4));
   }
 

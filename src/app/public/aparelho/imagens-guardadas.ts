@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { nomeDeArquivo } from '../arquivos/nome-de-arquivo';
 import { CargaInicialUtil } from '../util/carga-inicial.util';
 
 /** Pictures in the folders of the chosen seller. Their names come without the ending ".png". */
@@ -20,8 +21,7 @@ export abstract class ImagensGuardadas {
     return `${vendedorEscolhido.vendedorId}_${contaId}`;
   }
 
-  /** A plate or a name from the server never leads out of the folder. */
   protected arquivo(nome: string): string {
-    return `${nome.replace(/[^\p{L}\p{N} ._-]/gu, '-')}.png`;
+    return nomeDeArquivo(nome, 'png');
   }
 }

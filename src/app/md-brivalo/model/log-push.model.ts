@@ -1,0 +1,20 @@
+/** The database that a support task is for. */
+export type BancoDaTarefa = 'brivalo' | 'agenda';
+
+export type TipoDeTarefa = 'Enviar base de dados' | 'Executar SQL' | 'Enviar push externo' | 'Limpar chace';
+
+/** One entry of the logs of pushes and support tasks. */
+export interface LogPushModel {
+  /** The kind of task; "Envio Push" for a supervisor's message. */
+  descricao: TipoDeTarefa | 'Envio Push';
+  identificadorConta: string;
+  bancoPushSelecionado?: BancoDaTarefa;
+  tituloPush?: string;
+  mensagemPush?: string;
+  /** The SQL text of "Executar SQL". */
+  descricaoTarefa?: string;
+  /** dd/mm/yyyy hh:mm:ss */
+  dataEnvio: string;
+  vendedorId: number;
+  status: string;
+}
