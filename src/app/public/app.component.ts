@@ -18,7 +18,7 @@ import {
   IonRouterOutlet,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { cloudOfflineOutline, logOutOutline, peopleOutline, swapHorizontalOutline } from 'ionicons/icons';
+import { logOutOutline, peopleOutline, swapHorizontalOutline } from 'ionicons/icons';
 import { html } from './lib/zumel/html';
 import { MessageService } from './lib/zumel/message.service';
 import { toque } from './lib/zumel/toque';
@@ -29,7 +29,7 @@ import { ExternoUtil } from './util/externo.util';
 import { LoginUtil } from './util/login.util';
 import { ValidaFlagsUtil } from './util/valida-flags.util';
 
-addIcons({ cloudOfflineOutline, logOutOutline, peopleOutline, swapHorizontalOutline });
+addIcons({ logOutOutline, peopleOutline, swapHorizontalOutline });
 
 /** The shell around all screens: start, side menu, state of the network. */
 @Component({

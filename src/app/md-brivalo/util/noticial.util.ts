@@ -76,7 +76,7 @@ export class NoticialUtil {
     const imagens = agrupaPor(await this.imagemNoticiaRepository.findAll(), (imagem) => imagem.noticiaId);
     return noticias.map((noticia) => {
       const dela = imagens.find(([primeira]) => primeira.noticiaId === noticia.id);
-      return dela ? { ...noticia, imagens: dela.map((imagem) => imagem.urlImage ?? '') } : noticia;
+      return dela ? { ...noticia, imagens: dela.flatMap((imagem) => imagem.urlImage || []) } : noticia;
     });
   }
 }

@@ -17,19 +17,22 @@ import {
   type ViewWillEnter,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { imagesOutline, refreshOutline, syncOutline } from 'ionicons/icons';
+import { imagesOutline, peopleOutline, refreshOutline, syncOutline } from 'ionicons/icons';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
 import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { DateUtil } from '../../../public/util/date.util';
+import { ExternoUtil } from '../../../public/util/externo.util';
+import { ForDevsUtil } from '../../../public/util/for-devs.util';
 import { ConexaoUtil } from '../../sync/conexao.util';
 import { FalhaNaTabela, type ProgressoDaSync, type TabelaDaSync } from '../../sync/baixa-tabelas';
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
 
-addIcons({ imagesOutline, refreshOutline, syncOutline });
+addIcons({ imagesOutline, peopleOutline, refreshOutline, syncOutline });
 
 type Estado = 'verificando' | 'semConexao' | 'pronto' | 'tabelas' | 'imagens' | 'falha';
 
@@ -58,6 +61,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly conexaoUtil = inject(ConexaoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
+  private readonly forDevsUtil = inject(ForDevsUtil);
   private readonly noticialUtil = inject(NoticialUtil);
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly messageService = inject(MessageService);
@@ -70,6 +74,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   readonly tabelaSeletiva = input<string>();
   readonly idTabelaSeletiva = input<string>();
 
+  protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
   protected readonly estado = signal<Estado>('verificando');
   /** What a new try begins with. */
   protected readonly parouEm = signal<'tabelas' | 'imagens'>('tabelas');
@@ -192,6 +197,16 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     });
     if (botao === 'Sim') this.cancelamento?.abort();
   }
+
+  protected readonly touchValidaDev = toque('alterar o vendedor!', async () => {
+    await this.forDevsUtil.validaDev('alteraVendedor');
+    this.carregarUltimaSync();
+  });
+
+  protected readonly touchAlterarVendedor = toque('alterar o vendedor!', async () => {
+    await this.forDevsUtil.alteraVendedorIdPeloUsuario();
+    this.carregarUltimaSync();
+  });
 
   private carregarUltimaSync(): void {
     const data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '';

@@ -1,3 +1,4 @@
+import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import {
@@ -34,6 +35,7 @@ import { NoticiasComponent } from './noticias/noticias.component';
     IonToolbar,
     NoticiasComponent,
     RouterLink,
+    TitleCasePipe,
   ],
 })
 export class HomePage implements ViewWillEnter {
@@ -45,7 +47,12 @@ export class HomePage implements ViewWillEnter {
   protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
 
   private readonly usuario = inject(LoginUtil).usuarioLogado;
-  protected readonly vendedor = computed(() => this.usuario()?.dadosGerais.vendedorEscolhido);
+  protected readonly primeiroNome = computed(() => this.usuario()?.dadosGerais.usuarioNome.trim().split(/\s+/)[0]);
+  /** Whom the user works as, when he has the choice. */
+  protected readonly vendedor = computed(() => {
+    const { usuarioVendedores = [], vendedorEscolhido } = this.usuario()?.dadosGerais ?? {};
+    return usuarioVendedores.length > 1 ? vendedorEscolhido : undefined;
+  });
   protected readonly saudacao = signal('');
   /** Undefined until the database has answered. */
   protected readonly temDados = signal<boolean | undefined>(undefined);

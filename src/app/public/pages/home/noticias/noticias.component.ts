@@ -3,8 +3,10 @@ import { IonButton, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { mailOpenOutline, mailUnreadOutline } from 'ionicons/icons';
 import type { NoticiaModel } from '../../../../md-brivalo/model/cliente.model';
+import { ImagemProdutoComponent } from '../../../../md-brivalo/components/imagem-produto/imagem-produto.component';
 import { NoticialUtil } from '../../../../md-brivalo/util/noticial.util';
 import { html } from '../../../lib/zumel/html';
+import { JanelaService } from '../../../lib/zumel/janela.service';
 import { MessageService } from '../../../lib/zumel/message.service';
 import { toque } from '../../../lib/zumel/toque';
 
@@ -20,6 +22,7 @@ addIcons({ mailOpenOutline, mailUnreadOutline });
 export class NoticiasComponent {
   private readonly noticialUtil = inject(NoticialUtil);
   private readonly messageService = inject(MessageService);
+  private readonly janelaService = inject(JanelaService);
 
   protected readonly noticias = this.noticialUtil.listaNoticiaVendedor;
 
@@ -32,4 +35,8 @@ export class NoticiasComponent {
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.noticialUtil.atualizarStatusNoticia(noticia.id, Boolean(noticia.isLida), true);
   });
+
+  protected readonly touchAbrirImagensNoticia = toque('abrir as imagens!', (imagens: string[]) =>
+    this.janelaService.mostraJanela(ImagemProdutoComponent, { imagemCadastro: imagens, comBase64: true }),
+  );
 }
