@@ -17,8 +17,7 @@ export abstract class ImagensGuardadas {
   abstract apagaPasta(pasta: string): Promise<void>;
 
   protected get chaveDoVendedor(): string {
-    const { vendedorEscolhido, contaId } = this.cargaInicialUtil.dadosGerais;
-    return `${vendedorEscolhido.vendedorId}_${contaId}`;
+    return this.cargaInicialUtil.chaveDoVendedor;
   }
 
   protected arquivo(nome: string): string {

@@ -48,6 +48,11 @@ export class CargaInicialUtil {
     return this.dadosGerais.usuarioVendedores.map((v) => v.vendedorId);
   }
 
+  /** Names the seller's folders, as in "57_12". */
+  get chaveDoVendedor(): string {
+    return `${this.dadosGerais.vendedorEscolhido.vendedorId}_${this.dadosGerais.contaId}`;
+  }
+
   /** The gateway of the maker's server; ends with "/". Unknown before the login. */
   get enderecoVtx(): string | undefined {
     return this.externoUtil.endpointVtx || (this.dadosGerais?.enderecoIpCliente ?? undefined);

@@ -1,5 +1,8 @@
 import { DOCUMENT, inject, Service, signal } from '@angular/core';
+import type { ClienteEnderecoModel } from '../../md-brivalo/model/cliente.model';
 import { Rede } from '../aparelho/rede';
+import { MessageService } from '../lib/zumel/message.service';
+import { Capacitor } from '@capacitor/core';
 import { APP_CONFIG_DEFAULT } from '../perfil';
 
 /** The account as the cloud storage describes it, chosen at login. */
@@ -9,12 +12,21 @@ export interface ContaConfigurada {
   nome: string;
 }
 
-/** Where the servers are, and a few switches of the login. */
+type Endereco = { [C in 'logradouro' | 'numero' | 'bairro' | 'cidade']?: ClienteEnderecoModel[C] | null };
+
+/** Each opens its app where it is installed, and its page elsewhere. */
+const NAVEGADORES: Record<string, string> = {
+  'Google Maps': 'https://www.google.com/maps/dir/?api=1&destination=',
+  Waze: 'https://waze.com/ul?navigate=yes&q=',
+};
+
+/** Where the servers are, a few switches of the login, and the ways out of the app: map, phone, messages. */
 @Service()
 export class ExternoUtil {
   private readonly perfil = inject(APP_CONFIG_DEFAULT);
   private readonly rede = inject(Rede);
-  private readonly pagina = inject(DOCUMENT).location;
+  private readonly messageService = inject(MessageService);
+  private readonly janela = inject(DOCUMENT).defaultView!;
 
   /** The maker's API. Ends with "/". */
   readonly ipZeltTecnologia = this.perfil.endpoint ?? this.perfil.servidorPadrao;
@@ -37,8 +49,38 @@ export class ExternoUtil {
     await this.rede.confere();
   }
 
+  async iniciarNavegacao({ logradouro, numero, bairro, cidade }: Endereco): Promise<void> {
+    await this.navegaPara([logradouro, numero, bairro, cidade].filter(Boolean).join(', '));
+  }
+
+  async navegaPara(destino: string): Promise<void> {
+    const q = encodeURIComponent(destino);
+    if (!Capacitor.isNativePlatform()) return this.abreFora(`https://www.google.com/maps?q=${q}`);
+    const { botao } = await this.messageService.pergunta({
+      texto: 'Selecione um aplicativo',
+      botoes: [...Object.keys(NAVEGADORES), { text: 'Cancelar', role: 'cancel' }],
+    });
+    if (botao in NAVEGADORES) this.abreFora(NAVEGADORES[botao] + q);
+  }
+
+  abrirTelefone(telefone: string): void {
+    this.abreFora(`tel:${telefone.replace(/[^\d+]/g, '')}`);
+  }
+
+  abrirWhatsappCliente(telefone: string, nomeCliente?: string | null): void {
+    const digitos = telefone.replace(/\D/g, '').replace(/^0+/, '');
+    // A number of 10 or 11 digits lacks the code of the country.
+    const numero = digitos.length > 11 ? digitos : `55${digitos}`;
+    this.abreFora(`https://wa.me/${numero}?text=${encodeURIComponent(nomeCliente ? `Olá, ${nomeCliente}!` : '')}`);
+  }
+
+  /** In the app that the address belongs to. */
+  private abreFora(url: string): void {
+    this.janela.open(url, '_blank');
+  }
+
   private enderecoDoBackEnd(): string {
-    const { origin, protocol, hostname } = this.pagina;
+    const { origin, protocol, hostname } = this.janela.location;
     const { portaVtxLocal } = this.perfil;
     if (portaVtxLocal) return `${protocol}//${hostname}:${portaVtxLocal}`;
     return origin.includes('velkor-vtx') ? origin : `${origin}/velkor-vtx`;
