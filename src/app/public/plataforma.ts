@@ -11,6 +11,9 @@ import { PushCelular } from './aparelho/push-celular';
 import { VozService } from './aparelho/voz';
 import { VozCelular } from './aparelho/voz-celular';
 import { VozNavegador } from './aparelho/voz-navegador';
+import { ArquivosCelular } from './arquivos/arquivos-celular';
+import { ArquivosDoApp } from './arquivos/arquivos-do-app';
+import { ArquivosNavegador } from './arquivos/arquivos-navegador';
 import { DriverCelular } from './providers/banco/driver-celular';
 import { DriverNavegador } from './providers/banco/driver-navegador';
 import { DriverSqlite } from './providers/banco/driver-sqlite';
@@ -19,6 +22,7 @@ const noCelular = Capacitor.isNativePlatform();
 
 /** What differs between the phone and a browser. */
 export const PLATAFORMA: Provider[] = [
+  { provide: ArquivosDoApp, useClass: noCelular ? ArquivosCelular : ArquivosNavegador },
   { provide: CameraService, useClass: noCelular ? CameraCelular : CameraNavegador },
   { provide: ImagensGuardadas, useClass: noCelular ? ImagensGuardadasCelular : ImagensGuardadasNavegador },
   { provide: PushDoAparelho, useClass: noCelular ? PushCelular : PushDoAparelho },

@@ -1,26 +1,74 @@
 import { inject, Service } from '@angular/core';
 import { html, type TextoHtml } from '../lib/zumel/html';
+import { LoaderService } from '../lib/zumel/loader.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { ArquivosDoApp } from './arquivos-do-app';
+
+/** Made from what the server knows. */
+const DOCUMENTOS = {
+  nota: { artigo: 'a', pronome: 'la', feito: 'Nota Gerado com sucesso!' },
+  boleto: { artigo: 'o', pronome: 'lo', feito: 'Boleto Gerado com sucesso!' },
+} as const;
+
+type DocumentoDoServidor = keyof typeof DOCUMENTOS;
 
 /** What follows when a file is made: the seller opens it or sends it on. */
 @Service()
 export class ArquivosUtil {
   private readonly arquivos = inject(ArquivosDoApp);
   private readonly messageService = inject(MessageService);
+  private readonly loaderService = inject(LoaderService);
 
-  /** Opens it at once where nothing else can be done with it. */
-  async ofereceArquivo(arquivo: File, feito = 'Arquivo gerado com sucesso!'): Promise<void> {
-    await this.arquivos.guarda(arquivo);
+  /** Takes the file while it is being made. Opens it at once where nothing else can be done with it. */
+  async ofereceArquivo(arquivo: File | Promise<File>, feito = 'Arquivo gerado com sucesso!'): Promise<void> {
+    const nome = await this.guarda(arquivo);
     const { envio } = this.arquivos;
-    if (!envio) return this.abre(arquivo.name);
+    if (!envio) return this.abre(nome);
     const { botao } = await this.messageService.pergunta({
       imagem: 'check',
       texto: html`${feito}<br /><br /><b>O que você deseja fazer?</b>`,
       botoes: ['Voltar', envio, { text: 'Download', cssClass: 'okButton' }],
     });
-    if (botao === 'Download') await this.abre(arquivo.name);
-    if (botao === envio) await this.compartilha(arquivo.name);
+    if (botao === 'Download') await this.abre(nome);
+    if (botao === envio) await this.compartilha(nome);
+  }
+
+  /** Asks before a document of the server's is made. */
+  async confirma(documento: DocumentoDoServidor, qual = ''): Promise<boolean> {
+    const { artigo, pronome } = DOCUMENTOS[documento];
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'metodoPagamento',
+      texto: html`<b>Deseja gerar ${artigo} ${documento} ${qual}?</b><br /><br />${artigo} ${documento} será gerado em
+        formato <b>PDF</b><br /><br />você poderá <text>baixar ou enviá-${pronome}</text>`,
+      botoes: ['Não', { text: 'Sim', cssClass: 'okButton' }],
+    });
+    return botao === 'Sim';
+  }
+
+  /** Never fails: what went wrong is told. */
+  async ofereceDocumento(documento: DocumentoDoServidor, gera: () => Promise<File>): Promise<void> {
+    const { artigo, feito } = DOCUMENTOS[documento];
+    try {
+      await this.ofereceArquivo(gera(), feito);
+    } catch (erro) {
+      console.error(documento, erro);
+      await this.messageService.alertaComOk(
+        'error',
+        html`Ops! Um erro foi encontrado ao montar ${artigo} ${documento}!<br /><br />Erro:
+          <b>${(erro as Error).message}</b>`,
+      );
+    }
+  }
+
+  private async guarda(arquivo: File | Promise<File>): Promise<string> {
+    this.loaderService.showLoader();
+    try {
+      const pronto = await arquivo;
+      await this.arquivos.guarda(pronto);
+      return pronto.name;
+    } finally {
+      this.loaderService.hideLoader();
+    }
   }
 
   private abre(nome: string): Promise<void> {

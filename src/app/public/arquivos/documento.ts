@@ -1,7 +1,8 @@
-import { dataBrasileira } from '../util/date.util';
+import { carimboDoDia } from '../util/dia';
 import { reais } from '../util/reais';
 
-export type Formato = 'texto' | 'reais' | 'numero' | 'porcento' | 'data';
+/** A `codigo` is a text that is never broken into two lines. */
+export type Formato = 'texto' | 'codigo' | 'reais' | 'numero' | 'porcento' | 'data';
 
 /** A column of an exported list. */
 export interface Coluna<L> {
@@ -12,8 +13,9 @@ export interface Coluna<L> {
 
 /** What a PDF and a spreadsheet hold alike. */
 export interface Documento<L> {
-  /** Also the name of the file. */
   titulo: string;
+  /** Name of the file, without its ending, when it is not the title. */
+  arquivo?: string;
   /** What stands over the table: client, period, seller. Entries without a value are left out. */
   dados?: readonly (readonly [rotulo: string, valor: string | number | null | undefined])[];
   colunas: readonly Coluna<L>[];
@@ -40,7 +42,6 @@ export function textoDe(valor: unknown, formato: Formato = 'texto'): string {
 
 /** yyyy-mm-dd of a text that begins with a day, in either order. */
 export function dataDe(valor: unknown): string | undefined {
-  const texto = valor instanceof Date ? dataBrasileira(valor) : String(valor);
-  const [, dia, mes, ano] = /^(\d{2})\/(\d{2})\/(\d{4})/.exec(texto) ?? [];
-  return ano ? `${ano}-${mes}-${dia}` : /^\d{4}-\d{2}-\d{2}/.exec(texto)?.[0];
+  const dia = carimboDoDia(String(valor));
+  return dia > 0 ? String(dia).replace(/(\d{4})(\d{2})(\d{2})/, '$1-$2-$3') : undefined;
 }

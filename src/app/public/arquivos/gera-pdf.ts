@@ -23,7 +23,7 @@ const TABELA: CustomTableLayout = {
 /** The document as a PDF; the head of the table stands on every page. */
 export function geraPdf<L extends object>(documento: Documento<L>): Promise<File> {
   const { titulo, dados = [], colunas, linhas, totais = [] } = documento;
-  return montaPdf(titulo, {
+  return montaPdf(documento.arquivo ?? titulo, {
     pageOrientation: colunas.length > COLUNAS_EM_PE ? 'landscape' : 'portrait',
     content: [
       tituloDoPdf(titulo),

@@ -30,7 +30,7 @@ async function geraCsv<L extends object>(documento: Documento<L>): Promise<File>
     return eNumerico(formato) ? String(valor).replace('.', ',') : valor;
   });
   const texto = Papa.unparse(linhas, { delimiter: ';', escapeFormulae: PARECE_FORMULA });
-  return new File(['\uFEFF', texto], nomeDeArquivo(documento.titulo, 'csv'), { type: 'text/csv' });
+  return new File(['\uFEFF', texto], nomeDeArquivo(documento.arquivo ?? documento.titulo, 'csv'), { type: 'text/csv' });
 }
 
 async function geraXlsx<L extends object>(documento: Documento<L>): Promise<File> {
@@ -45,7 +45,7 @@ async function geraXlsx<L extends object>(documento: Documento<L>): Promise<File
   const livro = utils.book_new();
   utils.book_append_sheet(livro, folha, 'Planilha');
   const conteudo = write(livro, { type: 'array', compression: true }) as ArrayBuffer;
-  return new File([conteudo], nomeDeArquivo(documento.titulo, 'xlsx'), { type: TIPO_XLSX });
+  return new File([conteudo], nomeDeArquivo(documento.arquivo ?? documento.titulo, 'xlsx'), { type: TIPO_XLSX });
 }
 
 /** The data of the head, the column titles, the rows and the totals, as rows of cells. */
