@@ -1,6 +1,7 @@
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
-import { Recusa } from '../demo/servidor/resposta.ts';
+import { Arquivo, Recusa } from '../demo/servidor/resposta.ts';
 
 /** A statement with its values beside it. */
 export interface Comando {
@@ -39,6 +40,13 @@ export class Bancos {
     } catch (erro) {
       throw new Recusa(400, (erro as Error).message);
     }
+  }
+
+  /** A whole database, for support. */
+  arquivo(nome: string): Arquivo {
+    // Otherwise the last changes would still stand in a file of their own.
+    this.abre(nome).exec('PRAGMA wal_checkpoint(TRUNCATE)');
+    return new Arquivo('application/octet-stream', readFileSync(join(this.pasta, nome)));
   }
 
   fecha(): void {

@@ -32,6 +32,7 @@ const ROTAS: Record<string, (servicos: Servicos, dados: Dados) => unknown> = {
     bancos.abre(data);
     return {};
   },
+  'GET banco/arquivo': ({ bancos }, { nome }) => bancos.arquivo(nome),
   'POST arquivos/checkFile': ({ arquivos }, { nomeArquivo }) => arquivos.existe(nomeArquivo),
   'POST arquivos/getListDir': ({ arquivos }, { nomePasta }) => arquivos.lista(nomePasta),
   'POST arquivos/gerenciarPastas': async ({ arquivos }, { pasta, acao }) => {

@@ -14,6 +14,9 @@ import { VozNavegador } from './aparelho/voz-navegador';
 import { ArquivosCelular } from './arquivos/arquivos-celular';
 import { ArquivosDoApp } from './arquivos/arquivos-do-app';
 import { ArquivosNavegador } from './arquivos/arquivos-navegador';
+import { BancosEmArquivo } from './arquivos/bancos-em-arquivo';
+import { BancosEmArquivoCelular } from './arquivos/bancos-em-arquivo-celular';
+import { BancosEmArquivoNavegador } from './arquivos/bancos-em-arquivo-navegador';
 import { DriverCelular } from './providers/banco/driver-celular';
 import { DriverNavegador } from './providers/banco/driver-navegador';
 import { DriverSqlite } from './providers/banco/driver-sqlite';
@@ -23,6 +26,7 @@ const noCelular = Capacitor.isNativePlatform();
 /** What differs between the phone and a browser. */
 export const PLATAFORMA: Provider[] = [
   { provide: ArquivosDoApp, useClass: noCelular ? ArquivosCelular : ArquivosNavegador },
+  { provide: BancosEmArquivo, useClass: noCelular ? BancosEmArquivoCelular : BancosEmArquivoNavegador },
   { provide: CameraService, useClass: noCelular ? CameraCelular : CameraNavegador },
   { provide: ImagensGuardadas, useClass: noCelular ? ImagensGuardadasCelular : ImagensGuardadasNavegador },
   { provide: PushDoAparelho, useClass: noCelular ? PushCelular : PushDoAparelho },

@@ -3,7 +3,9 @@ import { AGENDA_SERVIDOR } from '../../esquema/agenda';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../../public/providers/base-storage.provider';
 import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { DatabaseUtil } from '../../public/util/database.util';
 import { DateUtil } from '../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
@@ -33,6 +35,8 @@ export class SincronizacaoDiaria {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly noticialUtil = inject(NoticialUtil);
+  private readonly databaseUtil = inject(DatabaseUtil);
+  private readonly vendas = inject(SQLiteBrivaloProvider);
   private readonly agenda = inject(SQLiteAgendaProvider);
   private readonly storage = inject(BaseStorageProvider);
 
@@ -48,6 +52,7 @@ export class SincronizacaoDiaria {
     this.conexaoUtil.auditoriaId = 0;
     let falha: string | undefined;
     try {
+      await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
       await this.tabelasMantidas.atualiza();
       await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
       await this.baixaAgenda(opcoes);

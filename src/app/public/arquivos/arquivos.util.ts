@@ -21,7 +21,11 @@ export class ArquivosUtil {
 
   /** Takes the file while it is being made. Opens it at once where nothing else can be done with it. */
   async ofereceArquivo(arquivo: File | Promise<File>, feito = 'Arquivo gerado com sucesso!'): Promise<void> {
-    const nome = await this.guarda(arquivo);
+    const { name: nome } = await this.loaderService.durante(async () => {
+      const pronto = await arquivo;
+      await this.arquivos.guarda(pronto);
+      return pronto;
+    });
     const { envio } = this.arquivos;
     if (!envio) return this.abre(nome);
     const { botao } = await this.messageService.pergunta({
@@ -57,17 +61,6 @@ export class ArquivosUtil {
         html`Ops! Um erro foi encontrado ao montar ${artigo} ${documento}!<br /><br />Erro:
           <b>${(erro as Error).message}</b>`,
       );
-    }
-  }
-
-  private async guarda(arquivo: File | Promise<File>): Promise<string> {
-    this.loaderService.showLoader();
-    try {
-      const pronto = await arquivo;
-      await this.arquivos.guarda(pronto);
-      return pronto.name;
-    } finally {
-      this.loaderService.hideLoader();
     }
   }
 

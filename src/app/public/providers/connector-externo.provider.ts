@@ -95,6 +95,11 @@ export class ConnectorExternoProvider {
     return `${url}/api/arquivos/getFile?path=${naQuery(arquivo)}`;
   }
 
+  /** Of a whole database as a file. */
+  getUrlBanco(nome: string): string {
+    return this.endereco(`banco/arquivo?nome=${naQuery(nome)}`);
+  }
+
   private endereco(caminho: string): string {
     return `${this.externoUtil.endpointServidor}/${backEndLocal() ? 'api' : 'televenda'}/${caminho}`;
   }

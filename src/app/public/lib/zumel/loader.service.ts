@@ -29,6 +29,16 @@ export class LoaderService {
     void janela?.then((l) => l.dismiss());
   }
 
+  /** For work that is no request, or one that shows nothing itself. */
+  async durante<R>(trabalho: () => Promise<R>): Promise<R> {
+    this.showLoader();
+    try {
+      return await trabalho();
+    } finally {
+      this.hideLoader();
+    }
+  }
+
   private abre(): void {
     this.janela = this.loading.create({ message: 'Carregando...', cssClass: 'loadingCss' }).then(async (l) => {
       await l.present();

@@ -21,22 +21,31 @@ export class DriverCelular extends DriverSqlite {
 
   /** In turn too: the plugin closes what another opening has not yet entered on both sides. */
   abrir(banco: string): Promise<void> {
-    return this.fila.naVez(async () => {
-      if (this.abertos.has(banco)) return;
-      const sqlite = await this.plugin;
-      // After a reload of the web view the plugin still holds the former connections.
-      await sqlite.checkConnectionsConsistency();
-      const conexao = (await sqlite.isConnection(banco, false)).result
-        ? await sqlite.retrieveConnection(banco, false)
-        : await sqlite.createConnection(banco, false, 'no-encryption', 1, false);
-      await conexao.open();
-      this.abertos.set(banco, conexao);
-    });
+    return this.fila.naVez(() => this.conecta(banco));
   }
 
   fechar(banco: string): Promise<void> {
+    return this.fila.naVez(() => this.desconecta(banco));
+  }
+
+  /** Runs a step on the closed file, given its address. Statements wait meanwhile. */
+  comArquivo<R>(banco: string, passo: (endereco: string) => Promise<R>): Promise<R> {
     return this.fila.naVez(async () => {
-      if (this.abertos.delete(banco)) await (await this.plugin).closeConnection(banco, false);
+      const { url = '' } = await this.conexao(banco).getUrl();
+      await this.desconecta(banco);
+      try {
+        return await passo(url);
+      } finally {
+        await this.conecta(banco);
+      }
+    });
+  }
+
+  excluir(banco: string): Promise<void> {
+    return this.fila.naVez(async () => {
+      await this.conecta(banco);
+      await this.conexao(banco).delete();
+      await this.desconecta(banco);
     });
   }
 
@@ -70,6 +79,22 @@ export class DriverCelular extends DriverSqlite {
         throw erro;
       }
     });
+  }
+
+  private async conecta(banco: string): Promise<void> {
+    if (this.abertos.has(banco)) return;
+    const sqlite = await this.plugin;
+    // After a reload of the web view the plugin still holds the former connections.
+    await sqlite.checkConnectionsConsistency();
+    const conexao = (await sqlite.isConnection(banco, false)).result
+      ? await sqlite.retrieveConnection(banco, false)
+      : await sqlite.createConnection(banco, false, 'no-encryption', 1, false);
+    await conexao.open();
+    this.abertos.set(banco, conexao);
+  }
+
+  private async desconecta(banco: string): Promise<void> {
+    if (this.abertos.delete(banco)) await (await this.plugin).closeConnection(banco, false);
   }
 
   private conexao(banco: string): SQLiteDBConnection {
