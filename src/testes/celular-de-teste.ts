@@ -1,0 +1,45 @@
+import type { Provider } from '@angular/core';
+import { ArquivosDoApp } from '../app/public/arquivos/arquivos-do-app';
+import { html } from '../app/public/lib/zumel/html';
+import { MessageService, type Pergunta } from '../app/public/lib/zumel/message.service';
+
+/** A phone whose files and dialogs a test can look at. The seller taps the first button that the test names. */
+export class CelularDeTeste extends ArquivosDoApp {
+  readonly envio = 'Whatsapp';
+  readonly temDownloads = true;
+  readonly guardados: File[] = [];
+  /** What was done with the files, as in "abre x.pdf". */
+  readonly feito: string[] = [];
+  readonly avisos: string[] = [];
+  toques: string[] = [];
+  falhas: string[] = [];
+
+  readonly provedores: Provider[] = [
+    { provide: ArquivosDoApp, useValue: this },
+    {
+      provide: MessageService,
+      useValue: {
+        pergunta: async ({ texto, botoes }: Pergunta) => {
+          this.avisos.push(html`${texto}`.texto);
+          const textos = botoes.map((botao) => (typeof botao === 'string' ? botao : botao.text));
+          return { botao: textos.find((botao) => this.toques.includes(botao)) ?? textos[0], valores: {} };
+        },
+        alertaComOk: async (_: string, texto: string) => void this.avisos.push(html`${texto}`.texto),
+        sucssesLoading: async (texto: string) => void this.avisos.push(texto),
+      },
+    },
+  ];
+
+  async guarda(arquivo: File): Promise<void> {
+    this.guardados.push(arquivo);
+  }
+
+  abre = (nome: string) => this.faz('abre', nome);
+  envia = (nome: string) => this.faz('envia', nome);
+  copiaParaDownloads = (nome: string) => this.faz('copia', nome);
+
+  private async faz(acao: string, nome: string): Promise<void> {
+    if (this.falhas.includes(acao)) throw new Error(`${acao} falhou`);
+    this.feito.push(`${acao} ${nome}`);
+  }
+}
