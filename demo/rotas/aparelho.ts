@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { exige } from '../servidor/exige.ts';
+import { exige, exigeLista } from '../servidor/exige.ts';
 import { Recusa } from '../servidor/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 
@@ -26,7 +26,7 @@ export const APARELHO: RotasDaConta = {
     return { versaoAtual };
   },
   'POST api/posicao/autosync/new/': ({ banco, corpo }) => {
-    for (const posicao of corpo as Posicao[])
+    for (const posicao of exigeLista<Posicao>(corpo))
       banco.guarda('posicao', posicao, { chave: `${posicao.vendedorId} ${posicao.dataHora}` });
   },
   'POST api/clienteInfo/auditoriaSync': ({ banco, corpo }) => {
@@ -41,7 +41,7 @@ function criaTarefa({ demo, conta, login, corpo }: ChamadaDaConta) {
   if (!login.isDeveloperTeam) throw new Recusa(403, 'Só a equipe de desenvolvimento envia tarefas.');
   const tarefa = exige<Tarefa>(corpo, 'loginId', 'identificadorConta');
   const autor = { autorId: login.loginId, autorIdentificadorConta: conta.identificadorConta };
-  return { id: demo.banco(tarefa.identificadorConta).guarda('tarefa', { ...tarefa, ...autor }) };
+  return { id: demo.banco(demo.conta(tarefa.identificadorConta)).guarda('tarefa', { ...tarefa, ...autor }) };
 }
 
 /** Once, and only to the login that it is meant for. */

@@ -1,14 +1,21 @@
+import { exige } from '../servidor/exige.ts';
 import { Recusa } from '../servidor/resposta.ts';
 import type { Rotas } from '../servidor/rotas.ts';
 import { type ChamadaDaConta, criaToken, type RotasDaConta } from '../servidor/sessao.ts';
 
+interface Entrada {
+  identificadorConta: string;
+  login: string;
+  senha: string;
+}
+
 export const ENTRADA: Rotas = {
   'POST api/usuarioConta/login': ({ demo, corpo }) => {
-    const { identificadorConta, login, senha } = corpo as Record<string, string>;
-    const banco = demo.existe(identificadorConta) ? demo.banco(identificadorConta) : undefined;
-    const achado = banco?.conta.logins.find((l) => l.login === login && l.senha === senha);
-    if (!banco || !achado) throw new Recusa(401, 'Login ou senha incorretos.');
-    return { token: criaToken(banco, achado, 'sessao') };
+    const { identificadorConta, login, senha } = exige<Entrada>(corpo, 'identificadorConta', 'login', 'senha');
+    const conta = demo.conta(identificadorConta);
+    const achado = conta?.logins.find((l) => l.login === login && l.senha === senha);
+    if (!achado) throw new Recusa(401, 'Login ou senha incorretos.');
+    return { token: criaToken(demo.banco(conta), achado, 'sessao') };
   },
 };
 

@@ -1,3 +1,4 @@
+import { exigeLista } from '../servidor/exige.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 
 export const NOTICIAS: RotasDaConta = {
@@ -13,7 +14,7 @@ export const MARCAS_DO_LOGIN: Record<string, string> = {
 
 function marca(tipo: string) {
   return ({ banco, login, corpo }: ChamadaDaConta) => {
-    for (const id of corpo as number[]) banco.guarda(tipo, {}, { chave: `${login.login} ${id}` });
+    for (const id of exigeLista<number>(corpo)) banco.guarda(tipo, {}, { chave: `${login.login} ${id}` });
   };
 }
 

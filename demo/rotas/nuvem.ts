@@ -5,7 +5,9 @@ import { bearer, donoDoToken } from '../servidor/sessao.ts';
 export const NUVEM: Rotas = {
   // Readable without a login, so it holds nothing but these four.
   'GET nuvem/appConfig/{identificadorConta}.json': ({ demo, partes }) => {
-    const { idConta, identificadorConta, nome, flags } = demo.banco(partes.identificadorConta).conta;
+    const conta = demo.conta(partes.identificadorConta);
+    if (!conta) throw new Recusa(404, 'Conta não encontrada.');
+    const { idConta, identificadorConta, nome, flags } = conta;
     const urlProtheus = flags.urlProtheus && `${demo.endereco}protheus`;
     return { idConta, identificadorConta, nome, flags: { ...flags, ...(urlProtheus && { urlProtheus }) } };
   },

@@ -1,4 +1,4 @@
-import { exige } from '../servidor/exige.ts';
+import { exige, exigeLista } from '../servidor/exige.ts';
 import type { RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 
@@ -16,6 +16,6 @@ export const PROMOTOR: RotasDaConta = {
     id: banco.guarda('checkout', exige<Checkout>(corpo, 'checkoutId', 'passos')),
   })),
   'POST api/nc-evento': ({ banco, corpo }) => {
-    for (const evento of corpo as Evento[]) banco.guarda('evento', evento, { chave: evento.uuid });
+    for (const evento of exigeLista<Evento>(corpo)) banco.guarda('evento', evento, { chave: evento.uuid });
   },
 };

@@ -2,12 +2,12 @@ import type { SQLOutputValue } from 'node:sqlite';
 import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
-import { MARCAS_DO_LOGIN } from './noticias.ts';
 import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
 import { Arquivo, Recusa } from '../servidor/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { zip } from '../servidor/zip.ts';
+import { MARCAS_DO_LOGIN } from './noticias.ts';
 
 const LINHAS_POR_PAGINA = 500;
 

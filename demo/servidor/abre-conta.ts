@@ -1,7 +1,9 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
+import { existsSync, globSync, mkdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { crc32 } from 'node:zlib';
+import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
+import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
 import type { Conta } from '../dados/contas.ts';
 import { geraConta } from '../dados/gera-conta.ts';
 import { BancoDaConta, PRIMEIRO_ID_RECEBIDO, TABELAS_DO_SERVIDOR } from './banco-da-conta.ts';
@@ -15,18 +17,26 @@ export interface OrigemDosDados {
   pasta?: string;
 }
 
-const FONTES = ['../dados/', '../../src/app/esquema/'].map((pasta) => fileURLToPath(new URL(pasta, import.meta.url)));
+/** A file made by another version of these is made anew. */
+const PROGRAMA = ['demo/dados', 'demo/servidor', 'src/app/esquema'].map((pasta) =>
+  fileURLToPath(new URL(`../../${pasta}/*.ts`, import.meta.url)),
+);
 
 /** The account as it was left, with new data when the day or the program that makes them has changed. */
 export function abreConta(conta: Conta, origem: OrigemDosDados): BancoDaConta {
   const arquivo = arquivoDe(conta, origem);
   const antes = arquivo && existsSync(arquivo) ? new BancoDaConta(conta, arquivo) : undefined;
   if (antes?.versao === versaoDosDados(origem.hoje)) return antes;
-  return renovaConta(conta, origem, antes, Object.keys(TABELAS_DO_SERVIDOR));
+  return renovaConta(conta, origem, antes, 'recebidos');
 }
 
-/** The first data again. Of the server's own tables those named stay; with all of them also the rows received. */
-export function renovaConta(conta: Conta, origem: OrigemDosDados, antes?: BancoDaConta, mantidas: string[] = []) {
+/** The first data again, and of those before either all that came in or only who is logged in. */
+export function renovaConta(
+  conta: Conta,
+  origem: OrigemDosDados,
+  antes: BancoDaConta | undefined,
+  ficam: 'recebidos' | 'logins',
+): BancoDaConta {
   const arquivo = arquivoDe(conta, origem);
   const provisorio = arquivo && `${arquivo}.novo`;
   if (provisorio) rmSync(provisorio, { force: true });
@@ -36,7 +46,8 @@ export function renovaConta(conta: Conta, origem: OrigemDosDados, antes?: BancoD
   novo.transacao(() => {
     for (const [tabela, colunas] of Object.entries(TABELAS_DO_SERVIDOR))
       novo.banco.exec(`CREATE TABLE ${tabela} (${colunas})`);
-    if (antes) copia(antes, novo, mantidas);
+    if (antes) copia(antes, novo, 'token');
+    if (antes && ficam === 'recebidos') copiaRecebidos(antes, novo);
     if (!novo.documentos('agendamento').length) marcaPrimeirasVisitas(novo, origem.hoje);
     novo.versao = versaoDosDados(origem.hoje);
   });
@@ -52,14 +63,15 @@ export function esqueceConta(conta: Conta, origem: OrigemDosDados): void {
   if (arquivo) rmSync(arquivo, { force: true });
 }
 
-function copia(antes: BancoDaConta, novo: BancoDaConta, mantidas: string[]): void {
-  for (const tabela of mantidas) for (const linha of antes.linhas(`SELECT * FROM ${tabela}`)) novo.copia(tabela, linha);
-  if (mantidas.length < Object.keys(TABELAS_DO_SERVIDOR).length) return;
-  const comId = `SELECT m.name AS tabela FROM sqlite_master m JOIN pragma_table_info(m.name) c ON c.name = 'id'
-    WHERE m.type = 'table' AND m.name <> 'documento'`;
-  for (const { tabela } of antes.linhas<{ tabela: string }>(comId))
-    for (const linha of antes.linhas(`SELECT * FROM ${tabela} WHERE id >= ?`, PRIMEIRO_ID_RECEBIDO))
-      novo.copia(tabela, linha);
+function copiaRecebidos(antes: BancoDaConta, novo: BancoDaConta): void {
+  for (const tabela of Object.keys(TABELAS_DO_SERVIDOR)) copia(antes, novo, tabela);
+  for (const tabela of Object.keys({ ...VENDAS_SERVIDOR, ...AGENDA_SERVIDOR }))
+    copia(antes, novo, tabela, `id >= ${PRIMEIRO_ID_RECEBIDO}`);
+}
+
+function copia(antes: BancoDaConta, novo: BancoDaConta, tabela: string, onde = '1'): void {
+  if (!antes.colunas(tabela).length) return;
+  for (const linha of antes.linhas(`SELECT * FROM ${tabela} WHERE ${onde}`)) novo.copia(tabela, linha);
 }
 
 function arquivoDe({ identificadorConta }: Conta, { escala, pasta }: OrigemDosDados): string | undefined {
@@ -70,6 +82,6 @@ function arquivoDe({ identificadorConta }: Conta, { escala, pasta }: OrigemDosDa
 
 /** Another number for another day and for another program. */
 function versaoDosDados(hoje: Date): number {
-  const programa = FONTES.flatMap((pasta) => readdirSync(pasta).map((nome) => readFileSync(join(pasta, nome), 'utf8')));
+  const programa = globSync(PROGRAMA).map((arquivo) => readFileSync(arquivo, 'utf8'));
   return crc32(hoje.toDateString() + programa.join('')) >>> 1;
 }

@@ -140,5 +140,6 @@ export class BancoDaConta {
 /** The app relies on a value in every column. */
 function valorDe(valor: unknown, tipo: string): SQLInputValue {
   if (typeof valor === 'boolean') return Number(valor);
+  if (typeof valor === 'object' && valor) throw new Recusa(400, 'Um campo tem um conteúdo que o servidor não guarda.');
   return (valor ?? (tipo === 'TEXT' ? '' : 0)) as SQLInputValue;
 }

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { CONTAS } from '../dados/contas.ts';
+import { type Conta, CONTAS } from '../dados/contas.ts';
 import { abreConta, esqueceConta, type OrigemDosDados, renovaConta } from './abre-conta.ts';
 import type { BancoDaConta } from './banco-da-conta.ts';
 import { Falhas } from './falhas.ts';
@@ -20,28 +20,27 @@ export class Demonstracao {
   /** Its own address, ending with "/". */
   endereco = '';
   private readonly origem: Origem;
-  private readonly abertas = new Map<string, BancoDaConta>();
+  private readonly abertas = new Map<Conta, BancoDaConta>();
 
   constructor(origem: Origem) {
     this.origem = origem;
   }
 
-  existe(identificadorConta: string): boolean {
-    return CONTAS.some((c) => c.identificadorConta === identificadorConta);
+  conta(identificadorConta: string): Conta | undefined {
+    return CONTAS.find((c) => c.identificadorConta === identificadorConta);
+  }
+
+  /** The data of an account are made when they are first asked for. */
+  banco(conta: Conta | undefined): BancoDaConta {
+    if (!conta) throw new Recusa(404, 'Conta não encontrada.');
+    let banco = this.abertas.get(conta);
+    if (!banco) this.abertas.set(conta, (banco = abreConta(conta, this.origemDeHoje())));
+    return banco;
   }
 
   /** For links without a login, which name the account by its number. */
   bancoDe(idConta: number): BancoDaConta {
-    return this.banco(CONTAS.find((c) => c.idConta === idConta)?.identificadorConta ?? '');
-  }
-
-  /** The data of an account are made when it is first asked for. */
-  banco(identificadorConta: string): BancoDaConta {
-    const conta = CONTAS.find((c) => c.identificadorConta === identificadorConta);
-    if (!conta) throw new Recusa(404, 'Conta não encontrada.');
-    let banco = this.abertas.get(identificadorConta);
-    if (!banco) this.abertas.set(identificadorConta, (banco = abreConta(conta, this.origemDeHoje())));
-    return banco;
+    return this.banco(CONTAS.find((c) => c.idConta === idConta));
   }
 
   /** Every account has its first data again. Who is logged in stays so. */
@@ -49,8 +48,8 @@ export class Demonstracao {
     const origem = this.origemDeHoje();
     this.falhas.limpa();
     for (const conta of CONTAS) {
-      const antes = this.abertas.get(conta.identificadorConta);
-      if (antes) this.abertas.set(conta.identificadorConta, renovaConta(conta, origem, antes, ['token']));
+      const antes = this.abertas.get(conta);
+      if (antes) this.abertas.set(conta, renovaConta(conta, origem, antes, 'logins'));
       else esqueceConta(conta, origem);
     }
   }

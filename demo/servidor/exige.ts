@@ -7,3 +7,8 @@ export function exige<C extends object>(corpo: unknown, ...campos: (keyof C & st
   if (falta) throw new Recusa(400, `Falta o campo ${falta}.`);
   return dados;
 }
+
+export function exigeLista<E>(corpo: unknown): E[] {
+  if (!Array.isArray(corpo)) throw new Recusa(400, 'O servidor esperava uma lista.');
+  return corpo as E[];
+}

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { test } from 'node:test';
+import { mock, test } from 'node:test';
 import { abreDemonstracao } from '../cliente-de-teste.ts';
 
 const ORIGEM = 'http://localhost:8100';
@@ -26,6 +26,13 @@ test('a session needs its token and the signature made with it', async () => {
   ];
   for (const cabecalhos of casos) assert.equal((await cliente.chama(dados, { cabecalhos })).status, 401);
   assert.equal((await cliente.chama(dados)).status, 200);
+});
+
+test('a session ends after a month', async () => {
+  mock.timers.enable({ apis: ['Date'], now: Date.now() + 31 * 24 * 60 * 60_000 });
+  const { status } = await cliente.chama('GET api/usuarioConta/dadosGerais');
+  mock.timers.reset();
+  assert.equal(status, 401);
 });
 
 test('the gateway wants its own token, and the session renews it', async () => {

@@ -24,17 +24,19 @@ const VALIDADE = { sessao: 30 * DIA, gateway: DIA, nuvem: 30 * DIA, protheus: 30
 /** A token begins with its account, so that the server finds it. */
 export function criaToken(banco: BancoDaConta, login: LoginDaConta, uso: keyof typeof VALIDADE): string {
   const token = `${banco.conta.identificadorConta}.${randomBytes(96).toString('base64url')}`;
-  banco.executa('INSERT INTO token VALUES (?, ?, ?, ?)', token, uso, login.login, Date.now() + VALIDADE[uso]);
+  const agora = Date.now();
+  banco.executa('DELETE FROM token WHERE vence <= ?', agora);
+  banco.executa('INSERT INTO token VALUES (?, ?, ?, ?)', token, uso, login.login, agora + VALIDADE[uso]);
   return token;
 }
 
 export function donoDoToken(demo: Demonstracao, token: string, uso: keyof typeof VALIDADE): Dono | undefined {
-  const identificadorConta = token.slice(0, token.lastIndexOf('.'));
-  if (!demo.existe(identificadorConta)) return undefined;
-  const banco = demo.banco(identificadorConta);
+  const conta = demo.conta(token.slice(0, token.lastIndexOf('.')));
+  if (!conta) return undefined;
+  const banco = demo.banco(conta);
   const sql = 'SELECT login FROM token WHERE token = ? AND uso = ? AND vence > ?';
   const achado = banco.linha<{ login: string }>(sql, token, uso, Date.now());
-  const login = banco.conta.logins.find((l) => l.login === achado?.login);
+  const login = conta.logins.find((l) => l.login === achado?.login);
   return login && { banco, login };
 }
 
@@ -96,7 +98,7 @@ const CAMPOS_DO_CLIENTE = ['clienteId', 'cliente_id', 'cod_cliente'];
 
 /** Ids in a request never widen what a login sees. */
 function confereAlcance({ query, corpo }: Chamada, banco: BancoDaConta, vendedores: number[]): void {
-  const registros = [query, corpo].flat() as Record<string, unknown>[];
+  const registros = [query, corpo].flat().filter(Boolean) as Record<string, unknown>[];
   const pedidos = (query.vendedoresIds ?? '').split(',').filter(Boolean);
   for (const id of [...pedidos, ...registros.map((r) => r.vendedorId)])
     if (id && !vendedores.includes(Number(id))) throw new Recusa(403, 'Este vendedor não pertence ao seu login.');
