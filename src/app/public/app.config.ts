@@ -15,6 +15,7 @@ import { ROTAS } from './app.routes';
 import { interceptaPedidos } from './lib/zumel/zumel-jwt.interceptor';
 import { APP_CONFIG_DEFAULT, type Perfil } from './perfil';
 import { PLATAFORMA } from './plataforma';
+import { RecebePush } from './push/recebe-push';
 import { LoginUtil } from './util/login.util';
 
 registerLocaleData(ptBr);
@@ -30,6 +31,8 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       // The dialogs show HTML; what is put into their texts is escaped by html`...`.
       provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
       provideHttpClient(withInterceptors([interceptaPedidos])),
+      // Messages that come while the app runs, and those that opened it.
+      provideAppInitializer(() => void inject(RecebePush)),
       // No screen may read a database before it is open.
       provideAppInitializer(() => inject(LoginUtil).inicia()),
       provideRouter(ROTAS, withComponentInputBinding()),

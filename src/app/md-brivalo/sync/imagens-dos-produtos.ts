@@ -21,13 +21,20 @@ export class ImagensDosProdutos {
     const guardadas = new Set(await this.imagensGuardadas.nomes('imgAws'));
     const faltam = nomes.filter((nome) => !guardadas.has(nome));
     let feitas = nomes.length - faltam.length;
-    const mostra = (tabela: string) =>
-      progresso?.set({ tabela, feitas, total: nomes.length, pagina: 0, paginas: 0, inserindo: false });
-    mostra('');
+    const mostra = () =>
+      progresso?.set({
+        tabela: 'Imagens dos produtos',
+        feitas,
+        total: nomes.length,
+        pagina: 0,
+        paginas: 0,
+        inserindo: false,
+      });
+    mostra();
     await emParalelo(IMAGENS_JUNTAS, faltam, async (nome) => {
       await this.baixaUma('imgAws', nome, sinal);
       feitas++;
-      mostra(nome);
+      mostra();
     });
   }
 

@@ -1,0 +1,116 @@
+import { inject, Service } from '@angular/core';
+import type { BancoDaTarefa, LogPushModel, TipoDeTarefa } from '../../md-brivalo/model/log-push.model';
+import { ImagensGuardadas } from '../aparelho/imagens-guardadas';
+import { ApiService } from '../lib/zumel/api.service';
+import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
+import { PushProvider } from '../providers/push.provider';
+import { SQLiteAgendaProvider } from '../providers/sqlite-agenda.provider';
+import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
+import { Relogio } from '../relogio';
+import { CargaInicialUtil } from '../util/carga-inicial.util';
+import { DatabaseUtil } from '../util/database.util';
+import { ExternoUtil } from '../util/externo.util';
+
+const GUARDADAS = 100;
+
+/** What the app remembers only to spare the seller a choice or a download. */
+const CACHE: Record<BancoDaTarefa, readonly string[]> = {
+  brivalo: [
+    'filtroCliente',
+    'filtroProduto',
+    'filtroRelatorioClienteEntrada',
+    'filtroRelatorioClienteFatura',
+    'filtroRelatorioClienteInadimplente',
+    'filtroRelatorioClientePositivacao',
+    'novoFiltroConsultaProdutos',
+  ],
+  agenda: ['novoFiltroConsultaAgendas'],
+};
+
+interface Tarefa {
+  tipo: TipoDeTarefa;
+  banco: BancoDaTarefa;
+  sql?: string | null;
+  autorId: number;
+  autorIdentificadorConta: string;
+}
+
+/** What support has a device do. */
+@Service()
+export class TarefasDeSuporte {
+  private readonly api = inject(ApiService);
+  private readonly storage = inject(BaseStorageProvider);
+  private readonly pushProvider = inject(PushProvider);
+  private readonly databaseUtil = inject(DatabaseUtil);
+  private readonly imagensGuardadas = inject(ImagensGuardadas);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly relogio = inject(Relogio);
+  private readonly bancos = { brivalo: inject(SQLiteBrivaloProvider), agenda: inject(SQLiteAgendaProvider) };
+
+  private readonly passos: Record<TipoDeTarefa, (tarefa: Tarefa) => Promise<string>> = {
+    'Enviar base de dados': async ({ banco }) => {
+      await this.databaseUtil.enviaDatabase(banco, false);
+      return 'Base de dados enviada!';
+    },
+    'Executar SQL': async ({ banco, sql }) => {
+      const { linhas, rowsAffected } = await this.bancos[banco].executeSql(sql ?? '');
+      return `SQL executado! Linhas: ${linhas.length || rowsAffected}`;
+    },
+    'Enviar push externo': async () => 'Mensagem recebida!',
+    'Limpar chace': async ({ banco }) => {
+      CACHE[banco].forEach((chave) => localStorage.removeItem(chave));
+      if (banco === 'brivalo') await this.imagensGuardadas.apagaPasta('imgAws');
+      return 'Cache limpo!';
+    },
+  };
+
+  /**
+   * Anybody who can push could announce a task, so only what the maker's server tells about it is carried out, and that
+   * once. Answers the kind of task, or nothing when the server does not know it. Never fails.
+   */
+  async executa(id: number): Promise<TipoDeTarefa | undefined> {
+    const tarefa = await this.confirma(id);
+    if (!tarefa) return undefined;
+    const { tipo, autorId, autorIdentificadorConta } = tarefa;
+    await this.registra(tarefa, 'Em execução');
+    let resultado = 'A tarefa falhou!';
+    let motivo: string | null = null;
+    try {
+      resultado = await this.passos[tipo](tarefa);
+    } catch (erro) {
+      console.error(`A tarefa "${tipo}" falhou`, erro);
+      motivo = erro instanceof Error ? erro.message : String(erro);
+    }
+    await this.registra(tarefa, motivo === null ? 'Concluída' : `Falhou: ${motivo}`);
+    await this.pushProvider.preencherRespostaTarefa(tipo, resultado, motivo, autorId, autorIdentificadorConta);
+    return tipo;
+  }
+
+  private async confirma(id: number): Promise<Tarefa | undefined> {
+    try {
+      const url = `${this.externoUtil.ipZeltTecnologia}api/suporte/tarefa/${id}`;
+      const tarefa = await this.api.get<Tarefa>(url, { semLoader: true });
+      return Object.hasOwn(this.passos, tarefa.tipo) && Object.hasOwn(this.bancos, tarefa.banco) ? tarefa : undefined;
+    } catch (erro) {
+      console.warn(`O servidor não confirmou a tarefa ${id}`, erro);
+      return undefined;
+    }
+  }
+
+  private async registra({ tipo, banco, sql }: Tarefa, status: string): Promise<void> {
+    this.pushProvider.statusTarefa = status;
+    const { identificadorConta, vendedorEscolhido } = this.cargaInicialUtil.dadosGerais;
+    const entrada: LogPushModel = {
+      descricao: tipo,
+      identificadorConta,
+      bancoPushSelecionado: banco,
+      descricaoTarefa: sql ?? undefined,
+      dataEnvio: this.relogio.agora().toLocaleString('pt-BR').replace(',', ''),
+      vendedorId: vendedorEscolhido.vendedorId,
+      status,
+    };
+    const entradas = (await this.storage.getItem<LogPushModel[]>(EmStorage.LOG_TAREFAS_RECEBIDAS)) ?? [];
+    await this.storage.setItem([...entradas, entrada].slice(-GUARDADAS), EmStorage.LOG_TAREFAS_RECEBIDAS);
+  }
+}
