@@ -8,7 +8,11 @@ export class DriverMemoria extends DriverSqlite {
   private readonly bancos = new Map<string, DatabaseSync>();
 
   async abrir(nome: string): Promise<void> {
-    if (!this.bancos.has(nome)) this.bancos.set(nome, new DatabaseSync(':memory:'));
+    if (!this.bancos.has(nome)) this.bancos.set(nome, new DatabaseSync(this.arquivoDe(nome)));
+  }
+
+  protected arquivoDe(_nome: string): string {
+    return ':memory:';
   }
 
   async fechar(nome: string): Promise<void> {

@@ -31,7 +31,7 @@ export const INDICES_VENDAS: Readonly<Record<string, readonly string[]>> = {
   VALOR_PEDIDO_VENDEDOR: ['tabelaPrecoId'],
   // The first holds every column that the product search looks in, in the order of its list.
   PRODUTO: [
-    'nome, codigoBarra, principioAtivo, nomeGenerico, produtoReferencia, nomeGrupoProduto, descricaoMarca, fabricanteId',
+    'semAcento(nome), nome, codigoBarra, principioAtivo, nomeGenerico, produtoReferencia, nomeGrupoProduto, descricaoMarca, fabricanteId',
     'fabricanteId',
   ],
   estoque_lote: ['produtoId, empresaId'],
@@ -95,7 +95,7 @@ export const INDICES_VENDAS: Readonly<Record<string, readonly string[]>> = {
   PRAZO_OL: ['tabelaPrecoId'],
   COND_LAB_FILIAL_OL: ['fabricanteId'],
   cond_ol_rel: ['cod_cond'],
-  pedido: ['clienteId, dataPedido', 'vendedorId, dataPedido', 'pedidoTempId'],
+  pedido: ['clienteId, dataPedido', 'vendedorId, dataPedido', 'dataPedido', 'pedidoTempId'],
   item_pedido: ['pedidoId', 'produtoId'],
   retorno_status_pedido: ['pedidoTempId'],
   retorno_status_item_pedido: ['produtoId', 'pedidoId'],

@@ -38,7 +38,11 @@ describe('ClienteRepository', () => {
       await insere('CLIENTE', cliente({ id: 2, cpfCnpj: '12.345.678/0001-90', codigoPagador: 'P', idMatriz: 4 }));
       await insere('CLIENTE', cliente({ id: 3, cpfCnpj: '12.345.678/0001-90', quantidadeDiasSemComprar: 30 }));
       await insere('CLIENTE', cliente({ id: 4, codigoPagador: 'P', quantidadeDiasSemComprar: 31 }));
-      await insere('CLIENTE', cliente({ id: 5, codigoPagador: 'P' }), cliente({ id: 6, fantasia: '100% Saúde' }));
+      await insere(
+        'CLIENTE',
+        cliente({ id: 5, codigoPagador: 'P', fantasia: 'ÉDEN' }),
+        cliente({ id: 6, fantasia: '100% Saúde' }),
+      );
       await insere(
         'CLIENTE_VENDEDOR',
         ...[1, 2, 3, 4, 5].map((clienteId) => ({ clienteId, ...SELECIONADA })),
@@ -61,10 +65,10 @@ describe('ClienteRepository', () => {
         { clienteId: 3, dataVencimento: '2026-04-01' },
       );
       const lista = await clientes.findAllWithEnderecoTitulo(57);
-      expect(ids(lista)).toEqual([2, 3, 4, 5, 1]);
-      expect(lista[0]).toMatchObject({ cidade: 'Santos', quantidade: 1 });
-      expect(lista[1]).toMatchObject({ cidade: 'Bauru', quantidade: 0 });
-      expect(lista[2]).toMatchObject({ cidade: null, quantidade: 0 });
+      expect(ids(lista)).toEqual([1, 5, 2, 3, 4]);
+      expect(lista[2]).toMatchObject({ cidade: 'Santos', quantidade: 1 });
+      expect(lista[3]).toMatchObject({ cidade: 'Bauru', quantidade: 0 });
+      expect(lista[4]).toMatchObject({ cidade: null, quantidade: 0 });
     });
 
     it.each<{ caso: string; filtro: FiltroClientes; lista: number[] }>([
@@ -80,12 +84,12 @@ describe('ClienteRepository', () => {
       },
       { caso: 'city and district', filtro: { cidade: 'Bauru', bairros: ['Centro', 'Gonzaga'] }, lista: [3] },
       { caso: 'a banner', filtro: { codigoBandeira: 'B1' }, lista: [1] },
-      { caso: 'up to 30 days without buying', filtro: { diasSemComprar: { ate: 30 } }, lista: [2, 3, 5, 1] },
+      { caso: 'up to 30 days without buying', filtro: { diasSemComprar: { ate: 30 } }, lista: [1, 5, 2, 3] },
       { caso: 'more than 30 days', filtro: { diasSemComprar: { acimaDe: 30, ate: 60 } }, lista: [4] },
-      { caso: 'a payer', filtro: { codigoPagador: 'P' }, lista: [2, 4, 5] },
+      { caso: 'a payer', filtro: { codigoPagador: 'P' }, lista: [5, 2, 4] },
       { caso: 'a payer within one head office', filtro: { codigoPagador: 'P', idMatriz: 4 }, lista: [2, 4] },
       { caso: 'no payer', filtro: { codigoPagador: '' }, lista: [] },
-      { caso: 'one of each CNPJ', filtro: { umPorDocumento: true }, lista: [2, 4, 5, 1] },
+      { caso: 'one of each CNPJ', filtro: { umPorDocumento: true }, lista: [1, 5, 2, 4] },
     ])('narrows by $caso', async ({ filtro, lista }) => {
       expect(ids(await clientes.findAllWithEnderecoTitulo(57, filtro))).toEqual(lista);
     });
@@ -109,9 +113,9 @@ describe('ClienteRepository', () => {
       await insere('cliente_foco', { clienteId: 4, nomeTipoParceiro: 'Genéricos' });
       const ordem = async (chave: string) => ids(await clientes.findAllWithEnderecoTitulo(57, {}, chave));
       expect(await ordem('cli.id')).toEqual([1, 2, 3, 4, 5]);
-      expect(await ordem('endereco.cidade')).toEqual([4, 5, 1, 3, 2]);
-      expect(await ordem('clienteFoco')).toEqual([4, 2, 3, 5, 1]);
-      expect(await ordem('cli.id; DROP TABLE CLIENTE')).toEqual([2, 3, 4, 5, 1]);
+      expect(await ordem('endereco.cidade')).toEqual([1, 5, 4, 3, 2]);
+      expect(await ordem('clienteFoco')).toEqual([4, 1, 5, 2, 3]);
+      expect(await ordem('cli.id; DROP TABLE CLIENTE')).toEqual([1, 5, 2, 3, 4]);
     });
 
     it('counts the clients of one seller or of all', async () => {

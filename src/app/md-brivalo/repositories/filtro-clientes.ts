@@ -1,3 +1,4 @@
+import { semAcento } from '../../esquema/tabela';
 import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
 
 /** The options of the client search, as the screens name them, and where each one looks. */
@@ -11,16 +12,17 @@ export const BUSCA_DE_CLIENTES = {
 
 export type OpcaoDeBusca = keyof typeof BUSCA_DE_CLIENTES;
 
-const POR_NOME = `COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`;
+const POR_NOME = semAcento(`COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`);
+const POR_CIDADE = semAcento('endereco.cidade');
 
 /** The orders of the client list, by the value that the screen keeps. */
 export const ORDEM_DE_CLIENTES = {
   nome: POR_NOME,
   'cli.id': 'cli.id',
   'cli.cpfCnpj': 'cli.cpfCnpj',
-  'endereco.cidade': `endereco.cidade, ${POR_NOME}`,
-  'endereco.uf': `endereco.uf, endereco.cidade, ${POR_NOME}`,
-  'endereco.bairro': `endereco.bairro, ${POR_NOME}`,
+  'endereco.cidade': `${POR_CIDADE}, ${POR_NOME}`,
+  'endereco.uf': `endereco.uf, ${POR_CIDADE}, ${POR_NOME}`,
+  'endereco.bairro': `${semAcento('endereco.bairro')}, ${POR_NOME}`,
   clienteFoco: `clienteFoco DESC, ${POR_NOME}`,
 };
 

@@ -1,3 +1,4 @@
+import { semAcento } from '../../esquema/tabela';
 import { contem, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
 
 /** The options of the product search, as the screens name them, and the column that each looks in. */
@@ -27,12 +28,14 @@ const CAMINHO: Partial<Record<OpcaoBuscaProduto, (condicao: string) => string>> 
                   WHERE ${condicao})`,
 };
 
+const POR_NOME = semAcento('prod.nome');
+
 /** The orders of the product lists, by the key that the screen keeps. */
 export const ORDEM_DE_PRODUTOS = {
-  nome: 'prod.nome',
+  nome: POR_NOME,
   codigo: 'prod.id',
-  fornecedor: 'fab.nome, prod.nome',
-  estoque: 'estoque DESC, prod.nome',
+  fornecedor: `${semAcento('fab.nome')}, ${POR_NOME}`,
+  estoque: `estoque DESC, ${POR_NOME}`,
 };
 
 /** What narrows and sorts a list of products. An empty choice narrows nothing. */

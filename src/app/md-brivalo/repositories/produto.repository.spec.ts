@@ -136,33 +136,33 @@ describe('ProdutoRepository', () => {
     });
 
     it.each<{ caso: string; filtro: FiltroProdutos; esperado: number[] }>([
-      { caso: 'no filter: by name', filtro: {}, esperado: [102, 103, 101] },
-      { caso: 'name, without case and accents', filtro: { texto: 'agua' }, esperado: [103, 101] },
+      { caso: 'no filter: by name, whatever its accents', filtro: {}, esperado: [101, 102, 103] },
+      { caso: 'name, without case and accents', filtro: { texto: 'agua' }, esperado: [101, 103] },
       { caso: 'name, at its start', filtro: { texto: 'agua', comecaCom: true }, esperado: [101] },
       { caso: 'a typed % stands for itself', filtro: { texto: '10%' }, esperado: [101] },
       { caso: 'code', filtro: { texto: '102', opcoes: ['Cód'] }, esperado: [102] },
-      { caso: 'several options', filtro: { texto: 'agua', opcoes: ['Desc', 'P.A'] }, esperado: [102, 103, 101] },
-      { caso: 'supplier or brand', filtro: { texto: 'agil', opcoes: ['Forn', 'Desc. Marca'] }, esperado: [103, 101] },
+      { caso: 'several options', filtro: { texto: 'agua', opcoes: ['Desc', 'P.A'] }, esperado: [101, 102, 103] },
+      { caso: 'supplier or brand', filtro: { texto: 'agil', opcoes: ['Forn', 'Desc. Marca'] }, esperado: [101, 103] },
       { caso: 'promotion of the right company', filtro: { texto: 'verao', opcoes: ['Prom'] }, esperado: [103] },
-      { caso: 'any chip', filtro: { descricoes: ['ALGOD', '', 'OXIG'] }, esperado: [102, 101] },
+      { caso: 'any chip', filtro: { descricoes: ['ALGOD', '', 'OXIG'] }, esperado: [101, 102] },
       { caso: 'chips and text', filtro: { descricoes: ['ALGOD', 'OXIG'], texto: '100ml' }, esperado: [101] },
       { caso: 'group and text', filtro: { nomeGrupoProduto: 'HIGIENE', texto: 'sab' }, esperado: [103] },
       { caso: 'price table', filtro: { tabelaPreco: 'ATACADO' }, esperado: [101] },
       { caso: 'recommendation', filtro: { recomendacao: { argumentoId: 1, clienteId: 5 } }, esperado: [102] },
-      { caso: 'order', filtro: { ordem: 'codigo' }, esperado: [101, 102, 103] },
-      { caso: 'an unknown order', filtro: { ordem: '1; DROP TABLE PRODUTO' }, esperado: [102, 103, 101] },
-      { caso: 'page', filtro: { limite: 1, offset: 1 }, esperado: [103] },
+      { caso: 'order', filtro: { ordem: 'fornecedor' }, esperado: [102, 103, 101] },
+      { caso: 'an unknown order', filtro: { ordem: '1; DROP TABLE PRODUTO' }, esperado: [101, 102, 103] },
+      { caso: 'page', filtro: { limite: 1, offset: 1 }, esperado: [102] },
     ])('$caso', async ({ filtro, esperado }) => {
       expect(ids(await produtos.findAllMultiEmpresaComFiltro(filtro, '1'))).toEqual(esperado);
     });
 
     it.each([
-      { caso: 'bonus lines', f: { linhaDeProdutosParaBonificacao: '10:20' }, bonus: true, esperado: [102, 101] },
-      { caso: 'bonus lines outside the bonus', f: { linhaDeProdutosParaBonificacao: '10' }, esperado: [102, 103, 101] },
-      { caso: 'bonus without lines', bonus: true, esperado: [102, 103, 101] },
+      { caso: 'bonus lines', f: { linhaDeProdutosParaBonificacao: '10:20' }, bonus: true, esperado: [101, 102] },
+      { caso: 'bonus lines outside the bonus', f: { linhaDeProdutosParaBonificacao: '10' }, esperado: [101, 102, 103] },
+      { caso: 'bonus without lines', bonus: true, esperado: [101, 102, 103] },
       { caso: 'profile of the client', f: { usaRegraPadraoZendara: true }, perfil: 1, esperado: [102] },
-      { caso: 'profile 3 sees all', f: { usaRegraPadraoZendara: true }, perfil: 3, esperado: [102, 103, 101] },
-      { caso: 'profile of other accounts', perfil: 1, esperado: [102, 103, 101] },
+      { caso: 'profile 3 sees all', f: { usaRegraPadraoZendara: true }, perfil: 3, esperado: [101, 102, 103] },
+      { caso: 'profile of other accounts', perfil: 1, esperado: [101, 102, 103] },
     ])('$caso, listed and counted alike', async ({ f = {}, bonus, perfil = 3, esperado }) => {
       flags(f);
       await insere('CLIENTE', { id: 5, perfilCliente: perfil });
@@ -187,8 +187,8 @@ describe('ProdutoRepository', () => {
         { ...linha, promocaoId: 7 },
       );
       expect(await produtos.findByIds([101, 104], pedido({ empresaId: 2, tabelaPrecoId: 3 }))).toMatchObject([
-        { id: 104, itemPedidoTempId: null, estoque: null, sugestao: 1, promocional: 0, dataHoraFim: '2026-01-01' },
         { id: 101, itemPedidoTempId: 2, descricaoPromocao: 'Verão', positivado: 1, sugestao: 0, promocional: 1 },
+        { id: 104, itemPedidoTempId: null, estoque: null, sugestao: 1, promocional: 0, dataHoraFim: '2026-01-01' },
       ]);
       expect(await produtos.findByIds([101])).toMatchObject([{ itemPedidoTempId: null, dataHoraFim: null }]);
     });

@@ -30,7 +30,7 @@ export class VerbaRetidaRepository extends repositorioDe('verba_retida') {
     return this.findGeneric(
       `SELECT verba.* FROM verba_retida verba
         WHERE verba.pedidoTempMultiempresaId NOT IN (SELECT id FROM pedido_temp_multiempresa)
-          AND (verba.retornoPedidoId IS NULL OR ${liberada.sql})`,
+          AND (COALESCE(verba.retornoPedidoId, 0) = 0 OR ${liberada.sql})`,
       liberada.valores,
     );
   }

@@ -1,0 +1,15 @@
+import { medeConsultas } from './mede-consultas.ts';
+
+/* `npm run bench` measures everything, `npm run bench -- consultas` one part. */
+
+const PARTES: Record<string, () => void | Promise<void>> = { consultas: medeConsultas };
+
+const pedidas = process.argv.slice(2);
+for (const nome of pedidas.length ? pedidas : Object.keys(PARTES)) {
+  if (!Object.hasOwn(PARTES, nome)) {
+    console.error(`Não há medida "${nome}". Existem: ${Object.keys(PARTES).join(', ')}.`);
+    process.exit(1);
+  }
+  console.log(`\n== ${nome}`);
+  await PARTES[nome]();
+}

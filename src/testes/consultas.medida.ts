@@ -1,0 +1,113 @@
+import { writeFileSync } from 'node:fs';
+import { TestBed } from '@angular/core/testing';
+import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
+import { ItemPedidoTempRepository } from '../app/md-brivalo/repositories/item-pedido-temp.repository';
+import { ItemPedidoRepository } from '../app/md-brivalo/repositories/item-pedido.repository';
+import type { FiltroProdutos } from '../app/md-brivalo/repositories/filtro-produtos';
+import { PedidoTempRepository } from '../app/md-brivalo/repositories/pedido-temp.repository';
+import { PedidoRepository } from '../app/md-brivalo/repositories/pedido.repository';
+import { ProdutoRepository } from '../app/md-brivalo/repositories/produto.repository';
+import { PromocaoRepository } from '../app/md-brivalo/repositories/promocao.repository';
+import { CheckVendaGarantidaRepository } from '../app/md-brivalo/repositories/repositorios-de-sugestoes';
+import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
+import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
+import { DriverSqlite, type ResultadoSql } from '../app/public/providers/banco/driver-sqlite';
+import type { Trecho } from '../app/public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
+import { CargaInicialUtil, type DadosGerais } from '../app/public/util/carga-inicial.util';
+import { dataDoBanco } from '../app/public/util/date.util';
+import { ValidaFlagsUtil } from '../app/public/util/valida-flags.util';
+import { DriverMemoria } from './driver-memoria';
+
+/* `npm run bench -- consultas` makes the account, runs this file and shows the figures. */
+
+const REPETICOES = 5;
+
+/** Opens the account's file, and remembers the statements so that they can run once more without the app. */
+class DriverDaMedida extends DriverMemoria {
+  comandos: Trecho[] = [];
+
+  protected override arquivoDe(): string {
+    return process.env['MEDIDA_BANCO']!;
+  }
+
+  override executar(nome: string, comando: Trecho): Promise<ResultadoSql> {
+    this.comandos.push(comando);
+    return super.executar(nome, comando);
+  }
+}
+
+it('times the heaviest lists and searches', { timeout: 300_000 }, async () => {
+  TestBed.configureTestingModule({ providers: [{ provide: DriverSqlite, useClass: DriverDaMedida }] });
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  banco.nomeDataBase = 'grande';
+  await banco.initDatabase();
+  const driver = TestBed.inject(DriverSqlite) as DriverDaMedida;
+  const medidas = [];
+  for (const [nome, consulta] of Object.entries(await consultas())) {
+    const tempos: number[] = [];
+    let linhas: unknown;
+    for (let i = 0; i < REPETICOES; i++) {
+      driver.comandos = [];
+      const inicio = performance.now();
+      linhas = await consulta();
+      tempos.push(performance.now() - inicio);
+    }
+    const ms = tempos.sort((a, b) => a - b)[REPETICOES >> 1];
+    medidas.push({ nome, linhas: Array.isArray(linhas) ? linhas.length : 1, ms, comandos: driver.comandos });
+  }
+  writeFileSync(process.env['MEDIDA_SAIDA']!, JSON.stringify(medidas));
+});
+
+async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
+  const pedidos = TestBed.inject(PedidoTempRepository);
+  const produtos = TestBed.inject(ProdutoRepository);
+  const clientes = TestBed.inject(ClienteRepository);
+  const itens = TestBed.inject(ItemPedidoTempRepository);
+  const devolvidos = TestBed.inject(PedidoRepository);
+  const itensDevolvidos = TestBed.inject(ItemPedidoRepository);
+  const promocoes = TestBed.inject(PromocaoRepository);
+
+  const [pedido] = await pedidos.findAllPedidos();
+  const { vendedorId, clienteId, empresaId } = pedido;
+  const [{ produtoId }] = await itens.findAllBy({ pedidoTempId: pedido.id });
+  const empresas = String(empresaId);
+  const [inicio, fim] = [dia(90), dia(0)];
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId } } as DadosGerais;
+  TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido);
+  TestBed.inject(ValidaFlagsUtil).retemEstoquePedidosTemporarios = true;
+  const busca = (filtro: FiltroProdutos) => () =>
+    produtos.findAllMultiEmpresaComFiltro({ limite: 50, ...filtro }, empresas, pedido);
+
+  return {
+    'Produtos: primeira página': busca({}),
+    'Produtos: página no meio da lista': busca({ offset: 15_000 }),
+    'Produtos: busca por nome': busca({ texto: 'acido' }),
+    'Produtos: busca sem resultado': busca({ texto: 'xyzxyz', opcoes: ['Desc', 'Barra', 'P.A', 'Ref'] }),
+    'Produtos: busca por fornecedor': busca({ texto: 'al', opcoes: ['Forn'] }),
+    'Produtos: só com estoque': busca({ apenasComEstoque: true }),
+    'Produtos: por fornecedor': busca({ ordem: 'fornecedor' }),
+    'Produtos: por estoque': busca({ ordem: 'estoque' }),
+    'Produtos: total da busca': () => produtos.countAllProdutos(pedido),
+    'Produtos: positivados em 90 dias': () => produtos.findAllByProdutosPositivados(inicio, fim, vendedorId),
+    'Clientes: lista do vendedor': () => clientes.findAllWithEnderecoTitulo(vendedorId),
+    'Clientes: busca por nome': () =>
+      clientes.findAllWithEnderecoTitulo(vendedorId, { busca: { textos: ['farm'], opcoes: ['Razão / Fantasia'] } }),
+    'Clientes: não positivados em 90 dias': () => clientes.findAllByNaoPositivados({ inicio, fim, vendedorId }),
+    'Negociação: preços do produto': () =>
+      TestBed.inject(TabelaPrecoProdutoRepository).findAllParaNegociacao(produtoId, clienteId, pedido),
+    'Negociação: promoções do produto': () => promocoes.findAllByPromocoesDisponiveis(produtoId, clienteId),
+    'Pedidos: lista': () => pedidos.findAllPedidos(),
+    'Pedidos: linhas do pedido': () => itens.findAllItemPedidoTemp(pedido.id),
+    'Pedidos: prazo médio': () => itens.findPrazoMedioPedidoSAP(pedido.id),
+    'Sugestões: mais vendidos': () =>
+      TestBed.inject(CheckVendaGarantidaRepository).findAllCheckVendaGarantida(clienteId, empresaId, true),
+    'Relatório: vendas por vendedor em 90 dias': () => devolvidos.findAllByRelatorioVendaVendedor(inicio, fim),
+    'Relatório: vendas por política em 90 dias': () => itensDevolvidos.findAllByRelatoriosTotal(inicio, fim),
+    'Relatório: último preço do cliente': () => itensDevolvidos.findOneUltimoPrecoDoCliente(produtoId, clienteId),
+  };
+}
+
+function dia(atras: number): string {
+  return dataDoBanco(new Date(Date.now() - atras * 86_400_000));
+}
