@@ -27,9 +27,7 @@ const REPETICOES = 5;
 class DriverDaMedida extends DriverMemoria {
   comandos: Trecho[] = [];
 
-  protected override arquivoDe(): string {
-    return process.env['MEDIDA_BANCO']!;
-  }
+  protected override readonly arquivo = process.env['MEDIDA_BANCO']!;
 
   override executar(nome: string, comando: Trecho): Promise<ResultadoSql> {
     this.comandos.push(comando);

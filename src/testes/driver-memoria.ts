@@ -5,14 +5,11 @@ import type { Trecho, ValorSql } from '../app/public/providers/banco/trecho';
 /** Real SQLite in memory. Whole numbers are bound as such, as the phone's plugin does it. */
 export class DriverMemoria extends DriverSqlite {
   readonly noAparelho = true;
+  protected readonly arquivo: string = ':memory:';
   private readonly bancos = new Map<string, DatabaseSync>();
 
   async abrir(nome: string): Promise<void> {
-    if (!this.bancos.has(nome)) this.bancos.set(nome, new DatabaseSync(this.arquivoDe(nome)));
-  }
-
-  protected arquivoDe(_nome: string): string {
-    return ':memory:';
+    if (!this.bancos.has(nome)) this.bancos.set(nome, new DatabaseSync(this.arquivo));
   }
 
   async fechar(nome: string): Promise<void> {
