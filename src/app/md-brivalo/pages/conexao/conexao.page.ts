@@ -17,13 +17,16 @@ import {
   type ViewWillEnter,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { imagesOutline, peopleOutline, refreshOutline, syncOutline } from 'ionicons/icons';
-import { html } from '../../../public/lib/zumel/html';
+import { arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline } from 'ionicons/icons';
+import { TelaAcesa } from '../../../public/aparelho/tela-acesa';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { DatabaseUtil } from '../../../public/util/database.util';
 import { DateUtil } from '../../../public/util/date.util';
+import { ErroSuporteUtil } from '../../../public/util/erro-suporte.util';
 import { ExternoUtil } from '../../../public/util/externo.util';
 import { ForDevsUtil } from '../../../public/util/for-devs.util';
 import { ConexaoUtil } from '../../sync/conexao.util';
@@ -32,7 +35,7 @@ import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
 
-addIcons({ imagesOutline, peopleOutline, refreshOutline, syncOutline });
+addIcons({ arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline });
 
 type Estado = 'verificando' | 'semConexao' | 'pronto' | 'tabelas' | 'imagens' | 'falha';
 
@@ -63,6 +66,9 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly dateUtil = inject(DateUtil);
   private readonly forDevsUtil = inject(ForDevsUtil);
   private readonly noticialUtil = inject(NoticialUtil);
+  private readonly databaseUtil = inject(DatabaseUtil);
+  private readonly erroSuporteUtil = inject(ErroSuporteUtil);
+  private readonly telaAcesa = inject(TelaAcesa);
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
@@ -86,6 +92,9 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     const { feitas, total, pagina, paginas } = this.progresso() ?? { feitas: 0, total: 0, pagina: 0, paginas: 0 };
     return total ? Math.min((feitas + (paginas ? (pagina / paginas) * 0.5 : 0)) / total, 1) : 0;
   });
+  /** Of the last run; empty once support has it. */
+  protected readonly mensagemDeErro = signal('');
+  protected readonly temCopias = this.databaseUtil.temCopias;
   private cancelamento?: AbortController;
 
   async ionViewWillEnter(): Promise<void> {
@@ -129,13 +138,8 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.progresso.set(undefined);
     this.estado.set(tipo);
     await this.menu.enable(false);
-    const opcoes = { progresso: this.progresso, sinal: this.cancelamento.signal };
     try {
-      if (tipo === 'tabelas') await this.fazendoMigracao();
-      if (tipo === 'imagens' || this.baixarImagem() === 'true') {
-        this.estado.set('imagens');
-        await this.imagensDosProdutos.baixa(opcoes);
-      }
+      await this.telaAcesa.durante(() => this.baixa(tipo));
       this.estado.set('pronto');
       await this.messageService.sucssesLoading(
         tipo === 'tabelas' ? 'Dados atualizados!' : 'Imagens atualizadas!',
@@ -147,6 +151,13 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
       this.cancelamento = undefined;
       await this.menu.enable(true);
     }
+  }
+
+  private async baixa(tipo: 'tabelas' | 'imagens'): Promise<void> {
+    if (tipo === 'tabelas') await this.fazendoMigracao();
+    if (tipo === 'tabelas' && this.baixarImagem() !== 'true') return;
+    this.estado.set('imagens');
+    await this.imagensDosProdutos.baixa({ progresso: this.progresso, sinal: this.cancelamento?.signal });
   }
 
   /** Every table of the account. */
@@ -177,12 +188,34 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.tabelasRestantes.set(this.sincronizacaoDiaria.tabelasRestantes);
     this.parouEm.set(this.estado() === 'imagens' ? 'imagens' : 'tabelas');
     this.estado.set('falha');
-    const onde = erro instanceof FalhaNaTabela ? html`<b>${erro.tabela.descricao}</b><br /><br />` : '';
-    await this.messageService.alertaComOk(
-      'error',
-      html`Ops! A sincronização parou.<br /><br />${onde}${mensagemDe(erro)}`,
-    );
+    const tabela = erro instanceof FalhaNaTabela ? erro.tabela.descricao : '';
+    this.mensagemDeErro.set([tabela, mensagemDe(erro)].filter(Boolean).join(': '));
+    await this.showAlertSincronizacao(html`Ops! A sincronização parou.<br /><br />${this.mensagemDeErro()}`);
   }
+
+  private async showAlertSincronizacao(texto: TextoHtml): Promise<void> {
+    const botoes = ['Enviar erro', { text: 'Ok', cssClass: 'okButton' }];
+    const { botao } = await this.messageService.pergunta({ imagem: 'error', texto, botoes });
+    if (botao === 'Enviar erro') await this.touchEnviarErroSuporte();
+  }
+
+  protected readonly touchEnviarErroSuporte = toque('enviar o erro ao suporte!', async () => {
+    await this.erroSuporteUtil.enviaErroSuporte('brivalo', 'A sincronização parou', this.mensagemDeErro());
+    this.mensagemDeErro.set('');
+  });
+
+  protected async touchRestaurarBackup(): Promise<void> {
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'restore',
+      texto: 'Deseja restaurar o BANCO DE DADOS?',
+      botoes: ['Não', { text: 'Sim', cssClass: 'okButton' }],
+    });
+    if (botao !== 'Sim') return;
+    await this.restaura();
+    await this.nav.navigateRoot('/home');
+  }
+
+  private readonly restaura = toque('restaurar o banco de dados!', () => this.databaseUtil.restoreDatabase('brivalo'));
 
   protected async touchCancelarMigracaoPeloVendedor(): Promise<void> {
     const { botao } = await this.messageService.pergunta({
