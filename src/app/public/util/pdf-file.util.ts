@@ -6,8 +6,8 @@ import { produtosMaisVendidos } from '../../md-brivalo/util/documento-mais-vendi
 import { ArquivosUtil } from '../arquivos/arquivos.util';
 import { dadosDoPdf, geraPdf, montaPdf, tituloDoPdf } from '../arquivos/gera-pdf';
 import { VERSAO } from '../perfil';
+import { Relogio } from '../relogio';
 import { CargaInicialUtil } from './carga-inicial.util';
-import { DateUtil } from './date.util';
 
 /** The documents that the app makes as PDF. Each is offered once it is ready. */
 @Service()
@@ -15,7 +15,7 @@ export class PdfFileUtil {
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly dateUtil = inject(DateUtil);
+  private readonly relogio = inject(Relogio);
 
   async montandoPedidoParaPDF(pedidoId: number): Promise<void> {
     const [[pedido], itens] = await Promise.all([
@@ -57,7 +57,7 @@ export class PdfFileUtil {
       dadosDoPdf([
         ['Conta', identificadorConta],
         ['Vendedor', `${vendedorEscolhido.vendedorId} - ${vendedorEscolhido.vendedorNome}`],
-        ['Data', this.dateUtil.getDataHoraFormatadaUSA()],
+        ['Data', this.relogio.agora().toLocaleString('pt-BR')],
         ['Versão', VERSAO],
       ]),
       mensagem,

@@ -78,14 +78,24 @@ export class ApiService {
       return await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);
     } catch (erro) {
       sinal?.throwIfAborted();
-      throw falhaDe(erro);
+      throw await falhaDe(erro, tipo);
     }
   }
 }
 
-function falhaDe(erro: unknown): unknown {
+async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo']): Promise<unknown> {
   if (!(erro instanceof HttpErrorResponse)) return erro;
   if (erro.status === 0) return new FalhaServidor(0, 'Sem conexão com o servidor.');
-  const mensagem = (erro.error as { mensagem?: string } | null)?.mensagem;
-  return new FalhaServidor(erro.status, mensagem ?? `O servidor respondeu com o erro ${erro.status}.`, erro.error);
+  const corpo = tipo === 'json' ? (erro.error as unknown) : await comoJson(erro.error as BlobPart);
+  const mensagem = (corpo as { mensagem?: string } | null)?.mensagem;
+  return new FalhaServidor(erro.status, mensagem ?? `O servidor respondeu com o erro ${erro.status}.`, corpo);
+}
+
+/** A refusal is JSON also where a file was asked for. */
+async function comoJson(corpo: BlobPart): Promise<unknown> {
+  try {
+    return JSON.parse(await new Blob([corpo]).text());
+  } catch {
+    return undefined;
+  }
 }

@@ -1,0 +1,19 @@
+import { HttpErrorResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { throwError } from 'rxjs';
+import { ApiService } from './api.service';
+
+const recusa = { mensagem: 'A tabela não existe.' };
+const texto = JSON.stringify(recusa);
+
+it.each([
+  { tipo: 'json', error: recusa },
+  { tipo: 'arraybuffer', error: new TextEncoder().encode(texto).buffer },
+  { tipo: 'blob', error: new Blob([texto]) },
+  { tipo: 'text', error: texto },
+] as const)("tells a refusal in the server's words where $tipo was asked for", async ({ tipo, error }) => {
+  const recusado = () => throwError(() => new HttpErrorResponse({ status: 404, error }));
+  TestBed.configureTestingModule({ providers: [provideHttpClient(withInterceptors([recusado]))] });
+  const pedido = TestBed.inject(ApiService).get('http://fabricante.test/x', { tipo });
+  await expect(pedido).rejects.toMatchObject({ status: 404, message: recusa.mensagem });
+});
