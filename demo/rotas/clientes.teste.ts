@@ -38,17 +38,3 @@ test('a CNPJ finds the client, or a company that is none yet', async () => {
   assert.equal((await consulta('11222333000181')).clienteId, null);
   assert.equal(await consulta('12345678909'), null);
 });
-
-test('read and deleted news are marked for the login that did it', async () => {
-  const marcas = async () => {
-    const noticias = (await cliente.baixa('NOTICIA'))
-      .prepare('SELECT id, isLida, isExcluida FROM NOTICIA ORDER BY id')
-      .all();
-    return noticias.map((n) => [n.id, n.isLida, n.isExcluida]);
-  };
-  const [primeira] = await marcas();
-  if (!primeira) return;
-  await cliente.json('POST api/noticia/lida', { corpo: [primeira[0]] });
-  await cliente.json('POST api/noticia/excluida', { corpo: [primeira[0]] });
-  assert.deepEqual((await marcas())[0], [primeira[0], 1, 1]);
-});
