@@ -72,21 +72,31 @@ test('orders of sellers and clients of somebody else are refused', async () => {
 });
 
 test('each stock location becomes an order of its own', async () => {
-  const corpo = pedido({
-    itemPedidoDTOs: ['A', 'B', 'B'].map((codLocal, i) => ({ produtoId: PRODUTO + i, quantidadeComprada: 1, codLocal })),
-    pedidosNEmpresas: [
-      { id: 3, codLocal: 'A' },
-      { id: 4, codLocal: 'B' },
-    ],
+  const itens = ['A', 'B', 'B'].map((codLocal, i) => {
+    return { produtoId: PRODUTO + i, quantidadeComprada: 2, valorLiquidoItem: 10 + i, codLocal };
   });
+  const locais = [
+    { id: 3, codLocal: 'A' },
+    { id: 4, codLocal: 'B' },
+  ];
+  const corpo = pedido({ itemPedidoDTOs: itens, pedidosNEmpresas: locais });
+  const chave = 'pedido-por-local';
+  const semLocal = { ...corpo, pedidosNEmpresas: [locais[0]] };
+  assert.equal((await cliente.chama(SALVAR, { corpo: semLocal, chave })).status, 400);
   const { pedidosNEmpresas } = await cliente.json<{ pedidosNEmpresas: { id: number; retornoPedidoId: number }[] }>(
     SALVAR,
-    { corpo, chave: 'pedido-por-local' },
+    { corpo, chave },
   );
-  const [a, b] = pedidosNEmpresas;
-  assert.deepEqual([a.id, b.id], [3, 4]);
-  assert.equal(await baixados('item_pedido', 'pedidoId', b.retornoPedidoId), 2);
-  const ids = `${a.retornoPedidoId},${b.retornoPedidoId}`;
-  const { pedidos } = await cliente.json<{ pedidos: unknown[] }>(`GET api/pedidoTemp/status?pedidosIds=${ids}`);
+  const ids = pedidosNEmpresas.map(({ retornoPedidoId }) => retornoPedidoId);
+  assert.deepEqual(
+    pedidosNEmpresas.map(({ id }) => id),
+    [3, 4],
+  );
+  const valores = (await cliente.baixa('pedido')).prepare('SELECT valor FROM pedido WHERE id IN (?, ?) ORDER BY id');
+  assert.deepEqual(
+    valores.all(...ids).map(({ valor }) => valor),
+    [20, 46],
+  );
+  const { pedidos } = await cliente.json<{ pedidos: unknown[] }>(`GET api/pedidoTemp/status?pedidosIds=${ids.join()}`);
   assert.equal(pedidos.length, 2);
 });

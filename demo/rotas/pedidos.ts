@@ -10,6 +10,9 @@ interface ItemRecebido {
   produtoId: number;
   quantidadeComprada: number;
   quantidadeBonificada?: number | null;
+  valorLiquidoItem?: number;
+  valorSt?: number;
+  valorComissao?: number;
   codLocal?: string;
   [campo: string]: unknown;
 }
@@ -24,6 +27,8 @@ interface PedidoRecebido {
   dataPedido: string;
   valorTotal: number;
   agendaId?: number | null;
+  /** Key of the main order, on sub-orders only. */
+  uuidPrincipal?: string;
   codigoPrazo?: number | null;
   observacaoPedido?: string;
   itemPedidoDTOs: ItemRecebido[];
@@ -55,19 +60,24 @@ export const PEDIDOS: RotasDaConta = {
 function recebePedido(chamada: ChamadaDaConta) {
   const { banco, corpo } = chamada;
   const pedido = exige<PedidoRecebido>(corpo, 'clienteId', 'vendedorId', 'dataPedido', 'valorTotal', 'itemPedidoDTOs');
-  const { itemPedidoDTOs: itens, pedidosNEmpresas: locais = [] } = pedido;
-  const pedidosNEmpresas = locais.map(({ id, codLocal }) => ({
-    id,
-    retornoPedidoId: gravaPedido(
-      banco,
-      pedido,
-      itens.filter((item) => item.codLocal === codLocal),
-    ),
-  }));
-  const id = pedidosNEmpresas[0]?.retornoPedidoId ?? gravaPedido(banco, pedido, itens);
-  if (pedido.agendaId) banco.executa('UPDATE AGENDA SET pedidoTemp_id = ? WHERE id = ?', id, pedido.agendaId);
+  const pedidosNEmpresas = pedido.pedidosNEmpresas?.length ? gravaPorLocal(banco, pedido) : undefined;
+  const id = pedidosNEmpresas?.[0].retornoPedidoId ?? gravaPedido(banco, pedido, pedido.itemPedidoDTOs);
+  if (pedido.agendaId && !pedido.uuidPrincipal) {
+    const sql = 'UPDATE AGENDA SET pedidoTemp_id = ? WHERE id = ? AND cliente_id = ?';
+    banco.executa(sql, id, pedido.agendaId, pedido.clienteId);
+  }
   encerraCotacao(chamada);
-  return { id, statusPedido: EM_ANALISE.status, ...(locais.length && { pedidosNEmpresas }) };
+  return { id, statusPedido: EM_ANALISE.status, pedidosNEmpresas };
+}
+
+function gravaPorLocal(banco: BancoDaConta, pedido: PedidoRecebido) {
+  const { itemPedidoDTOs: itens, pedidosNEmpresas: locais = [] } = pedido;
+  if (itens.some((item) => !locais.some(({ codLocal }) => codLocal === item.codLocal)))
+    throw new Recusa(400, 'Um item não está em nenhum dos locais do pedido.');
+  return locais.map(({ id, codLocal }) => {
+    const doLocal = itens.filter((item) => item.codLocal === codLocal);
+    return { id, retornoPedidoId: gravaPedido(banco, { ...pedido, valorTotal: totalDe(doLocal) }, doLocal) };
+  });
 }
 
 /** The basket goes to the logistics operator by mail and stands among the orders like any other. */
@@ -100,7 +110,7 @@ function gravaPedido(
     pedidoTempId: pedido.id,
     dataPedido: `${dia(pedido.dataPedido)}${banco.conta.emTipoIntegracao === 'VORLAN' ? '' : ' 00:00:00'}`,
     valor: pedido.valorTotal,
-    valor_comissao: soma(itens, 'valorComissao'),
+    valor_comissao: itens.reduce((total, item) => total + (item.valorComissao ?? 0), 0),
     statusPedido: ENVIADO,
     prazoMedio: prazo?.dias ?? 0,
     obsNota: pedido.observacaoPedido ?? '',
@@ -159,6 +169,11 @@ function dia(texto: string): string {
   return texto.slice(0, 10).split('/').reverse().join('-');
 }
 
-function soma(itens: ItemRecebido[], campo: string): number {
-  return itens.reduce((total, item) => total + Number(item[campo] ?? 0), 0);
+function totalDe(itens: ItemRecebido[]): number {
+  const total = itens.reduce(
+    (soma, { quantidadeComprada, valorLiquidoItem = 0, valorSt = 0 }) =>
+      soma + quantidadeComprada * (valorLiquidoItem + valorSt),
+    0,
+  );
+  return Math.round(total * 100) / 100;
 }

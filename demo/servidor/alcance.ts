@@ -2,16 +2,20 @@ import type { LoginDaConta } from '../dados/contas.ts';
 
 /* Which rows of a table a login gets. ?1 is who asks, as `quemPede` writes it. */
 
+/** The seller id of totals over the whole account. */
+const TODOS_JUNTOS = -1;
+
 export function quemPede(login: LoginDaConta, vendedores: readonly number[]): string {
-  return JSON.stringify({ login: login.login, vendedores });
+  const todosJuntos = login.isUsuarioSupervisor ? [TODOS_JUNTOS] : [];
+  return JSON.stringify({ login: login.login, vendedores: [...vendedores, ...todosJuntos] });
 }
 
 const DOS_VENDEDORES = `IN (SELECT value FROM json_each(?1, '$.vendedores'))`;
 /** Column → condition on it. The first column that a table has decides; rows that name nobody are for everybody. */
 const DONOS: [string, string][] = [
-  ['vendedorId', `(t.vendedorId ${DOS_VENDEDORES} OR coalesce(t.vendedorId, 0) <= 0)`],
+  ['vendedorId', `(t.vendedorId ${DOS_VENDEDORES} OR coalesce(t.vendedorId, 0) = 0)`],
   ['cod_vendedor', `t.cod_vendedor ${DOS_VENDEDORES}`],
-  ['clienteId', `(${doCliente('t.clienteId')} OR coalesce(t.clienteId, 0) <= 0)`],
+  ['clienteId', `(${doCliente('t.clienteId')} OR coalesce(t.clienteId, 0) = 0)`],
   ['cliente_id', doCliente('t.cliente_id')],
 ];
 /** Tables whose rows belong to those of another table, or are named by their own id. */
