@@ -1,5 +1,7 @@
 /* The numbers of a boleto, with their check digits as every bank reads them. */
 
+import { modulo10, modulo11 } from '../../src/app/public/arquivos/digitos-do-boleto.ts';
+
 const DIA = 24 * 60 * 60_000;
 /** The due date stands as days from here, in four digits that began again at 1000 on 2025-02-22. */
 const BASE_DO_VENCIMENTO = Date.UTC(1997, 9, 7);
@@ -31,18 +33,4 @@ export function numerosDoBoleto(
 
 function digitos(numero: number, quantidade: number): string {
   return String(numero).padStart(quantidade, '0').slice(-quantidade);
-}
-
-function modulo10(campo: string): number {
-  const soma = [...campo].reverse().reduce((total, digito, i) => {
-    const parcela = Number(digito) * (i % 2 ? 1 : 2);
-    return total + (parcela > 9 ? parcela - 9 : parcela);
-  }, 0);
-  return (10 - (soma % 10)) % 10;
-}
-
-function modulo11(codigo: string): number {
-  const soma = [...codigo].reverse().reduce((total, digito, i) => total + Number(digito) * ((i % 8) + 2), 0);
-  const digito = 11 - (soma % 11);
-  return digito > 9 ? 1 : digito;
 }

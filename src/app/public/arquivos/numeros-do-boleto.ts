@@ -1,3 +1,4 @@
+import { modulo10, modulo11 } from './digitos-do-boleto';
 import { FalhaArquivo } from './falha-arquivo';
 
 /** The 44 digits under the bars. A wrong one would send the money elsewhere, so both check digits are looked at. */
@@ -16,18 +17,4 @@ function linhaDe(codigo: string): string {
   const livre = codigo.slice(19);
   const campos = [codigo.slice(0, 4) + livre.slice(0, 5), livre.slice(5, 15), livre.slice(15)];
   return campos.map((campo) => campo + modulo10(campo)).join('') + codigo.slice(4, 19);
-}
-
-function modulo10(campo: string): number {
-  const soma = [...campo].reverse().reduce((total, digito, i) => {
-    const parcela = Number(digito) * (i % 2 ? 1 : 2);
-    return total + (parcela > 9 ? parcela - 9 : parcela);
-  }, 0);
-  return (10 - (soma % 10)) % 10;
-}
-
-function modulo11(codigo: string): number {
-  const soma = [...codigo].reverse().reduce((total, digito, i) => total + Number(digito) * ((i % 8) + 2), 0);
-  const resto = 11 - (soma % 11);
-  return resto > 9 ? 1 : resto;
 }
