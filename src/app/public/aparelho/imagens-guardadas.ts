@@ -16,6 +16,13 @@ export abstract class ImagensGuardadas {
   abstract endereco(pasta: string, nome: string): Promise<string>;
   abstract apagaPasta(pasta: string): Promise<void>;
 
+  /** The pictures of a product or a refuelling: the one of that very name, then those with "-1", "-2" and so on. */
+  async enderecosDe(pasta: string, nomeBase: string): Promise<string[]> {
+    const nomes = (await this.existe(pasta, nomeBase)) ? [nomeBase] : [];
+    for (let i = 1; await this.existe(pasta, `${nomeBase}-${i}`); i++) nomes.push(`${nomeBase}-${i}`);
+    return Promise.all(nomes.map((nome) => this.endereco(pasta, nome)));
+  }
+
   protected get chaveDoVendedor(): string {
     return this.cargaInicialUtil.chaveDoVendedor;
   }

@@ -79,11 +79,4 @@ export class Base64ImgUtil {
     const nomes = await this.imagensGuardadas.nomes('imgFixa').catch(() => []);
     return nomes.length ? this.imagensGuardadas.endereco('imgFixa', nomes.sort()[0]) : undefined;
   }
-
-  /** All pictures of a base name: that very one, then those with "-1", "-2" and so on. */
-  async imagensDe(pasta: string, nomeBase: string): Promise<string[]> {
-    const nomes = (await this.checkFileImg(pasta, nomeBase)) ? [nomeBase] : [];
-    for (let i = 1; await this.checkFileImg(pasta, `${nomeBase}-${i}`); i++) nomes.push(`${nomeBase}-${i}`);
-    return Promise.all(nomes.map((nome) => this.imagensGuardadas.endereco(pasta, nome)));
-  }
 }

@@ -36,8 +36,9 @@ export class FotoProdutoComponent {
   /** A row that shows another product begins anew. */
   private readonly tentativa = linkedSignal({ source: this.produtoId, computation: () => 0 });
   protected readonly src = computed(() => {
-    if (!this.validaFlagsUtil.exibeImgProd) return SEM_IMAGEM;
-    const enderecos = [this.guardada.value(), this.imagemProdutoUlr()].filter(Boolean);
+    if (!this.validaFlagsUtil.exibeImgProd || this.guardada.isLoading()) return SEM_IMAGEM;
+    const guardada = this.guardada.hasValue() ? this.guardada.value() : undefined;
+    const enderecos = [guardada, this.imagemProdutoUlr()].filter(Boolean);
     return enderecos[this.tentativa()] ?? SEM_IMAGEM;
   });
 

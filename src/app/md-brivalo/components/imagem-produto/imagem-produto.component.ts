@@ -3,11 +3,13 @@ import { Component, computed, inject, input, resource } from '@angular/core';
 import { IonButton, IonContent, IonFooter, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronBackOutline, chevronForwardOutline, closeOutline } from 'ionicons/icons';
+import { ImagensGuardadas } from '../../../public/aparelho/imagens-guardadas';
 import { Janela } from '../../../public/lib/zumel/janela.service';
-import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { PassaEAmplia } from './passa-e-amplia';
 
 addIcons({ chevronBackOutline, chevronForwardOutline, closeOutline });
+
+const SEM_IMAGEM = 'assets/imgs/semImagem.svg';
 
 /** The viewer for all pictures of the app, and the product picture inside the negotiation windows. */
 @Component({
@@ -18,7 +20,7 @@ addIcons({ chevronBackOutline, chevronForwardOutline, closeOutline });
   host: { '[class.embutida]': 'isDetalheProduto()' },
 })
 export class ImagemProdutoComponent {
-  private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly imagensGuardadas = inject(ImagensGuardadas);
   private readonly janela = inject<Janela>(Janela, { optional: true });
 
   /** Pictures handed over as data. */
@@ -35,16 +37,18 @@ export class ImagemProdutoComponent {
   /** Inside a negotiation window: nothing to close, and a double tap belongs to the window. */
   readonly isDetalheProduto = input(false);
 
+  protected readonly placeholder = SEM_IMAGEM;
   private readonly guardadas = resource({
     params: () => ({ pasta: this.nomePasta(), nome: this.nomeArquivo() }),
-    loader: async ({ params: { pasta, nome } }) => (pasta && nome ? this.base64ImgUtil.imagensDe(pasta, nome) : []),
+    loader: async ({ params: { pasta, nome } }) =>
+      pasta && nome ? this.imagensGuardadas.enderecosDe(pasta, nome) : [],
     defaultValue: [],
   });
   protected readonly carregando = this.guardadas.isLoading;
   protected readonly imagens = computed(() => {
     const url = this.urlBlob();
     if (url) return [url];
-    if (!this.comBase64()) return this.guardadas.value();
+    if (!this.comBase64()) return this.guardadas.hasValue() ? this.guardadas.value() : [];
     const prefixo = this.isPreenchidoBase64() ? '' : 'data:image/jpeg;base64,';
     return [this.imagemCadastro() ?? this.img() ?? []].flat().map((texto) => prefixo + texto);
   });
@@ -52,6 +56,10 @@ export class ImagemProdutoComponent {
     () => this.imagens().length,
     () => !this.isDetalheProduto(),
   );
+
+  protected semImagem(foto: HTMLImageElement): void {
+    if (foto.getAttribute('src') !== SEM_IMAGEM) foto.src = SEM_IMAGEM;
+  }
 
   protected async close(): Promise<void> {
     await this.janela?.fecha();
