@@ -10,6 +10,7 @@ export interface VendedorDaConta {
 export interface LoginDaConta {
   login: string;
   senha: string;
+  /** The id of the login's user, by which sellers are known to each other too. */
   loginId: number;
   usuarioNome: string;
   isUsuarioSupervisor: boolean;
@@ -53,7 +54,7 @@ const LOGINS: readonly LoginDaConta[] = [
     ...VENDEDOR_COMUM,
     login: 'demo',
     senha: 'demo',
-    loginId: 1,
+    loginId: MARINA.usuarioId,
     usuarioNome: 'Marina Duarte',
     // She also serves the clients of a colleague, so the choice of seller shows.
     vendedores: [MARINA, HEITOR],
@@ -62,7 +63,7 @@ const LOGINS: readonly LoginDaConta[] = [
     ...VENDEDOR_COMUM,
     login: 'heitor',
     senha: 'heitor',
-    loginId: 2,
+    loginId: HEITOR.usuarioId,
     usuarioNome: 'Heitor Bastos',
     vendedores: [HEITOR],
   },
@@ -70,7 +71,7 @@ const LOGINS: readonly LoginDaConta[] = [
     ...VENDEDOR_COMUM,
     login: 'supervisor',
     senha: 'supervisor',
-    loginId: 3,
+    loginId: SUPERVISORA.usuarioId,
     usuarioNome: 'Rosana Prado',
     isUsuarioSupervisor: true,
     usuarioVisitaAcesso: 'SUPERVISOR',
@@ -80,7 +81,7 @@ const LOGINS: readonly LoginDaConta[] = [
     ...VENDEDOR_COMUM,
     login: 'suporte',
     senha: 'suporte',
-    loginId: 4,
+    loginId: 199,
     usuarioNome: 'Suporte',
     isDeveloperTeam: true,
     vendedores: [MARINA],

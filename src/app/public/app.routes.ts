@@ -16,6 +16,15 @@ export const ROTAS: Routes = [
         path: 'configuracoes',
         loadComponent: () => import('./pages/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
       },
+      {
+        path: 'push-notification',
+        loadComponent: () =>
+          import('./pages/push-notification/push-notification.page').then((m) => m.PushNotificationPage),
+      },
+      {
+        path: 'developer',
+        loadComponent: () => import('./pages/developer/developer.page').then((m) => m.DeveloperPage),
+      },
       { path: 'sobre', loadComponent: () => import('./pages/sobre/sobre.page').then((m) => m.SobrePage) },
       {
         path: 'conexao',

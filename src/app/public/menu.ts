@@ -1,4 +1,11 @@
-import { homeOutline, informationCircleOutline, settingsOutline, syncOutline } from 'ionicons/icons';
+import {
+  codeSlashOutline,
+  homeOutline,
+  informationCircleOutline,
+  notificationsOutline,
+  settingsOutline,
+  syncOutline,
+} from 'ionicons/icons';
 import type { DadosGerais } from './util/carga-inicial.util';
 import type { FlagsDaConta } from './util/flags-da-conta';
 
@@ -27,11 +34,28 @@ export interface GrupoDoMenu {
 export const MENU: readonly GrupoDoMenu[] = [
   { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
   {
+    titulo: 'Supervisor',
+    paginas: [
+      {
+        titulo: 'Mensagens',
+        url: '/push-notification',
+        icone: notificationsOutline,
+        mostra: ({ dadosGerais }) => dadosGerais.isUsuarioSupervisor,
+      },
+    ],
+  },
+  {
     titulo: 'Aparelho',
     paginas: [
       { titulo: 'Conexão', url: '/conexao', icone: syncOutline },
       { titulo: 'Configurações', url: '/configuracoes', icone: settingsOutline },
       { titulo: 'Sobre', url: '/sobre', icone: informationCircleOutline },
+      {
+        titulo: 'Desenvolvimento',
+        url: '/developer',
+        icone: codeSlashOutline,
+        mostra: ({ desenvolvedor }) => desenvolvedor,
+      },
     ],
   },
 ];

@@ -16,5 +16,7 @@ export interface LogPushModel {
   /** dd/mm/yyyy hh:mm:ss */
   dataEnvio: string;
   vendedorId: number;
+  /** Whom the push goes to. */
+  loginId?: number;
   status: string;
 }

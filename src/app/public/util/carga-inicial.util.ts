@@ -6,6 +6,7 @@ import { ExternoUtil } from './externo.util';
 export interface VendedorDoLogin {
   vendedorId: number;
   vendedorNome: string;
+  /** The seller's own user: his `loginId`. */
   usuarioId: number;
 }
 

@@ -11,7 +11,6 @@ import { LoginUtil } from '../../../util/login.util';
 @Component({
   selector: 'app-servidores',
   templateUrl: './servidores.component.html',
-  styleUrl: './servidores.component.css',
   imports: [FormsModule, IonButton, IonInput, IonSelect, IonSelectOption, IonToggle],
 })
 export class ServidoresComponent {

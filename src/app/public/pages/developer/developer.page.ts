@@ -1,0 +1,156 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { Capacitor } from '@capacitor/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonInput,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonMenuButton,
+  IonSelect,
+  IonSelectOption,
+  IonTextarea,
+  IonTitle,
+  IonToolbar,
+  type ViewWillEnter,
+} from '@ionic/angular';
+import type { BancoDaTarefa, LogPushModel, TipoDeTarefa } from '../../../md-brivalo/model/log-push.model';
+import { ApiService } from '../../lib/zumel/api.service';
+import { MessageService } from '../../lib/zumel/message.service';
+import { toque } from '../../lib/zumel/toque';
+import { EmStorage } from '../../providers/base-storage.provider';
+import { PushProvider } from '../../providers/push.provider';
+import { RegistroDePush } from '../../push/registro-de-push';
+import { CargaInicialUtil } from '../../util/carga-inicial.util';
+import { ExternoUtil } from '../../util/externo.util';
+import { ArquivosDoServidorComponent } from './arquivos-do-servidor/arquivos-do-servidor.component';
+
+const TAREFAS: readonly TipoDeTarefa[] = [
+  'Enviar base de dados',
+  'Executar SQL',
+  'Enviar push externo',
+  'Limpar chace',
+];
+
+interface Formulario {
+  tipo: TipoDeTarefa;
+  banco: BancoDaTarefa;
+  identificadorConta: string;
+  loginId: number | null;
+  vendedorId: number | null;
+  titulo: string;
+  mensagem: string;
+  sql: string;
+}
+
+/** Support tasks for the devices of sellers, and the files of the local back end. */
+@Component({
+  selector: 'app-developer',
+  templateUrl: './developer.page.html',
+  imports: [
+    ArquivosDoServidorComponent,
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonMenuButton,
+    IonSelect,
+    IonSelectOption,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+  ],
+})
+export class DeveloperPage implements ViewWillEnter {
+  private readonly api = inject(ApiService);
+  private readonly pushProvider = inject(PushProvider);
+  private readonly registro = inject(RegistroDePush);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly dadosGerais = inject(CargaInicialUtil).dadosGerais;
+
+  protected readonly tarefas = TAREFAS;
+  protected readonly noNavegador = !Capacitor.isNativePlatform();
+  protected readonly formulario = signal<Formulario>({
+    tipo: TAREFAS[0],
+    banco: 'brivalo',
+    identificadorConta: this.dadosGerais.identificadorConta,
+    loginId: this.dadosGerais.vendedorEscolhido.usuarioId,
+    vendedorId: this.dadosGerais.vendedorEscolhido.vendedorId,
+    titulo: '',
+    mensagem: '',
+    sql: '',
+  });
+  protected readonly enviadas = signal<LogPushModel[]>([]);
+
+  async ionViewWillEnter(): Promise<void> {
+    this.enviadas.set(await this.registro.le(EmStorage.LOG_TAREFAS_PUSH));
+  }
+
+  protected muda(dados: Partial<Formulario>): void {
+    this.formulario.update((atual) => ({ ...atual, ...dados }));
+  }
+
+  /** The device asks the server for the task itself; the push only names it. */
+  protected readonly touchEnviar = toque('enviar a tarefa!', async () => {
+    const { tipo, banco, identificadorConta, loginId, vendedorId, titulo, mensagem, sql } = this.formulario();
+    if (!identificadorConta || !loginId || !vendedorId || (tipo === 'Executar SQL' && !sql.trim())) {
+      return this.messageService.alertaComOk('atencao', 'Preencha a conta, o login, o vendedor e o SQL da tarefa.');
+    }
+    let status = 'Enviada';
+    try {
+      const url = `${this.externoUtil.ipZeltTecnologia}api/suporte/tarefa`;
+      const tarefa = { tipo, banco, sql: tipo === 'Executar SQL' ? sql : null, loginId, identificadorConta };
+      const { id } = await this.api.post<{ id: number }>(url, tarefa);
+      const corpo = this.pushProvider.paraLogin(loginId, identificadorConta, mensagem || tipo, { id });
+      await this.pushProvider.sendPushNotification({ ...corpo, headings: { en: titulo || tipo } });
+    } catch (erro) {
+      status = 'Falhou';
+      throw erro;
+    } finally {
+      await this.salvandoStatusTarefa(status);
+    }
+    await this.messageService.sucssesLoading('Tarefa enviada!');
+  });
+
+  /** Fills the form with a task sent before, to send it again. */
+  protected touchTarefa(enviada: LogPushModel): void {
+    this.muda({
+      tipo: TAREFAS.find((tarefa) => tarefa === enviada.descricao) ?? TAREFAS[0],
+      banco: enviada.bancoPushSelecionado ?? 'brivalo',
+      identificadorConta: enviada.identificadorConta,
+      loginId: enviada.loginId ?? null,
+      vendedorId: enviada.vendedorId,
+      titulo: enviada.tituloPush ?? '',
+      mensagem: enviada.mensagemPush ?? '',
+      sql: enviada.descricaoTarefa ?? '',
+    });
+  }
+
+  private async salvandoStatusTarefa(status: string): Promise<void> {
+    const { tipo, banco, identificadorConta, loginId, vendedorId, titulo, mensagem, sql } = this.formulario();
+    await this.registro.acrescenta(EmStorage.LOG_TAREFAS_PUSH, {
+      descricao: tipo,
+      identificadorConta,
+      bancoPushSelecionado: banco,
+      tituloPush: titulo,
+      mensagemPush: mensagem,
+      descricaoTarefa: sql,
+      loginId: Number(loginId),
+      vendedorId: Number(vendedorId),
+      status,
+    });
+    await this.ionViewWillEnter();
+  }
+}

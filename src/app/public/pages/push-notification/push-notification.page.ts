@@ -1,0 +1,101 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonInput,
+  IonMenuButton,
+  IonSelect,
+  IonSelectOption,
+  IonTextarea,
+  IonTitle,
+  IonToolbar,
+  type ViewWillEnter,
+} from '@ionic/angular';
+import type { LogPushModel } from '../../../md-brivalo/model/log-push.model';
+import { MessageService } from '../../lib/zumel/message.service';
+import { toque } from '../../lib/zumel/toque';
+import { EmStorage } from '../../providers/base-storage.provider';
+import { PushProvider } from '../../providers/push.provider';
+import { RegistroDePush } from '../../push/registro-de-push';
+import { CargaInicialUtil, type VendedorDoLogin } from '../../util/carga-inicial.util';
+import { ExternoUtil } from '../../util/externo.util';
+
+/** Messages of a supervisor to the devices of his sellers. */
+@Component({
+  selector: 'app-push-notification',
+  templateUrl: './push-notification.page.html',
+  imports: [
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonMenuButton,
+    IonSelect,
+    IonSelectOption,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+  ],
+})
+export class PushNotificationPage implements ViewWillEnter {
+  private readonly pushProvider = inject(PushProvider);
+  private readonly registro = inject(RegistroDePush);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly dadosGerais = inject(CargaInicialUtil).dadosGerais;
+
+  protected readonly vendedores = this.dadosGerais.usuarioVendedores;
+  protected readonly escolhidos = signal<VendedorDoLogin[]>([]);
+  protected readonly titulo = signal('');
+  protected readonly mensagem = signal('');
+  protected readonly enviadas = signal<LogPushModel[]>([]);
+
+  async ionViewWillEnter(): Promise<void> {
+    this.enviadas.set(await this.registro.le(EmStorage.LOG_PUSH_SUPERVISOR));
+  }
+
+  protected readonly touchEnviar = toque('enviar a mensagem!', async () => {
+    if (!this.escolhidos().length || !this.titulo().trim() || !this.mensagem().trim()) {
+      return this.messageService.alertaComOk('atencao', 'Escolha os vendedores e preencha o título e a mensagem.');
+    }
+    await this.externoUtil.checkStatusConnection();
+    if (!this.externoUtil.statusConnection()) {
+      return this.messageService.alertaComOk(
+        'atencao',
+        'Sem conexão. A mensagem continua aqui para você enviar depois.',
+      );
+    }
+    const { identificadorConta } = this.dadosGerais;
+    for (const { vendedorId, usuarioId } of this.escolhidos()) {
+      const corpo = this.pushProvider.paraLogin(usuarioId, identificadorConta, this.mensagem(), {});
+      await this.pushProvider.sendPushNotification({ ...corpo, headings: { en: this.titulo() } });
+      await this.salvandoStatusTarefa(vendedorId, 'Enviada');
+    }
+    this.titulo.set('');
+    this.mensagem.set('');
+    await this.ionViewWillEnter();
+    await this.messageService.sucssesLoading('Mensagem enviada!');
+  });
+
+  protected nomeDe(vendedorId: number): string {
+    return this.vendedores.find((v) => v.vendedorId === vendedorId)?.vendedorNome ?? String(vendedorId);
+  }
+
+  private salvandoStatusTarefa(vendedorId: number, status: string): Promise<void> {
+    return this.registro.acrescenta(EmStorage.LOG_PUSH_SUPERVISOR, {
+      descricao: 'Envio Push',
+      identificadorConta: this.dadosGerais.identificadorConta,
+      tituloPush: this.titulo(),
+      mensagemPush: this.mensagem(),
+      vendedorId,
+      status,
+    });
+  }
+}

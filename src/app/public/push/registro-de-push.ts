@@ -1,0 +1,25 @@
+import { inject, Service } from '@angular/core';
+import type { LogPushModel } from '../../md-brivalo/model/log-push.model';
+import { BaseStorageProvider, type EmStorage } from '../providers/base-storage.provider';
+import { Relogio } from '../relogio';
+import { dataBrasileira } from '../util/date.util';
+
+const GUARDADAS = 100;
+
+/** The logs of what was pushed, the last entry first. */
+@Service()
+export class RegistroDePush {
+  private readonly storage = inject(BaseStorageProvider);
+  private readonly relogio = inject(Relogio);
+
+  async le(registro: EmStorage): Promise<LogPushModel[]> {
+    return ((await this.storage.getItem<LogPushModel[]>(registro)) ?? []).reverse();
+  }
+
+  async acrescenta(registro: EmStorage, entrada: Omit<LogPushModel, 'dataEnvio'>): Promise<void> {
+    const agora = this.relogio.agora();
+    const dataEnvio = `${dataBrasileira(agora)} ${agora.toTimeString().slice(0, 8)}`;
+    const entradas = (await this.storage.getItem<LogPushModel[]>(registro)) ?? [];
+    await this.storage.setItem([...entradas, { ...entrada, dataEnvio }].slice(-GUARDADAS), registro);
+  }
+}
