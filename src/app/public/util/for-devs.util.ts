@@ -4,11 +4,16 @@ import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
 import { CargaInicialUtil } from './carga-inicial.util';
+import { DatabaseUtil } from './database.util';
 import { DateUtil } from './date.util';
 import { ExternoUtil } from './externo.util';
 import { LoginUtil } from './login.util';
 
 const TOQUES = 6;
+const VOLTAR_OU_OK = [
+  { text: 'Voltar', cssClass: 'cancelButton' },
+  { text: 'OK', cssClass: 'okButton' },
+];
 
 /** The tools of the developer team, behind controls that a seller does not look for. */
 @Service()
@@ -17,6 +22,7 @@ export class ForDevsUtil {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly loginUtil = inject(LoginUtil);
+  private readonly databaseUtil = inject(DatabaseUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly senha = inject(APP_CONFIG_DEFAULT).senhaDesenvolvedor;
   private toques = 0;
@@ -49,6 +55,22 @@ export class ForDevsUtil {
     return true;
   }
 
+  /** For accounts with several logins. "Voltar" takes the sales database back to its copy. */
+  async alteraMultiLogin(): Promise<void> {
+    const texto = html`<b>Com quantos logins a conta trabalha?</b><br /><br />"Voltar" restaura a cópia do banco de
+      vendas.`;
+    const { botao, valores } = await this.messageService.pergunta({
+      imagem: 'restore',
+      texto,
+      campos: [{ name: 'valor', type: 'number', min: 1, value: this.externoUtil.qutLogin }],
+      botoes: VOLTAR_OU_OK,
+    });
+    if (botao === 'Voltar' && this.databaseUtil.temCopias) await this.databaseUtil.restoreDatabase('brivalo');
+    if (botao !== 'OK' || !(Number(valores['valor']) > 0)) return;
+    this.externoUtil.isMultiLogin = true;
+    this.externoUtil.qutLogin = Math.trunc(Number(valores['valor']));
+  }
+
   private async ligaModoDesenvolvedor(): Promise<boolean> {
     const digitada = await this.pede('atencao', 'Digite a senha do desenvolvedor!', { type: 'password' });
     if (digitada === undefined) return false;
@@ -66,10 +88,7 @@ export class ForDevsUtil {
       imagem,
       texto: html`<b>${titulo}</b>`,
       campos: [{ name: 'valor', ...campo }],
-      botoes: [
-        { text: 'Voltar', cssClass: 'cancelButton' },
-        { text: 'OK', cssClass: 'okButton' },
-      ],
+      botoes: VOLTAR_OU_OK,
     });
     return botao === 'OK' ? valores['valor'].trim() : undefined;
   }

@@ -4,11 +4,12 @@ import { Capacitor } from '@capacitor/core';
 import { MenuController } from '@ionic/angular';
 import { ApiService } from '../lib/zumel/api.service';
 import { MessageService } from '../lib/zumel/message.service';
-import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
+import { BancosDoVendedor, nomeDoBanco } from '../providers/bancos-do-vendedor';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
 import { AtualizaAppUtil } from './atualiza-app.util';
 import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from './carga-inicial.util';
+import { DatabaseUtil } from './database.util';
 import { DateUtil } from './date.util';
 import { type ContaConfigurada, ExternoUtil } from './externo.util';
 import { ValidaFlagsUtil } from './valida-flags.util';
@@ -36,6 +37,7 @@ export class LoginUtil {
   private readonly externoUtil = inject(ExternoUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly atualizaAppUtil = inject(AtualizaAppUtil);
+  private readonly databaseUtil = inject(DatabaseUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
@@ -128,7 +130,11 @@ export class LoginUtil {
 
   /** Takes a login off this device, with the data of its seller when no other login works on them. */
   async excluiSalvo(usuario: UsuarioLogado): Promise<void> {
-    await this.guardaLista(this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario)));
+    const restantes = this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario));
+    await this.guardaLista(restantes);
+    const banco = bancoDe(usuario);
+    if (restantes.some((u) => bancoDe(u) === banco)) return;
+    await this.databaseUtil.deletaBancoDeDados(banco);
     this.dateUtil.deletaInformacaoLocalStorage(usuario.dadosGerais);
   }
 
@@ -178,4 +184,8 @@ export class LoginUtil {
 
 function mesmoLogin(a: UsuarioLogado, b: UsuarioLogado): boolean {
   return a.login === b.login && a.appConfig.idConta === b.appConfig.idConta;
+}
+
+function bancoDe({ appConfig, dadosGerais }: UsuarioLogado): string {
+  return nomeDoBanco('brivalo', dadosGerais.vendedorEscolhido.vendedorId, appConfig.idConta);
 }

@@ -27,7 +27,10 @@ import { EmStorage } from '../../providers/base-storage.provider';
 import { PushProvider } from '../../providers/push.provider';
 import { RegistroDePush } from '../../push/registro-de-push';
 import { CargaInicialUtil } from '../../util/carga-inicial.util';
+import { DatabaseUtil } from '../../util/database.util';
 import { ExternoUtil } from '../../util/externo.util';
+import { FLAGS_PADRAO } from '../../util/flags-da-conta';
+import { ForDevsUtil } from '../../util/for-devs.util';
 import { ArquivosDoServidorComponent } from './arquivos-do-servidor/arquivos-do-servidor.component';
 
 const TAREFAS: readonly TipoDeTarefa[] = [
@@ -77,6 +80,7 @@ export class DeveloperPage implements ViewWillEnter {
   private readonly pushProvider = inject(PushProvider);
   private readonly registro = inject(RegistroDePush);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly forDevsUtil = inject(ForDevsUtil);
   private readonly messageService = inject(MessageService);
   private readonly dadosGerais = inject(CargaInicialUtil).dadosGerais;
 
@@ -93,6 +97,11 @@ export class DeveloperPage implements ViewWillEnter {
     sql: '',
   });
   protected readonly enviadas = signal<LogPushModel[]>([]);
+
+  constructor() {
+    // The developers' list of all flags that an account can have.
+    void inject(DatabaseUtil).sendFileToFirebaseConfig('appConfig', 'flagsBrivalo', Object.keys(FLAGS_PADRAO));
+  }
 
   async ionViewWillEnter(): Promise<void> {
     this.enviadas.set(await this.registro.le(EmStorage.LOG_TAREFAS_PUSH));
@@ -123,6 +132,8 @@ export class DeveloperPage implements ViewWillEnter {
     }
     await this.messageService.sucssesLoading('Tarefa enviada!');
   });
+
+  protected readonly touchMultiLogin = toque('alterar os logins!', () => this.forDevsUtil.alteraMultiLogin());
 
   /** Fills the form with a task sent before, to send it again. */
   protected touchTarefa(enviada: LogPushModel): void {

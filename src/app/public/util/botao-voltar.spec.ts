@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import {
+  AlertController,
+  LoadingController,
+  MenuController,
+  ModalController,
+  NavController,
+  PopoverController,
+} from '@ionic/angular';
+import { BotaoVoltar } from './botao-voltar';
+
+interface Situacao {
+  alerta?: number;
+  modal?: number;
+  carregando?: boolean;
+  baixando?: boolean;
+  url?: string;
+  temPaginaAbaixo?: boolean;
+}
+
+async function volta(situacao: Situacao): Promise<string[]> {
+  const { alerta, modal, carregando, baixando, url = '/pedido', temPaginaAbaixo = true } = situacao;
+  const feito: string[] = [];
+  const faz = (nome: string, resposta?: unknown) => async () => {
+    feito.push(nome);
+    return resposta;
+  };
+  const janela = (nome: string, overlayIndex?: number) => ({
+    getTop: async () => (overlayIndex === undefined ? undefined : { overlayIndex, dismiss: faz(nome) }),
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: AlertController, useValue: janela('fecha o alerta', alerta) },
+      { provide: ModalController, useValue: janela('fecha a janela', modal) },
+      { provide: PopoverController, useValue: janela('') },
+      { provide: LoadingController, useValue: janela('fecha a espera', carregando ? 9 : undefined) },
+      { provide: MenuController, useValue: { isEnabled: async () => !baixando } },
+      { provide: NavController, useValue: { pop: faz('volta', temPaginaAbaixo), navigateRoot: faz('abre o início') } },
+      { provide: Router, useValue: { url } },
+    ],
+  });
+  await TestBed.inject(BotaoVoltar).volta();
+  return feito;
+}
+
+it.each<{ caso: string; situacao: Situacao; feito: string[] }>([
+  { caso: 'the window on top', situacao: { alerta: 2, modal: 1 }, feito: ['fecha o alerta'] },
+  { caso: 'a window over an alert', situacao: { alerta: 1, modal: 2 }, feito: ['fecha a janela'] },
+  { caso: 'nothing while the app works', situacao: { carregando: true, modal: 1 }, feito: [] },
+  { caso: 'nothing during a download', situacao: { baixando: true, url: '/conexao' }, feito: [] },
+  { caso: 'the page before', situacao: {}, feito: ['volta'] },
+  { caso: 'home from a page of the menu', situacao: { temPaginaAbaixo: false }, feito: ['volta', 'abre o início'] },
+])('goes back to $caso', async ({ situacao, feito }) => expect(await volta(situacao)).toEqual(feito));
