@@ -34,7 +34,7 @@ export const INDICES_VENDAS: Readonly<Record<string, readonly string[]>> = {
     'semAcento(nome), nome, codigoBarra, principioAtivo, nomeGenerico, produtoReferencia, nomeGrupoProduto, descricaoMarca, fabricanteId',
     'fabricanteId',
   ],
-  estoque_lote: ['produtoId, empresaId'],
+  estoque_lote: ['produtoId, empresaId, quantidade'],
   PRODUTO_BONIFICACAO: ['produtoId'],
   PRODUTO_CONTAGEM: ['produtoId'],
   PRODUTO_DESCONTO: ['produtoId', 'tabelaPrecoId'],

@@ -93,6 +93,7 @@ describe('Order headers', () => {
   it.each<{ caso: string; filtro: FiltroPedidos; lista: number[] }>([
     { caso: 'nothing', filtro: {}, lista: [2, 1, 3] },
     { caso: 'days over the turn of a month', filtro: { inicio: '2026-01-31', fim: '2026-02-01' }, lista: [1, 3] },
+    { caso: 'a first day alone', filtro: { inicio: '2026-01-31' }, lista: [1, 3] },
     { caso: 'the seller', filtro: { vendedorId: 58 }, lista: [3] },
     { caso: 'the code here or on the server', filtro: { codigoPedido: 3 }, lista: [1, 3] },
     { caso: 'the state in the ERP', filtro: { statusPedido: 16 }, lista: [1] },
@@ -201,8 +202,7 @@ describe('Order headers', () => {
 
   it('finds the state of a negotiation request in its own row', async () => {
     await insere('pedido_negociacao_temp', { id: 1, pedidoTempId: 4, statusPedido: 1 }, { id: 2, statusPedido: 2 });
-    const requests = TestBed.inject(PedidoNegociacaoTempRepository);
-    await banco.executeSql(`UPDATE pedido_negociacao_temp SET dataPedido = '10/03/2026'`);
-    expect(ids(await requests.findAllPedidosFiltro({ statusPedido: 1 }))).toEqual([1]);
+    const negociacoes = TestBed.inject(PedidoNegociacaoTempRepository);
+    expect(ids(await negociacoes.findAllPedidosFiltro({ statusPedido: 1 }))).toEqual([1]);
   });
 });

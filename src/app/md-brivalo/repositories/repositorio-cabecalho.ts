@@ -104,9 +104,10 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   }
 
   findAllPedidosFiltro(filtro: FiltroPedidos): Promise<LinhaDe<T>[]> {
-    const condicoes = [periodo(DIA, filtro.inicio ?? '', filtro.fim ?? '')];
+    const condicoes: Trecho[] = [];
     const exige = (sql: string, ...valores: number[]) => condicoes.push({ sql, valores });
-    const { vendedorId, codigoPedido, statusPedido } = filtro;
+    const { vendedorId, codigoPedido, inicio, fim, statusPedido } = filtro;
+    if (inicio || fim) condicoes.push(periodo(DIA, inicio ?? '', fim ?? ''));
     if (vendedorId !== undefined) exige('ped.vendedorId = ?', vendedorId);
     if (codigoPedido !== undefined) exige('ped.id = ? OR ped.retornoPedidoId = ?', codigoPedido, codigoPedido);
     if (statusPedido !== undefined) exige(this.cabecalho.comStatus, statusPedido);
