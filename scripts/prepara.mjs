@@ -1,15 +1,18 @@
 // Runs a script of this project with the Node.js that the project brings, after installing what is missing.
 // It is the only file that the machine's own Node.js has to understand, however old that is.
 import { spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const raiz = join(dirname(fileURLToPath(import.meta.url)), '..');
-const instalado = join(raiz, 'node_modules', '.package-lock.json');
-const pedido = join(raiz, 'package-lock.json');
+const instalado = join(raiz, 'node_modules', '.instalado');
+const pedido = createHash('sha256')
+  .update(readFileSync(join(raiz, 'package-lock.json')))
+  .digest('hex');
 
-if (!existsSync(instalado) || statSync(instalado).mtimeMs < statSync(pedido).mtimeMs) {
+if (!existsSync(instalado) || readFileSync(instalado, 'utf8') !== pedido) {
   console.log('Instalando as dependências…');
   const npm = process.env.npm_execpath;
   const [comando, args] = npm ? [process.execPath, [npm]] : ['npm', []];
@@ -18,6 +21,7 @@ if (!existsSync(instalado) || statSync(instalado).mtimeMs < statSync(pedido).mti
     stdio: 'inherit',
   });
   if (status !== 0) process.exit(status || 1);
+  writeFileSync(instalado, pedido);
 }
 
 const bin = join(raiz, 'node_modules', '.bin');
