@@ -1,0 +1,54 @@
+import { Component, model } from '@angular/core';
+
+/** A field that a search looks at. */
+export interface Ficha {
+  val: string;
+  isChecked: boolean;
+}
+
+/** Under a search field: where the text is looked for. */
+@Component({
+  selector: 'app-fichas',
+  template: `
+    @for (ficha of fichas(); track ficha.val) {
+      <button type="button" role="checkbox" [attr.aria-checked]="ficha.isChecked" (click)="touchFicha(ficha)">
+        {{ ficha.val }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: 8px;
+      overflow-x: auto;
+      padding: 4px var(--margem) 10px;
+      scrollbar-width: none;
+    }
+
+    button {
+      flex: none;
+      min-height: 36px;
+      padding: 0 14px;
+      border-radius: 99px;
+      background: #a9a9a96e;
+      color: var(--texto);
+      font: inherit;
+      font-size: 0.875rem;
+      font-weight: 600;
+    }
+
+    button[aria-checked='true'] {
+      background: #ffc107;
+      color: #020202;
+    }
+  `,
+})
+export class FichasComponent {
+  readonly fichas = model.required<readonly Ficha[]>();
+
+  protected touchFicha(tocada: Ficha): void {
+    this.fichas.update((fichas) =>
+      fichas.map((ficha) => (ficha === tocada ? { ...ficha, isChecked: !ficha.isChecked } : ficha)),
+    );
+  }
+}

@@ -1,0 +1,49 @@
+import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, contentChild, input, TemplateRef, viewChild } from '@angular/core';
+import { IonButton, IonSkeletonText } from '@ionic/angular';
+import type { Lista } from './lista';
+
+/** Rows before the end at which the next page is fetched. */
+const ANTECEDENCIA = 20;
+
+/**
+ * A list with its four faces: loading, empty, failed, filled. Only the rows in view exist, so all have one height. It
+ * fills its place in an `ion-content` that does not scroll itself:
+ *
+ * `<app-lista [lista]="clientes" [altura]="88" vazia="Nenhum cliente encontrado para a sua pesquisa.">
+ *    <ng-template let-cliente> … </ng-template>
+ *  </app-lista>`
+ */
+@Component({
+  selector: 'app-lista',
+  templateUrl: './lista.component.html',
+  styleUrl: './lista.component.css',
+  imports: [
+    CdkFixedSizeVirtualScroll,
+    CdkVirtualForOf,
+    CdkVirtualScrollViewport,
+    IonButton,
+    IonSkeletonText,
+    NgTemplateOutlet,
+  ],
+})
+export class ListaComponent<L> {
+  readonly lista = input.required<Lista<L>>();
+  /** Those of the list's rows that show; all of them unless given. */
+  readonly visiveis = input<readonly L[]>();
+  /** Of a row, in pixels. */
+  readonly altura = input.required<number>();
+  readonly vazia = input.required<string>();
+  readonly imagemVazia = input('semRegistro');
+
+  protected readonly linha = contentChild.required<TemplateRef<{ $implicit: L }>>(TemplateRef);
+  private readonly janela = viewChild(CdkVirtualScrollViewport);
+  protected readonly linhas = computed(() => this.visiveis() ?? this.lista().linhas());
+  protected readonly esqueleto = Array.from({ length: 8 });
+
+  protected rolou(): void {
+    const fim = this.janela()?.getRenderedRange().end ?? 0;
+    if (fim >= this.linhas().length - ANTECEDENCIA) void this.lista().mais();
+  }
+}

@@ -1,0 +1,56 @@
+import { signal } from '@angular/core';
+
+/** Without a limit the whole list is asked for. */
+export interface Pagina {
+  limite?: number;
+  offset?: number;
+}
+
+/**
+ * The rows of a list and how far it is. The answer to an older search is dropped once a newer one has started; the rows
+ * on display stay until the new ones are there.
+ */
+export class Lista<L> {
+  readonly linhas = signal<readonly L[]>([]);
+  readonly estado = signal<'carregando' | 'pronta' | 'falhou'>('carregando');
+  private corrida = 0;
+  private completa = false;
+
+  constructor(
+    private readonly busca: (pagina: Pagina) => Promise<readonly L[]>,
+    private readonly porPagina?: number,
+  ) {}
+
+  carrega(): Promise<void> {
+    this.completa = false;
+    return this.pede([]);
+  }
+
+  /** The next page, when there is one. */
+  async mais(): Promise<void> {
+    if (this.completa || this.estado() !== 'pronta') return;
+    this.completa = true;
+    await this.pede(this.linhas());
+  }
+
+  /** Puts a changed row in the place of the old one. */
+  troca(antiga: L, nova: L): void {
+    this.linhas.update((linhas) => linhas.map((linha) => (linha === antiga ? nova : linha)));
+  }
+
+  private async pede(antes: readonly L[]): Promise<void> {
+    const corrida = ++this.corrida;
+    if (!this.linhas().length) this.estado.set('carregando');
+    try {
+      const novas = await this.busca({ limite: this.porPagina, offset: antes.length });
+      if (corrida !== this.corrida) return;
+      this.completa = this.porPagina === undefined || novas.length < this.porPagina;
+      this.linhas.set([...antes, ...novas]);
+      this.estado.set('pronta');
+    } catch (erro) {
+      if (corrida !== this.corrida) return;
+      console.error(erro);
+      this.estado.set('falhou');
+    }
+  }
+}
