@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import type { LogPushModel } from '../../md-brivalo/model/log-push.model';
 import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
 import { MessageService } from '../lib/zumel/message.service';
-import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
+import { EmStorage } from '../providers/base-storage.provider';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { CargaInicialUtil, type DadosGerais } from '../util/carga-inicial.util';
 import { LoginUtil, type UsuarioLogado } from '../util/login.util';
 import { RecebePush } from './recebe-push';
+import { RegistroDePush } from './registro-de-push';
 
 const SQL = "UPDATE PARAMETROS_TESTE SET valor = 'novo'";
 const tarefa = {
@@ -24,8 +24,7 @@ describe('RecebePush', () => {
   let banco: SQLiteBrivaloProvider;
   let recebePush: RecebePush;
   const valor = async () => (await banco.findGeneric('SELECT valor FROM PARAMETROS_TESTE'))[0]['valor'];
-  const registradas = async () =>
-    (await TestBed.inject(BaseStorageProvider).getItem<LogPushModel[]>(EmStorage.LOG_TAREFAS_RECEBIDAS)) ?? [];
+  const registradas = () => TestBed.inject(RegistroDePush).le(EmStorage.LOG_TAREFAS_RECEBIDAS);
 
   beforeEach(async () => {
     localStorage.clear();
@@ -60,7 +59,7 @@ describe('RecebePush', () => {
     await recebePush.recebe({ titulo: '', texto: '', tarefaId: 31 });
     expect(get.mock.calls[0][0]).toBe('http://fabricante.test/api/suporte/tarefa/31');
     expect(await valor()).toBe('novo');
-    expect((await registradas()).map(({ status }) => status)).toEqual(['Em execução', 'Concluída']);
+    expect((await registradas()).map(({ status }) => status)).toEqual(['Concluída', 'Em execução']);
     expect(post.mock.calls[0][1]).toMatchObject({
       filters: [{ key: 'loginId', value: '9' }, { operator: 'AND' }, { key: 'identificadorConta', value: 'zumel' }],
       contents: { en: expect.stringContaining('Vendedor: 57 - Ana &lt;Sul&gt;') as string },
@@ -83,7 +82,7 @@ describe('RecebePush', () => {
   it('records a task that fails and gives the reason', async () => {
     get.mockResolvedValue({ ...tarefa, sql: 'UPDATE NAO_EXISTE SET a = 1' });
     await recebePush.recebe({ titulo: '', texto: '', tarefaId: 31 });
-    expect((await registradas()).at(-1)?.status).toContain('no such table: NAO_EXISTE');
+    expect((await registradas())[0].status).toContain('no such table: NAO_EXISTE');
     expect(post.mock.calls[0][1]).toMatchObject({
       contents: { en: expect.stringMatching(/Motivo: <b>.*NAO_EXISTE<\/b>$/) as string },
     });

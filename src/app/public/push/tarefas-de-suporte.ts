@@ -1,17 +1,15 @@
 import { inject, Service } from '@angular/core';
-import type { BancoDaTarefa, LogPushModel, TipoDeTarefa } from '../../md-brivalo/model/log-push.model';
+import type { BancoDaTarefa, TipoDeTarefa } from '../../md-brivalo/model/log-push.model';
 import { ImagensGuardadas } from '../aparelho/imagens-guardadas';
 import { ApiService } from '../lib/zumel/api.service';
-import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
+import { EmStorage } from '../providers/base-storage.provider';
 import { PushProvider } from '../providers/push.provider';
 import { SQLiteAgendaProvider } from '../providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
-import { Relogio } from '../relogio';
 import { CargaInicialUtil } from '../util/carga-inicial.util';
 import { DatabaseUtil } from '../util/database.util';
 import { ExternoUtil } from '../util/externo.util';
-
-const GUARDADAS = 100;
+import { RegistroDePush } from './registro-de-push';
 
 /** What the app remembers only to spare the seller a choice or a download. */
 const CACHE: Record<BancoDaTarefa, readonly string[]> = {
@@ -39,13 +37,12 @@ interface Tarefa {
 @Service()
 export class TarefasDeSuporte {
   private readonly api = inject(ApiService);
-  private readonly storage = inject(BaseStorageProvider);
   private readonly pushProvider = inject(PushProvider);
+  private readonly registroDePush = inject(RegistroDePush);
   private readonly databaseUtil = inject(DatabaseUtil);
   private readonly imagensGuardadas = inject(ImagensGuardadas);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
-  private readonly relogio = inject(Relogio);
   private readonly bancos = { brivalo: inject(SQLiteBrivaloProvider), agenda: inject(SQLiteAgendaProvider) };
 
   private readonly passos: Record<TipoDeTarefa, (tarefa: Tarefa) => Promise<string>> = {
@@ -101,16 +98,13 @@ export class TarefasDeSuporte {
   private async registra({ tipo, banco, sql }: Tarefa, status: string): Promise<void> {
     this.pushProvider.statusTarefa = status;
     const { identificadorConta, vendedorEscolhido } = this.cargaInicialUtil.dadosGerais;
-    const entrada: LogPushModel = {
+    await this.registroDePush.acrescenta(EmStorage.LOG_TAREFAS_RECEBIDAS, {
       descricao: tipo,
       identificadorConta,
       bancoPushSelecionado: banco,
       descricaoTarefa: sql ?? undefined,
-      dataEnvio: this.relogio.agora().toLocaleString('pt-BR').replace(',', ''),
       vendedorId: vendedorEscolhido.vendedorId,
       status,
-    };
-    const entradas = (await this.storage.getItem<LogPushModel[]>(EmStorage.LOG_TAREFAS_RECEBIDAS)) ?? [];
-    await this.storage.setItem([...entradas, entrada].slice(-GUARDADAS), EmStorage.LOG_TAREFAS_RECEBIDAS);
+    });
   }
 }
