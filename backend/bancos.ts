@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
+import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import { Arquivo, Recusa } from '../demo/servidor/resposta.ts';
 
 /** A statement with its values beside it. */
@@ -57,9 +57,22 @@ export class Bancos {
 
 function executa(banco: DatabaseSync, sql: string, valores: SQLInputValue[] = []): unknown {
   const comando = banco.prepare(sql);
-  if (comando.columns().length) return comando.all(...valores);
+  if (comando.columns().length) return linhas(comando, valores);
   const { lastInsertRowid, changes } = comando.run(...valores);
   return { insertId: Number(lastInsertRowid), rowsAffected: Number(changes) };
+}
+
+/** Whole numbers that JavaScript can't hold exactly come rounded, as they do on a phone. */
+function linhas(comando: StatementSync, valores: SQLInputValue[]): unknown[] {
+  try {
+    return comando.all(...valores);
+  } catch (erro) {
+    if ((erro as NodeJS.ErrnoException).code !== 'ERR_OUT_OF_RANGE') throw erro;
+    comando.setReadBigInts(true);
+    const arredondada = (linha: object) =>
+      Object.entries(linha).map(([coluna, valor]) => [coluna, typeof valor === 'bigint' ? Number(valor) : valor]);
+    return comando.all(...valores).map((linha) => Object.fromEntries(arredondada(linha)));
+  }
 }
 
 /** All or nothing. */

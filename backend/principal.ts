@@ -45,5 +45,5 @@ if (import.meta.main) {
     origens: BACKEND_ORIGENS.split(','),
     chaveSecreta: BACKEND_CHAVE_SECRETA,
   });
-  console.log(`http://localhost:${porta}/`);
+  console.log(`http://localhost:${porta}`);
 }

@@ -54,11 +54,16 @@ export function sqlValue(valor: ValorSql): string {
   if (typeof valor === 'string') return sqlScape(valor);
   if (typeof valor === 'boolean') return valor ? '1' : '0';
   if (valor === null || !Number.isFinite(valor)) return 'NULL';
-  return valor.toLocaleString('en-US', { useGrouping: false, maximumFractionDigits: 20 });
+  const texto = String(valor);
+  // An exponent is no plain decimal; the formatter that avoids it is a hundred times slower.
+  return texto.includes('e')
+    ? valor.toLocaleString('en-US', { useGrouping: false, maximumFractionDigits: 20 })
+    : texto;
 }
 
 /** Writes the values into their `?`; a question mark inside a text of the statement is none. */
 export function comLiterais({ sql, valores }: Trecho): string {
+  if (!valores.length) return sql;
   let i = 0;
   return sql.replace(/'(?:[^']|'')*'|\?/g, (parte) => (parte === '?' ? sqlValue(valores[i++] ?? null) : parte));
 }

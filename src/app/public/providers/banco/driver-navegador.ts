@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { comLiterais } from '../../../md-brivalo/model/generic/utils';
-import { ConnectorExternoProvider } from '../connector-externo.provider';
+import { ConnectorExternoProvider, type RespostaSql } from '../connector-externo.provider';
 import { DriverSqlite, type ResultadoSql } from './driver-sqlite';
 import type { Trecho } from './trecho';
 
@@ -18,13 +18,21 @@ export class DriverNavegador extends DriverSqlite {
   }
 
   async executar(banco: string, comando: Trecho): Promise<ResultadoSql> {
-    const resposta = await this.connector.executePost(comLiterais(comando), banco);
-    return Array.isArray(resposta)
-      ? { linhas: resposta, rowsAffected: 0 }
-      : { linhas: [], rowsAffected: 0, ...resposta };
+    const sql = comLiterais(comando);
+    const resultado = resultadoDe(await this.connector.executePost(sql, banco));
+    console.debug(sql, resultado.linhas.length || resultado.rowsAffected);
+    return resultado;
+  }
+
+  override async executarLigado(banco: string, comando: Trecho): Promise<ResultadoSql> {
+    return resultadoDe(await this.connector.sendToBackNodeJs(comando, 'insert', banco));
   }
 
   async executarLote(banco: string, comandos: readonly Trecho[]): Promise<void> {
     await this.connector.executePost(comandos.map(comLiterais), banco);
   }
+}
+
+function resultadoDe(resposta?: RespostaSql): ResultadoSql {
+  return Array.isArray(resposta) ? { linhas: resposta, rowsAffected: 0 } : { linhas: [], rowsAffected: 0, ...resposta };
 }

@@ -18,6 +18,10 @@ export abstract class DriverSqlite {
   abstract abrir(banco: string): Promise<void>;
   abstract fechar(banco: string): Promise<void>;
   abstract executar(banco: string, comando: Trecho): Promise<ResultadoSql>;
+  /** With the values beside the text, whatever their size. */
+  executarLigado(banco: string, comando: Trecho): Promise<ResultadoSql> {
+    return this.executar(banco, comando);
+  }
   /** All in one transaction: a failure leaves nothing of it behind. */
   abstract executarLote(banco: string, comandos: readonly Trecho[]): Promise<void>;
 }

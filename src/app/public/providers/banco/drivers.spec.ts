@@ -1,0 +1,178 @@
+import type { SQLiteConnection } from '@capacitor-community/sqlite';
+import { TestBed } from '@angular/core/testing';
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { DriverMemoria } from '../../../../testes/driver-memoria';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { ExternoUtil } from '../../util/externo.util';
+import { ConnectorExternoProvider } from '../connector-externo.provider';
+import { SQLiteBrivaloProvider } from '../sqlite-brivalo.provider';
+import { SQLiteCormeloProvider } from '../sqlite-cormelo.provider';
+import { DriverCelular } from './driver-celular';
+import { DriverNavegador } from './driver-navegador';
+import { DriverSqlite } from './driver-sqlite';
+import type { Trecho, ValorSql } from './trecho';
+
+/* One suite for all places where a database can be, so that phone and browser give the same results. */
+
+const PASTA = mkdtempSync(join(tmpdir(), 'bancos-'));
+let backEnd: ChildProcess;
+let endereco: string;
+
+beforeAll(async () => {
+  backEnd = spawn(process.execPath, ['backend/principal.ts'], {
+    env: {
+      ...process.env,
+      BACKEND_PORTA: '0',
+      BACKEND_PASTA: PASTA,
+      BACKEND_ORIGENS: location.origin,
+      BACKEND_CHAVE_SECRETA: 'segredo-de-22-letras-x',
+    },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  endereco = await new Promise((aberto) => backEnd.stdout?.once('data', (linha) => aberto(String(linha).trim())));
+  localStorage.setItem('backEndLocalAplication', 'true');
+});
+afterAll(() => {
+  backEnd.kill();
+  rmSync(PASTA, { recursive: true });
+});
+
+/** The phone's plugin, as far as the driver uses it. */
+function pluginFalso(): SQLiteConnection {
+  const memoria = new DriverMemoria();
+  const conexao = (nome: string) => {
+    const executa = (sql: string, valores: ValorSql[] = []) => memoria.executar(nome, { sql, valores });
+    return {
+      open: () => memoria.abrir(nome),
+      query: async (sql: string, valores: ValorSql[]) => ({ values: (await executa(sql, valores)).linhas }),
+      run: async (sql: string, valores: ValorSql[]) => {
+        const { insertId, rowsAffected } = await executa(sql, valores);
+        return { changes: { lastId: insertId, changes: rowsAffected } };
+      },
+      executeSet: async (comandos: { statement: string; values: ValorSql[] }[]) => {
+        for (const { statement, values } of comandos) await executa(statement, values);
+      },
+      beginTransaction: () => executa('BEGIN'),
+      commitTransaction: () => executa('COMMIT'),
+      rollbackTransaction: () => executa('ROLLBACK'),
+    };
+  };
+  return {
+    checkConnectionsConsistency: async () => ({ result: true }),
+    isConnection: async () => ({ result: false }),
+    createConnection: async (nome: string) => conexao(nome),
+    closeConnection: (nome: string) => memoria.fechar(nome),
+  } as unknown as SQLiteConnection;
+}
+
+describe.each([
+  { onde: 'in memory', cria: () => new DriverMemoria() },
+  { onde: 'on the phone', cria: () => new DriverCelular(Promise.resolve(pluginFalso())) },
+  { onde: 'behind the back end', cria: () => new DriverNavegador() },
+])('database $onde', ({ cria }) => {
+  let driver: DriverSqlite;
+  const nome = 'suite.db';
+  const sql = (texto: string, ...valores: ValorSql[]): Trecho => ({ sql: texto, valores });
+  const linhas = async (texto: string, ...valores: ValorSql[]) =>
+    (await driver.executar(nome, sql(texto, ...valores))).linhas;
+
+  beforeEach(async () => {
+    for (const nivel of ['debug', 'warn'] as const) vi.spyOn(console, nivel).mockReturnValue();
+    TestBed.configureTestingModule({ providers: [{ provide: DriverSqlite, useFactory: cria }] });
+    TestBed.inject(ExternoUtil).endpointServidor = endereco;
+    await TestBed.inject(ConnectorExternoProvider).authToken(57);
+    driver = TestBed.inject(DriverSqlite);
+    await driver.abrir(nome);
+    await driver.executarLote(nome, [
+      sql('DROP TABLE IF EXISTS t'),
+      sql('CREATE TABLE t (id INTEGER PRIMARY KEY AUTOINCREMENT, valor UNIQUE)'),
+    ]);
+  });
+
+  it.each([
+    [5, 'integer', 5],
+    [-0.1, 'real', -0.1],
+    [0.1 + 0.2, 'real', 0.1 + 0.2],
+    [1e-7, 'real', 1e-7],
+    [1e21, 'real', 1e21],
+    [Number.MAX_SAFE_INTEGER, 'integer', Number.MAX_SAFE_INTEGER],
+    [true, 'integer', 1],
+    [false, 'integer', 0],
+    [null, 'null', null],
+    ['', 'text', ''],
+    ['007', 'text', '007'],
+    [`Água d'Oeste "?" \\ %\n-- ação 🙂`, 'text', `Água d'Oeste "?" \\ %\n-- ação 🙂`],
+  ])('keeps %j as it is', async (valor, tipo, lido) => {
+    await driver.executar(nome, sql('INSERT INTO t (valor) VALUES (?)', valor));
+    expect(await linhas(`SELECT typeof(valor) AS tipo, valor, '?' AS texto FROM t`)).toEqual([
+      { tipo, valor: lido, texto: '?' },
+    ]);
+  });
+
+  it('divides whole numbers as SQLite does', async () => {
+    expect(await linhas('SELECT ? / ? AS inteira, ? / ? AS real', 5, 2, 5.5, 2)).toEqual([{ inteira: 2, real: 2.75 }]);
+  });
+
+  it('tells the new id and the number of changed rows', async () => {
+    await driver.executarLote(
+      nome,
+      ['a', 'b'].map((valor) => sql('INSERT INTO t (valor) VALUES (?)', valor)),
+    );
+    expect(await driver.executar(nome, sql('INSERT INTO t (valor) VALUES (?)', 'c'))).toMatchObject({ insertId: 3 });
+    const mudanca = await driver.executar(nome, sql('UPDATE t SET valor = id WHERE id > ?', 1));
+    expect(mudanca).toMatchObject({ linhas: [], rowsAffected: 2 });
+  });
+
+  it('answers a query without rows with none, and a wrong statement with the reason', async () => {
+    expect(await linhas('SELECT * FROM t')).toEqual([]);
+    await expect(linhas('SELECT * FROM nenhuma')).rejects.toThrow('no such table: nenhuma');
+  });
+
+  it('a batch that fails leaves nothing behind, while others go through', async () => {
+    const lote = (...valores: ValorSql[]) =>
+      driver.executarLote(
+        nome,
+        valores.map((valor) => sql('INSERT INTO t (valor) VALUES (?)', valor)),
+      );
+    const resultados = await Promise.allSettled([
+      lote('a', 'b'),
+      lote('c', 'd', 'c'),
+      driver.executar(nome, sql('INSERT INTO t (valor) VALUES (?)', 'e')),
+      lote('f', 'g'),
+    ]);
+    expect(resultados.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled', 'fulfilled']);
+    expect((await linhas('SELECT valor FROM t ORDER BY valor')).map(({ valor }) => valor)).toEqual([...'abefg']);
+  });
+
+  it('a provider opens its file, creates its tables and adds columns', async () => {
+    const vendas = TestBed.inject(SQLiteBrivaloProvider);
+    vendas.nomeDataBase = nome;
+    await vendas.initDatabase();
+    expect(vendas.dbReady).toBe(true);
+    expect(await vendas.existeTabela('CHECKOUT_TEMP')).toBe(true);
+    expect(await vendas.alterTable('nenhuma', 'nova', 'TEXT')).toBe(false);
+    expect(await vendas.adicionaColunaInexistente('T', 'nova', 'TEXT')).toBe(true);
+    expect(await vendas.adicionaColunaInexistente('t', 'nova', 'TEXT')).toBe(false);
+    expect(await vendas.colunasDe('t')).toEqual(['id', 'valor', 'nova']);
+    await vendas.dropTable('nenhuma');
+  });
+
+  it('the visits database keeps the bytes of a file', async () => {
+    const visitas = TestBed.inject(SQLiteCormeloProvider);
+    visitas.nomeDataBase = 'visitas.db';
+    await visitas.initDatabase();
+    const bytes = JSON.stringify(Array.from({ length: 100_000 }, (_, i) => i % 256));
+    await visitas.executeSqlBlob('INSERT INTO arquivos_visitas (codigo, nome, arquivo) VALUES (?, ?, ?)', [
+      7,
+      'foto',
+      bytes,
+    ]);
+    const lida = await firstValueFrom(visitas.queryUnic('SELECT codigo, arquivo FROM arquivos_visitas'));
+    expect(lida).toEqual({ codigo: 7, arquivo: bytes });
+    expect(await lastValueFrom(visitas.queryUnic('SELECT * FROM visitas'))).toBeUndefined();
+    expect(await lastValueFrom(visitas.queryAll('SELECT * FROM visitas'))).toEqual([]);
+  });
+});
