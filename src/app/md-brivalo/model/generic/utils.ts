@@ -56,9 +56,7 @@ export function sqlValue(valor: ValorSql): string {
   if (valor === null || !Number.isFinite(valor)) return 'NULL';
   const texto = String(valor);
   // An exponent is no plain decimal; the formatter that avoids it is a hundred times slower.
-  return texto.includes('e')
-    ? valor.toLocaleString('en-US', { useGrouping: false, maximumFractionDigits: 20 })
-    : texto;
+  return texto.includes('e') ? valor.toLocaleString('en-US', { useGrouping: false, maximumFractionDigits: 20 }) : texto;
 }
 
 /** Writes the values into their `?`; a question mark inside a text of the statement is none. */
