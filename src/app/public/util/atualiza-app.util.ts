@@ -1,17 +1,15 @@
 import { inject, Service, signal } from '@angular/core';
 import { Device } from '@capacitor/device';
-import { ApiService } from '../lib/zumel/api.service';
 import { APP_CONFIG_DEFAULT, VERSAO } from '../perfil';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from './carga-inicial.util';
-import { ExternoUtil } from './externo.util';
+import { ZeltViewUpdateAppService } from './zelt-view-update-app.service';
 
 /** The version of the app, and what an upgrade brings to the tables. */
 @Service()
 export class AtualizaAppUtil {
-  private readonly api = inject(ApiService);
+  private readonly updateAppService = inject(ZeltViewUpdateAppService);
   private readonly banco = inject(SQLiteBrivaloProvider);
-  private readonly externoUtil = inject(ExternoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly applicationId = inject(APP_CONFIG_DEFAULT).applicationId;
 
@@ -25,16 +23,14 @@ export class AtualizaAppUtil {
   /** Tells the server which version this device runs. */
   async enviaVersao(): Promise<void> {
     const [{ identifier }, { platform, osVersion, model }] = await Promise.all([Device.getId(), Device.getInfo()]);
-    const params = {
-      aparelhoId: identifier,
-      versaoAplicativo: VERSAO,
-      vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
-      plataforma: platform.toUpperCase(),
-      versaoPlataforma: osVersion,
-      modeloDispositivo: model,
-    };
-    const url = `${this.externoUtil.ipZeltTecnologia}api/versao/salvar`;
-    const { versaoAtual } = await this.api.put<{ versaoAtual?: string }>(url, undefined, { params, semLoader: true });
+    const { versaoAtual } = await this.updateAppService.salvarUpdateApp(
+      identifier,
+      VERSAO,
+      this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
+      platform.toUpperCase(),
+      osVersion,
+      model,
+    );
     this.versaoNova.set(versaoAtual && eMaisNova(versaoAtual, VERSAO) ? versaoAtual : '');
   }
 
