@@ -8,7 +8,7 @@ export type LinhaExportada = Omit<ItemExportado, 'tabelaPrecoNomeStr'>;
 type LinhaDoDocumento = LinhaExportada & { total: number };
 
 const COLUNAS: readonly Coluna<LinhaDoDocumento>[] = [
-  { titulo: 'Cód.', campo: 'id', formato: 'numero' },
+  { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
   { titulo: 'Produto', campo: 'descricao' },
   { titulo: 'Fornecedor', campo: 'nome' },
   { titulo: 'Cód. de barras', campo: 'codigoBarra', formato: 'codigo' },

@@ -12,13 +12,13 @@ type Linha = Record<string, unknown>;
 export type TotalDoRelatorio = number | '' | readonly [vencido: number, aVencer: number];
 
 const CLIENTE: readonly Coluna<Linha>[] = [
-  { titulo: 'Cód.', campo: 'id', formato: 'numero' },
+  { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
   { titulo: 'Razão social', campo: 'razaoSocial' },
   { titulo: 'Fantasia', campo: 'fantasia' },
   { titulo: 'CPF/CNPJ', campo: 'cpfCnpj', formato: 'codigo' },
 ];
 const PRODUTO: readonly Coluna<Linha>[] = [
-  { titulo: 'Cód.', campo: 'id', formato: 'numero' },
+  { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
   { titulo: 'Produto', campo: 'nome' },
   { titulo: 'Fornecedor', campo: 'nomeFabricante' },
   { titulo: 'Estoque', campo: 'estoque', formato: 'numero' },

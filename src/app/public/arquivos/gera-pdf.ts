@@ -20,8 +20,21 @@ const TABELA: CustomTableLayout = {
   paddingBottom: () => 4,
 };
 
-/** The document as a PDF; the head of the table stands on every page. */
+/** The document as a PDF. A long list takes seconds, so it is made in a thread of its own. */
 export function geraPdf<L extends object>(documento: Documento<L>): Promise<File> {
+  if (typeof Worker === 'undefined') return pdfDoDocumento(documento);
+  const { colunas, linhas } = documento;
+  const soAsColunas = (linha: L) => Object.fromEntries(colunas.map(({ campo }) => [campo, linha[campo]]));
+  const linhaDeTrabalho = new Worker(new URL('./gera-pdf.worker', import.meta.url), { type: 'module' });
+  return new Promise<File>((pronto, falhou) => {
+    linhaDeTrabalho.onmessage = ({ data }: MessageEvent<File>) => pronto(data);
+    linhaDeTrabalho.onerror = ({ message }) => falhou(new Error(message));
+    linhaDeTrabalho.postMessage({ ...documento, linhas: linhas.map(soAsColunas) });
+  }).finally(() => linhaDeTrabalho.terminate());
+}
+
+/** The head of the table stands on every page. */
+export function pdfDoDocumento<L extends object>(documento: Documento<L>): Promise<File> {
   const { titulo, dados = [], colunas, linhas, totais = [] } = documento;
   return montaPdf(documento.arquivo ?? titulo, {
     pageOrientation: colunas.length > COLUNAS_EM_PE ? 'landscape' : 'portrait',

@@ -6,7 +6,6 @@ export const TIPO_XLSX = 'application/vnd.openxmlformats-officedocument.spreadsh
 
 const APARENCIA: Partial<Record<Formato, string>> = {
   reais: '"R$" #,##0.00',
-  numero: 'General',
   porcento: '0.00"%"',
   data: 'dd/mm/yyyy',
 };
@@ -38,7 +37,8 @@ async function geraXlsx<L extends object>(documento: Documento<L>): Promise<File
   const linhas = tabela(documento, (formato, valor): CellObject => {
     const dia = formato === 'data' && dataDe(valor);
     if (dia) return { t: 'd', v: new Date(`${dia}T00:00:00Z`), z: APARENCIA.data };
-    return eNumerico(formato) ? { t: 'n', v: Number(valor), z: APARENCIA[formato] } : { t: 's', v: String(valor) };
+    const eNumero = eNumerico(formato) || typeof valor === 'number';
+    return eNumero ? { t: 'n', v: Number(valor), z: APARENCIA[formato] } : { t: 's', v: String(valor) };
   });
   const folha = utils.aoa_to_sheet(linhas, { UTC: true });
   folha['!cols'] = documento.colunas.map(({ formato = 'texto' }) => ({ wch: formato === 'texto' ? 32 : 14 }));

@@ -49,7 +49,7 @@ function pdfDaNota(nota: Nota): Promise<File> {
       ['Chave de acesso', nota.chnfe],
     ],
     colunas: [
-      { titulo: 'Cód.', campo: 'produtoId', formato: 'numero' },
+      { titulo: 'Cód.', campo: 'produtoId', formato: 'codigo' },
       { titulo: 'Produto', campo: 'nome' },
       { titulo: 'Qtd.', campo: 'quantidade', formato: 'numero' },
       { titulo: 'Valor', campo: 'valor', formato: 'reais' },
