@@ -1,8 +1,8 @@
 import { DOCUMENT, inject, Service, signal } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import type { ClienteEnderecoModel } from '../../md-brivalo/model/cliente.model';
 import { Rede } from '../aparelho/rede';
 import { MessageService } from '../lib/zumel/message.service';
-import { Capacitor } from '@capacitor/core';
 import { APP_CONFIG_DEFAULT } from '../perfil';
 
 /** The account as the cloud storage describes it, chosen at login. */
