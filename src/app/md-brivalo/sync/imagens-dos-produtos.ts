@@ -32,17 +32,22 @@ export class ImagensDosProdutos {
       });
     mostra();
     await emParalelo(IMAGENS_JUNTAS, faltam, async (nome) => {
-      await this.baixaUma('imgAws', nome, sinal);
+      const imagem = await this.busca('imgAws', nome, sinal);
+      if (imagem) await this.imagensGuardadas.guarda('imgAws', nome, imagem);
       feitas++;
       mostra();
     });
   }
 
-  /** The few pictures that the account shows in its order headers; they may change under the same name. */
+  /** The few pictures that the account shows in its order headers: those of the server take the place of all former ones. */
   async baixaFixas(): Promise<void> {
     const nomes = await this.noServidor('imgFixa');
+    const imagens = await Promise.all(nomes.map((nome) => this.busca('imgFixa', nome)));
+    await this.imagensGuardadas.apagaPasta('imgFixa');
     await this.imagensGuardadas.criaPasta('imgFixa');
-    await emParalelo(IMAGENS_JUNTAS, nomes, (nome) => this.baixaUma('imgFixa', nome));
+    for (const [i, imagem] of imagens.entries()) {
+      if (imagem) await this.imagensGuardadas.guarda('imgFixa', nomes[i], imagem);
+    }
   }
 
   private async noServidor(pasta: string, sinal?: AbortSignal): Promise<string[]> {
@@ -50,14 +55,14 @@ export class ImagensDosProdutos {
     return nomes.map((nome) => nome.replace(/\.png$/, ''));
   }
 
-  private async baixaUma(pasta: string, nome: string, sinal?: AbortSignal): Promise<void> {
+  /** Nothing when the picture was taken away since the list was made. */
+  private async busca(pasta: string, nome: string, sinal?: AbortSignal): Promise<Blob | undefined> {
     const url = `${this.endereco(pasta)}/${encodeURIComponent(nome)}.png`;
     try {
-      const imagem = await this.api.get<Blob>(url, { tipo: 'blob', semLoader: true, sinal });
-      await this.imagensGuardadas.guarda(pasta, nome, imagem);
+      return await this.api.get<Blob>(url, { tipo: 'blob', semLoader: true, sinal });
     } catch (erro) {
-      // Taken away since the list was made.
-      if (!(erro instanceof FalhaServidor && erro.status === 404)) throw erro;
+      if (erro instanceof FalhaServidor && erro.status === 404) return undefined;
+      throw erro;
     }
   }
 

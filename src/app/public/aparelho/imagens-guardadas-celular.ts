@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { Directory, Filesystem } from '@capacitor/filesystem';
+import { Directory, Filesystem, type GetUriOptions } from '@capacitor/filesystem';
 import { base64De } from './base64';
 import { ImagensGuardadas } from './imagens-guardadas';
 
@@ -8,9 +8,7 @@ export const PASTA_DO_APP = Capacitor.getPlatform() === 'android' ? Directory.Ex
 
 export class ImagensGuardadasCelular extends ImagensGuardadas {
   async criaPasta(pasta: string): Promise<void> {
-    const onde = this.onde(pasta);
-    const existe = await Filesystem.stat(onde).catch(() => undefined);
-    if (!existe) await Filesystem.mkdir({ ...onde, recursive: true });
+    if (!(await existe(this.onde(pasta)))) await Filesystem.mkdir({ ...this.onde(pasta), recursive: true });
   }
 
   async nomes(pasta: string): Promise<string[]> {
@@ -19,10 +17,7 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
   }
 
   existe(pasta: string, nome: string): Promise<boolean> {
-    return Filesystem.stat(this.onde(pasta, nome)).then(
-      () => true,
-      () => false,
-    );
+    return existe(this.onde(pasta, nome));
   }
 
   async guarda(pasta: string, nome: string, imagem: Blob): Promise<void> {
@@ -39,11 +34,18 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
   }
 
   async apagaPasta(pasta: string): Promise<void> {
-    await Filesystem.rmdir({ ...this.onde(pasta), recursive: true });
+    if (await existe(this.onde(pasta))) await Filesystem.rmdir({ ...this.onde(pasta), recursive: true });
   }
 
-  private onde(pasta: string, nome?: string): { path: string; directory: Directory } {
+  private onde(pasta: string, nome?: string): GetUriOptions {
     const path = `${this.chaveDoVendedor}_${pasta}${nome === undefined ? '' : `/${this.arquivo(nome)}`}`;
     return { path, directory: PASTA_DO_APP };
   }
+}
+
+function existe(onde: GetUriOptions): Promise<boolean> {
+  return Filesystem.stat(onde).then(
+    () => true,
+    () => false,
+  );
 }

@@ -14,6 +14,7 @@ export abstract class ImagensGuardadas {
   abstract guarda(pasta: string, nome: string, imagem: Blob): Promise<void>;
   /** For an image element; also when there is no such picture. */
   abstract endereco(pasta: string, nome: string): Promise<string>;
+  /** A missing folder is no failure. */
   abstract apagaPasta(pasta: string): Promise<void>;
 
   /** The pictures of a product or a refuelling: the one of that very name, then those with "-1", "-2" and so on. */
