@@ -13,6 +13,7 @@ import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel
 import { EnumStatusPedido } from '../model/pedido.model';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { ItemPedidoBonificacaoTempRepository } from '../repositories/item-pedido-bonificacao-temp.repository';
+import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
@@ -35,6 +36,7 @@ export class PedidoUtil {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
   private readonly clienteRepository = inject(ClienteRepository);
@@ -78,11 +80,8 @@ export class PedidoUtil {
     this.pedidoTemp.set(pedido);
     this.cliente.set(await this.clienteRepository.findOne(pedido.clienteId));
     if (pedido.retornoPedidoId) {
-      this.retornoStatusItensPedidoTemp.set(
-        await this.banco.findGeneric('SELECT * FROM retorno_status_item_pedido WHERE pedidoId = ?', [
-          pedido.retornoPedidoId,
-        ]),
-      );
+      const retornos = await this.itemPedidoRepository.findAllRetornoStatusItemPedidoTempMultiEmpresa(pedido.id);
+      this.retornoStatusItensPedidoTemp.set(retornos);
     }
     await this.atualizarCabecalhoPedidoTemp().catch((erro: unknown) => console.error(erro));
   }
