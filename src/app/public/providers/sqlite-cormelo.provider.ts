@@ -9,6 +9,8 @@ import { GRUPOS_VISITAS } from './tabelas-de-trabalho';
 @Service()
 export class SQLiteCormeloProvider extends BancoSqlite {
   protected readonly gruposDeTrabalho = GRUPOS_VISITAS;
+  /** No back end keeps this database in SQL Server. */
+  protected override readonly adaptador = undefined;
 
   /** For contents of files, which are too long for the text of a statement. */
   executeSqlBlob(sql: string, valores: readonly ValorSql[]): Promise<ResultadoSql> {

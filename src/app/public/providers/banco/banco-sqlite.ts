@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { criaIndices, criaTabela, type Colunas } from '../../../esquema/tabela';
+import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { emLista, type Trecho, type ValorSql } from './trecho';
 
@@ -12,6 +13,8 @@ export interface GrupoDeTabelas {
 /** One local database. Statements that depend on each other are awaited one by one, or go into one batch. */
 export abstract class BancoSqlite {
   protected readonly driver = inject(DriverSqlite);
+  /** Rewrites single statements on their way to a back end; a batch goes as it is. */
+  protected readonly adaptador?: AdaptStringSqlProvider = inject(AdaptStringSqlProvider);
 
   /** File of the chosen seller; empty until somebody has logged in. */
   nomeDataBase = '';
@@ -27,8 +30,11 @@ export abstract class BancoSqlite {
   async initDatabase(): Promise<void> {
     this.isDeviceMode = this.driver.noAparelho;
     try {
-      await this.openDb();
+      const abertura = this.openDb();
+      // A back end may refuse to create a database that it has.
+      await (this.isDeviceMode ? abertura : abertura.catch(() => undefined));
       await this.createTempTables();
+      await abertura;
       this.dbReady = true;
     } catch (erro) {
       this.dbReady = false;
@@ -47,7 +53,7 @@ export abstract class BancoSqlite {
   }
 
   executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
-    return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] });
+    return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] }, this.adaptador);
   }
 
   async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
@@ -72,7 +78,7 @@ export abstract class BancoSqlite {
   }
 
   async colunasDe(tabela: string): Promise<string[]> {
-    const linhas = await this.findGeneric<{ name: string }>('SELECT name FROM pragma_table_info(?)', [tabela]);
+    const linhas = await this.findGeneric<{ name: string }>('SELECT col.name FROM pragma_table_info(?) col', [tabela]);
     return linhas.map((l) => l.name);
   }
 

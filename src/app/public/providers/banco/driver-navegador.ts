@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { comLiterais } from '../../../md-brivalo/model/generic/utils';
 import { ConnectorExternoProvider, type RespostaSql } from '../connector-externo.provider';
+import type { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type ResultadoSql } from './driver-sqlite';
 import type { Trecho } from './trecho';
 
@@ -17,8 +18,9 @@ export class DriverNavegador extends DriverSqlite {
     // The back end keeps its databases open.
   }
 
-  async executar(banco: string, comando: Trecho): Promise<ResultadoSql> {
-    const sql = comLiterais(comando);
+  async executar(banco: string, comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<ResultadoSql> {
+    const texto = comLiterais(comando);
+    const sql = adaptador ? await adaptador.adaptSQLServer(texto) : texto;
     const resultado = resultadoDe(await this.connector.executePost(sql, banco));
     console.debug(sql, resultado.linhas.length || resultado.rowsAffected);
     return resultado;

@@ -1,3 +1,4 @@
+import type { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import type { Trecho } from './trecho';
 
 export type LinhaSql = Record<string, unknown>;
@@ -17,7 +18,8 @@ export abstract class DriverSqlite {
   /** Opens the file, or creates it. */
   abstract abrir(banco: string): Promise<void>;
   abstract fechar(banco: string): Promise<void>;
-  abstract executar(banco: string, comando: Trecho): Promise<ResultadoSql>;
+  /** A database of this device needs no `adaptador`. */
+  abstract executar(banco: string, comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<ResultadoSql>;
   /** With the values beside the text, whatever their size. */
   executarLigado(banco: string, comando: Trecho): Promise<ResultadoSql> {
     return this.executar(banco, comando);
