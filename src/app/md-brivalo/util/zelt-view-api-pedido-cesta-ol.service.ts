@@ -5,9 +5,7 @@ import { ExternoUtil } from '../../public/util/externo.util';
 /** The baskets that a logistics operator delivers. */
 @Service()
 export class ZeltViewApiPedidoCestaOlService extends GenericService {
-  constructor() {
-    super(inject(ExternoUtil).ipZeltTecnologia);
-  }
+  protected override apiUrl = inject(ExternoUtil).ipZeltTecnologia;
 
   /** False when the basket did not go, whatever the reason. `chave` stands for this basket, so that twice counts once. */
   async postPedidoOlSave(pedidoOl: object, chave?: string): Promise<boolean> {

@@ -1,11 +1,11 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { Injectable } from '@angular/core';
+import { Service } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ZeltViewApiPedidoCestaOlService } from '../../../md-brivalo/util/zelt-view-api-pedido-cesta-ol.service';
 import { ZeltViewUpdateAppService } from '../../util/zelt-view-update-app.service';
 import { GenericVtxService } from './generic.service';
 
-@Injectable({ providedIn: 'root' })
+@Service()
 class ClienteDoGateway extends GenericVtxService {}
 
 describe('clients of the servers', () => {

@@ -5,8 +5,7 @@ import { ApiService, type OpcoesDaChamada } from './api.service';
 /** Base of the named clients: requests below one address. */
 export class GenericService {
   private readonly api = inject(ApiService);
-
-  constructor(protected readonly apiUrl = '') {}
+  protected apiUrl = '';
 
   genericPost<R>(endPoint: string, param: unknown): Promise<R> {
     return this.api.post(this.apiUrl + endPoint, param);
@@ -50,7 +49,8 @@ export class GenericVtxService extends GenericService {
 /** Base of the clients of one resource of the maker's server, such as `api/versao`, that report in the background. */
 export class GenericVelkorService extends GenericService {
   constructor(caminho: string) {
-    super(inject(ExternoUtil).ipZeltTecnologia + caminho);
+    super();
+    this.apiUrl = inject(ExternoUtil).ipZeltTecnologia + caminho;
   }
 
   put<R>({ url, params }: { url: string; params: OpcoesDaChamada['params'] }): Promise<R> {
