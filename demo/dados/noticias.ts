@@ -28,7 +28,7 @@ const NOTICIAS = [
 
 export function geraNoticias(gerador: Gerador): void {
   const imagens = NOTICIAS.map(({ imagem }) =>
-    readFileSync(new URL(`imagens/${imagem}.jpg`, import.meta.url), 'base64'),
+    readFileSync(new URL(`noticia-${imagem}.jpg`, import.meta.url), 'base64'),
   );
   gerador.insere('NOTICIA', NOTICIAS);
   gerador.insere(
