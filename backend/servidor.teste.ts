@@ -130,3 +130,10 @@ test('files are listed, opened when harmless, and deleted with their folder', as
   await chama('POST /api/arquivos/gerenciarPastas', { pasta: '57_12/relatorios', acao: 'deletarPasta' });
   assert.equal(await existe(), false);
 });
+
+test('a whole database goes to support with its last changes', async () => {
+  await sql(['CREATE TABLE aviso (texto TEXT)', "INSERT INTO aviso VALUES ('gravado agora')"], 'suporte.db');
+  const { corpo } = await chama('GET /api/banco/arquivo?nome=suporte.db');
+  assert.match(String(corpo), /^SQLite format 3\0[^]*gravado agora/);
+  assert.equal((await chama('GET /api/banco/arquivo?nome=../fora.db')).status, 400);
+});

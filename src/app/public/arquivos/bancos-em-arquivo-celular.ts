@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { Filesystem } from '@capacitor/filesystem';
+import { Filesystem, type FilesystemPlugin } from '@capacitor/filesystem';
 import { PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
 import type { DriverCelular } from '../providers/banco/driver-celular';
 import { DriverSqlite } from '../providers/banco/driver-sqlite';
@@ -10,35 +10,36 @@ import { FalhaArquivo } from './falha-arquivo';
 /** Files are named by their whole addresses: a path in a folder can't be copied to one outside it. */
 export class BancosEmArquivoCelular extends BancosEmArquivo {
   private readonly driver = inject(DriverSqlite) as DriverCelular;
+  protected readonly sistema: Pick<FilesystemPlugin, 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile'> = Filesystem;
 
   readonly temCopias = true;
 
   /** One that breaks off halfway leaves the former copy. */
   async copia(banco: string): Promise<void> {
-    const copia = await enderecoDaCopia(banco);
-    await this.driver.comArquivo(banco, (atual) => copiaArquivo(atual, `${copia}.parte`));
-    await move(`${copia}.parte`, copia);
+    const copia = await this.enderecoDaCopia(banco);
+    await this.driver.comArquivo(banco, (atual) => this.copiaArquivo(atual, `${copia}.parte`));
+    await this.move(`${copia}.parte`, copia);
   }
 
   async troca(banco: string): Promise<void> {
-    const copia = await enderecoDaCopia(banco);
-    await Filesystem.stat({ path: copia }).catch(() => {
+    const copia = await this.enderecoDaCopia(banco);
+    await this.sistema.stat({ path: copia }).catch(() => {
       throw new FalhaArquivo('semCopia');
     });
     await this.driver.comArquivo(banco, async (atual) => {
-      await copiaArquivo(atual, `${copia}.parte`);
+      await this.copiaArquivo(atual, `${copia}.parte`);
       try {
-        await copiaArquivo(copia, atual);
+        await this.copiaArquivo(copia, atual);
       } catch (erro) {
-        await copiaArquivo(`${copia}.parte`, atual);
+        await this.copiaArquivo(`${copia}.parte`, atual);
         throw erro;
       }
     });
-    await move(`${copia}.parte`, copia);
+    await this.move(`${copia}.parte`, copia);
   }
 
   async excluiCopia(banco: string): Promise<void> {
-    await Filesystem.deleteFile({ path: await enderecoDaCopia(banco) });
+    await this.sistema.deleteFile({ path: await this.enderecoDaCopia(banco) });
   }
 
   exclui(banco: string): Promise<void> {
@@ -48,23 +49,23 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   le(banco: string): Promise<Blob> {
     return this.driver.comArquivo(banco, async (url) => (await fetch(Capacitor.convertFileSrc(url))).blob());
   }
-}
 
-async function enderecoDaCopia(banco: string): Promise<string> {
-  return (await Filesystem.getUri({ path: banco, directory: PASTA_DO_APP })).uri;
-}
+  private async enderecoDaCopia(banco: string): Promise<string> {
+    return (await this.sistema.getUri({ path: banco, directory: PASTA_DO_APP })).uri;
+  }
 
-async function copiaArquivo(from: string, to: string): Promise<void> {
-  await limpa(to);
-  await Filesystem.copy({ from, to });
-}
+  private async copiaArquivo(from: string, to: string): Promise<void> {
+    await this.limpa(to);
+    await this.sistema.copy({ from, to });
+  }
 
-async function move(from: string, to: string): Promise<void> {
-  await limpa(to);
-  await Filesystem.rename({ from, to });
-}
+  private async move(from: string, to: string): Promise<void> {
+    await this.limpa(to);
+    await this.sistema.rename({ from, to });
+  }
 
-/** Not every phone writes over a file. */
-async function limpa(path: string): Promise<void> {
-  await Filesystem.deleteFile({ path }).catch(() => undefined);
+  /** Not every phone writes over a file. */
+  private async limpa(path: string): Promise<void> {
+    await this.sistema.deleteFile({ path }).catch(() => undefined);
+  }
 }

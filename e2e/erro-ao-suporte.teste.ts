@@ -1,0 +1,28 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { abreApp, entra, escolhe, fotografa } from './app.ts';
+
+const app = await abreApp();
+
+test('a failed synchronisation goes to support, and once more when support was out of reach', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'demo', 'demo');
+  await escolhe(pagina, 'HEITOR');
+  await app.falha({ metodo: 'GET', caminho: 'api/sync/tabela', vezes: 1, status: 500, mensagem: 'Faltou a tabela.' });
+  await pagina.route('**/nuvem/suporte/**', (pedido) => pedido.abort(), { times: 1 });
+  await pagina.getByText('Baixar meus dados').click();
+  await pagina.getByText('Faltou a tabela.').waitFor();
+  await fotografa(pagina, 'erro-na-sincronizacao');
+
+  const aviso = pagina.waitForEvent('popup');
+  await pagina.locator('ion-alert').getByRole('button', { name: 'Enviar erro' }).click();
+  const pdf = await pagina.context().request.get((await aviso).url());
+  assert.equal(pdf.headers()['content-type'], 'application/pdf');
+  await pagina.getByText('Sem conexão com o servidor').waitFor();
+  await pagina.locator('ion-loading').waitFor({ state: 'detached' });
+  await pagina.getByRole('button', { name: 'Ok' }).click();
+
+  await pagina.getByRole('button', { name: 'Enviar erro' }).click();
+  await pagina.getByText('Obrigado por nos ajudar!').waitFor();
+  await fotografa(pagina, 'erro-enviado');
+});
