@@ -35,7 +35,7 @@ test('an order whose answer got lost is there exactly once', async () => {
   const falha = { metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true };
   await cliente.json('POST demo/falhas', { corpo: falha });
   await assert.rejects(cliente.json(SALVAR, { corpo: pedido(), chave }));
-  const corpo = pedido({ dataEnvioPedido: '23/12/2026 18:40:00' });
+  const corpo = pedido({ dataEnvioPedido: '23/12/2026 18:40:00', agendaId: 1 });
   const { id } = await cliente.json<{ id: number }>(SALVAR, { corpo, chave });
   assert.equal(await baixados('pedido', 'id', id), 1);
   assert.equal(await baixados('item_pedido', 'pedidoId', id), 1);
@@ -61,6 +61,13 @@ test('a key stays with its content, and a refused order binds none', async () =>
   assert.equal(mudado.status, 409);
   assert.equal(((await mudado.json()) as { id: number }).id, id);
   assert.equal((await cliente.chama(SALVAR, { corpo: pedido() })).status, 400);
+});
+
+test('an order of kits alone comes without lines', async () => {
+  const soKits = { itemPedidoDTOs: [], valorTotal: 0 };
+  assert.ok((await cliente.json<{ id: number }>(SALVAR, { corpo: pedido(soKits), chave: 'so-kits' })).id);
+  const kitVazio = pedido({ ...soKits, uuidPrincipal: 'so-kits' });
+  assert.equal((await cliente.chama(SALVAR, { corpo: kitVazio, chave: 'so-kits-KIT-1' })).status, 400);
 });
 
 test('orders of sellers and clients of somebody else are refused', async () => {

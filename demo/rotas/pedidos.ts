@@ -93,7 +93,8 @@ function gravaPedido(
   pedido: Omit<PedidoRecebido, 'itemPedidoDTOs'>,
   itens: ItemRecebido[],
 ): number {
-  if (!itens.length) throw new Recusa(400, 'O pedido não tem itens.');
+  // An order of kits alone has no line and no value of its own.
+  if (!itens.length && (pedido.valorTotal || pedido.uuidPrincipal)) throw new Recusa(400, 'O pedido não tem itens.');
   const cliente = banco.linha<{ statusAtivo: number }>(
     'SELECT statusAtivo FROM CLIENTE WHERE id = ?',
     pedido.clienteId,

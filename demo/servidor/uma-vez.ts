@@ -45,8 +45,11 @@ export function umaVez(
   };
 }
 
-/** A repeated send has a new send date, which makes it no other content. Of a card nothing is kept, not even this. */
-const SEM_MARCA = ['dataEnvioPedido', 'cartao'];
+/**
+ * A repeated send has a new send date, and its visit or the client's name may have come from the server meanwhile; that
+ * makes it no other content. Of a card nothing is kept, not even this.
+ */
+const SEM_MARCA = ['dataEnvioPedido', 'agendaId', 'clienteRazaoSocialStr', 'cartao'];
 
 function impressaoDigital(corpo: unknown): string {
   const texto = JSON.stringify(corpo, (nome, valor: unknown) => {

@@ -10,7 +10,10 @@ import type { EnvironmentProviders } from '@angular/core';
 import { from, mergeMap, of, throwError } from 'rxjs';
 import { interceptaPedidos } from '../app/public/lib/zumel/zumel-jwt.interceptor';
 
-/** Answers by "METHOD address", without the query. A number is a refusal with that status; 0 is no connection. */
+/**
+ * Answers by "METHOD address", without the query. A number is a refusal with that status; 0 is no connection. A function
+ * gets the request and answers in the same way, or with the refusal itself.
+ */
 export type Respostas = Record<string, unknown>;
 
 /** All servers of the app behind its real interceptor. An address without an answer is out of reach. */
@@ -25,11 +28,14 @@ export class ServidorFalso {
 
   private responde(pedido: Parameters<HttpInterceptorFn>[0]): ReturnType<HttpInterceptorFn> {
     this.pedidos.push(pedido);
-    const resposta = this.respostas[`${pedido.method} ${pedido.url}`] ?? 0;
+    const escolhida = this.respostas[`${pedido.method} ${pedido.url}`] ?? 0;
+    const resposta: unknown = typeof escolhida === 'function' ? escolhida(pedido) : escolhida;
+    const recusa =
+      typeof resposta === 'number' ? new HttpErrorResponse({ status: resposta, url: pedido.url }) : resposta;
     return from(Promise.resolve()).pipe(
       mergeMap(() =>
-        typeof resposta === 'number'
-          ? throwError(() => new HttpErrorResponse({ status: resposta, url: pedido.url }))
+        recusa instanceof HttpErrorResponse
+          ? throwError(() => recusa)
           : of(new HttpResponse({ status: 200, body: resposta })),
       ),
     );

@@ -24,6 +24,17 @@ export class VisitaDoPedido {
     return this.muda(agendaId, { emStatusAgendamento: EnumStatusAgendamento.EM_ANDAMENTO });
   }
 
+  /** Null while the server has not seen the visit. Accounts that keep their agenda online have no rows here. */
+  async idNoServidor(agendaId: number): Promise<number | null> {
+    if (!agendaId) return null;
+    if (!(await this.agenda.existeTabela('AGENDA'))) return agendaId;
+    const [visita] = await this.agenda.findGeneric<{ retornoAgenda_id: number | null }>(
+      'SELECT retornoAgenda_id FROM AGENDA WHERE ? IN (id, retornoAgenda_id) LIMIT 1',
+      [agendaId],
+    );
+    return (visita ? visita.retornoAgenda_id : agendaId) || null;
+  }
+
   /** The entry is marked for the next synchronisation in the same step. The order counts, whatever its visit says. */
   private async muda(agendaId: number, colunas: Record<string, number>): Promise<void> {
     if (!agendaId) return;

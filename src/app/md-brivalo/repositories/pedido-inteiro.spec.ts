@@ -124,21 +124,4 @@ describe('An order with all that hangs on it', () => {
       { statusPedido: null, retornoPedidoId: null },
     ]);
   });
-
-  it('once sent, owes its sub-orders until each is marked', async () => {
-    const bonus = { pedidoTempId: 1, empresaId: 2 };
-    await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', bonus, bonus, { ...bonus, empresaId: 3, retornoPedidoId: 700 });
-    await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { ...bonus, pedidoTempId: 2 });
-    await insere('KIT_PEDIDO_TEMP', { pedidoTempId: 1, cod_cond: 'K1' });
-    await insere('pedido_super_oferta_temp', { id: 9, pedidoTempId: 1, statusPedido: 2 });
-    const devidos = await pedido.subpedidosPorEnviar();
-    expect(devidos).toEqual([
-      { tipoEnvio: 'BONIFICACAO', pedidoTempId: 1, chave: 2 },
-      { tipoEnvio: 'KIT', pedidoTempId: 1, chave: 'K1' },
-      { tipoEnvio: 'SUPER_OFERTA', pedidoTempId: 1, chave: 9 },
-    ]);
-    for (const devido of devidos) await pedido.marcarSubpedidoEnviado(devido, 701);
-    expect(await pedido.subpedidosPorEnviar()).toEqual([]);
-    expect(await linhas('pedido_super_oferta_temp', 'statusPedido')).toEqual([{ statusPedido: 1 }]);
-  });
 });

@@ -3,9 +3,9 @@ import { emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DateUtil } from '../../public/util/date.util';
 import { novoUuid } from '../../public/util/novo-uuid';
-import type { TabelaDeVendas } from '../model/generic/generic.repository';
+import type { LinhaDe, TabelaDeVendas } from '../model/generic/generic.repository';
 import { EnumStatusPedido } from '../model/pedido.model';
-import { TABELAS_DO_PEDIDO, type TipoSubpedido } from './tabelas-do-pedido';
+import { TABELAS_DO_PEDIDO } from './tabelas-do-pedido';
 
 /** What the server answers to an order. */
 export interface RespostaDoEnvio {
@@ -14,13 +14,6 @@ export interface RespostaDoEnvio {
   statusPedido: number;
   /** The numbers of an order that was split by stock location. */
   pedidosNEmpresas?: readonly { id: number; retornoPedidoId: number }[];
-}
-
-/** A sub-order by its kind and key: company, combo, kit, or the id of its header. */
-export interface Subpedido {
-  tipoEnvio: TipoSubpedido;
-  pedidoTempId: number;
-  chave: number | string;
 }
 
 /** An order on the device together with all that hangs on it. Each change is one transaction. */
@@ -113,7 +106,7 @@ export class PedidoInteiro {
     const { ENVIADO } = EnumStatusPedido;
     await this.banco.executeBatch([
       {
-        sql: 'UPDATE pedido_temp SET statusPedido = ?, retornoPedidoId = ? WHERE id = ?',
+        sql: `UPDATE pedido_temp SET statusPedido = ?, retornoPedidoId = ?, mensagemDeErro = '' WHERE id = ?`,
         valores: [ENVIADO, resposta.id, pedidoId],
       },
       {
@@ -128,26 +121,21 @@ export class PedidoInteiro {
     ]);
   }
 
-  /** What orders already sent still owe the server. */
-  subpedidosPorEnviar(): Promise<Subpedido[]> {
-    const consultas = TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }) =>
-      subpedido
-        ? `SELECT '${subpedido.tipoEnvio}' AS tipoEnvio, sub.pedidoTempId, sub.${subpedido.chave} AS chave
-             FROM ${tabela} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
-            WHERE ped.statusPedido = ${EnumStatusPedido.ENVIADO} AND sub.retornoPedidoId IS NULL`
-        : [],
-    );
-    return this.banco.findGeneric(`${consultas.join(' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`);
+  /** Brings the ERP's number of each order, and the state in which its budget is held, from the returned orders. */
+  async atualizaRetornos(): Promise<void> {
+    const retorno = (coluna: string, tabela: string) =>
+      `(SELECT ${coluna} FROM retorno_status_pedido WHERE pedidoTempId = ${tabela}.retornoPedidoId)`;
+    const devolvidos = 'retornoPedidoId IN (SELECT pedidoTempId FROM retorno_status_pedido)';
+    await this.banco.executeBatch([
+      `UPDATE pedido_temp SET numeroPedidoErp = ${retorno('pedidoIdRetorno', 'pedido_temp')} WHERE ${devolvidos}`,
+      `UPDATE verba_retida SET statusPedido = ${retorno('status', 'verba_retida')} WHERE ${devolvidos}`,
+    ]);
   }
 
-  async marcarSubpedidoEnviado({ tipoEnvio, pedidoTempId, chave }: Subpedido, retornoPedidoId: number): Promise<void> {
-    const { tabela, subpedido } = TABELAS_DO_PEDIDO.find((t) => t.subpedido?.tipoEnvio === tipoEnvio)!;
-    const marcas = Object.entries({ retornoPedidoId, ...subpedido!.enviado });
-    await this.banco.executeSql(
-      `UPDATE ${tabela} SET ${marcas.map(([coluna]) => `${coluna} = ?`).join(', ')}
-        WHERE pedidoTempId = ? AND ${subpedido!.chave} = ?`,
-      [...marcas.map(([, valor]) => valor), pedidoTempId, chave],
-    );
+  /** Its rows in one of the tables, oldest first; none in accounts that lack the table. */
+  async linhasDe<T extends TabelaDeVendas>(tabela: T, pedidoTempId: number): Promise<LinhaDe<T>[]> {
+    if (!(await this.banco.existeTabela(tabela))) return [];
+    return this.banco.findGeneric(`SELECT * FROM ${tabela} WHERE pedidoTempId = ? ORDER BY id`, [pedidoTempId]);
   }
 
   /** Some accounts lack some of the tables. */

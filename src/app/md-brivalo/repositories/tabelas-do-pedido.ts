@@ -10,11 +10,13 @@ export interface TabelaDoPedido {
   /** Its rows go to the server as orders of their own. */
   subpedido?: {
     tipoEnvio: TipoSubpedido;
-    /** Column that tells several sub-orders of one order apart. */
+    /** Column that tells several sub-orders of one order apart; their lines have it too, unless it is the `id`. */
     chave: string;
     /** What else is written once it was sent. */
     enviado?: Readonly<Record<string, ValorSql>>;
   };
+  /** Holds lines of such sub-orders. A sub-order without a table of lines consists of them. */
+  linhasDe?: TipoSubpedido;
 }
 
 export type TipoSubpedido = 'BONIFICACAO' | 'TROCA' | 'COMBO' | 'KIT' | 'SUPER_OFERTA';
@@ -39,15 +41,15 @@ export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
   },
   { tabela: 'item_troca_pedido_temp', subpedido: { tipoEnvio: 'TROCA', chave: 'empresaId' } },
   { tabela: 'COMBO_PEDIDO_TEMP', subpedido: { tipoEnvio: 'COMBO', chave: 'codigoCombo' } },
-  { tabela: 'ITENS_COMBO_PEDIDO_TEMP' },
+  { tabela: 'ITENS_COMBO_PEDIDO_TEMP', linhasDe: 'COMBO' },
   { tabela: 'KIT_PEDIDO_TEMP', subpedido: { tipoEnvio: 'KIT', chave: 'cod_cond' } },
-  { tabela: 'ITEM_KIT_PEDIDO_TEMP' },
-  { tabela: 'brinde_item_kit_pedido_temp' },
+  { tabela: 'ITEM_KIT_PEDIDO_TEMP', linhasDe: 'KIT' },
+  { tabela: 'brinde_item_kit_pedido_temp', linhasDe: 'KIT' },
   {
     tabela: 'pedido_super_oferta_temp',
     subpedido: { tipoEnvio: 'SUPER_OFERTA', chave: 'id', enviado: { statusPedido: ENVIADO } },
   },
-  { tabela: 'item_pedido_super_oferta_temp' },
+  { tabela: 'item_pedido_super_oferta_temp', linhasDe: 'SUPER_OFERTA' },
   { tabela: 'pedido_negociacao_temp' },
   { tabela: 'item_pedido_negociacao_temp' },
   { tabela: 'pedido_temp_ol' },

@@ -166,6 +166,15 @@ export class PedidoUtil {
     await this.visitaDoPedido.finalizado(this.pedidoTemp()?.agendaId ?? 0);
   }
 
+  /** A step of sending an order, in its turn among the header writes. The order on screen shows what the step wrote. */
+  passoDoEnvio<R>(pedidoId: number, passo: () => Promise<R>): Promise<R> {
+    return this.fila.naVez(async () => {
+      const resultado = await passo();
+      if (this.pedidoTemp()?.id === pedidoId) this.pedidoTemp.set(await this.pedidoTempRepository.findOne(pedidoId));
+      return resultado;
+    });
+  }
+
   /** Deletes the order with all that hangs on it. `pedidoTemp` stays readable. */
   async excluir(pedidoId: number): Promise<void> {
     const pedido = await this.fila.naVez(async () => {

@@ -38,6 +38,16 @@ export class FalhaServidor extends FalhaExplicada {
   get semConexao(): boolean {
     return this.status === 0;
   }
+
+  /** The server did not carry the request out. Without an answer, or with an error of its own, it may have. */
+  get recusado(): boolean {
+    return this.status >= 400 && this.status < 500;
+  }
+
+  /** The server carried the request out, but its answer makes no sense. */
+  get ilegivel(): boolean {
+    return this.status >= 200 && this.status < 300;
+  }
 }
 
 /** The one client for all servers. */

@@ -1,0 +1,69 @@
+import { inject, Service } from '@angular/core';
+import { Relogio } from '../../public/relogio';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { DateUtil } from '../../public/util/date.util';
+import { diaApagaPedido } from '../../public/util/dia-apaga-pedido';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { PedidoUtil } from '../util/pedido.util';
+
+const CHAVE = 'config';
+
+/** Each entry of the list is itself a JSON text. */
+interface Envio {
+  /** dd/mm/yyyy */
+  dataEnvio: string;
+  idPedido: number;
+  statusPedido: number;
+  /** d/m/yyyy */
+  dataApagaPedido: string;
+  /** Several sellers may work on this device, each with orders numbered from 1. */
+  vendedor: string;
+}
+
+/** Sent orders leave the device some days later. */
+@Service()
+export class ApagaEnviados {
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
+  private readonly relogio = inject(Relogio);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
+  salvandoDadosDeletarPedido(idPedido: number, statusPedido: number): void {
+    const dia = this.relogio.agora();
+    dia.setDate(dia.getDate() + diaApagaPedido());
+    const dataApagaPedido = [dia.getDate(), dia.getMonth() + 1, dia.getFullYear()].join('/');
+    const vendedor = this.cargaInicialUtil.chaveDoVendedor;
+    const envio: Envio = { dataEnvio: this.dateUtil.hoje(), idPedido, statusPedido, dataApagaPedido, vendedor };
+    grava([...envios(), envio]);
+  }
+
+  /** Deletes the orders whose day has come. One that still owes the server a sub-order stays. */
+  async apagaVencidos(): Promise<void> {
+    const devem = new Set((await this.subpedidosRepository.porEnviar()).map(({ pedidoTempId }) => pedidoTempId));
+    const vence = (envio: Envio) =>
+      envio.vendedor === this.cargaInicialUtil.chaveDoVendedor && !devem.has(envio.idPedido) && this.venceu(envio);
+    for (const { idPedido } of envios().filter(vence)) {
+      const pedido = await this.pedidoTempRepository.findOne(idPedido);
+      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) await this.pedidoUtil.excluir(idPedido);
+    }
+    grava(envios().filter((envio) => !vence(envio)));
+  }
+
+  private venceu({ dataApagaPedido }: Envio): boolean {
+    const [dia, mes, ano] = dataApagaPedido.split('/').map(Number);
+    return new Date(ano, mes - 1, dia) <= this.relogio.agora();
+  }
+}
+
+function envios(): Envio[] {
+  const textos = JSON.parse(localStorage.getItem(CHAVE) ?? '[]') as string[];
+  return textos.map((texto) => JSON.parse(texto) as Envio);
+}
+
+function grava(lista: readonly Envio[]): void {
+  localStorage.setItem(CHAVE, JSON.stringify(lista.map((envio) => JSON.stringify(envio))));
+}

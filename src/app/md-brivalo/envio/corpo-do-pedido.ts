@@ -1,0 +1,211 @@
+import { linhaVazia } from '../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { arredonda } from '../../public/util/arredonda';
+import type { LinhaDe } from '../model/generic/generic.repository';
+import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { soma } from '../regras/numero';
+import type { Subpedido } from '../repositories/subpedidos.repository';
+import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
+
+/** An order as its rows have it. */
+export interface PedidoLido {
+  pedido: PedidoTempModel;
+  /** First company first. */
+  partes: readonly PedidoTempMultiEmpresaModel[];
+  itens: readonly ItemPedidoTempModel[];
+  clienteRazaoSocialStr: string;
+  /** The visit as the server knows it. */
+  agendaId: number | null;
+  kits: readonly LinhaDe<'KIT_PEDIDO_TEMP'>[];
+  parcelas: readonly LinhaDe<'parcela_pedido_temp'>[];
+  assinaturas: readonly LinhaDe<'assinatura_digital_pedido_temp'>[];
+  posicoes: readonly LinhaDe<'rastreamento_pedido_temp'>[];
+  verbas: readonly LinhaDe<'bonificacao_verba_pedido'>[];
+  justificativas: readonly LinhaDe<'justificativa_produto_temp'>[];
+  locais: readonly LinhaDe<'pedido_n_empresa_temp'>[];
+}
+
+/** A line of any kind of order. A gift of a kit has a `quantidadeBrinde`. */
+export type LinhaLida = Partial<ItemPedidoTempModel> & { quantidadeBrinde?: number; codigoMotivoTroca?: string };
+
+export interface SubpedidoLido extends Subpedido {
+  /** Of a kit or super offer it names the price table and the term; of a combo its type. */
+  cabecalho: Partial<PedidoTempModel> & { codigoCombo?: string; tipoCombo?: string; cod_cond?: string };
+  linhas: readonly LinhaLida[];
+}
+
+const DO_PEDIDO = [
+  'id',
+  'clienteId',
+  'clienteIdStr',
+  'vendedorId',
+  'empresaId',
+  'dataPedido',
+  'dataEnvioPedido',
+  'valorTotal',
+  'valorSt',
+  'quantidadeItens',
+  'tabelaPrecoId',
+  'codigoPrazo',
+  'codigoPrazoEtico',
+  'codigoTipoPedido',
+  'tipoTransporte',
+  'tipoFrete',
+  'tipoFaturamento',
+  'agenteCobradorUm',
+  'agenteCobradorDois',
+  'avista',
+  'clienteNfe',
+  'xPed',
+  'observacaoPedido',
+  'obs2',
+  'promocaoId',
+  'promocaoCmvId',
+  'promocaoFechada',
+  'promocoesSelecionadas',
+  'verbaGerada',
+  'verbaConsumida',
+] as const;
+
+const DA_PARTE = [
+  'pedidoZeltUUID',
+  'empresaId',
+  'tabelaPrecoId',
+  'codigoPrazo',
+  'tipoOperacaoId',
+  'tipoOperacaoIdStr',
+  'tipoPedido',
+  'condicaoPagamentoIdStr',
+  'quantidadeItens',
+  'valorTotal',
+  'verbaConsumida',
+] as const;
+
+const DO_ITEM = [
+  'produtoId',
+  'empresaId',
+  'tabelaPrecoId',
+  'quantidadeComprada',
+  'quantidadeBonificada',
+  'valor',
+  'percDescontoAplicado',
+  'percentualDescontoFinanceiro',
+  'valorLiquidoItem',
+  'valorSt',
+  'valorRepasse',
+  'valorProdutoRessarcimento',
+  'despAcessoriasItem',
+  'fatorConversao',
+  'valorComissao',
+  'valorVerbaGerado',
+  'valorVerbaConsumido',
+  'promocaoId',
+  'promocaoCmvId',
+  'nItem',
+  'codLocal',
+] as const;
+
+type Item = Pick<ItemPedidoTempModel, (typeof DO_ITEM)[number]> & { codigoMotivoTroca?: string; brinde?: boolean };
+
+/** What the server stores as one order. */
+export type CorpoDoPedido = Pick<PedidoTempModel, (typeof DO_PEDIDO)[number]> & {
+  agendaId: number | null;
+  clienteRazaoSocialStr: string;
+  tipoEnvio: 'PEDIDO' | TipoSubpedido;
+  /** Key of the order that a sub-order hangs on. */
+  uuidPrincipal?: string;
+  pedidosTempMultiempresa: Pick<PedidoTempMultiEmpresaModel, (typeof DA_PARTE)[number]>[];
+  itemPedidoDTOs: Item[];
+};
+
+/** The server knows the order by this key: however often it comes, it counts once. */
+export function chaveDoPedido({ partes }: Pick<PedidoLido, 'partes'>): string {
+  return partes[0].pedidoZeltUUID;
+}
+
+export function chaveDoSubpedido(lido: PedidoLido, { tipoEnvio, chave }: Subpedido): string {
+  return `${chaveDoPedido(lido)}-${tipoEnvio === 'SUPER_OFERTA' ? 'SO' : tipoEnvio}-${chave}`;
+}
+
+/** The order without its kits and other sub-orders, which go on their own. */
+export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
+  const { pedido, partes, itens, kits, parcelas, assinaturas, posicoes, verbas, justificativas, locais } = lido;
+  const dosKits = soma(kits, (kit) => kit.valorTotalBruto ?? 0);
+  return {
+    ...cabecalhoDe(lido),
+    valorTotal: arredonda(pedido.valorTotal - dosKits, 2),
+    tipoEnvio: 'PEDIDO',
+    pedidosTempMultiempresa: partes.map((parte) => recorta(parte, DA_PARTE)),
+    itemPedidoDTOs: itens.map((item) => recorta(item, DO_ITEM)),
+    ...seHouver({
+      parcelas: parcelas.map((parcela) => recorta(parcela, ['parcela', 'dias', 'vencimentoParcela', 'valorParcela'])),
+      assinatura: assinaturas.at(-1)?.imagem,
+      rastreamento: posicoes.length
+        ? recorta(posicoes[posicoes.length - 1], ['latitude', 'longitude', 'precisao', 'dataHora'])
+        : undefined,
+      verbas,
+      justificativas,
+      pedidosNEmpresas: locais,
+    }),
+  };
+}
+
+/** A sub-order has the client, the seller and the dates of its order, and totals of its own. */
+export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): CorpoDoPedido {
+  const { tipoEnvio, cabecalho, linhas } = subpedido;
+  const empresaId = cabecalho.empresaId ?? lido.pedido.empresaId;
+  const parte = lido.partes.find((p) => p.empresaId === empresaId) ?? lido.partes[0];
+  const tabelaPrecoId = cabecalho.tabelaPrecoId ?? parte.tabelaPrecoId;
+  const itens = linhas.map((linha) => itemDoSubpedido(linha, { empresaId, tabelaPrecoId }));
+  const verbaConsumida = soma(itens, (item) => item.valorVerbaConsumido);
+  const totais = {
+    quantidadeItens: itens.length,
+    valorTotal: arredonda(
+      soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)),
+      2,
+    ),
+    verbaConsumida,
+  };
+  return {
+    ...cabecalhoDe(lido),
+    ...totais,
+    empresaId,
+    tabelaPrecoId,
+    codigoPrazo: cabecalho.codigoPrazo ?? lido.pedido.codigoPrazo,
+    valorSt: arredonda(
+      soma(itens, (item) => item.quantidadeComprada * item.valorSt),
+      2,
+    ),
+    verbaGerada: soma(itens, (item) => item.valorVerbaGerado),
+    tipoEnvio,
+    uuidPrincipal: chaveDoPedido(lido),
+    pedidosTempMultiempresa: [{ ...recorta(parte, DA_PARTE), ...totais, tabelaPrecoId }],
+    itemPedidoDTOs: itens,
+    ...(tipoEnvio === 'COMBO' && recorta(cabecalho, ['codigoCombo', 'tipoCombo'])),
+    ...(tipoEnvio === 'KIT' && recorta(cabecalho, ['cod_cond'])),
+  };
+}
+
+function cabecalhoDe({ pedido, agendaId, clienteRazaoSocialStr }: PedidoLido) {
+  return { ...recorta(pedido, DO_PEDIDO), agendaId, clienteRazaoSocialStr };
+}
+
+function itemDoSubpedido(linha: LinhaLida, doCabecalho: Pick<Item, 'empresaId' | 'tabelaPrecoId'>): Item {
+  const { quantidadeBrinde, codigoMotivoTroca } = linha;
+  return {
+    ...recorta({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...doCabecalho, ...linha }, DO_ITEM),
+    ...(codigoMotivoTroca && { codigoMotivoTroca }),
+    ...(quantidadeBrinde && { quantidadeBonificada: quantidadeBrinde, brinde: true }),
+  };
+}
+
+function recorta<L extends object, C extends keyof L>(linha: L, colunas: readonly C[]): Pick<L, C> {
+  return Object.fromEntries(colunas.map((coluna) => [coluna, linha[coluna]])) as Pick<L, C>;
+}
+
+/** What an order does not have stays out of its body. */
+function seHouver(partes: Record<string, unknown>): object {
+  return Object.fromEntries(
+    Object.entries(partes).filter(([, valor]) => (Array.isArray(valor) ? valor.length > 0 : valor !== undefined)),
+  );
+}

@@ -1,0 +1,57 @@
+import { inject, Service } from '@angular/core';
+import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
+import { ExternoUtil } from '../../public/util/externo.util';
+import type { LinhaDe } from '../model/generic/generic.repository';
+import { EnumStatusPedido } from '../model/pedido.model';
+import type { RespostaDoEnvio } from '../repositories/pedido-inteiro';
+
+/** The states in the ERP, as a download has them. */
+export interface RetornoDosPedidos {
+  pedidos: Omit<LinhaDe<'retorno_status_pedido'>, 'id'>[];
+  itens: Omit<LinhaDe<'retorno_status_item_pedido'>, 'id'>[];
+}
+
+/** `mudou`: the server has had the order since an earlier send, with another content. */
+export type Aceite = RespostaDoEnvio & { mudou?: boolean };
+
+/** What the server is asked about orders. */
+@Service()
+export class EnviarPedidoTemp {
+  private readonly api = inject(ApiService);
+  private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/pedidoTemp/`;
+
+  async envioPedido(pedido: object, chave: string): Promise<Aceite> {
+    const aceite = await this.envia<RespostaDoEnvio>('salvar', pedido, chave);
+    if (!aceite.mudou) return aceite;
+    const guardada = await this.auditoria(chave).catch(() => ({}));
+    return { ...aceite, statusPedido: EnumStatusPedido.FINALIZADO, ...guardada };
+  }
+
+  /** A basket that a logistics operator delivers; the server mails it on. */
+  envioPedidoOlEmail(cesta: object, chave: string): Promise<{ id: number; mudou?: boolean }> {
+    return this.envia('pedidoOl/salvar', cesta, chave);
+  }
+
+  /** The answer that was given to an order; empty when it never arrived. */
+  auditoria(uuid: string): Promise<Partial<RespostaDoEnvio>> {
+    return this.api.get(`${this.url}auditoria`, { params: { uuid } });
+  }
+
+  status(pedidosIds: readonly number[]): Promise<RetornoDosPedidos> {
+    return this.api.get(`${this.url}status`, { params: { pedidosIds: pedidosIds.join(',') } });
+  }
+
+  private async envia<R extends { id: number }>(
+    caminho: string,
+    corpo: object,
+    chave: string,
+  ): Promise<R & { mudou?: boolean }> {
+    try {
+      return await this.api.post<R>(this.url + caminho, corpo, { chave });
+    } catch (erro) {
+      const id = erro instanceof FalhaServidor && erro.status === 409 && (erro.corpo as { id?: number } | null)?.id;
+      if (!id) throw erro;
+      return { id, mudou: true } as R & { mudou: boolean };
+    }
+  }
+}

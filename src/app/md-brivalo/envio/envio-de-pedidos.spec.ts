@@ -1,0 +1,222 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../testes/celular-de-teste';
+import { ServidorDePedidos } from '../../../testes/servidor-de-pedidos';
+import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { PedidoInteiro } from '../repositories/pedido-inteiro';
+import { SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { PedidoUtil } from '../util/pedido.util';
+import { EnvioDePedidos } from './envio-de-pedidos';
+
+const EMPRESA = { empresaId: 1, tabelaPrecoId: 10 };
+const LINHA = { valorSt: 0, valorVerbaGerado: 0, valorVerbaConsumido: 0, ...EMPRESA };
+
+describe('EnvioDePedidos', () => {
+  let banco: SQLiteBrivaloProvider;
+  let servidor: ServidorDePedidos;
+  let celular: CelularDeTeste;
+  let pedidoUtil: PedidoUtil;
+  let envio: EnvioDePedidos;
+
+  beforeEach(async () => {
+    localStorage.clear();
+    servidor = new ServidorDePedidos();
+    celular = new CelularDeTeste();
+    TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
+    banco = await abreBancoDeTeste();
+    TestBed.inject(CargaInicialUtil).dadosGerais = {
+      contaId: 12,
+      vendedorEscolhido: { vendedorId: 57 },
+      usuarioVendedores: [{ vendedorId: 57 }],
+    } as DadosGerais;
+    await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
+    pedidoUtil = TestBed.inject(PedidoUtil);
+    envio = TestBed.inject(EnvioDePedidos);
+  });
+
+  /** A finished order that holds back 4 of the budget and has a bonus and a kit. */
+  async function fazPedido(): Promise<number> {
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp({ clienteId: 5, clienteIdStr: '5', ...EMPRESA }, [EMPRESA]);
+    const { id } = pedidoUtil.pedidoTemp()!;
+    const [parte] = pedidoUtil.pedidosTempMultiempresa();
+    const linha = { ...LINHA, pedidoTempId: id, pedidoTempMultiempresaId: parte.id };
+    await insere('item_pedido_temp', {
+      ...linha,
+      produtoId: 101,
+      quantidadeComprada: 3,
+      valorLiquidoItem: 10,
+      valorSt: 1.5,
+      valorVerbaConsumido: -4,
+    });
+    await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', {
+      ...linha,
+      produtoId: 102,
+      quantidadeComprada: 2,
+      valorLiquidoItem: 1,
+    });
+    await insere('KIT_PEDIDO_TEMP', { pedidoTempId: id, cod_cond: 'K1', valorTotalBruto: 50, codigoPrazo: 28 });
+    await insere('ITEM_KIT_PEDIDO_TEMP', {
+      pedidoTempId: id,
+      cod_cond: 'K1',
+      produtoId: 103,
+      quantidadeComprada: 5,
+      valorLiquidoItem: 10,
+      valorSt: 0,
+    });
+    await insere('brinde_item_kit_pedido_temp', {
+      pedidoTempId: id,
+      cod_cond: 'K1',
+      produtoId: 104,
+      quantidadeBrinde: 1,
+    });
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    await pedidoUtil.finalizarPedido([{ parcela: '1', dias: 28, valorParcela: 84.5 }]);
+    return id;
+  }
+
+  const pedido = async (id: number) => (await banco.findGeneric(`SELECT * FROM pedido_temp WHERE id = ${id}`))[0];
+  const verbas = () => banco.findGeneric('SELECT valorVerba, statusPedido, retornoPedidoId FROM verba_retida');
+  const devidos = async () => (await TestBed.inject(SubpedidosRepository).porEnviar()).map((s) => s.tipoEnvio);
+
+  it('sends the order and what hangs on it, each under its own key and with its own totals', async () => {
+    const id = await fazPedido();
+    const uuid = pedidoUtil.pedidosTempMultiempresa()[0].pedidoZeltUUID;
+    await envio.montarPedidoParaEnvio(id);
+
+    expect([...servidor.guardados].map(([chave, { corpo }]) => [chave, corpo.valorTotal])).toEqual([
+      [uuid, 34.5],
+      [`${uuid}-BONIFICACAO-1`, 2],
+      [`${uuid}-KIT-K1`, 50],
+    ]);
+    expect(servidor.guardados.get(uuid)!.corpo).toMatchObject({
+      id,
+      clienteRazaoSocialStr: 'Farmácia São João',
+      tipoEnvio: 'PEDIDO',
+      parcelas: [{ parcela: '1', dias: 28, vencimentoParcela: null, valorParcela: 84.5 }],
+      itemPedidoDTOs: [{ produtoId: 101, quantidadeComprada: 3, valorVerbaConsumido: -4 }],
+    });
+    expect(servidor.guardados.get(`${uuid}-KIT-K1`)!.corpo).toMatchObject({
+      clienteId: 5,
+      uuidPrincipal: uuid,
+      codigoPrazo: 28,
+      itemPedidoDTOs: [{ produtoId: 103 }, { produtoId: 104, quantidadeBonificada: 1, brinde: true }],
+    });
+    expect(await pedido(id)).toMatchObject({ statusPedido: 1, retornoPedidoId: 900, mensagemDeErro: '' });
+    expect(await verbas()).toEqual([{ valorVerba: -4, statusPedido: 17, retornoPedidoId: 900 }]);
+    expect(await devidos()).toEqual([]);
+  });
+
+  const enviado = { statusPedido: 1, retornoPedidoId: 900 };
+  const corpos = () => [...servidor.guardados.values()].map(({ corpo }) => corpo.tipoEnvio);
+
+  it.each((['cai', 'perde'] as const).flatMap((percalco) => [0, 1, 2].map((chamada) => ({ percalco, chamada }))))(
+    'counts everything once when request $chamada breaks off ($percalco)',
+    async ({ percalco, chamada }) => {
+      const id = await fazPedido();
+      servidor.percalcos = { [chamada]: percalco };
+      const primeira = envio.montarPedidoParaEnvio(id);
+      if (chamada === 0) {
+        await expect(primeira).rejects.toThrow('Sem conexão');
+        expect(await pedido(id)).toMatchObject({ statusPedido: 0, mensagemDeErro: 'Sem conexão com o servidor.' });
+        expect(await verbas()).toMatchObject([{ valorVerba: -4, retornoPedidoId: null }]);
+        await envio.montarPedidoParaEnvio(id);
+      } else {
+        await primeira;
+        expect(await pedido(id)).toMatchObject(enviado);
+        expect(await devidos()).toEqual(['BONIFICACAO', 'KIT'].slice(chamada - 1));
+        expect(celular.avisos.at(-1)).toContain(`#${id}`);
+        await envio.enviaSubpedidos();
+      }
+      expect(await pedido(id)).toMatchObject(enviado);
+      expect(await verbas()).toEqual([{ valorVerba: -4, statusPedido: 17, retornoPedidoId: 900 }]);
+      expect([await devidos(), corpos()]).toEqual([[], ['PEDIDO', 'BONIFICACAO', 'KIT']]);
+    },
+  );
+
+  it('goes again when the app was closed before the answer was written down', async () => {
+    const id = await fazPedido();
+    vi.spyOn(TestBed.inject(PedidoInteiro), 'marcarEnviado').mockRejectedValueOnce(new Error('fechou'));
+    await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('fechou');
+    expect(await pedido(id)).toMatchObject({ statusPedido: 0, retornoPedidoId: null });
+    await envio.montarPedidoParaEnvio(id);
+    expect(await pedido(id)).toMatchObject(enviado);
+    expect(corpos()).toEqual(['PEDIDO', 'BONIFICACAO', 'KIT']);
+  });
+
+  it('is one send when it is tapped twice, and none for an order that is not finished', async () => {
+    const id = await fazPedido();
+    await Promise.all([envio.montarPedidoParaEnvio(id), envio.montarPedidoParaEnvio(id)]);
+    expect(servidor.pedidos).toHaveLength(3);
+    await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('já foi enviado');
+    await banco.executeSql('UPDATE pedido_temp SET statusPedido = 2');
+    await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('em aberto');
+    expect(servidor.pedidos).toHaveLength(3);
+  });
+
+  it('keeps a refused order and its budget, and does not take it for one that may have arrived', async () => {
+    const id = await fazPedido();
+    servidor.percalcos = { 0: { status: 422, mensagem: 'O cliente está bloqueado para pedidos.' } };
+    expect(await envio.enviarPedidoTempPronto(id)).toBe(false);
+    expect(celular.avisos.join()).toContain('O cliente está bloqueado para pedidos.');
+    expect(await pedido(id)).toMatchObject({
+      statusPedido: 0,
+      dataEnvioPedido: '',
+      mensagemDeErro: 'O cliente está bloqueado para pedidos.',
+    });
+    expect(await verbas()).toMatchObject([{ valorVerba: -4, retornoPedidoId: null }]);
+    expect(await envio.enviarPedidoTempPronto(id)).toBe(true);
+  });
+
+  it('tells a refused sub-order, which holds back neither its order nor the other sub-orders', async () => {
+    const id = await fazPedido();
+    servidor.percalcos = { 1: { status: 422, mensagem: 'O produto 102 não está mais à venda.' } };
+    await envio.montarPedidoParaEnvio(id);
+    expect(await pedido(id)).toMatchObject(enviado);
+    expect(celular.avisos.at(-1)).toContain(`Error ao enviar o Pedido Bonificacao #${id}`);
+    expect(await devidos()).toEqual(['BONIFICACAO']);
+    // The next order to leave takes it along.
+    await envio.montarPedidoParaEnvio(await fazPedido());
+    expect(await devidos()).toEqual([]);
+  });
+
+  it('says that changes after a lost answer did not go', async () => {
+    const id = await fazPedido();
+    servidor.percalcos = { 0: 'perde' };
+    await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('Sem conexão');
+    await banco.executeSql('UPDATE item_pedido_temp SET quantidadeComprada = 9');
+    await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await pedidoUtil.finalizarPedido([]);
+
+    await envio.montarPedidoParaEnvio(id);
+    expect(celular.avisos[0]).toContain('O que você mudou depois não foi enviado!');
+    expect(await pedido(id)).toMatchObject(enviado);
+    expect(await verbas()).toMatchObject([{ statusPedido: 17, retornoPedidoId: 900 }]);
+    expect([...servidor.guardados.values()][0].corpo.itemPedidoDTOs[0].quantidadeComprada).toBe(3);
+  });
+
+  it('finds out about an order that was opened again after a lost answer, and about no other', async () => {
+    const perdido = await fazPedido();
+    servidor.percalcos = { 0: 'perde' };
+    await expect(envio.montarPedidoParaEnvio(perdido)).rejects.toThrow('Sem conexão');
+    await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    const nuncaChegou = await fazPedido();
+    await banco.executeSql(`UPDATE pedido_temp SET statusPedido = 2, dataEnvioPedido = 'x' WHERE id = ${nuncaChegou}`);
+    const finalizado = await fazPedido();
+
+    await envio.atualizarStatusPedidos();
+    expect(await pedido(perdido)).toMatchObject(enviado);
+    expect(celular.avisos).toHaveLength(1);
+    expect(await pedido(nuncaChegou)).toMatchObject({ statusPedido: 2, retornoPedidoId: null });
+    expect(await pedido(finalizado)).toMatchObject({ statusPedido: 0, retornoPedidoId: null });
+  });
+
+  it('does not undo the send when the order is still open on screen', async () => {
+    const id = await fazPedido();
+    await envio.montarPedidoParaEnvio(id);
+    await pedidoUtil.salvarPedidoTemp({ observacaoPedido: 'tarde demais' }, pedidoUtil.pedidosTempMultiempresa());
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    expect(await pedido(id)).toMatchObject({ ...enviado, observacaoPedido: '' });
+  });
+});

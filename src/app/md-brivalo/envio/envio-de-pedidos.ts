@@ -1,0 +1,190 @@
+import { inject, Service } from '@angular/core';
+import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { FalhaServidor } from '../../public/lib/zumel/api.service';
+import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
+import { html, TextoHtml } from '../../public/lib/zumel/html';
+import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { Relogio } from '../../public/relogio';
+import { Fila } from '../../public/util/fila';
+import { FilaDeEnvio, type NaoEnviado } from '../../public/util/fila-de-envio';
+import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
+import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
+import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
+import { PedidoUtil } from '../util/pedido.util';
+import { ApagaEnviados } from './apaga-enviados';
+import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
+import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
+import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
+
+const NOMES: Record<TipoSubpedido, string> = {
+  BONIFICACAO: 'Bonificacao',
+  TROCA: 'Troca',
+  COMBO: 'Combo',
+  KIT: 'Kit',
+  SUPER_OFERTA: 'Super Oferta',
+};
+
+/**
+ * The way of an order to the server. It may break off anywhere: until its last step the order counts as not sent and
+ * goes again, and the server counts it once however often it comes.
+ */
+@Service()
+export class EnvioDePedidos {
+  private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
+  private readonly leitor = inject(LeitorDoPedido);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
+  private readonly apagaEnviados = inject(ApagaEnviados);
+  private readonly visitaDoPedido = inject(VisitaDoPedido);
+  private readonly messageService = inject(MessageService);
+  private readonly erroSuporte = inject(MessageErroSuporteUtil);
+  private readonly relogio = inject(Relogio);
+  private readonly fila = new Fila();
+  private readonly emCurso = new Map<number, Promise<void>>();
+  private readonly subpedidos = new FilaDeEnvio<Subpedido>(
+    () => this.subpedidosRepository.porEnviar(),
+    (subpedido) => this.enviaSubpedido(subpedido),
+  );
+
+  /** The only way in which an order leaves the device. A second call for the same order waits for the first. */
+  montarPedidoParaEnvio(pedidoId: number): Promise<void> {
+    const emCurso = this.emCurso.get(pedidoId);
+    if (emCurso) return emCurso;
+    const envio = this.fila.naVez(() => this.envia(pedidoId)).finally(() => this.emCurso.delete(pedidoId));
+    this.emCurso.set(pedidoId, envio);
+    return envio;
+  }
+
+  /** Sends an order and tells how it went. */
+  async enviarPedidoTempPronto(pedidoId: number): Promise<boolean> {
+    try {
+      await this.montarPedidoParaEnvio(pedidoId);
+    } catch (erro) {
+      if (!(erro instanceof FalhaExplicada)) {
+        await this.erroSuporte.mensagemErroSuporte('enviar o pedido para o servidor!', String(erro));
+      } else await this.messageService.alertaComOk('atencao', textoDaFalha(pedidoId, erro));
+      return false;
+    }
+    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!`;
+    await this.messageService.alertaComOk('atencao', texto);
+    return true;
+  }
+
+  /** Sends what orders already sent still owe, and tells what did not go. */
+  async enviaSubpedidos(): Promise<void> {
+    const falhas = await this.subpedidos.corre();
+    if (!falhas.length) return;
+    const linhas = falhas.map(falhaDoSubpedido).join('');
+    await this.messageService.alertaComOk('atencao', html`${new TextoHtml(linhas)}O próximo envio tenta de novo.`);
+  }
+
+  /** Finds out about the orders that were sent and got no answer. Without a connection it gives up. */
+  async atualizarStatusPedidos(): Promise<void> {
+    const { FINALIZADO } = EnumStatusPedido;
+    const pedidos = await this.pedidoTempRepository.findAllPedidos();
+    for (const pedido of pedidos) {
+      if (pedido.statusPedido === FINALIZADO || pedido.retornoPedidoId || !pedido.dataEnvioPedido) continue;
+      await this.atualizandoPedidoSemRetorno(pedido);
+    }
+  }
+
+  async atualizandoPedidoSemRetorno(pedido: PedidoTempModel): Promise<void> {
+    try {
+      const aceite = await this.pedidoTempAuditoria(pedido);
+      // One that was opened again has changed since.
+      if (aceite) await this.conclui(pedido, { ...aceite, mudou: pedido.statusPedido === EnumStatusPedido.ABERTO });
+    } catch (erro) {
+      if (!(erro instanceof FalhaServidor) || erro.semConexao) throw erro;
+      console.warn(`O servidor não respondeu pelo pedido #${pedido.id}`, erro);
+      if (!erro.ilegivel) return;
+      const texto = html`Um erro no servidor foi encontrado! <br /><br /><b> Notifique o suporte! </b>`;
+      await this.messageService.alertaComOk('atencao', texto);
+    }
+  }
+
+  /** What the server answered to the order, if it ever arrived. */
+  async pedidoTempAuditoria({ id }: Pick<PedidoTempModel, 'id'>): Promise<RespostaDoEnvio | undefined> {
+    const partes = await this.parteRepository.findAllByPedido(id);
+    if (!partes.length) return undefined;
+    const resposta = await this.enviarPedidoTemp.auditoria(chaveDoPedido({ partes }));
+    return resposta.id ? (resposta as RespostaDoEnvio) : undefined;
+  }
+
+  private async envia(pedidoId: number): Promise<void> {
+    await this.subpedidos.corre();
+    const lido = await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.prepara(pedidoId));
+    let aceite: Aceite;
+    try {
+      aceite = await this.enviarPedidoTemp.envioPedido(corpoDoPedido(lido), chaveDoPedido(lido));
+    } catch (erro) {
+      await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.anotaFalha(pedidoId, erro));
+      throw erro;
+    }
+    await this.conclui(lido.pedido, aceite);
+    await this.enviaSubpedidos();
+  }
+
+  /** Reads the order as it goes out, and notes that it was sent before it is known what became of it. */
+  private async prepara(pedidoId: number): Promise<PedidoLido> {
+    const lido = await this.leitor.le(pedidoId);
+    const { statusPedido } = lido.pedido;
+    if (statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoNaoPronto(`O pedido #${pedidoId} já foi enviado.`);
+    if (statusPedido !== EnumStatusPedido.FINALIZADO) {
+      throw new PedidoNaoPronto(`O pedido #${pedidoId} está em aberto. Finalize o pedido para enviar.`);
+    }
+    const agora = this.relogio.agora();
+    const dataEnvioPedido = `${agora.toLocaleDateString('pt-BR')} ${agora.toTimeString().slice(0, 8)}`;
+    await this.pedidoTempRepository.update({ id: pedidoId, dataEnvioPedido });
+    return { ...lido, pedido: { ...lido.pedido, dataEnvioPedido } };
+  }
+
+  /** Only a refusal says for certain that the server does not have the order. */
+  private async anotaFalha(id: number, erro: unknown): Promise<void> {
+    const recusado = erro instanceof FalhaServidor && erro.recusado;
+    const mensagemDeErro = erro instanceof Error ? erro.message : String(erro);
+    await this.pedidoTempRepository.update({ id, mensagemDeErro, ...(recusado && { dataEnvioPedido: '' }) });
+  }
+
+  /** The order itself is marked last: whatever breaks off before is done again with the next send. */
+  private async conclui({ id, agendaId }: PedidoTempModel, aceite: Aceite): Promise<void> {
+    await this.visitaDoPedido.enviado(agendaId, aceite.id);
+    this.apagaEnviados.salvandoDadosDeletarPedido(id, EnumStatusPedido.ENVIADO);
+    await this.pedidoUtil.passoDoEnvio(id, () => this.pedidoInteiro.marcarEnviado(id, aceite));
+    if (!aceite.mudou) return;
+    await this.messageService.alertaComOk(
+      'atencao',
+      html`O <text>Pedido #${id}</text> já tinha chegado ao servidor em um envio anterior.<br /><br /><b
+          >O que você mudou depois não foi enviado!</b
+        >`,
+    );
+  }
+
+  private async enviaSubpedido(subpedido: Subpedido): Promise<void> {
+    const lido = await this.leitor.le(subpedido.pedidoTempId);
+    const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(subpedido));
+    const { id } = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoSubpedido(lido, subpedido));
+    await this.subpedidosRepository.marcarEnviado(subpedido, id);
+    const nome = `${NOMES[subpedido.tipoEnvio]} #${subpedido.pedidoTempId}`;
+    await this.messageService.sucssesLoading(`Pedido ${nome} enviado com sucesso!`);
+  }
+}
+
+function falhaDoSubpedido({ registro: { tipoEnvio, pedidoTempId }, erro }: NaoEnviado<Subpedido>): TextoHtml {
+  return html`Error ao enviar o Pedido ${NOMES[tipoEnvio]} #${pedidoTempId}<br />${(erro as Error).message}<br /><br />`;
+}
+
+function textoDaFalha(pedidoId: number, erro: FalhaExplicada): TextoHtml {
+  const status = erro instanceof FalhaServidor ? erro.status : 0;
+  if (status) {
+    return html`Erro - ${status}<br /><br />Um erro foi encontrado ao enviar o
+      <text>Pedido #${pedidoId}</text>!<br /><br />Erro: ${erro.message}!`;
+  }
+  return html`Um erro foi encontrado ao tentar enviar o pedido para o servidor!<br /><br />Erro: ${erro.message}`;
+}

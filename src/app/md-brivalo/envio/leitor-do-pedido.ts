@@ -1,0 +1,48 @@
+import { inject, Service } from '@angular/core';
+import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { PedidoInteiro } from '../repositories/pedido-inteiro';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
+import type { PedidoLido, SubpedidoLido } from './corpo-do-pedido';
+
+/** The order is not in a state to leave the device. */
+export class PedidoNaoPronto extends FalhaExplicada {}
+
+/** Reads an order from its rows, whichever order is open. */
+@Service()
+export class LeitorDoPedido {
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly visitaDoPedido = inject(VisitaDoPedido);
+
+  async le(pedidoId: number): Promise<PedidoLido> {
+    const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+    if (!pedido) throw new PedidoNaoPronto(`O pedido #${pedidoId} não está mais neste aparelho.`);
+    const linhas = this.pedidoInteiro.linhasDe.bind(this.pedidoInteiro);
+    const partes = await linhas('pedido_temp_multiempresa', pedidoId);
+    if (!partes.length) throw new PedidoNaoPronto(`O pedido #${pedidoId} está sem empresa. Complete os dados dele.`);
+    const cliente = await this.clienteRepository.findOne(pedido.clienteId);
+    return {
+      pedido,
+      partes,
+      clienteRazaoSocialStr: cliente?.razaoSocial ?? '',
+      agendaId: await this.visitaDoPedido.idNoServidor(pedido.agendaId),
+      itens: await linhas('item_pedido_temp', pedidoId),
+      kits: await linhas('KIT_PEDIDO_TEMP', pedidoId),
+      parcelas: await linhas('parcela_pedido_temp', pedidoId),
+      assinaturas: await linhas('assinatura_digital_pedido_temp', pedidoId),
+      posicoes: await linhas('rastreamento_pedido_temp', pedidoId),
+      verbas: await linhas('bonificacao_verba_pedido', pedidoId),
+      justificativas: await linhas('justificativa_produto_temp', pedidoId),
+      locais: await linhas('pedido_n_empresa_temp', pedidoId),
+    };
+  }
+
+  async leSubpedido(subpedido: Subpedido): Promise<SubpedidoLido> {
+    return { ...subpedido, ...(await this.subpedidosRepository.le(subpedido)) };
+  }
+}

@@ -1,0 +1,69 @@
+import { inject, Service } from '@angular/core';
+import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
+import { emLista } from '../../public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import type { LinhaDe } from '../model/generic/generic.repository';
+import { Repositorio } from '../model/generic/repositorio';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { PedidoInteiro } from '../repositories/pedido-inteiro';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { STATUS_RETENCAO, VerbaRetidaRepository } from '../repositories/verba-retida.repository';
+import { EnviarPedidoTemp } from './enviar-pedido-temp';
+
+/** What becomes of orders once the server has them. */
+@Service()
+export class PedidosEnviados {
+  private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly agendaRepository = inject(AgendaRepository);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly retornos = new Repositorio<LinhaDe<'retorno_status_pedido'>>(this.banco, 'retorno_status_pedido');
+  private readonly retornosDosItens = new Repositorio<LinhaDe<'retorno_status_item_pedido'>>(
+    this.banco,
+    'retorno_status_item_pedido',
+  );
+
+  /** Asks the server how far the ERP is with the orders of this device. */
+  async verificaStatusPedidoJaEnviado(): Promise<void> {
+    const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
+    const ids = enviados.flatMap(({ retornoPedidoId }) => retornoPedidoId ?? []);
+    if (!ids.length) return;
+    const { pedidos, itens } = await this.enviarPedidoTemp.status(ids);
+    const antigos = emLista('pedidoTempId', ids);
+    const itensAntigos = emLista('pedidoId', ids);
+    await this.banco.executeBatch([
+      { ...antigos, sql: `DELETE FROM retorno_status_pedido WHERE ${antigos.sql}` },
+      { ...itensAntigos, sql: `DELETE FROM retorno_status_item_pedido WHERE ${itensAntigos.sql}` },
+      ...pedidos.map((retorno) => this.retornos.sqlInsert(retorno)),
+      ...itens.map((retorno) => this.retornosDosItens.sqlInsert(retorno)),
+    ]);
+    await this.pedidoInteiro.atualizaRetornos();
+  }
+
+  /** Releases the budget that the ERP has settled, and what orders deleted unsent have left behind. */
+  async excluiVerbaRetidaDePedidosEnviados(): Promise<void> {
+    await this.pedidoInteiro.atualizaRetornos();
+    const partes = await this.pedidoTempRepository.findAllVerbaPedidosParaExclusao(STATUS_RETENCAO);
+    const semPedido = await this.verbaRetidaRepository.findAllVerbaPedidoTempParaExclusao();
+    const { sql, valores } = emLista('pedidoTempMultiempresaId', [
+      ...partes.map(({ id }) => id),
+      ...semPedido.map(({ pedidoTempMultiempresaId }) => pedidoTempMultiempresaId),
+    ]);
+    await this.verbaRetidaRepository.deleteWithWhere(sql, valores);
+  }
+
+  /** A visit made on the device gets another id from the server; its order follows. */
+  async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
+    const visitas = await this.agendaRepository.findAll();
+    await this.banco.executeBatch(
+      visitas
+        .filter((visita) => visita.pedidoTemp_id && visita.retornoAgenda_id)
+        .map((visita) => ({
+          sql: 'UPDATE pedido_temp SET agendaId = ? WHERE retornoPedidoId = ?',
+          valores: [visita.retornoAgenda_id, visita.pedidoTemp_id],
+        })),
+    );
+  }
+}

@@ -1,0 +1,43 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { DateUtil } from '../../public/util/date.util';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import type { PedidoParaEnvio } from '../repositories/repositorio-cabecalho';
+import { PedidoUtil } from '../util/pedido.util';
+
+/** How many orders of the login's sellers are on this device, and which of them may go. */
+@Service()
+export class PedidosNoAparelho {
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly dateUtil = inject(DateUtil);
+
+  private readonly pedidosTemp = signal<readonly PedidoParaEnvio[]>([]);
+  private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
+  /** An order without a value is not ready. */
+  readonly pedidosProntos = computed(() => this.com(EnumStatusPedido.FINALIZADO).filter((p) => p.valorTotal));
+  readonly existePedidos = computed(() => this.pedidosProntos().length > 0);
+  readonly qutPedidosProntos = computed(() => this.pedidosProntos().length);
+  readonly qutPedidosAberto = computed(() => this.com(EnumStatusPedido.ABERTO).length);
+  readonly qutPedidosEnviados = computed(() => this.com(EnumStatusPedido.ENVIADO).length);
+
+  async recuperandoPedidosNaoEnviado(): Promise<void> {
+    if (!this.dateUtil.existeSyncBrivalo) return;
+    const { listaVendedoresIds } = this.cargaInicialUtil;
+    this.pedidosTemp.set(await this.pedidoTempRepository.findAllPedidoTempParaEnvio(listaVendedoresIds));
+  }
+
+  /** Orders without a state or a client were never completed. They stand in nobody's way: a failure is only logged. */
+  async excluiPedidosIncompletos(): Promise<void> {
+    try {
+      const incompletos = await this.pedidoTempRepository.findAllWithWhere(
+        'statusPedido IS NULL OR clienteIdStr IS NULL',
+      );
+      for (const { id } of incompletos) await this.pedidoUtil.excluir(id);
+    } catch (erro) {
+      console.error('Pedidos incompletos não foram excluídos', erro);
+    }
+  }
+}

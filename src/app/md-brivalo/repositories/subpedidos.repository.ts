@@ -1,0 +1,87 @@
+import { inject, Service } from '@angular/core';
+import type { LinhaSql } from '../../public/providers/banco/driver-sqlite';
+import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { TABELAS_DO_PEDIDO, type TipoSubpedido } from './tabelas-do-pedido';
+
+/** A sub-order by its kind and key: company, combo, kit, or the id of its header. */
+export interface Subpedido {
+  tipoEnvio: TipoSubpedido;
+  pedidoTempId: number;
+  chave: number | string;
+}
+
+const ESPECIES = TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }) => {
+  if (!subpedido) return [];
+  const linhas = TABELAS_DO_PEDIDO.filter(({ linhasDe }) => linhasDe === subpedido.tipoEnvio).map((t) => t.tabela);
+  return { ...subpedido, tabela, linhas: linhas.length ? linhas : [tabela] };
+});
+
+/** What hangs on an order and goes to the server as an order of its own. */
+@Service()
+export class SubpedidosRepository {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+
+  /** What orders already sent still owe the server. A combo or a kit that nothing was chosen of owes nothing. */
+  porEnviar(): Promise<Subpedido[]> {
+    const consultas = ESPECIES.map(({ tipoEnvio, tabela, chave, linhas }) => {
+      const mesmaChave = chave === 'id' ? '' : ` AND linha.${chave} IS sub.${chave}`;
+      const comLinhas = linhas.map(
+        (nome) => `EXISTS (SELECT 1 FROM ${nome} linha WHERE linha.pedidoTempId = sub.pedidoTempId${mesmaChave})`,
+      );
+      return `SELECT '${tipoEnvio}' AS tipoEnvio, sub.pedidoTempId, sub.${chave} AS chave
+                FROM ${tabela} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
+               WHERE ped.statusPedido = ${EnumStatusPedido.ENVIADO} AND sub.retornoPedidoId IS NULL
+                 AND (${comLinhas.join(' OR ')})`;
+    });
+    return this.banco.findGeneric(`${consultas.join(' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`);
+  }
+
+  /** The header is the first line where there is no table of headers. */
+  async le({ tipoEnvio, pedidoTempId, chave }: Subpedido): Promise<{ cabecalho: LinhaSql; linhas: LinhaSql[] }> {
+    const { tabela, linhas } = especieDe(tipoEnvio);
+    const [[cabecalho], ...itens] = await Promise.all(
+      [tabela, ...linhas].map((nome) => {
+        const { sql, valores } = linhasDe(nome, tipoEnvio, [pedidoTempId], chave);
+        return this.banco.findGeneric(`SELECT * FROM ${nome} WHERE ${sql} ORDER BY id`, valores);
+      }),
+    );
+    return { cabecalho, linhas: itens.flat() };
+  }
+
+  async marcarEnviado({ tipoEnvio, pedidoTempId, chave }: Subpedido, retornoPedidoId: number): Promise<void> {
+    const { tabela, enviado } = especieDe(tipoEnvio);
+    const marcas = Object.entries({ retornoPedidoId, ...enviado });
+    const { sql, valores } = linhasDe(tabela, tipoEnvio, [pedidoTempId], chave);
+    await this.banco.executeSql(
+      `UPDATE ${tabela} SET ${marcas.map(([coluna]) => `${coluna} = ?`).join(', ')} WHERE ${sql}`,
+      [...marcas.map(([, valor]) => valor), ...valores],
+    );
+  }
+
+  /** Without a key all those of the kind that hang on these orders. */
+  async excluir(tipoEnvio: TipoSubpedido, pedidosIds: readonly number[], chave?: Subpedido['chave']): Promise<void> {
+    const { tabela, linhas } = especieDe(tipoEnvio);
+    await this.banco.executeBatch(
+      [...new Set([...linhas, tabela])].map((nome) => {
+        const { sql, valores } = linhasDe(nome, tipoEnvio, pedidosIds, chave);
+        return { sql: `DELETE FROM ${nome} WHERE ${sql}`, valores };
+      }),
+    );
+  }
+}
+
+function especieDe(tipoEnvio: TipoSubpedido) {
+  return ESPECIES.find((especie) => especie.tipoEnvio === tipoEnvio)!;
+}
+
+/** A header known by its `id` has all lines of its kind in the order. */
+function linhasDe(nome: string, tipoEnvio: TipoSubpedido, pedidosIds: readonly number[], chave?: Subpedido['chave']) {
+  const especie = especieDe(tipoEnvio);
+  const condicoes: Trecho[] = [emLista('pedidoTempId', pedidosIds)];
+  if (chave !== undefined && (especie.chave !== 'id' || nome === especie.tabela)) {
+    condicoes.push({ sql: `${especie.chave} IS ?`, valores: [chave] });
+  }
+  return juntaTrechos(condicoes, ' AND ');
+}

@@ -1,0 +1,42 @@
+import { FalhaServidor } from '../lib/zumel/api.service';
+
+/** A record that stays on the device for now. */
+export interface NaoEnviado<R> {
+  registro: R;
+  erro: unknown;
+}
+
+/**
+ * Records that were made on the device and wait for the server. They go out in order, each under a key of its own, and
+ * wait on when something fails. A refused one stands in nobody's way; without a connection the rest is not even tried.
+ */
+export class FilaDeEnvio<R> {
+  private emCurso?: Promise<NaoEnviado<R>[]>;
+
+  constructor(
+    private readonly pendentes: () => Promise<readonly R[]>,
+    /** Sends a record and marks it once the server has it. */
+    private readonly envia: (registro: R) => Promise<unknown>,
+  ) {}
+
+  /** Answers what did not go. Two runs at once are one. */
+  corre(): Promise<NaoEnviado<R>[]> {
+    this.emCurso ??= this.enviaTodos().finally(() => (this.emCurso = undefined));
+    return this.emCurso;
+  }
+
+  private async enviaTodos(): Promise<NaoEnviado<R>[]> {
+    const falhas: NaoEnviado<R>[] = [];
+    let semConexao: FalhaServidor | undefined;
+    for (const registro of await this.pendentes()) {
+      try {
+        if (semConexao) throw semConexao;
+        await this.envia(registro);
+      } catch (erro) {
+        falhas.push({ registro, erro });
+        if (erro instanceof FalhaServidor && erro.semConexao) semConexao = erro;
+      }
+    }
+    return falhas;
+  }
+}
