@@ -16,8 +16,10 @@ test('a failed synchronisation goes to support, and once more when support was o
 
   const aviso = pagina.waitForEvent('popup');
   await pagina.locator('ion-alert').getByRole('button', { name: 'Enviar erro' }).click();
-  const pdf = await pagina.context().request.get((await aviso).url());
+  const janela = await aviso;
+  const pdf = await pagina.context().request.get(janela.url());
   assert.equal(pdf.headers()['content-type'], 'application/pdf');
+  await janela.close();
   await pagina.getByText('Sem conexão com o servidor').waitFor();
   await pagina.locator('ion-loading').waitFor({ state: 'detached' });
   await pagina.getByRole('button', { name: 'Ok' }).click();
