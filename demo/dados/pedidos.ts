@@ -72,7 +72,7 @@ function diasDeCompra({ diasSemComprar, atraso }: Cliente, sorteio: Sorteio): nu
 
 function novoPedido(cliente: Cliente, diasAtras: number, itens: Item[], sorteio: Sorteio): Pedido {
   const valor = valorDosItens(itens);
-  const prazos = PRAZOS.filter(({ tipo, valorMinimo }) => !tipo && valorMinimo <= valor);
+  const prazos = PRAZOS.filter(({ valorMinimo }) => valorMinimo <= valor);
   const ehOAtrasado = cliente.atraso > 0 && diasAtras === cliente.atraso + PRAZO_DO_ATRASO;
   return {
     id: 0,

@@ -24,38 +24,39 @@ export const PRAZOS: readonly Prazo[] = [
   { codigo: 5, descricao: '28/42/56 DIAS', dias: [28, 42, 56], acrescimo: -1, valorMinimo: 1500 },
   { codigo: 6, descricao: '30/60/90 DIAS', dias: [30, 60, 90], acrescimo: -2.5, valorMinimo: 3000 },
   { codigo: 7, descricao: 'FLEXIVEL', dias: [60], acrescimo: 0, valorMinimo: 500, idTipo: 9 },
-  { codigo: 8, descricao: '45/90/120 DIAS', dias: [45, 90, 120], acrescimo: -4, valorMinimo: 5000 },
-  { codigo: 9, descricao: 'BONIFICAÇÃO', dias: [0], acrescimo: 0, valorMinimo: 0, tipo: 'B' },
 ];
 
 /** Kept for a few clients. */
 export const PRAZO_RESERVADO = 8;
+/** No price table offers these, only the header of an order. */
+const FORA_DAS_TABELAS: readonly Prazo[] = [
+  { codigo: PRAZO_RESERVADO, descricao: 'ESPECIAL 40/60/80 DIAS', dias: [40, 60, 80], acrescimo: -2, valorMinimo: 0 },
+  { codigo: 9, descricao: 'BONIFICAÇÃO', dias: [0], acrescimo: 0, valorMinimo: 0, tipo: 'B' },
+];
 
 export function geraPrazos(gerador: Gerador): void {
-  gerador.insere(
-    'prazo',
-    tabelasDe(gerador).flatMap((tabela) =>
-      EMPRESAS.flatMap((empresa) =>
-        PRAZOS.map((prazo) => ({
-          codigoPrazo: prazo.codigo,
-          descricao: prazo.descricao,
-          empresaId: empresa.id,
-          tabelaPrecoId: tabela.id,
-          quantidadeDias: prazo.dias.at(-1),
-          quantidadeParcela: prazo.dias.length,
-          tipoPrazo: prazo.tipo ?? 'V',
-          idTipoPrazo: prazo.idTipo ?? 1,
-          tipoOperacao: 1,
-          acrescimoPrazo: prazo.acrescimo,
-          valorMinimoPrazo: prazo.valorMinimo,
-          valorMinimoParcela: 100,
-          prazoMedio: prazoMedio(prazo),
-          intervaloParcela: prazo.dias[0],
-          dataInicioVigencia: gerador.dia(-365),
-        })),
-      ),
-    ),
-  );
+  const linhas = (prazos: readonly Prazo[], tabelaPrecoId: number) =>
+    EMPRESAS.flatMap((empresa) =>
+      prazos.map((prazo) => ({
+        codigoPrazo: prazo.codigo,
+        descricao: prazo.descricao,
+        empresaId: empresa.id,
+        tabelaPrecoId,
+        quantidadeDias: prazo.dias.at(-1),
+        quantidadeParcela: prazo.dias.length,
+        tipoPrazo: prazo.tipo ?? 'V',
+        idTipoPrazo: prazo.idTipo ?? 1,
+        tipoOperacao: 1,
+        acrescimoPrazo: prazo.acrescimo,
+        valorMinimoPrazo: prazo.valorMinimo,
+        valorMinimoParcela: 100,
+        prazoMedio: prazoMedio(prazo),
+        intervaloParcela: prazo.dias[0],
+        dataInicioVigencia: gerador.dia(-365),
+      })),
+    );
+  const dasTabelas = tabelasDe(gerador).flatMap((tabela) => linhas(PRAZOS, tabela.id));
+  gerador.insere('prazo', [...dasTabelas, ...linhas(FORA_DAS_TABELAS, 0)]);
 }
 
 export function prazoMedio({ dias }: Prazo): number {

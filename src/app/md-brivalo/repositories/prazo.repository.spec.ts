@@ -105,6 +105,8 @@ describe('PrazoRepository', () => {
         prazo({ id: 6, quantidadeDias: 21, tipoPrazo: 'B' }),
         prazo({ id: 7, quantidadeDias: 2, codigoPrazo: 99 }),
         { id: 8, codigoPrazo: 8, quantidadeDias: 3, empresaId: 1 },
+        // The first term again, as it stands in another price table.
+        prazo({ id: 9, codigoPrazo: 1, tabelaPrecoId: 11, quantidadeDias: 28 }),
       );
       await insere(
         'restricao_plano_pagamento',

@@ -83,9 +83,9 @@ export class PrazoRepository extends repositorioDe('prazo') {
 
   /**
    * Terms no longer than the given one: those free to everyone, and the client's own. Only the latter may be a bonus
-   * term. They belong to every price table and, without `empresaId`, to every company.
+   * term. A term that stands in several price tables comes once.
    */
-  findAllUnicos(plano: {
+  async findAllUnicos(plano: {
     clienteId: number;
     /** The longest term allowed, as `codigoPrazo`. */
     prazoId: number;
@@ -107,7 +107,8 @@ export class PrazoRepository extends repositorioDe('prazo') {
     ];
     if (plano.empresaId !== undefined) condicoes.push({ sql: 'empresaId = ?', valores: [plano.empresaId] });
     const { sql, valores } = onde(condicoes);
-    return this.findGeneric(`SELECT * FROM prazo${sql} ORDER BY quantidadeDias`, valores);
+    const prazos = await this.findGeneric<PrazoModel>(`SELECT * FROM prazo${sql} ORDER BY quantidadeDias, id`, valores);
+    return agrupaPor(prazos, (p) => p.codigoPrazo).map(([p]) => p);
   }
 
   /** Terms of the BONTEL_WEB integration, which leaves a column empty where a term is open to all. */
