@@ -7,6 +7,7 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { DatabaseUtil } from '../../public/util/database.util';
 import { DateUtil } from '../../public/util/date.util';
+import { LoginUtil } from '../../public/util/login.util';
 import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
 import { NoticialUtil } from '../util/noticial.util';
@@ -32,6 +33,7 @@ export class SincronizacaoDiaria {
   private readonly tabelasMantidas = inject(TabelasMantidas);
   private readonly conexaoUtil = inject(ConexaoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly loginUtil = inject(LoginUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly noticialUtil = inject(NoticialUtil);
@@ -61,6 +63,7 @@ export class SincronizacaoDiaria {
       this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorEscolhido.vendedorId, this.dateUtil.hoje());
       await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
       await this.validaFlagsUtil.validaFlags(identificadorConta);
+      await this.loginUtil.atualizaDadosGerais();
     } catch (erro) {
       falha = String(erro);
       await this.registraFalha(erro, tabelas);
@@ -74,6 +77,10 @@ export class SincronizacaoDiaria {
         falha,
       });
     }
+  }
+
+  async idDaTabela(nome: string): Promise<number | undefined> {
+    return (await this.tabelas()).find((tabela) => tabela.descricao.toLowerCase() === nome.toLowerCase())?.id;
   }
 
   /** An id that no table has fetches nothing. */

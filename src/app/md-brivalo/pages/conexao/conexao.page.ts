@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, numberAttribute, signal } from '@angular/core';
 import {
   IonButton,
   IonButtons,
@@ -74,11 +74,11 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly menu = inject(MenuController);
   private readonly nav = inject(NavController);
 
-  /** From the address: "true" starts the run by itself. */
-  readonly syncDiaria = input<string>();
-  readonly baixarImagem = input<string>();
-  readonly tabelaSeletiva = input<string>();
-  readonly idTabelaSeletiva = input<string>();
+  /** From the address. `syncDiaria` starts the run by itself. */
+  readonly syncDiaria = input(false, { transform: booleanAttribute });
+  readonly baixarImagem = input(false, { transform: booleanAttribute });
+  readonly tabelaSeletiva = input(false, { transform: booleanAttribute });
+  readonly idTabelaSeletiva = input(0, { transform: numberAttribute });
 
   protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
   protected readonly estado = signal<Estado>('verificando');
@@ -127,8 +127,8 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
       await this.noticialUtil.montaListaNoticiasParaEnvio().catch(() => undefined);
       await this.base64ImgUtil.downloadImgFixaDadosPedido();
     }
-    if (this.tabelaSeletiva() === 'true') await this.sincronizacaoSeletivaAutomatica(Number(this.idTabelaSeletiva()));
-    else if (this.syncDiaria() === 'true') await this.touchIniciarMigracao('tabelas');
+    if (this.tabelaSeletiva()) await this.sincronizacaoSeletivaAutomatica(this.idTabelaSeletiva());
+    else if (this.syncDiaria()) await this.touchIniciarMigracao('tabelas');
     else await this.messageService.usaToast('Você já pode sincronizar!');
   }
 
@@ -155,7 +155,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
 
   private async baixa(tipo: 'tabelas' | 'imagens'): Promise<void> {
     if (tipo === 'tabelas') await this.fazendoMigracao();
-    if (tipo === 'tabelas' && this.baixarImagem() !== 'true') return;
+    if (tipo === 'tabelas' && !this.baixarImagem()) return;
     this.estado.set('imagens');
     await this.imagensDosProdutos.baixa({ progresso: this.progresso, sinal: this.cancelamento?.signal });
   }

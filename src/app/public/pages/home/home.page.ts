@@ -1,5 +1,5 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import {
   IonButton,
@@ -9,9 +9,12 @@ import {
   IonMenuButton,
   IonTitle,
   IonToolbar,
+  NavController,
   type ViewWillEnter,
 } from '@ionic/angular';
+import { SincronizacaoDiaria } from '../../../md-brivalo/sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../../md-brivalo/util/noticial.util';
+import { toque } from '../../lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../providers/sqlite-brivalo.provider';
 import { Relogio } from '../../relogio';
 import { DateUtil } from '../../util/date.util';
@@ -39,14 +42,17 @@ import { NoticiasComponent } from './noticias/noticias.component';
   ],
 })
 export class HomePage implements ViewWillEnter {
+  private readonly loginUtil = inject(LoginUtil);
   private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
+  private readonly nav = inject(NavController);
   private readonly dateUtil = inject(DateUtil);
   private readonly relogio = inject(Relogio);
   private readonly noticialUtil = inject(NoticialUtil);
   protected readonly atualizaAppUtil = inject(AtualizaAppUtil);
   protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
 
-  private readonly usuario = inject(LoginUtil).usuarioLogado;
+  private readonly usuario = this.loginUtil.usuarioLogado;
   protected readonly primeiroNome = computed(() => this.usuario()?.dadosGerais.usuarioNome.trim().split(/\s+/)[0]);
   /** Whom the user works as, when he has the choice. */
   protected readonly vendedor = computed(() => {
@@ -54,16 +60,41 @@ export class HomePage implements ViewWillEnter {
     return usuarioVendedores.length > 1 ? vendedorEscolhido : undefined;
   });
   protected readonly saudacao = signal('');
-  /** Undefined until the database has answered. */
-  protected readonly temDados = signal<boolean | undefined>(undefined);
+  protected readonly estado = signal<'lendo' | 'falhou' | 'semDados' | 'comDados'>('lendo');
   protected readonly dataUltimaSync = signal('');
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
 
-  async ionViewWillEnter(): Promise<void> {
+  constructor() {
+    // The seller can also change while this screen is open.
+    effect(() => {
+      if (this.usuario()) untracked(() => void this.carregar());
+    });
+  }
+
+  ionViewWillEnter(): Promise<void> {
+    return this.carregar();
+  }
+
+  private async carregar(): Promise<void> {
     const hora = this.relogio.agora().getHours();
     this.saudacao.set(hora < 12 ? 'Bom dia' : hora < 18 ? 'Boa tarde' : 'Boa noite');
     this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
-    this.temDados.set(await this.banco.existeTabela('CLIENTE'));
-    await this.noticialUtil.carregaNoticiaVendedor();
+    try {
+      this.estado.set((await this.banco.existeTabela('CLIENTE')) ? 'comDados' : 'semDados');
+      await this.noticialUtil.carregaNoticiaVendedor();
+    } catch (erro) {
+      console.error('Os dados deste aparelho não abriram', erro);
+      this.estado.set('falhou');
+    }
   }
+
+  protected readonly touchTentarNovamente = toque('abrir os dados deste aparelho!', () =>
+    this.loginUtil.buscaUsuarioLogado(),
+  );
+
+  /** Fetches what the distributor's system answered to the orders, without a whole download. */
+  protected readonly touchAbrirConexao = toque('buscar o retorno dos pedidos!', async () => {
+    const idTabelaSeletiva = await this.sincronizacaoDiaria.idDaTabela('retorno_status_pedido');
+    await this.nav.navigateForward('/conexao', { queryParams: { tabelaSeletiva: true, idTabelaSeletiva } });
+  });
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import {
   IonButton,
@@ -7,6 +7,7 @@ import {
   IonInput,
   IonInputPasswordToggle,
   IonSpinner,
+  type ViewDidEnter,
   type ViewWillEnter,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
@@ -53,7 +54,7 @@ const TEXTO_FALHA: Record<number, string> = {
   styleUrl: './login.page.css',
   imports: [FormsModule, IonButton, IonContent, IonIcon, IonInput, IonInputPasswordToggle, IonSpinner],
 })
-export class LoginPage implements ViewWillEnter {
+export class LoginPage implements ViewWillEnter, ViewDidEnter {
   private readonly loginUtil = inject(LoginUtil);
   private readonly escolheVendedor = inject(EscolheVendedor);
   private readonly externoUtil = inject(ExternoUtil);
@@ -64,6 +65,7 @@ export class LoginPage implements ViewWillEnter {
   protected readonly usuarios = this.loginUtil.usuariosSalvos;
   /** The saved login whose password is asked for. */
   protected readonly escolhido = signal<UsuarioLogado | undefined>(undefined);
+  private readonly campoSenha = viewChild<IonInput>('campoSenha');
   private readonly outroLogin = signal(false);
   protected readonly mostraLista = computed(
     () => this.usuarios().length > 0 && !this.escolhido() && !this.outroLogin(),
@@ -82,6 +84,11 @@ export class LoginPage implements ViewWillEnter {
     else this.touchVerLista();
   }
 
+  /** Only a page that is shown takes the focus. */
+  ionViewDidEnter(): void {
+    if (this.escolhido()) void this.campoSenha()?.setFocus();
+  }
+
   protected touchVerLista(): void {
     this.escolhido.set(undefined);
     this.outroLogin.set(false);
@@ -94,7 +101,10 @@ export class LoginPage implements ViewWillEnter {
   }
 
   protected readonly touchUsuario = toque('entrar!', async (usuario: UsuarioLogado) => {
-    if (!usuario.token) return this.pedeSenha(usuario);
+    if (!usuario.token) {
+      this.pedeSenha(usuario);
+      return void setTimeout(() => this.ionViewDidEnter());
+    }
     await this.loginUtil.entraSalvo(usuario);
     await this.escolheVendedor.abreInicio();
   });
