@@ -64,15 +64,17 @@ export class HomePage implements ViewWillEnter {
   protected readonly dataUltimaSync = signal('');
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
 
+  private readonly entradas = signal(0);
+
   constructor() {
     // The seller can also change while this screen is open.
     effect(() => {
-      if (this.usuario()) untracked(() => void this.carregar());
+      if (this.entradas() && this.usuario()) untracked(() => void this.carregar());
     });
   }
 
-  ionViewWillEnter(): Promise<void> {
-    return this.carregar();
+  ionViewWillEnter(): void {
+    this.entradas.update((vezes) => vezes + 1);
   }
 
   private async carregar(): Promise<void> {

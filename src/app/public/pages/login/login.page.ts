@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import {
   IonButton,
@@ -66,6 +66,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   /** The saved login whose password is asked for. */
   protected readonly escolhido = signal<UsuarioLogado | undefined>(undefined);
   private readonly campoSenha = viewChild<IonInput>('campoSenha');
+  private readonly mostrada = signal(false);
   private readonly outroLogin = signal(false);
   protected readonly mostraLista = computed(
     () => this.usuarios().length > 0 && !this.escolhido() && !this.outroLogin(),
@@ -76,6 +77,16 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   protected readonly entrando = signal(false);
   protected readonly falha = signal('');
 
+  constructor() {
+    // Only a page that is shown takes the focus.
+    afterRenderEffect(() => {
+      if (this.mostrada() && this.escolhido())
+        void this.campoSenha()
+          ?.getInputElement()
+          .then((campo) => campo.focus());
+    });
+  }
+
   /** After a logout the account is known, and only its password is missing. */
   ionViewWillEnter(): void {
     const { exigeSenha, contaIdExigeSenha } = this.externoUtil;
@@ -84,9 +95,8 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
     else this.touchVerLista();
   }
 
-  /** Only a page that is shown takes the focus. */
   ionViewDidEnter(): void {
-    if (this.escolhido()) void this.campoSenha()?.setFocus();
+    this.mostrada.set(true);
   }
 
   protected touchVerLista(): void {
@@ -101,10 +111,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   }
 
   protected readonly touchUsuario = toque('entrar!', async (usuario: UsuarioLogado) => {
-    if (!usuario.token) {
-      this.pedeSenha(usuario);
-      return void setTimeout(() => this.ionViewDidEnter());
-    }
+    if (!usuario.token) return this.pedeSenha(usuario);
     await this.loginUtil.entraSalvo(usuario);
     await this.escolheVendedor.abreInicio();
   });
