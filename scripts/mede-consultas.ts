@@ -1,10 +1,10 @@
-import { spawnSync } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
 import { CONTAS } from '../demo/dados/contas.ts';
 import { geraConta } from '../demo/dados/gera-conta.ts';
+import { casas, rodaMedida } from './roda-medida.ts';
 
 /** Tables from this size on are worth an index. */
 const GRANDE = 5_000;
@@ -21,17 +21,10 @@ export function medeConsultas(): void {
   const pasta = mkdtempSync(join(tmpdir(), 'brivalo-medida-'));
   try {
     const arquivo = join(pasta, 'grande.db');
-    const saida = join(pasta, 'medidas.json');
     const banco = new DatabaseSync(arquivo);
     geraConta({ vendas: banco, agenda: banco }, { conta: CONTAS[0], escala: 'grande', hoje: new Date() });
     criaPedidosDoAparelho(banco);
-    const { status, stdout } = spawnSync('ng', ['test', '--watch=false', '--include=src/testes/consultas.medida.ts'], {
-      encoding: 'utf8',
-      env: { ...process.env, MEDIDA_BANCO: arquivo, MEDIDA_SAIDA: saida },
-      shell: process.platform === 'win32',
-    });
-    if (status !== 0) throw new Error(stdout);
-    const medidas = JSON.parse(readFileSync(saida, 'utf8')) as Medida[];
+    const medidas = rodaMedida<Medida>('consultas', { MEDIDA_BANCO: arquivo });
     console.table(medidas.map((medida) => linhaDaTabela(banco, medida)));
     banco.close();
   } finally {
@@ -73,8 +66,4 @@ function tabelasVarridas(banco: DatabaseSync, sql: string, valores: SQLInputValu
     const tamanho = existe ? (banco.prepare(`SELECT COUNT(*) AS linhas FROM ${tabela}`).get()?.linhas as number) : 0;
     return tamanho >= GRANDE ? tabela : [];
   });
-}
-
-function casas(ms: number): number {
-  return Math.round(ms * 10) / 10;
 }

@@ -1,8 +1,9 @@
 import { medeConsultas } from './mede-consultas.ts';
+import { medeNavegador } from './mede-navegador.ts';
 
 /* `npm run bench` measures everything, `npm run bench -- consultas` one part. */
 
-const PARTES: Record<string, () => void | Promise<void>> = { consultas: medeConsultas };
+const PARTES: Record<string, () => void | Promise<void>> = { consultas: medeConsultas, navegador: medeNavegador };
 
 const pedidas = process.argv.slice(2);
 for (const nome of pedidas.length ? pedidas : Object.keys(PARTES)) {

@@ -1,13 +1,8 @@
 import type { SQLiteConnection } from '@capacitor-community/sqlite';
 import { TestBed } from '@angular/core/testing';
-import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { iniciaBackEndDeTeste } from '../../../../testes/back-end-de-teste';
 import { DriverMemoria } from '../../../../testes/driver-memoria';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { ExternoUtil } from '../../util/externo.util';
-import { ConnectorExternoProvider } from '../connector-externo.provider';
 import { SQLiteBrivaloProvider } from '../sqlite-brivalo.provider';
 import { SQLiteCormeloProvider } from '../sqlite-cormelo.provider';
 import { DriverCelular } from './driver-celular';
@@ -17,28 +12,12 @@ import type { Trecho, ValorSql } from './trecho';
 
 /* One suite for all places where a database can be, so that phone and browser give the same results. */
 
-const PASTA = mkdtempSync(join(tmpdir(), 'bancos-'));
-let backEnd: ChildProcess;
-let endereco: string;
+let backEnd: Awaited<ReturnType<typeof iniciaBackEndDeTeste>>;
 
 beforeAll(async () => {
-  backEnd = spawn(process.execPath, ['backend/principal.ts'], {
-    env: {
-      ...process.env,
-      BACKEND_PORTA: '0',
-      BACKEND_PASTA: PASTA,
-      BACKEND_ORIGENS: location.origin,
-      BACKEND_CHAVE_SECRETA: 'segredo-de-22-letras-x',
-    },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  endereco = await new Promise((aberto) => backEnd.stdout?.once('data', (linha) => aberto(String(linha).trim())));
-  localStorage.setItem('backEndLocalAplication', 'true');
+  backEnd = await iniciaBackEndDeTeste();
 });
-afterAll(() => {
-  backEnd.kill();
-  rmSync(PASTA, { recursive: true });
-});
+afterAll(() => backEnd.fecha());
 
 /** The phone's plugin, as far as the driver uses it. */
 function pluginFalso(): SQLiteConnection {
@@ -82,8 +61,7 @@ describe.each([
   beforeEach(async () => {
     for (const nivel of ['debug', 'warn'] as const) vi.spyOn(console, nivel).mockReturnValue();
     TestBed.configureTestingModule({ providers: [{ provide: DriverSqlite, useFactory: cria }] });
-    TestBed.inject(ExternoUtil).endpointServidor = endereco;
-    await TestBed.inject(ConnectorExternoProvider).authToken(57);
+    await backEnd.entra();
     driver = TestBed.inject(DriverSqlite);
     await driver.abrir(nome);
     await driver.executarLote(nome, [
