@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
+import type { CadastroClientePage } from '../md-brivalo/pages/cadastro/cadastro-cliente/cadastro-cliente.page';
 import { LoginUtil } from './util/login.util';
 
 const comLogin = () => inject(LoginUtil).usuarioLogado() !== null || inject(Router).parseUrl('/login');
@@ -29,6 +30,28 @@ export const ROTAS: Routes = [
       {
         path: 'conexao',
         loadComponent: () => import('../md-brivalo/pages/conexao/conexao.page').then((m) => m.ConexaoPage),
+      },
+      {
+        path: 'cadastro-atualiazacao',
+        loadComponent: () =>
+          import('../md-brivalo/pages/cadastro-atualiazacao/cadastro-atualiazacao.page').then(
+            (m) => m.CadastroAtualiazacaoPage,
+          ),
+      },
+      {
+        path: 'cadastro-cliente',
+        loadComponent: () =>
+          import('../md-brivalo/pages/cadastro/cadastro-cliente/cadastro-cliente.page').then(
+            (m) => m.CadastroClientePage,
+          ),
+        canDeactivate: [(pagina: CadastroClientePage) => pagina.podeSair()],
+      },
+      {
+        path: 'cadastro-cliente-quembo-protheus',
+        loadComponent: () =>
+          import('../md-brivalo/pages/cadastro/cadastro-cliente-quembo-protheus/cadastro-cliente-quembo-protheus.page').then(
+            (m) => m.CadastroClienteQuemboProtheusPage,
+          ),
       },
     ],
   },

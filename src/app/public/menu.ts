@@ -3,6 +3,7 @@ import {
   homeOutline,
   informationCircleOutline,
   notificationsOutline,
+  personAddOutline,
   settingsOutline,
   syncOutline,
 } from 'ionicons/icons';
@@ -33,6 +34,10 @@ export interface GrupoDoMenu {
 /** The side menu. Each address has its route in `app.routes.ts`; a group without a page to show is left out. */
 export const MENU: readonly GrupoDoMenu[] = [
   { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
+  {
+    titulo: 'Clientes',
+    paginas: [{ titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline }],
+  },
   {
     titulo: 'Supervisor',
     paginas: [

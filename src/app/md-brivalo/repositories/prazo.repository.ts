@@ -15,6 +15,8 @@ export interface PoliticaDoPedido {
   tabelaPrecoId: number;
 }
 
+export type PrazoDaForma = Pick<PrazoModel, 'codigoPrazo' | 'descricao'>;
+
 type ComCliente = PoliticaDoPedido & { clienteId: number };
 
 const COM_TABELA = `FROM prazo
@@ -40,6 +42,16 @@ export class PrazoRepository extends repositorioDe('prazo') {
     );
     const supervisor = this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
     return supervisor ? agrupaPor(prazos, (p) => p.descricao).map(([p]) => p) : prazos;
+  }
+
+  /** The terms that payment forms, which are operation types, lead to: each once. */
+  findAllDasFormas(codigos: readonly string[]): Promise<PrazoDaForma[]> {
+    const { sql, valores } = emLista('codigo', codigos);
+    return this.findGeneric(
+      `SELECT DISTINCT descricao, codigoPrazo FROM prazo
+        WHERE codigoPrazo IN (SELECT codigoPrazo FROM tipo_operacao WHERE ${sql}) ORDER BY descricao`,
+      valores,
+    );
   }
 
   /** Instalment terms, whose smallest instalment is their own and not the price table's. */

@@ -1,0 +1,129 @@
+import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonLabel,
+  IonSegment,
+  IonSegmentButton,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline } from 'ionicons/icons';
+import { Janela } from '../../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { falhasDe } from '../../../components/campos/campo';
+import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos/campos.component';
+import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
+import type { ClienteContatoModel, ClienteModel } from '../../../model/cliente.model';
+import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';
+import { ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
+import { confirmaSaida } from '../confirma-saida';
+import { camposDoContato, CONTATOS } from './campos-do-contato';
+
+addIcons({ arrowBackOutline });
+
+const TELEFONE = { tipoContato: 2, descricaoTipoContato: 'Telefone' };
+const EMAIL = { tipoContato: 6, descricaoTipoContato: 'E-mail' };
+
+/** Up to three contact persons of a client. */
+@Component({
+  selector: 'app-atualiza-contato-cliente',
+  templateUrl: './atualiza-contato-cliente.page.html',
+  imports: [
+    CamposComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+  ],
+})
+export class AtualizaContatoClientePage implements OnInit {
+  private readonly cadastroService = inject(ZeltViewCadastroService);
+  private readonly clienteContatoRepository = inject(ClienteContatoRepository);
+  private readonly messageService = inject(MessageService);
+  private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly janela = inject<Janela>(Janela, { optional: true });
+
+  readonly cliente = input.required<ClienteModel>();
+  readonly eModal = input(false);
+
+  protected readonly blocos = CONTATOS.map((n) => ({ valor: `contato${n}`, campos: camposDoContato(n) }));
+  protected readonly segmentValue = signal('contato1');
+  protected readonly clienteContatoUpdate = signal<AutalizaContatoClienteDTO>({});
+  protected readonly clienteContato = signal<ClienteContatoModel[]>([]);
+  protected readonly tentouEnviar = signal(false);
+
+  async ngOnInit(): Promise<void> {
+    try {
+      this.clienteContato.set(await this.clienteContatoRepository.findAllBy({ clienteId: this.cliente().id }));
+    } catch (erro) {
+      console.error('Os contatos do cliente não foram lidos', erro);
+    }
+  }
+
+  protected touchSegmentChanged(evento: CustomEvent<{ value: string }> | string): void {
+    this.segmentValue.set(typeof evento === 'string' ? evento : evento.detail.value);
+  }
+
+  protected async touchVoltarModal(): Promise<void> {
+    const digitou = Object.keys(this.clienteContatoUpdate()).length > 0;
+    if (!digitou || (await confirmaSaida(this.messageService))) await this.janela?.fecha();
+  }
+
+  protected readonly touchEnviar = toque('enviar os contatos!', async () => {
+    if (!this.validaFormulario()) return;
+    await this.cadastroService.enviaContatos(this.clienteContatoUpdate());
+    for (const contato of this.contatosNovos()) await this.insereRegistroNoBanco(contato);
+    await this.messageService.usaToast('Contatos enviados!', 'success');
+    await this.janela?.fecha();
+  });
+
+  validaFormulario(): boolean {
+    const { id: cod_cliente, razaoSocial: razao, fantasia, cpfCnpj: cnpj } = this.cliente();
+    this.clienteContatoUpdate.update((contatos) => ({ ...contatos, cod_cliente, razao, fantasia, cnpj }));
+    const [falta] = Object.values(falhasDe(this.blocos[0].campos, this.clienteContatoUpdate()));
+    if (!falta) return true;
+    void this.messageService.alertaComOk('atencao', falta);
+    this.tentouEnviar.set(true);
+    this.touchSegmentChanged('contato1');
+    mostraPrimeiraFalha(this.tela);
+    return false;
+  }
+
+  async insereRegistroNoBanco(novoContato: Partial<ClienteContatoModel>): Promise<void> {
+    await this.clienteContatoRepository.save(novoContato);
+  }
+
+  /** The values sent, as the next download brings them; until then the order header finds them too. */
+  private contatosNovos(): Partial<ClienteContatoModel>[] {
+    const enviado = this.clienteContatoUpdate();
+    const conhecidos = new Set(this.clienteContato().map(({ contato }) => contato));
+    return CONTATOS.flatMap((n) =>
+      [
+        ...[enviado[`fixo${n}`], enviado[`celulara${n}`], enviado[`celularb${n}`]].map((c) => ({
+          ...TELEFONE,
+          contato: c,
+        })),
+        ...[enviado[`emaila${n}`], enviado[`emailb${n}`]].map((c) => ({ ...EMAIL, contato: c })),
+      ].map((contato) => ({
+        ...contato,
+        principal: 0,
+        clienteId: this.cliente().id,
+        responsavelContato: enviado[`nome${n}`] ?? '',
+      })),
+    ).filter(({ contato }) => contato && !conhecidos.has(contato));
+  }
+}

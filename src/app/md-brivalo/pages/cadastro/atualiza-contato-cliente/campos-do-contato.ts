@@ -1,0 +1,24 @@
+import type { Campo } from '../../../components/campos/campo';
+import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
+
+export const CONTATOS = [1, 2, 3] as const;
+
+export type NumeroDoContato = (typeof CONTATOS)[number];
+
+/** Only the first contact has to be filled in; numbers and addresses are taken as they are. */
+export function camposDoContato(n: NumeroDoContato): readonly Campo<AutalizaContatoClienteDTO>[] {
+  const exige = (falta: string) => (n === 1 ? { falta } : {});
+  const telefone = { tipo: 'telefone', livre: true } as const;
+  const email = { tipo: 'email', livre: true } as const;
+  return [
+    { nome: `nome${n}`, rotulo: 'Nome do responsável', ...exige('Preencha o Nome do responsável.') },
+    { nome: `setor${n}`, rotulo: 'Setor', ...exige('Preencha o Setor.') },
+    { nome: `fixo${n}`, rotulo: 'Telefone fixo', ...telefone, ...exige('Preencha o Telefone Fixo.') },
+    { nome: `celulara${n}`, rotulo: 'Celular', ...telefone, ...exige('Preencha o Celular.') },
+    { nome: `ezapcela${n}`, rotulo: 'Este celular tem WhatsApp', tipo: 'marca' },
+    { nome: `celularb${n}`, rotulo: 'Outro celular', ...telefone },
+    { nome: `ezapcelb${n}`, rotulo: 'O outro tem WhatsApp', tipo: 'marca' },
+    { nome: `emaila${n}`, rotulo: 'E-mail primário', ...email, ...exige('Preencha o Email Primário.') },
+    { nome: `emailb${n}`, rotulo: 'E-mail secundário', ...email },
+  ];
+}

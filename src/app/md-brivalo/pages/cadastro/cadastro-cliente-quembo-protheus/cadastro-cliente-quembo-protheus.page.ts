@@ -1,0 +1,217 @@
+import { Component, computed, ElementRef, inject, type OnInit, signal } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonLabel,
+  IonMenuButton,
+  IonSegment,
+  IonSegmentButton,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { novoUuid } from '../../../../public/util/novo-uuid';
+import { completa, falhasDe, type NomeDe } from '../../../components/campos/campo';
+import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos/campos.component';
+import { MunicipiosRepository } from '../../../repositories/municipios.repository';
+import { DiaVisitaNovoClienteRepository, TipoNovoClienteRepository } from '../../../repositories/repositorios-simples';
+import { BuscaCep } from '../../../util/busca-cep';
+import { ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
+import { type CadastroAchado, ConsultaCadastro } from '../consulta-cadastro';
+import { tipoDaPessoa } from '../tipo-da-pessoa';
+import { type DadosDaTela, type ListasDoCadastro, secoesDoCadastro, type Segmento } from './campos-do-cadastro';
+import { PagamentoComponent } from './pagamento.component';
+import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';
+
+const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
+  { valor: 'cliente', titulo: 'Cliente' },
+  { valor: 'endereco', titulo: 'Endereço' },
+  { valor: 'pagamento', titulo: 'Pagamento' },
+];
+
+/** Registers a client for the accounts of the QUEMBO_PROTHEUS integration. The device keeps what is not sent yet. */
+@Component({
+  selector: 'app-cadastro-cliente-quembo-protheus',
+  templateUrl: './cadastro-cliente-quembo-protheus.page.html',
+  imports: [
+    CamposComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonLabel,
+    IonMenuButton,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    PagamentoComponent,
+  ],
+})
+export class CadastroClienteQuemboProtheusPage implements OnInit {
+  private readonly buscaCep = inject(BuscaCep);
+  private readonly cadastroService = inject(ZeltViewCadastroService);
+  private readonly consultaCadastro = inject(ConsultaCadastro);
+  private readonly diaVisitaNovoClienteRepository = inject(DiaVisitaNovoClienteRepository);
+  private readonly messageService = inject(MessageService);
+  private readonly municipiosRepository = inject(MunicipiosRepository);
+  private readonly rascunhoDoCadastro = inject(RascunhoDoCadastro);
+  private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly tipoNovoClienteRepository = inject(TipoNovoClienteRepository);
+
+  protected readonly segmentos = SEGMENTOS;
+  protected readonly segmentValue = signal<Segmento>('cliente');
+  protected readonly dadosCliente = signal<DadosDaTela>(CADASTRO_VAZIO);
+  protected readonly tentouEnviar = signal(false);
+  private readonly listas = signal<ListasDoCadastro>({ tiposClientes: [], diasDeVisita: [] });
+  private readonly secoes = computed(() => secoesDoCadastro(this.listas()));
+  protected readonly secoesAbertas = computed(() => this.secoes()[this.segmentValue()]);
+  /** What the last look-up put into the form. */
+  private achado: Partial<DadosDaTela> = {};
+  private rascunho?: { id: number; chave: string };
+
+  async ngOnInit(): Promise<void> {
+    try {
+      await this.getClienteCadastroTemp();
+      const tipos = await this.tipoNovoClienteRepository.findAllOrderingBy(['tipoNome']);
+      const dias = await this.diaVisitaNovoClienteRepository.findAllOrderingBy(['diaId']);
+      this.listas.set({ tiposClientes: tipos.map((t) => t.tipoNome), diasDeVisita: dias.map((d) => d.diaNome) });
+    } catch (erro) {
+      // What came is enough to type.
+      console.error('O cadastro não abriu por inteiro', erro);
+    }
+  }
+
+  protected readonly touchSegmentChanged = toque('mudar de etapa!', async ({ target }: Event) => {
+    const segmento = target as HTMLIonSegmentElement;
+    await this.abreSegmento(segmento.value as Segmento);
+    segmento.value = this.segmentValue();
+  });
+
+  protected readonly touchContinuar = toque('mudar de etapa!', async () => {
+    const atual = SEGMENTOS.findIndex(({ valor }) => valor === this.segmentValue());
+    await this.abreSegmento(SEGMENTOS[atual + 1].valor);
+  });
+
+  protected async confirma(nome: NomeDe<DadosDaTela>): Promise<void> {
+    if (nome === 'cpfcnpj') await this.validaCpfCnpjDigitado();
+    if (nome === 'cep') await this.touchBuscaCEP();
+    if (nome === 'cepcob') await this.touchBuscaCEPCobranca();
+    await this.saveCadastroClienteTemp();
+  }
+
+  protected async mudaPagamento(dados: DadosDaTela): Promise<void> {
+    this.dadosCliente.set(dados);
+    await this.saveCadastroClienteTemp();
+  }
+
+  protected readonly touchEnviarCadastro = toque('enviar o cadastro!', async () => {
+    this.tentouEnviar.set(true);
+    const comFalha = SEGMENTOS.find(({ valor }) => this.temFalha(valor));
+    if (comFalha) {
+      this.segmentValue.set(comFalha.valor);
+      return mostraPrimeiraFalha(this.tela);
+    }
+    this.muda({ codmun: '' });
+    if (!(await this.buscaMunicipio())) return this.segmentValue.set('endereco');
+    await this.saveCadastroClienteTemp();
+    await this.cadastroService.enviaCadastroProtheus(this.registro(), this.rascunho?.chave ?? novoUuid());
+    if (this.rascunho) await this.rascunhoDoCadastro.apaga(this.rascunho.id);
+    await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
+    await this.getClienteCadastroTemp();
+  });
+
+  private async getClienteCadastroTemp(): Promise<void> {
+    const { dadosCliente, ...rascunho } = await this.rascunhoDoCadastro.le();
+    this.rascunho = rascunho;
+    this.achado = {};
+    this.dadosCliente.set({ ...dadosCliente, tipoCliente: tipoDaPessoa(dadosCliente.cpfcnpj) });
+    this.tentouEnviar.set(false);
+    this.segmentValue.set('cliente');
+  }
+
+  private async saveCadastroClienteTemp(): Promise<void> {
+    if (this.rascunho) await this.rascunhoDoCadastro.grava(this.rascunho.id, this.registro());
+  }
+
+  private registro() {
+    const { tipoCliente, ...dadosCliente } = this.dadosCliente();
+    return dadosCliente;
+  }
+
+  private temFalha(segmento: Segmento): boolean {
+    const campos = this.secoes()[segmento].flatMap((secao) => secao.campos);
+    return Object.keys(falhasDe(campos, this.dadosCliente())).length > 0;
+  }
+
+  /** The address stays open while its city is unknown. */
+  private async abreSegmento(segmento: Segmento): Promise<void> {
+    if (this.segmentValue() === 'endereco' && !(await this.buscaMunicipio())) return;
+    this.segmentValue.set(segmento);
+    await this.saveCadastroClienteTemp();
+  }
+
+  private async buscaMunicipio(): Promise<boolean> {
+    const { uf, cidade } = this.dadosCliente();
+    if (!uf || !cidade) return true;
+    const municipio = await this.municipiosRepository.findOneByCidade(uf, cidade);
+    if (municipio) this.muda({ codmun: municipio.codMun });
+    else {
+      const texto = 'Nenhum código de município encontrado para a ciade e estado informados!';
+      await this.messageService.alertaComOkGif('atencao', texto);
+    }
+    return municipio !== undefined;
+  }
+
+  private async validaCpfCnpjDigitado(): Promise<void> {
+    const { cpfcnpj, tipoCliente } = this.dadosCliente();
+    this.muda({ tipoCliente: tipoDaPessoa(cpfcnpj, tipoCliente) });
+    if (cpfcnpj.length === 18) await this.getClienteCnpj(cpfcnpj);
+  }
+
+  private async getClienteCnpj(cnpj: string): Promise<void> {
+    const achado = await this.consultaCadastro.consulta(cnpj);
+    // Meanwhile another number may stand there.
+    if (this.dadosCliente().cpfcnpj !== cnpj) return;
+    const cadastro = achado ? comoDados(achado) : {};
+    this.dadosCliente.update((dados) => completa(dados, cadastro, this.achado));
+    this.achado = cadastro;
+  }
+
+  private async touchBuscaCEP(): Promise<void> {
+    const { bairro, localidade: cidade, uf } = (await this.buscaCep.buscaCep(this.dadosCliente().cep)) ?? {};
+    this.muda(preenchidos({ bairro, cidade, uf }));
+  }
+
+  private async touchBuscaCEPCobranca(): Promise<void> {
+    const endereco = (await this.buscaCep.buscaCep(this.dadosCliente().cepcob)) ?? {};
+    this.muda(preenchidos({ bairrocob: endereco.bairro, cidadecob: endereco.localidade, ufcob: endereco.uf }));
+  }
+
+  private muda(dados: Partial<DadosDaTela>): void {
+    this.dadosCliente.update((atuais) => ({ ...atuais, ...dados }));
+  }
+}
+
+function comoDados(achado: CadastroAchado): Partial<DadosDaTela> {
+  return {
+    inscricao: achado.inscricaoEstadual,
+    razao: achado.razaoSocial,
+    fantasia: achado.nomeFantasia,
+    telpri: achado.telefone,
+    cep: achado.cep,
+    endereco: [achado.logradouro, achado.numero].filter(Boolean).join(', '),
+    bairro: achado.bairro,
+    cidade: achado.cidade,
+    uf: achado.uf,
+  };
+}
+
+function preenchidos<D extends object>(dados: D): Partial<D> {
+  return Object.fromEntries(Object.entries(dados).filter(([, valor]) => valor)) as Partial<D>;
+}

@@ -1,0 +1,47 @@
+import { inject, Service } from '@angular/core';
+import { linhaVazia } from '../../../../esquema/tabela';
+import { VENDAS_TRABALHO } from '../../../../esquema/vendas-aparelho';
+import { novoUuid } from '../../../../public/util/novo-uuid';
+import type { CadastroClienteTempModel } from '../../../model/cliente.model';
+import { CadastroClienteTempRepository } from '../../../repositories/repositorios-simples';
+
+interface ListasDoCliente {
+  /** `tipo_operacao.codigo` */
+  formapagamentoid: { id: string }[];
+  /** `prazo.codigoPrazo` */
+  prazoid: { id: number }[];
+}
+
+/** The registration as it is sent. */
+export type DadosCliente = Omit<CadastroClienteTempModel, 'id' | 'uuid' | keyof ListasDoCliente> & ListasDoCliente;
+
+const { id: _, uuid: __, ...TEXTOS } = linhaVazia(VENDAS_TRABALHO.CADASTRO_CLIENTE_TEMP);
+
+export const CADASTRO_VAZIO: DadosCliente = { ...TEXTOS, formapagamentoid: [], prazoid: [] };
+
+/** The one registration that the device keeps until the server has it. */
+@Service()
+export class RascunhoDoCadastro {
+  private readonly repository = inject(CadastroClienteTempRepository);
+
+  /** `chave` stays the same until the draft is deleted: sent twice, it counts once. */
+  async le(): Promise<{ id: number; chave: string; dadosCliente: DadosCliente }> {
+    const novo = { ...colunasDe(CADASTRO_VAZIO), uuid: novoUuid() };
+    const linha = (await this.repository.findFirst()) ?? (await this.repository.insert(novo));
+    const { id, uuid: chave, formapagamentoid, prazoid, ...textos } = linha;
+    const listas = { formapagamentoid: JSON.parse(formapagamentoid), prazoid: JSON.parse(prazoid) } as ListasDoCliente;
+    return { id, chave, dadosCliente: { ...textos, ...listas } };
+  }
+
+  async grava(id: number, dadosCliente: DadosCliente): Promise<void> {
+    await this.repository.update({ ...colunasDe(dadosCliente), id });
+  }
+
+  apaga(id: number): Promise<void> {
+    return this.repository.delete(id);
+  }
+}
+
+function colunasDe({ formapagamentoid, prazoid, ...textos }: DadosCliente): Partial<CadastroClienteTempModel> {
+  return { ...textos, formapagamentoid: JSON.stringify(formapagamentoid), prazoid: JSON.stringify(prazoid) };
+}

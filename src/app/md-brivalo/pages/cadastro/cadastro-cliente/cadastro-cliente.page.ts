@@ -1,0 +1,239 @@
+import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonMenuButton,
+  IonTextarea,
+  IonTitle,
+  IonToolbar,
+  type ViewWillEnter,
+  type ViewWillLeave,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline } from 'ionicons/icons';
+import { html } from '../../../../public/lib/zumel/html';
+import { Janela } from '../../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { Base64ImgUtil } from '../../../../public/util/base64-img.util';
+import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
+import { mascara } from '../../../../public/util/mascara.util';
+import { novoUuid } from '../../../../public/util/novo-uuid';
+import { type Campo, completa, falhasDe, type NomeDe, valoresDe } from '../../../components/campos/campo';
+import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos/campos.component';
+import { FotosComponent } from '../../../components/fotos/fotos.component';
+import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
+import type { ClienteModel } from '../../../model/cliente.model';
+import { BuscaCep } from '../../../util/busca-cep';
+import { ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
+import { confirmaSaida } from '../confirma-saida';
+import { type CadastroAchado, ConsultaCadastro } from '../consulta-cadastro';
+import { tipoDaPessoa } from '../tipo-da-pessoa';
+import { BuscaListas } from './busca-listas';
+import {
+  ATUALIZACAO,
+  cadastroNovo,
+  type DadosDoCadastro,
+  type Documento,
+  DOCUMENTOS,
+  type ListasDoCadastro,
+  OUTRA_REDE,
+} from './campos-do-cadastro';
+
+addIcons({ arrowBackOutline });
+
+type Imagens = Partial<Record<Documento['codigo'], readonly string[]>>;
+
+const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], redes: [], estabelecimentos: [] };
+
+/** Registers a client with his documents. Of one whom the account knows it asks only for the buyer. */
+@Component({
+  selector: 'app-cadastro-cliente',
+  templateUrl: './cadastro-cliente.page.html',
+  imports: [
+    CamposComponent,
+    FotosComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonMenuButton,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+  ],
+})
+export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave {
+  private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly buscaCep = inject(BuscaCep);
+  private readonly cadastroService = inject(ZeltViewCadastroService);
+  private readonly consultaCadastro = inject(ConsultaCadastro);
+  private readonly buscaListas = inject(BuscaListas);
+  private readonly messageService = inject(MessageService);
+  private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly janela = inject<Janela>(Janela, { optional: true });
+  private readonly eu = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
+
+  readonly cliente = input<Pick<ClienteModel, 'cpfCnpj' | 'razaoSocial' | 'fantasia'>>();
+  readonly eModal = input(false);
+
+  protected readonly tamanhoMaximoObservacao = 150;
+  protected readonly origemDasFotos = Capacitor.isNativePlatform() ? 'camera ou galeria' : 'arquivo';
+  protected readonly dados = signal<DadosDoCadastro>({
+    cpfCnpj: '',
+    cep: '',
+    responsavel: `${this.eu.vendedorId} - ${this.eu.vendedorNome}`,
+  });
+  protected readonly observacao = signal('');
+  protected readonly imagens = signal<Imagens>({});
+  protected readonly tentouEnviar = signal(false);
+  /** The account knows the client. */
+  protected readonly existe = signal(false);
+  private readonly listas = signal(SEM_LISTAS);
+  private readonly outraRede = computed(() => this.dados().selectRedeCliente === OUTRA_REDE);
+  private readonly tipoCliente = computed(() => this.dados().tipoCliente ?? '');
+  protected readonly secoes = computed(() =>
+    this.existe() ? ATUALIZACAO : cadastroNovo(this.listas(), this.outraRede()),
+  );
+  protected readonly documentos = computed(() => DOCUMENTOS[this.tipoCliente()] ?? []);
+  /** What the last look-up put into the form. */
+  private achado: Partial<DadosDoCadastro> = {};
+  private mudou = false;
+  /** Of one registration: a repeated send counts once. */
+  protected readonly chave = signal(novoUuid());
+
+  ngOnInit(): void {
+    const cliente = this.cliente();
+    if (!cliente) return;
+    const cpfCnpj = mascara('documento', cliente.cpfCnpj);
+    const { razaoSocial, fantasia: nomeFantasia } = cliente;
+    this.dados.update((d) => ({ ...d, cpfCnpj, razaoSocial, nomeFantasia, tipoCliente: tipoDaPessoa(cpfCnpj) }));
+    this.existe.set(true);
+  }
+
+  async ionViewWillEnter(): Promise<void> {
+    this.listas.set(await this.buscaListas.busca());
+  }
+
+  ionViewWillLeave(): void {
+    this.recomeca();
+  }
+
+  /** Also asked by the router. */
+  async podeSair(): Promise<boolean> {
+    return !this.mudou || confirmaSaida(this.messageService);
+  }
+
+  protected async touchVoltarModal(): Promise<void> {
+    if (await this.podeSair()) await this.janela?.fecha();
+  }
+
+  protected muda(dados: DadosDoCadastro): void {
+    this.mudou = true;
+    this.dados.set(dados);
+  }
+
+  protected async confirma(nome: NomeDe<DadosDoCadastro>): Promise<void> {
+    if (nome === 'cpfCnpj') await this.validaCpfCnpjDigitado();
+    if (nome === 'cep') await this.touchBuscaCEP();
+    if (nome === 'selectRedeCliente') this.dados.update((dados) => ({ ...dados, descricaoRede: '' }));
+  }
+
+  private async validaCpfCnpjDigitado(): Promise<void> {
+    const { cpfCnpj } = this.dados();
+    this.dados.update((dados) => ({ ...dados, tipoCliente: tipoDaPessoa(cpfCnpj, dados.tipoCliente) }));
+    const achado = await this.consultaCadastro.consulta(cpfCnpj);
+    // Meanwhile another number may stand there.
+    if (this.dados().cpfCnpj === cpfCnpj) this.consultandoExistenciaDeCadastro(achado);
+  }
+
+  private consultandoExistenciaDeCadastro(achado?: CadastroAchado): void {
+    const { clienteId = null, ...cadastro } = achado ?? {};
+    this.dados.update((dados) => completa<DadosDoCadastro>(dados, cadastro, this.achado));
+    this.achado = cadastro;
+    this.existe.set(clienteId !== null);
+    if (achado && clienteId !== null) this.dados.update((d) => ({ ...d, razaoSocial: achado.razaoSocial }));
+  }
+
+  private async touchBuscaCEP(): Promise<void> {
+    const endereco = await this.buscaCep.buscaCep(this.dados().cep);
+    if (!endereco) return;
+    const { logradouro, bairro, localidade: cidade, uf } = endereco;
+    this.dados.update((dados) => ({ ...dados, logradouro, bairro, cidade, uf }));
+  }
+
+  protected async msgTamanhoMaximoTexto({ target }: Event): Promise<void> {
+    const campo = target as HTMLIonTextareaElement;
+    const texto = campo.value ?? '';
+    const cabe = texto.length < this.tamanhoMaximoObservacao;
+    // Letters, digits, punctuation and blanks: the ERP takes no other sign.
+    const limpo = texto.slice(0, this.tamanhoMaximoObservacao - 1).replace(/[^\p{L}\p{N}\p{P}\p{Z}]/gu, '');
+    campo.value = limpo;
+    this.observacao.set(limpo);
+    this.mudou = true;
+    if (!cabe) await this.messageService.usaToast(`Número máximo de caracteres é ${this.tamanhoMaximoObservacao}!`);
+  }
+
+  protected guardaImagens(codigo: Documento['codigo'], imagens: readonly string[]): void {
+    this.mudou = true;
+    this.imagens.update((todas) => ({ ...todas, [codigo]: imagens }));
+  }
+
+  protected readonly touchEnviarCadastro = toque('enviar o cadastro!', async () => {
+    this.tentouEnviar.set(true);
+    const campos = this.secoes().flatMap((secao) => secao.campos);
+    if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
+    if (!this.existe() && !(await this.aceitaSemFotos())) return;
+    await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), this.chave());
+    this.mudou = false;
+    await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
+    if (this.janela) await this.janela.fecha();
+    else this.recomeca();
+  });
+
+  private async aceitaSemFotos(): Promise<boolean> {
+    const faltam = this.documentos().filter(({ codigo, livre }) => !livre && !this.imagens()[codigo]?.length);
+    if (!faltam.length) return true;
+    const texto = faltam.reduce(
+      (lista, { rotulo }) => html`${lista}<br /><br />${rotulo}`,
+      html`<b>Faltam fotos de documentos:</b>`,
+    );
+    return this.messageService.alertaComRetorno('atencao', texto, 'Enviar sem elas');
+  }
+
+  private cadastro(campos: readonly Campo<DadosDoCadastro>[]): Partial<CadastroClienteDTO> {
+    const { tipoCliente, selectRedeCliente, ...cadastro } = valoresDe(campos, this.dados());
+    if (this.existe()) return cadastro;
+    const descricaoRede = this.outraRede() ? cadastro.descricaoRede : selectRedeCliente;
+    return { ...cadastro, descricaoRede, comentarios: this.observacao(), responsavel: this.dados().responsavel };
+  }
+
+  private async arquivos(): Promise<CadastroFileClienteDTO> {
+    const arquivos: CadastroFileClienteDTO = {};
+    for (const { codigo, arquivo } of this.existe() ? [] : this.documentos()) {
+      const imagens = this.imagens()[codigo] ?? [];
+      arquivos[arquivo] = await Promise.all(imagens.map((i) => this.base64ImgUtil.b64toBlob(i, 'image/png')));
+    }
+    return arquivos;
+  }
+
+  private recomeca(): void {
+    const { tipoCliente, responsavel } = this.dados();
+    this.dados.set({ cpfCnpj: '', cep: '', tipoCliente, responsavel });
+    this.observacao.set('');
+    this.imagens.set({});
+    this.existe.set(false);
+    this.tentouEnviar.set(false);
+    this.base64ImgUtil.imgCapt = '';
+    this.achado = {};
+    this.mudou = false;
+    this.chave.set(novoUuid());
+  }
+}

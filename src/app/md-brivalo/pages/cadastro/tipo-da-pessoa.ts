@@ -1,0 +1,6 @@
+const TIPOS: Record<number, string> = { 14: 'Pessoa Fisica', 18: 'Pessoa Juridica' };
+
+/** By the length of a CPF or CNPJ with its signs. While it is unfinished the last type stays. */
+export function tipoDaPessoa(cpfCnpj: string, anterior = ''): string {
+  return TIPOS[cpfCnpj.length] ?? anterior;
+}
