@@ -1,4 +1,4 @@
-import { Component, computed, input, model, output, signal } from '@angular/core';
+import { Component, computed, input, linkedSignal, model, output } from '@angular/core';
 import { IonInput, IonSelect, IonSelectOption, IonToggle } from '@ionic/angular';
 import { temMascara } from '../../../public/util/mascara.util';
 import { EsvaziaAoFocarDirective } from '../esvazia-ao-focar/esvazia-ao-focar.directive';
@@ -26,12 +26,14 @@ export class CamposComponent<D extends object> {
   readonly dados = model.required<D>();
   /** Also under fields that nobody has touched, as after an attempt to send. */
   readonly mostraFalhas = input(false);
-  /** Shown under fields in which nothing is wrong. */
-  readonly avisos = input<Partial<Record<NomeDe<D>, string>>>({});
   /** A changed value, once the field is left or Enter is typed. */
   readonly confirmado = output<NomeDe<D>>();
 
-  private readonly tocados = signal<ReadonlySet<string>>(new Set());
+  /** A form that starts again starts untouched. */
+  private readonly tocados = linkedSignal<boolean, ReadonlySet<string>>({
+    source: this.mostraFalhas,
+    computation: () => new Set(),
+  });
   protected readonly falhas = computed(() => {
     const falhas = falhasDe(this.campos(), this.dados());
     const visiveis = Object.entries(falhas).filter(([nome]) => this.mostraFalhas() || this.tocados().has(nome));
@@ -40,6 +42,13 @@ export class CamposComponent<D extends object> {
 
   protected tecladoDe({ tipo }: Campo<D>) {
     return { ...TECLADO, ...(tipo && TECLADOS[tipo]) };
+  }
+
+  protected classesDe({ nome, meia, bloqueado }: Campo<D>) {
+    const falha = Boolean(this.falhas()[nome]);
+    // Each blur makes the ion- marks anew from those that Angular's own forms set.
+    const marcas = { 'ng-invalid': falha, 'ng-touched': falha, 'ion-invalid': falha, 'ion-touched': falha };
+    return { ...marcas, meia, bloqueado };
   }
 
   protected texto({ nome }: Campo<D>): string {

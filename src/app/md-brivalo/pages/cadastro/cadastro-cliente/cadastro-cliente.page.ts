@@ -106,8 +106,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave
   /** What the last look-up put into the form. */
   private achado: Partial<DadosDoCadastro> = {};
   private mudou = false;
-  /** Of one registration: a repeated send counts once. */
-  protected readonly chave = signal(novoUuid());
+  private chave = novoUuid();
 
   ngOnInit(): void {
     const cliente = this.cliente();
@@ -191,11 +190,12 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave
     const campos = this.secoes().flatMap((secao) => secao.campos);
     if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
-    await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), this.chave());
+    await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), this.chave);
     this.mudou = false;
     await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
-    if (this.janela) await this.janela.fecha();
-    else this.recomeca();
+    if (this.janela) return this.janela.fecha();
+    this.recomeca();
+    await this.tela.querySelector('ion-content')?.scrollToTop();
   });
 
   private async aceitaSemFotos(): Promise<boolean> {
@@ -234,6 +234,6 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave
     this.base64ImgUtil.imgCapt = '';
     this.achado = {};
     this.mudou = false;
-    this.chave.set(novoUuid());
+    this.chave = novoUuid();
   }
 }
