@@ -154,6 +154,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     if (this.segmentValue() === 'endereco' && !(await this.buscaMunicipio())) return;
     this.segmentValue.set(segmento);
     await this.saveCadastroClienteTemp();
+    await this.tela.querySelector('ion-content')?.scrollToTop();
   }
 
   private async buscaMunicipio(): Promise<boolean> {

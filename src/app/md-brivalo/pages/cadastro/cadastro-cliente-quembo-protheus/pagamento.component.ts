@@ -32,22 +32,25 @@ export class PagamentoComponent implements OnInit {
     await this.carregarPrazos();
   });
 
-  protected readonly setFormaRecebimento = toque('escolher a forma!', async ({ codigo }: FormaDeRecebimento) => {
+  async ngOnInit(): Promise<void> {
+    await this.carregar();
+  }
+
+  protected async setFormaRecebimento({ codigo }: FormaDeRecebimento): Promise<void> {
     this.dados.update((dados) => ({ ...dados, formapagamentoid: alterna(dados.formapagamentoid, codigo) }));
     await this.carregarPrazos();
-  });
+  }
 
   protected setPrazo({ codigoPrazo }: PrazoDaForma): void {
     this.dados.update((dados) => ({ ...dados, prazoid: alterna(dados.prazoid, codigoPrazo) }));
   }
 
-  async ngOnInit(): Promise<void> {
-    await this.carregar();
-  }
-
   /** A chosen term that is no longer offered goes. */
   private async carregarPrazos(): Promise<void> {
-    const prazos = await this.prazoRepository.findAllDasFormas(this.formasMarcadas());
+    const formas = this.dados().formapagamentoid;
+    const prazos = await this.prazoRepository.findAllDasFormas(formas.map(({ id }) => id));
+    // The answer to a later tap is on its way.
+    if (formas !== this.dados().formapagamentoid) return;
     this.prazos.set(prazos);
     const oferecido = ({ id }: { id: number }) => prazos.some(({ codigoPrazo }) => codigoPrazo === id);
     if (!this.dados().prazoid.every(oferecido))
