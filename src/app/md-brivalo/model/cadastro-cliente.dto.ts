@@ -34,9 +34,10 @@ type Contato = 1 | 2 | 3;
 
 /** Three contacts of a client, whose fields end in 1, 2 and 3. */
 export type AutalizaContatoClienteDTO =
-  Textos<`${'nome' | 'setor' | 'fixo' | 'celulara' | 'celularb' | 'emaila' | 'emailb'}${Contato}`> & Partial<Record<`ezapcel${'a' | 'b'}${Contato}`, boolean>> & {
-    cod_cliente?: number;
-    razao?: string;
-    fantasia?: string;
-    cnpj?: string;
-  };
+  Textos<`${'nome' | 'setor' | 'fixo' | 'celulara' | 'celularb' | 'emaila' | 'emailb'}${Contato}`> &
+    Partial<Record<`ezapcel${'a' | 'b'}${Contato}`, boolean>> & {
+      cod_cliente?: number;
+      razao?: string;
+      fantasia?: string;
+      cnpj?: string;
+    };
