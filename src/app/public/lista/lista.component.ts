@@ -1,7 +1,7 @@
 import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, input, TemplateRef, viewChild } from '@angular/core';
-import { IonButton, IonSkeletonText } from '@ionic/angular';
+import { CargaComponent } from './carga.component';
 import type { Lista } from './lista';
 
 /** Rows before the end at which the next page is fetched. */
@@ -19,14 +19,7 @@ const ANTECEDENCIA = 20;
   selector: 'app-lista',
   templateUrl: './lista.component.html',
   styleUrl: './lista.component.css',
-  imports: [
-    CdkFixedSizeVirtualScroll,
-    CdkVirtualForOf,
-    CdkVirtualScrollViewport,
-    IonButton,
-    IonSkeletonText,
-    NgTemplateOutlet,
-  ],
+  imports: [CargaComponent, CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
 })
 export class ListaComponent<L> {
   readonly lista = input.required<Lista<L>>();
@@ -40,7 +33,6 @@ export class ListaComponent<L> {
   protected readonly linha = contentChild.required<TemplateRef<{ $implicit: L }>>(TemplateRef);
   private readonly janela = viewChild(CdkVirtualScrollViewport);
   protected readonly linhas = computed(() => this.visiveis() ?? this.lista().linhas());
-  protected readonly esqueleto = Array.from({ length: 8 });
 
   protected rolou(): void {
     const fim = this.janela()?.getRenderedRange().end ?? 0;

@@ -1,4 +1,5 @@
 import { FalhaServidor } from '../lib/zumel/api.service';
+import { Fila } from './fila';
 
 /** A record that stays on the device for now. */
 export interface NaoEnviado<R> {
@@ -11,7 +12,8 @@ export interface NaoEnviado<R> {
  * wait on when something fails. A refused one stands in nobody's way; without a connection the rest is not even tried.
  */
 export class FilaDeEnvio<R> {
-  private emCurso?: Promise<NaoEnviado<R>[]>;
+  private readonly fila = new Fila();
+  private proxima?: Promise<NaoEnviado<R>[]>;
 
   constructor(
     private readonly pendentes: () => Promise<readonly R[]>,
@@ -19,10 +21,13 @@ export class FilaDeEnvio<R> {
     private readonly envia: (registro: R) => Promise<unknown>,
   ) {}
 
-  /** Answers what did not go. Two runs at once are one. */
+  /** Answers what did not go. Who calls during a run waits for the next, since his record may not be in this one. */
   corre(): Promise<NaoEnviado<R>[]> {
-    this.emCurso ??= this.enviaTodos().finally(() => (this.emCurso = undefined));
-    return this.emCurso;
+    this.proxima ??= this.fila.naVez(() => {
+      this.proxima = undefined;
+      return this.enviaTodos();
+    });
+    return this.proxima;
   }
 
   private async enviaTodos(): Promise<NaoEnviado<R>[]> {
