@@ -2,6 +2,7 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
 import { after } from 'node:test';
 import { chromium, type Page } from 'playwright-core';
 import { iniciaBackend } from '../backend/principal.ts';
@@ -55,6 +56,11 @@ export async function abreApp() {
       pagina.on('pageerror', (erro) => console.error('Na página:', erro));
       await pagina.goto(endereco);
       return pagina;
+    },
+
+    /** The sales database of a seller, such as "57_12", beside the app that uses it. */
+    vendas(vendedor: string): DatabaseSync {
+      return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`));
     },
 
     /** The next requests of that kind fail. */

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
+import { ApiService, FalhaServidor, type OpcoesDaChamada } from '../../public/lib/zumel/api.service';
 import { ExternoUtil } from '../../public/util/externo.util';
 import type { LinhaDe } from '../model/generic/generic.repository';
 import { EnumStatusPedido } from '../model/pedido.model';
@@ -20,8 +20,8 @@ export class EnviarPedidoTemp {
   private readonly api = inject(ApiService);
   private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/pedidoTemp/`;
 
-  async envioPedido(pedido: object, chave: string): Promise<Aceite> {
-    const aceite = await this.envia<RespostaDoEnvio>('salvar', pedido, chave);
+  async envioPedido(pedido: object, chave: string, semLoader = false): Promise<Aceite> {
+    const aceite = await this.envia<RespostaDoEnvio>('salvar', pedido, { chave, semLoader });
     if (!aceite.mudou) return aceite;
     const guardada = await this.auditoria(chave).catch(() => ({}));
     return { ...aceite, statusPedido: EnumStatusPedido.FINALIZADO, ...guardada };
@@ -29,25 +29,25 @@ export class EnviarPedidoTemp {
 
   /** A basket that a logistics operator delivers; the server mails it on. */
   envioPedidoOlEmail(cesta: object, chave: string): Promise<{ id: number; mudou?: boolean }> {
-    return this.envia('pedidoOl/salvar', cesta, chave);
+    return this.envia('pedidoOl/salvar', cesta, { chave });
   }
 
   /** The answer that was given to an order; empty when it never arrived. */
   auditoria(uuid: string): Promise<Partial<RespostaDoEnvio>> {
-    return this.api.get(`${this.url}auditoria`, { params: { uuid } });
+    return this.api.get(`${this.url}auditoria`, { params: { uuid }, semLoader: true });
   }
 
   status(pedidosIds: readonly number[]): Promise<RetornoDosPedidos> {
-    return this.api.get(`${this.url}status`, { params: { pedidosIds: pedidosIds.join(',') } });
+    return this.api.get(`${this.url}status`, { params: { pedidosIds: pedidosIds.join(',') }, semLoader: true });
   }
 
   private async envia<R extends { id: number }>(
     caminho: string,
     corpo: object,
-    chave: string,
+    opcoes: OpcoesDaChamada,
   ): Promise<R & { mudou?: boolean }> {
     try {
-      return await this.api.post<R>(this.url + caminho, corpo, { chave });
+      return await this.api.post<R>(this.url + caminho, corpo, opcoes);
     } catch (erro) {
       const id = erro instanceof FalhaServidor && erro.status === 409 && (erro.corpo as { id?: number } | null)?.id;
       if (!id) throw erro;

@@ -2,12 +2,12 @@ import { inject, Service } from '@angular/core';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { FalhaServidor } from '../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
-import { html, TextoHtml } from '../../public/lib/zumel/html';
+import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { Relogio } from '../../public/relogio';
 import { Fila } from '../../public/util/fila';
-import { FilaDeEnvio, type NaoEnviado } from '../../public/util/fila-de-envio';
+import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
@@ -19,8 +19,9 @@ import { ApagaEnviados } from './apaga-enviados';
 import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
+import { porMotivo } from './por-motivo';
 
-const NOMES: Record<TipoSubpedido, string> = {
+export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido, string> = {
   BONIFICACAO: 'Bonificacao',
   TROCA: 'Troca',
   COMBO: 'Combo',
@@ -54,10 +55,12 @@ export class EnvioDePedidos {
   );
 
   /** The only way in which an order leaves the device. A second call for the same order waits for the first. */
-  montarPedidoParaEnvio(pedidoId: number): Promise<void> {
+  montarPedidoParaEnvio(pedidoId: number, opcoes: { semLoader?: boolean } = {}): Promise<void> {
     const emCurso = this.emCurso.get(pedidoId);
     if (emCurso) return emCurso;
-    const envio = this.fila.naVez(() => this.envia(pedidoId)).finally(() => this.emCurso.delete(pedidoId));
+    const envio = this.fila
+      .naVez(() => this.envia(pedidoId, opcoes.semLoader))
+      .finally(() => this.emCurso.delete(pedidoId));
     this.emCurso.set(pedidoId, envio);
     return envio;
   }
@@ -81,8 +84,10 @@ export class EnvioDePedidos {
   async enviaSubpedidos(): Promise<void> {
     const falhas = await this.subpedidos.corre();
     if (!falhas.length) return;
-    const linhas = falhas.map(falhaDoSubpedido).join('');
-    await this.messageService.alertaComOk('atencao', html`${new TextoHtml(linhas)}O próximo envio tenta de novo.`);
+    const linhas = porMotivo(falhas, ({ tipoEnvio, pedidoTempId }) => {
+      return html`Error ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`;
+    });
+    await this.messageService.alertaComOk('atencao', html`${linhas}O próximo envio tenta de novo.`);
   }
 
   /** Finds out about the orders that were sent and got no answer. Without a connection it gives up. */
@@ -117,12 +122,12 @@ export class EnvioDePedidos {
     return resposta.id ? (resposta as RespostaDoEnvio) : undefined;
   }
 
-  private async envia(pedidoId: number): Promise<void> {
+  private async envia(pedidoId: number, semLoader?: boolean): Promise<void> {
     await this.subpedidos.corre();
     const lido = await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.prepara(pedidoId));
     let aceite: Aceite;
     try {
-      aceite = await this.enviarPedidoTemp.envioPedido(corpoDoPedido(lido), chaveDoPedido(lido));
+      aceite = await this.enviarPedidoTemp.envioPedido(corpoDoPedido(lido), chaveDoPedido(lido), semLoader);
     } catch (erro) {
       await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.anotaFalha(pedidoId, erro));
       throw erro;
@@ -169,15 +174,11 @@ export class EnvioDePedidos {
   private async enviaSubpedido(subpedido: Subpedido): Promise<void> {
     const lido = await this.leitor.le(subpedido.pedidoTempId);
     const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(subpedido));
-    const { id } = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoSubpedido(lido, subpedido));
+    const { id } = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoSubpedido(lido, subpedido), true);
     await this.subpedidosRepository.marcarEnviado(subpedido, id);
-    const nome = `${NOMES[subpedido.tipoEnvio]} #${subpedido.pedidoTempId}`;
+    const nome = `${NOMES_DOS_SUBPEDIDOS[subpedido.tipoEnvio]} #${subpedido.pedidoTempId}`;
     await this.messageService.sucssesLoading(`Pedido ${nome} enviado com sucesso!`);
   }
-}
-
-function falhaDoSubpedido({ registro: { tipoEnvio, pedidoTempId }, erro }: NaoEnviado<Subpedido>): TextoHtml {
-  return html`Error ao enviar o Pedido ${NOMES[tipoEnvio]} #${pedidoTempId}<br />${(erro as Error).message}<br /><br />`;
 }
 
 function textoDaFalha(pedidoId: number, erro: FalhaExplicada): TextoHtml {

@@ -4,12 +4,14 @@ import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { PedidoParaEnvio } from '../repositories/repositorio-cabecalho';
+import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 
 /** How many orders of the login's sellers are on this device, and which of them may go. */
 @Service()
 export class PedidosNoAparelho {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
@@ -23,10 +25,14 @@ export class PedidosNoAparelho {
   readonly qutPedidosAberto = computed(() => this.com(EnumStatusPedido.ABERTO).length);
   readonly qutPedidosEnviados = computed(() => this.com(EnumStatusPedido.ENVIADO).length);
 
+  /** What orders already sent still owe the server. */
+  readonly subpedidosDevidos = signal<readonly Subpedido[]>([]);
+
   async recuperandoPedidosNaoEnviado(): Promise<void> {
     if (!this.dateUtil.existeSyncBrivalo) return;
     const { listaVendedoresIds } = this.cargaInicialUtil;
     this.pedidosTemp.set(await this.pedidoTempRepository.findAllPedidoTempParaEnvio(listaVendedoresIds));
+    this.subpedidosDevidos.set(await this.subpedidosRepository.porEnviar());
   }
 
   /** Orders without a state or a client were never completed. They stand in nobody's way: a failure is only logged. */

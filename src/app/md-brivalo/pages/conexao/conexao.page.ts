@@ -9,6 +9,8 @@ import {
   IonIcon,
   IonMenuButton,
   IonProgressBar,
+  IonRefresher,
+  IonRefresherContent,
   IonTitle,
   IonToolbar,
   MenuController,
@@ -29,15 +31,21 @@ import { DateUtil } from '../../../public/util/date.util';
 import { ErroSuporteUtil } from '../../../public/util/erro-suporte.util';
 import { ExternoUtil } from '../../../public/util/externo.util';
 import { ForDevsUtil } from '../../../public/util/for-devs.util';
+import { ApagaEnviados } from '../../envio/apaga-enviados';
+import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
+import { EnvioEmLote } from '../../envio/envio-em-lote';
+import { PedidosEnviados } from '../../envio/pedidos-enviados';
+import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import { ConexaoUtil } from '../../sync/conexao.util';
 import { FalhaNaTabela, type ProgressoDaSync, type TabelaDaSync } from '../../sync/baixa-tabelas';
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
+import { PedidosProntosComponent } from './pedidos-prontos/pedidos-prontos.component';
 
 addIcons({ arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline });
 
-type Estado = 'verificando' | 'semConexao' | 'pronto' | 'tabelas' | 'imagens' | 'falha';
+type Estado = 'verificando' | 'semConexao' | 'pronto' | 'pedidos' | 'tabelas' | 'imagens' | 'falha';
 
 /** Where the seller fetches his account's data. */
 @Component({
@@ -54,8 +62,11 @@ type Estado = 'verificando' | 'semConexao' | 'pronto' | 'tabelas' | 'imagens' | 
     IonIcon,
     IonMenuButton,
     IonProgressBar,
+    IonRefresher,
+    IonRefresherContent,
     IonTitle,
     IonToolbar,
+    PedidosProntosComponent,
   ],
 })
 export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
@@ -70,6 +81,11 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly erroSuporteUtil = inject(ErroSuporteUtil);
   private readonly telaAcesa = inject(TelaAcesa);
   private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
+  private readonly pedidosEnviados = inject(PedidosEnviados);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly envioEmLote = inject(EnvioEmLote);
+  private readonly apagaEnviados = inject(ApagaEnviados);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
   private readonly nav = inject(NavController);
@@ -82,6 +98,11 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
 
   protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
   protected readonly estado = signal<Estado>('verificando');
+  /** What a run counts; empty while none is going on. */
+  protected readonly unidade = computed(() => {
+    const estado = this.estado();
+    return estado === 'pedidos' || estado === 'tabelas' || estado === 'imagens' ? estado : '';
+  });
   /** What a new try begins with. */
   protected readonly parouEm = signal<'tabelas' | 'imagens'>('tabelas');
   protected readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
@@ -92,6 +113,12 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     const { feitas, total, pagina, paginas } = this.progresso() ?? { feitas: 0, total: 0, pagina: 0, paginas: 0 };
     return total ? Math.min((feitas + (paginas ? (pagina / paginas) * 0.5 : 0)) / total, 1) : 0;
   });
+  /** Those that the seller wants to go with the next run. */
+  protected readonly listaPedidosParaEnvio = signal<readonly number[]>([]);
+  protected readonly nomeButton = computed(() => {
+    const quantos = this.listaPedidosParaEnvio().length;
+    return quantos ? `Enviar ${quantos} ${quantos === 1 ? 'pedido' : 'pedidos'} e sincronizar` : 'Sincronizar';
+  });
   /** Of the last run; empty once support has it. */
   protected readonly mensagemDeErro = signal('');
   protected readonly temCopias = this.databaseUtil.temCopias;
@@ -99,6 +126,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
 
   async ionViewWillEnter(): Promise<void> {
     this.carregarUltimaSync();
+    await this.verificandoPedidosTemp();
     await this.verificaDadosUsuario();
   }
 
@@ -126,11 +154,28 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     if (this.dateUtil.existeSyncBrivalo) {
       await this.noticialUtil.montaListaNoticiasParaEnvio().catch(() => undefined);
       await this.base64ImgUtil.downloadImgFixaDadosPedido();
+      await this.pedidosEnviados
+        .excluiVerbaRetidaDePedidosEnviados()
+        .catch((erro: unknown) => console.error('A verba dos pedidos enviados não foi liberada', erro));
     }
     if (this.tabelaSeletiva()) await this.sincronizacaoSeletivaAutomatica(this.idTabelaSeletiva());
     else if (this.syncDiaria()) await this.touchIniciarMigracao('tabelas');
     else await this.messageService.usaToast('Você já pode sincronizar!');
   }
+
+  protected async doRefresh(refresher: { complete: () => Promise<void> }): Promise<void> {
+    setTimeout(() => void refresher.complete(), 2000);
+    await this.recuperandoPedidos();
+  }
+
+  private async verificandoPedidosTemp(): Promise<void> {
+    this.listaPedidosParaEnvio.set([]);
+    await this.recuperandoPedidos();
+  }
+
+  private readonly recuperandoPedidos = toque('carregar os pedidos!', () =>
+    this.pedidosNoAparelho.recuperandoPedidosNaoEnviado(),
+  );
 
   protected async touchIniciarMigracao(tipo: 'tabelas' | 'imagens'): Promise<void> {
     if (this.cancelamento) return;
@@ -154,10 +199,40 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private async baixa(tipo: 'tabelas' | 'imagens'): Promise<void> {
-    if (tipo === 'tabelas') await this.fazendoMigracao();
+    if (tipo === 'tabelas') {
+      await this.enviaPedidos();
+      this.estado.set('tabelas');
+      await this.fazendoMigracao();
+      await this.acertaPedidos();
+    }
     if (tipo === 'tabelas' && !this.baixarImagem()) return;
     this.estado.set('imagens');
     await this.imagensDosProdutos.baixa({ progresso: this.progresso, sinal: this.cancelamento?.signal });
+  }
+
+  /** The chosen orders, and what others still owe. What does not go is told, and holds up no download. */
+  private async enviaPedidos(): Promise<void> {
+    const escolhidos = this.listaPedidosParaEnvio();
+    const pedidos = this.pedidosNoAparelho.pedidosProntos().filter(({ id }) => escolhidos.includes(id));
+    if (!pedidos.length && !this.pedidosNoAparelho.subpedidosDevidos().length) return;
+    this.estado.set('pedidos');
+    const opcoes = { progresso: this.progresso, sinal: this.cancelamento?.signal };
+    await (pedidos.length ? this.envioEmLote.envia(pedidos, opcoes) : this.envioDePedidos.enviaSubpedidos()).finally(
+      () => this.verificandoPedidosTemp(),
+    );
+    this.progresso.set(undefined);
+  }
+
+  /** What new data say about the orders of this device. A step that fails waits for the next download. */
+  private async acertaPedidos(): Promise<void> {
+    for (const passo of [
+      () => this.pedidosEnviados.atualizaPedidoTempRetornoAgendaId(),
+      () => this.envioDePedidos.atualizarStatusPedidos(),
+      () => this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados(),
+      () => this.apagaEnviados.apagaVencidos(),
+    ]) {
+      await passo().catch((erro: unknown) => console.error(erro));
+    }
   }
 
   /** Every table of the account. */

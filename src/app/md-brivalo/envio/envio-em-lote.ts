@@ -1,0 +1,35 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { FilaDeEnvio } from '../../public/util/fila-de-envio';
+import type { PedidoParaEnvio } from '../repositories/repositorio-cabecalho';
+import type { OpcoesDaBaixa } from '../sync/baixa-tabelas';
+import { EnvioDePedidos } from './envio-de-pedidos';
+import { porMotivo } from './por-motivo';
+
+/** Sends several orders one after the other. */
+@Service()
+export class EnvioEmLote {
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly messageService = inject(MessageService);
+
+  /** One notice names those that did not go. */
+  async envia(pedidos: readonly PedidoParaEnvio[], { progresso, sinal }: OpcoesDaBaixa): Promise<void> {
+    const total = pedidos.length;
+    const fila = new FilaDeEnvio(
+      async () => pedidos,
+      async (pedido) => {
+        sinal?.throwIfAborted();
+        const tabela = `Pedido #${pedido.id} ${pedido.razaoSocial}`;
+        progresso?.set({ tabela, feitas: pedidos.indexOf(pedido), total, pagina: 0, paginas: 0, inserindo: false });
+        await this.envioDePedidos.montarPedidoParaEnvio(pedido.id, { semLoader: true });
+      },
+    );
+    const falhas = await fila.corre();
+    sinal?.throwIfAborted();
+    if (!falhas.length) return;
+    const texto = html`<b>Não foram enviados e continuam aqui:</b
+      ><br /><br />${porMotivo(falhas, ({ id, razaoSocial }) => html`<text>#${id}</text> ${razaoSocial}`)}`;
+    await this.messageService.alertaComOk('atencao', texto);
+  }
+}

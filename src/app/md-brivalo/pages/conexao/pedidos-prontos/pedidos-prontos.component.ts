@@ -1,0 +1,33 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, model } from '@angular/core';
+import { IonCheckbox, IonItem, IonLabel, IonList } from '@ionic/angular';
+import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/envio-de-pedidos';
+import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
+
+/** The finished orders, of which the seller chooses those that go to the server. */
+@Component({
+  selector: 'app-pedidos-prontos',
+  templateUrl: './pedidos-prontos.component.html',
+  styleUrl: './pedidos-prontos.component.css',
+  imports: [CurrencyPipe, IonCheckbox, IonItem, IonLabel, IonList],
+})
+export class PedidosProntosComponent {
+  private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
+
+  readonly listaPedidosParaEnvio = model<readonly number[]>([]);
+
+  protected readonly pedidosProntos = this.pedidosNoAparelho.pedidosProntos;
+  protected readonly devidos = this.pedidosNoAparelho.subpedidosDevidos;
+  protected readonly allSelected = computed(
+    () => this.listaPedidosParaEnvio().length === this.pedidosNoAparelho.qutPedidosProntos(),
+  );
+  protected readonly nomes = NOMES_DOS_SUBPEDIDOS;
+
+  protected touchAddPedido(id: number): void {
+    this.listaPedidosParaEnvio.update((ids) => (ids.includes(id) ? ids.filter((i) => i !== id) : [...ids, id]));
+  }
+
+  protected touchSelectAllPedidos(): void {
+    this.listaPedidosParaEnvio.set(this.allSelected() ? [] : this.pedidosProntos().map(({ id }) => id));
+  }
+}
