@@ -1,0 +1,11 @@
+import { Component } from '@angular/core';
+import { JanelaNegociacaoComponent } from './janela-negociacao.component';
+import { NegociacaoBase } from './negociacao-base';
+
+/** The negotiation window of the accounts whose integration has none of its own. */
+@Component({
+  selector: 'app-detalhe-produto',
+  imports: [JanelaNegociacaoComponent],
+  template: '<janela-negociacao [p]="this" />',
+})
+export class DetalheProdutoPage extends NegociacaoBase {}
