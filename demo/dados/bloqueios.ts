@@ -31,7 +31,7 @@ export function geraBloqueios(gerador: Gerador, produtos: readonly Produto[], cl
   gerador.insere(
     'OBSTACULO_VENDA',
     clientes.filter(umEmCada(60)).map(({ id }) => {
-      return { promocaoId: 505, clienteId: id, mensagem: 'Cliente já usou esta promoção.' };
+      return { promocaoId: 503, clienteId: id, mensagem: 'Cliente já usou esta promoção.' };
     }),
   );
 }

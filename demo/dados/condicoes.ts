@@ -13,6 +13,12 @@ export function geraCondicoes(gerador: Gerador, produtos: readonly Produto[]): v
     produtos.filter(umEmCada(40)).map(({ id }) => ({ produtoId: id, tabelaPrecoId: 1, ped_bonif: 12, bonif: 1 })),
   );
   gerador.insere(
+    'PRODUTO_VERBA_DISPLAY',
+    produtos.filter(umEmCada(60)).map(({ id }) => {
+      return { empresaId: 1, produtoId: id, tabelaPrecoId: 1, desconto_display: 4 };
+    }),
+  );
+  gerador.insere(
     'PRAZO_LINHA_TABELA_PRECO',
     tabelas.flatMap((tabela) =>
       PRAZOS.flatMap((prazo) =>

@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
 import { DatabaseSync } from 'node:sqlite';
 import { before, test } from 'node:test';
+import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
+import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
 import { CONTAS } from './contas.ts';
 import { geraConta } from './gera-conta.ts';
 
@@ -11,18 +13,20 @@ before(() => {
   banco = gera(HOJE);
 });
 
-function gera(hoje: Date): DatabaseSync {
+function gera(hoje: Date, conta = CONTAS[0]): DatabaseSync {
   const novo = new DatabaseSync(':memory:');
-  geraConta({ vendas: novo, agenda: novo }, { conta: CONTAS[0], escala: 'normal', hoje });
+  geraConta({ vendas: novo, agenda: novo }, { conta, escala: 'normal', hoje });
   return novo;
 }
 
-const conta = (sql: string) => Number(Object.values(banco.prepare(`SELECT count(*) FROM ${sql}`).get()!)[0]);
+function conta(sql: string, de = banco): number {
+  return Number(de.prepare(`SELECT count(*) AS linhas FROM ${sql}`).get()!.linhas);
+}
 
-function tabelas(): { nome: string; colunas: string[] }[] {
-  const nomes = banco.prepare("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'").all();
+function tabelas(de = banco): { nome: string; colunas: string[] }[] {
+  const nomes = de.prepare("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'").all();
   return nomes.map(({ name }) => {
-    const colunas = banco.prepare('SELECT name FROM pragma_table_info(?)').all(name);
+    const colunas = de.prepare('SELECT name FROM pragma_table_info(?)').all(name);
     return { nome: String(name), colunas: colunas.map((c) => String(c.name)) };
   });
 }
@@ -44,13 +48,36 @@ const DONOS: Record<string, string> = {
   justificativa_id: 'JUSTIFICATIVA',
 };
 
-test('what a row refers to exists', () => {
-  for (const { nome, colunas } of tabelas()) {
-    for (const coluna of colunas.filter((c) => c in DONOS)) {
-      const soltas = conta(`${nome} WHERE ${coluna} > 0 AND ${coluna} NOT IN (SELECT id FROM ${DONOS[coluna]})`);
-      assert.equal(soltas, 0, `${nome}.${coluna}`);
+/** No part of the app reads these. */
+const SEM_LEITOR = [
+  'DADOS_RETENCAO',
+  'DADOS_RETENCAO_MT',
+  'DADOS_RETENCAO_MT_2',
+  'DESCONTOS',
+  'FEIRA_DIVISAO_VALOR',
+  'MARGEM_RENTABILIDADE',
+  'PASSO',
+  'PRECO',
+  'PRODUTO_POR_CIDADE',
+  'TABELA_DESCONTO',
+  'TABELA_PRECO_VENDEDOR',
+];
+/** Without a row the net price is the base. */
+const OPCIONAIS = ['SBT_VORLAN_TRIBUTACAO_PRECO_BASE'];
+
+test('what a row refers to exists, and the accounts together fill every table', () => {
+  const vazias = new Set(Object.keys({ ...VENDAS_SERVIDOR, ...AGENDA_SERVIDOR }));
+  for (const outra of CONTAS) {
+    const dela = gera(HOJE, outra);
+    for (const { nome, colunas } of tabelas(dela)) {
+      if (conta(nome, dela)) vazias.delete(nome);
+      for (const coluna of colunas.filter((c) => c in DONOS)) {
+        const solta = `${coluna} > 0 AND ${coluna} NOT IN (SELECT id FROM ${DONOS[coluna]})`;
+        assert.equal(conta(`${nome} WHERE ${solta}`, dela), 0, `${outra.identificadorConta}: ${nome}.${coluna}`);
+      }
     }
   }
+  assert.deepEqual([...vazias].sort(), [...SEM_LEITOR, ...OPCIONAIS].sort());
 });
 
 test('totals agree with their lines', () => {

@@ -8,6 +8,7 @@ import { geraEstoque } from './estoque.ts';
 import { geraFinanceiro } from './financeiro.ts';
 import { type Bancos, Gerador, type Origem } from './gerador.ts';
 import { geraImpostos } from './impostos.ts';
+import { geraDaIntegracao } from './integracoes.ts';
 import { geraComissoes, geraMetas } from './metas.ts';
 import { geraNoticias } from './noticias.ts';
 import { geraOperadorLogistico } from './operador-logistico.ts';
@@ -53,6 +54,7 @@ export function geraConta(bancos: Bancos, origem: Origem): void {
   geraCondicoes(gerador, produtos);
   geraNoticias(gerador);
   geraAgenda(gerador, clientes, pedidos);
+  geraDaIntegracao(gerador, { produtos, clientes });
   gerador.criaIndices();
   for (const banco of abertos) banco.exec('COMMIT');
 }

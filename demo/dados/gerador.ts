@@ -6,6 +6,8 @@ import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
 import type { Conta } from './contas.ts';
 
+/** Tables that change the app by being there, and the only integration that sends them. */
+const EXCLUSIVAS: Record<string, string> = { tipo_operacao_cliente: 'QUEMBO_PROTHEUS' };
 const TABELAS = { ...VENDAS_SERVIDOR, ...AGENDA_SERVIDOR };
 type Tabela = keyof typeof TABELAS;
 export type LinhaDe<T extends Tabela> = Linha<(typeof TABELAS)[T]>;
@@ -38,14 +40,14 @@ export class Gerador {
 
   criaTabelas(): void {
     for (const [nome, colunas] of Object.entries({ ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS }))
-      this.bancos.vendas.exec(criaTabela(nome, colunas));
+      if (this.tem(nome)) this.bancos.vendas.exec(criaTabela(nome, colunas));
     for (const [nome, colunas] of Object.entries(AGENDA_SERVIDOR)) this.bancos.agenda.exec(criaTabela(nome, colunas));
   }
 
   /** After the rows: an index built at once is quicker than one that grows with each row. */
   criaIndices(): void {
     for (const [tabela, indices] of Object.entries(INDICES_VENDAS))
-      for (const comando of criaIndices(tabela, indices)) this.bancos.vendas.exec(comando);
+      if (this.tem(tabela)) for (const comando of criaIndices(tabela, indices)) this.bancos.vendas.exec(comando);
   }
 
   /** A column that a row leaves out becomes 0, an empty text or, where the table allows it, null; an `id` is numbered. */
@@ -62,6 +64,10 @@ export class Gerador {
     const { hoje } = this;
     const dia = new Date(Date.UTC(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + dias));
     return dia.toISOString().slice(0, 10);
+  }
+
+  private tem(tabela: string): boolean {
+    return (EXCLUSIVAS[tabela] ?? this.conta.emTipoIntegracao) === this.conta.emTipoIntegracao;
   }
 }
 

@@ -35,7 +35,13 @@ const FORA_DAS_TABELAS: readonly Prazo[] = [
 ];
 
 export function geraPrazos(gerador: Gerador): void {
-  const linhas = (prazos: readonly Prazo[], tabelaPrecoId: number) =>
+  for (const { id } of tabelasDe(gerador)) inserePrazos(gerador, PRAZOS, id);
+  inserePrazos(gerador, FORA_DAS_TABELAS, 0);
+}
+
+export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaPrecoId: number): void {
+  gerador.insere(
+    'prazo',
     EMPRESAS.flatMap((empresa) =>
       prazos.map((prazo) => ({
         codigoPrazo: prazo.codigo,
@@ -54,9 +60,8 @@ export function geraPrazos(gerador: Gerador): void {
         intervaloParcela: prazo.dias[0],
         dataInicioVigencia: gerador.dia(-365),
       })),
-    );
-  const dasTabelas = tabelasDe(gerador).flatMap((tabela) => linhas(PRAZOS, tabela.id));
-  gerador.insere('prazo', [...dasTabelas, ...linhas(FORA_DAS_TABELAS, 0)]);
+    ),
+  );
 }
 
 export function prazoMedio({ dias }: Prazo): number {

@@ -13,6 +13,8 @@ interface Promocao {
   /** From this quantity on, this discount in percent. */
   degraus: readonly (readonly [quantidade: number, desconto: number])[];
   produtos: Produto[];
+  /** Comes with the product of the promotion, which then sets the price itself. */
+  brinde?: Produto;
   /** Products of one supplier that the order must hold. */
   mix?: number;
   /** Units that the order must hold. */
@@ -74,8 +76,17 @@ function promocoesCom(produtos: readonly Produto[]): Promocao[] {
   ];
 }
 
+/** One product each, since the price stands in the promotion. */
+function promocoesPireth(produtos: readonly Produto[]): Promocao[] {
+  const abertas = produtos.filter(umEmCada(120)).map((produto, i): Promocao => {
+    const descricao = `PROMOÇÃO ${produto.nome}`;
+    return { id: 601 + i, descricao, tipo: 'A', degraus: [[6, 10]], produtos: [produto], brinde: produtos[i] };
+  });
+  return [...abertas, ...promocoesCom(produtos).filter(({ tipo }) => tipo === 'F')];
+}
+
 export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], clientes: readonly Cliente[]): void {
-  const promocoes = promocoesCom(produtos);
+  const promocoes = gerador.conta.emTipoIntegracao === 'PIRETH' ? promocoesPireth(produtos) : promocoesCom(produtos);
   const porEmpresa = promocoes.flatMap((promocao) => EMPRESAS.map(({ id }) => ({ promocao, empresaId: id })));
   gerador.insere(
     'promocao',
@@ -95,6 +106,7 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
       ignorarLimitePrazo: 'N',
       flexivel: 'S',
       comissao: 2,
+      ...(promocao.brinde && precosPireth(promocao.produtos[0])),
     })),
   );
   gerador.insere(
@@ -123,6 +135,12 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
           numeroLote: promocao.tipo === 'L' ? loteDe(produto, 0) : '',
         })),
       ),
+    ),
+  );
+  gerador.insere(
+    'promocao_produto',
+    porEmpresa.flatMap(({ promocao: { id, brinde }, empresaId }) =>
+      brinde ? [{ promocaoId: id, produtoId: brinde.id, empresaId, brinde: 'S', quantidadeBrinde: 1 }] : [],
     ),
   );
   gerador.insere(
@@ -157,6 +175,16 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
     promocoes.filter(({ tipo }) => tipo === 'F'),
     clientes,
   );
+}
+
+function precosPireth({ preco }: Produto) {
+  return {
+    desconto_comercial: 5,
+    desconto_financeiro: 1,
+    preco_venda1: centavos(preco * 0.9),
+    preco_venda2: centavos(preco * 0.88),
+    preco_venda3: centavos(preco * 0.92),
+  };
 }
 
 /** The kits are the closed promotions under the same ids, since some integrations know them only as such. */

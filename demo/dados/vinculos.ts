@@ -66,7 +66,7 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
   );
   gerador.insere(
     'CLIENTE_VENDA_RESSARCIMENTO',
-    clientes.filter(umEmCada(15)).map(({ id }) => ({ clienteId: id, empresaId: 1 })),
+    clientes.filter(umEmCada(7)).map(({ id }) => ({ clienteId: id, empresaId: 1 })),
   );
   gerador.insere(
     'CLIENTE_CONTAGEM_ESTOQUE',

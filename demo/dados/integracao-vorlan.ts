@@ -1,0 +1,110 @@
+import { EMPRESAS } from './empresas.ts';
+import type { Gerador } from './gerador.ts';
+import { ALIQUOTAS, geraClassesFiscais, gruposDaNota } from './impostos.ts';
+import type { Dados } from './integracoes.ts';
+import { inserePrazos, PRAZOS } from './prazos.ts';
+import { linhaDePreco, type TabelaPreco } from './precos.ts';
+import type { Produto } from './produtos.ts';
+import { centavos, umEmCada } from './sorteio.ts';
+
+/** Tax rules, margins, super offers and kits of VORLAN and TEMBRA. */
+export function vorlan(gerador: Gerador, { produtos, clientes }: Dados): void {
+  geraClassesFiscais(gerador, clientes, produtos);
+  gerador.insere(
+    'SBT_VORLAN_TRIBUTACAO',
+    EMPRESAS.flatMap(({ id }) =>
+      ALIQUOTAS.map((taxa) => ({
+        codFilial: id,
+        empresaId: id,
+        ...gruposDaNota(taxa),
+        baseIcmsRet: taxa.mva,
+        aliquotaIcmsRet: taxa.aliquotaNormal,
+        aliquotaIcms: taxa.aliquotaRetencao,
+      })),
+    ),
+  );
+  gerador.insere(
+    'SBT_VORLAN_PRODUTO_PRECO_VENDA',
+    produtos.map(({ id, preco }) => ({ produtoId: id, empresaId: 1, precoVenda: preco })),
+  );
+  gerador.insere(
+    'margem_venda',
+    produtos.map(({ id }) => ({ produtoId: id, cmv: 71, perc_comis: 3, aliq_icms: 12, perc_frete: 2, mpm: 12 })),
+  );
+  gerador.insere(
+    'margem_faixas',
+    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoid: id, f1: 12, f2: 8, f3: 5, f4: 2, qt_max: 500 })),
+  );
+  gerador.insere(
+    'margem_venda_frete',
+    clientes.map(({ id }) => ({ clienteId: id, perc_frete: 2 })),
+  );
+  gerador.insere(
+    'margem_venda_comis',
+    produtos.map(({ id }) => ({ produtoId: id, perc_comissao: 3 })),
+  );
+  geraSuperOfertas(gerador, produtos);
+  geraKitsDeCondicao(gerador, produtos);
+}
+
+const SUPER_OFERTA: TabelaPreco = {
+  id: 801,
+  descricao: 'SUPER OFERTA DO MÊS',
+  fator: 0.82,
+  faixas: [[1, 3]],
+  comissao: 1,
+  valorMinimoPedido: 200,
+  dias: 30,
+};
+
+function geraSuperOfertas(gerador: Gerador, produtos: readonly Produto[]): void {
+  const { id, descricao, dias, valorMinimoPedido } = SUPER_OFERTA;
+  const dataHoraFim = `${gerador.dia(dias)} 23:59:59`;
+  gerador.insere(
+    'TABELA_PRECO_SO',
+    EMPRESAS.map((empresa) => ({ id, descricao, empresaId: empresa.id, dataHoraFim, valorMinimoPedido })),
+  );
+  gerador.insere(
+    'tabela_preco_produto_so',
+    EMPRESAS.flatMap((empresa) =>
+      produtos.filter(umEmCada(40)).map((produto) => linhaDePreco(produto, SUPER_OFERTA, empresa.id)),
+    ),
+  );
+  inserePrazos(gerador, PRAZOS, id);
+}
+
+function geraKitsDeCondicao(gerador: Gerador, produtos: readonly Produto[]): void {
+  const kits = ['KIT BALCÃO', 'KIT PRATELEIRA CHEIA'].map((descricao, i) => ({
+    cod_cond: `K${i + 1}`,
+    descricao,
+    itens: produtos.slice(i * 12, i * 12 + 10),
+    brinde: produtos[i * 12 + 10],
+  }));
+  gerador.insere(
+    'cond_kit',
+    kits.flatMap(({ cod_cond, descricao }) =>
+      EMPRESAS.map(({ id }) => ({ cod_cond, descricao, tabelaPrecoId: 1, empresaID: id, minValor: 300 })),
+    ),
+  );
+  gerador.insere(
+    'cond_kit_prod',
+    kits.flatMap(({ cod_cond, itens }) =>
+      itens.map(({ id, preco, caixa }) => ({
+        cod_cond,
+        produtoId: id,
+        tabelaPrecoId: 1,
+        preco: centavos(preco * 0.88),
+        quantidadeMaxima: 100,
+        quantidadeFechada: caixa,
+      })),
+    ),
+  );
+  gerador.insere(
+    'cond_kit_brinde',
+    kits.map(({ cod_cond, brinde }) => ({ cod_cond, produtoId: brinde.id, quantBrinde: 1 })),
+  );
+  gerador.insere(
+    'cond_kit_prod_fixo',
+    kits.map(({ cod_cond, itens }) => ({ cod_cond, produtoId: itens[0].id })),
+  );
+}

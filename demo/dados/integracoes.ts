@@ -1,0 +1,208 @@
+import type { Cliente } from './clientes.ts';
+import { EMPRESAS } from './empresas.ts';
+import type { Gerador } from './gerador.ts';
+import { ALIQUOTAS, geraClassesFiscais, gruposDaNota } from './impostos.ts';
+import { vorlan } from './integracao-vorlan.ts';
+import { PRAZOS } from './prazos.ts';
+import { tabelasDe } from './precos.ts';
+import { CODIGO_DO_GRUPO, type Produto } from './produtos.ts';
+import { centavos, umEmCada } from './sorteio.ts';
+
+export interface Dados {
+  produtos: readonly Produto[];
+  clientes: readonly Cliente[];
+}
+
+/** The tables that only one integration reads. */
+const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {
+  IVRA: ivra,
+  KALDOR: kaldor,
+  KALDOR_MULTI_EMPRESAS: kaldor,
+  PC_SISTEMAS: pcSistemas,
+  PIRETH: pireth,
+  QUARVO: quarvo,
+  QUEMBO_PROTHEUS: quemboProtheus,
+  SANKHYA: sankhya,
+  SAP: sap,
+  TEMBRA: vorlan,
+  VORLAN: vorlan,
+  WENDRO: wendro,
+};
+
+const ESTADOS = ['PR', 'SC'];
+
+export function geraDaIntegracao(gerador: Gerador, dados: Dados): void {
+  PROPRIAS[gerador.conta.emTipoIntegracao]?.(gerador, dados);
+}
+
+function ivra(gerador: Gerador, { produtos }: Dados): void {
+  gerador.insere(
+    'PRODUTO_DESCONTO',
+    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoId: id, tabelaPrecoId: 1, empresaId: 1 })),
+  );
+}
+
+function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
+  geraClassesFiscais(gerador, clientes, produtos);
+  gerador.insere(
+    'SBT_KALDOR',
+    EMPRESAS.flatMap(({ id }) => ALIQUOTAS.map((taxa) => ({ ...taxa, ...gruposDaNota(taxa), empresaId: id }))),
+  );
+  gerador.insere(
+    'SBT_PMC',
+    Object.values(CODIGO_DO_GRUPO).flatMap((codigo) =>
+      ESTADOS.map((uf) => ({ idNfProduto: Number(codigo), uf, redutorPmc: 25 })),
+    ),
+  );
+  gerador.insere(
+    'TPMPF',
+    produtos.filter(umEmCada(3)).flatMap((produto) => {
+      return ESTADOS.map((uf) => ({ produtoId: produto.id, uf, pmpf: centavos(produto.preco * 1.3) }));
+    }),
+  );
+  gerador.insere(
+    'UFXES',
+    EMPRESAS.flatMap(({ id }) => ESTADOS.map((uf) => ({ empresaId: id, uf, cod_opesai: '1' }))),
+  );
+  gerador.insere(
+    'produto_repasse_kaldor',
+    produtos.filter(umEmCada(4)).map(({ id }) => ({ produtoId: id, empresaId: 1, percentualRepasse: 3 })),
+  );
+  gerador.insere(
+    'PRODUTO_RESSARCIMENTO',
+    clientes.filter(umEmCada(7)).flatMap(({ id }) =>
+      produtos.slice(0, 60).map((produto) => {
+        return { clienteId: id, produtoId: produto.id, tabelaPrecoId: 1, percentualDesconto: 4 };
+      }),
+    ),
+  );
+}
+
+function pcSistemas(gerador: Gerador, { produtos }: Dados): void {
+  const porEstado = EMPRESAS.flatMap(({ id }) => ESTADOS.map((uf) => ({ empresaId: id, uf })));
+  const taxaDe = ({ apresentacao }: Produto) =>
+    ALIQUOTAS.find(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo])!;
+  const deCadaEstado = <L extends object>(linha: (produto: Produto) => L) =>
+    produtos.flatMap((produto) => porEstado.map((local) => ({ produtoId: produto.id, ...local, ...linha(produto) })));
+  gerador.insere('SBT_PC_SISTEMAS', deCadaEstado(taxaDe));
+  gerador.insere(
+    'SBT_WINTHOR',
+    deCadaEstado((produto) => ({ codSt: Number(taxaDe(produto).grupoProduto) })),
+  );
+  gerador.insere(
+    'SBT_TRIB_WINTHOR',
+    ALIQUOTAS.slice(0, 4).map((taxa) => ({ ...taxa, codSt: Number(taxa.grupoProduto) })),
+  );
+  gerador.insere(
+    'DADOS_RENTABILIDADE',
+    deCadaEstado(({ custo }) => ({ custoFinanceiro: custo, icms: 0.12, pis: 0.0065, confins: 0.03, frete: 0.02 })),
+  );
+  gerador.insere(
+    'DADOS_COMISSAO',
+    tabelasDe(gerador).flatMap((tabela) =>
+      produtos.map(({ id }) => ({ produtoId: id, tabelaPrecoId: tabela.id, perComissao: tabela.comissao / 100 })),
+    ),
+  );
+}
+
+function pireth(gerador: Gerador, { produtos }: Dados): void {
+  gerador.insere('TABELA_PRECO_PROMOCAO', [{ idPromocao: 601, idCondicao: 1 }]);
+  gerador.insere(
+    'CMV_OL',
+    produtos.filter(umEmCada(30)).map(({ id, custo }) => ({ produtoId: id, precoCusto: centavos(custo * 0.95) })),
+  );
+}
+
+/** Buying a product of the first list earns one of the second. */
+function quarvo(gerador: Gerador, { produtos }: Dados): void {
+  const combos = ['A', 'B'].map((tipoCombo, i) => ({ codCombo: `C0${i + 1}`, tipoCombo }));
+  const produtosDo = (combo: number, de: number, ate: number) =>
+    produtos.slice(combo * 40 + de, combo * 40 + ate).map(({ id }) => ({ ...combos[combo], produtoId: id }));
+  gerador.insere('COMBOCAB', [
+    { ...combos[0], descricao: 'COMPRE GENÉRICOS E GANHE' },
+    { ...combos[1], descricao: 'DOBRADINHA DE HIGIENE' },
+  ]);
+  gerador.insere(
+    'COMBODETVDA',
+    [0, 1].flatMap((i) => produtosDo(i, 0, 30).flatMap((p) => ['F', 'P'].map((codCliTipo) => ({ ...p, codCliTipo })))),
+  );
+  gerador.insere(
+    'COMBODETBON',
+    [0, 1].flatMap((i) => produtosDo(i, 30, 40)),
+  );
+}
+
+function quemboProtheus(gerador: Gerador, { produtos, clientes }: Dados): void {
+  gerador.insere(
+    'tipo_operacao_cliente',
+    clientes.flatMap(({ id }) => [
+      { clienteId: id, codigo: '1', descricao: 'VENDA' },
+      { clienteId: id, codigo: '3', descricao: 'BONIFICAÇÃO' },
+    ]),
+  );
+  const unidades = produtos
+    .filter(umEmCada(10))
+    .map(({ id, nome }, i) => ({ id: i + 1, produtoId: id, descricao: nome }));
+  gerador.insere('UN_DESCONTO', unidades);
+  gerador.insere(
+    'DESCONTO_PROGRESSIVO',
+    unidades.flatMap(({ id }) => [
+      { unDescontoId: id, quantidade: 10, percentualDesconto: 3 },
+      { unDescontoId: id, quantidade: 50, percentualDesconto: 6 },
+    ]),
+  );
+}
+
+function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
+  const argumentos = ['CLIENTES PARECIDOS COMPRAM', 'FALTOU NO ÚLTIMO PEDIDO', 'MARGEM MAIOR PARA A LOJA'];
+  gerador.insere(
+    'NC_ARGUMENTOS',
+    argumentos.map((descricao) => ({ descricao })),
+  );
+  gerador.insere(
+    'NC_RECOMENDACAO',
+    clientes.flatMap(({ id, vendedor }) =>
+      produtos.slice(id % 200, (id % 200) + 6).map((produto, i) => ({
+        clienteId: id,
+        vendedorId: vendedor.vendedorId,
+        argumentoId: 1 + (i % argumentos.length),
+        produtoId: produto.id,
+      })),
+    ),
+  );
+  gerador.insere(
+    'TABELA_PRECO_NEGOCIACAO',
+    produtos.filter(umEmCada(2)).map(({ id }) => ({ tabelaPrecoId: 1, produtoId: id, empresaId: 1 })),
+  );
+  gerador.insere(
+    'SBT_SANKHYA',
+    produtos.flatMap(({ id, apresentacao }) =>
+      ALIQUOTAS.filter(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo]).flatMap((taxa) =>
+        EMPRESAS.map((empresa) => ({ ...taxa, produtoId: id, empresaId: empresa.id })),
+      ),
+    ),
+  );
+}
+
+/** Everything may be sold, but for a few products in one of the companies. */
+function sap(gerador: Gerador, { produtos }: Dados): void {
+  gerador.insere(
+    'PERMISSAO_VENDA_GERAL',
+    produtos.flatMap(({ id }) =>
+      EMPRESAS.filter((empresa) => empresa.id === 1 || id % 50).map((e) => ({ produtoId: id, empresaId: e.id })),
+    ),
+  );
+  gerador.insere(
+    'PERMISSAO_VENDA_CLIENTE',
+    produtos.map(({ id }) => ({ produtoId: id })),
+  );
+}
+
+function wendro(gerador: Gerador): void {
+  gerador.insere(
+    'PRAZO_PAGAMENTO',
+    PRAZOS.map(({ codigo, descricao, acrescimo }) => {
+      return { codigoPrazo: codigo, descricao, coeficiente: 1 - acrescimo / 100 };
+    }),
+  );
+}
