@@ -68,6 +68,7 @@ export class Arquivos {
 
   /** The real place of a path, which may not exist yet. */
   private resolve(caminho: string): string {
+    if (typeof caminho !== 'string' || caminho.includes('\0')) throw new Recusa(400, 'Caminho inválido.');
     const pedido = resolve(this.raiz, caminho);
     let existente = pedido;
     while (!lstatSync(existente, { throwIfNoEntry: false })) existente = dirname(existente);

@@ -25,7 +25,7 @@ export class Bancos {
     if (!banco) {
       // Without attached databases a statement reaches no other file.
       banco = new DatabaseSync(join(this.pasta, nome), { limits: { attach: 0 } });
-      banco.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+      banco.exec('PRAGMA journal_mode = WAL');
       this.abertos.set(nome, banco);
     }
     return banco;
@@ -83,7 +83,8 @@ function executaLote(banco: DatabaseSync, comandos: string[]): number {
     banco.exec('COMMIT');
     return comandos.length;
   } catch (erro) {
-    banco.exec('ROLLBACK');
+    // A full disk has ended the transaction already.
+    if (banco.isTransaction) banco.exec('ROLLBACK');
     throw erro;
   }
 }

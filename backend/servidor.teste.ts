@@ -102,6 +102,7 @@ test('no path leads out of the folders of the sellers', async () => {
   writeFileSync(join(fora, 'segredo.pdf'), 'segredo');
   await guarda('x.pdf');
   symlinkSync(fora, join(opcoes.pasta, 'arquivos', 'arquivos_57_12', 'atalho'));
+  assert.equal((await chama('GET /api/arquivos/getFile')).status, 400);
   for (const [pedido, corpo] of [
     ['GET /api/arquivos/getFile?path=../../fora/segredo.pdf'],
     [`GET /api/arquivos/getFile?path=${join(fora, 'segredo.pdf')}`],

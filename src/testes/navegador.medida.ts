@@ -26,7 +26,7 @@ it('times the way through the back end beside the bare statements', { timeout: 1
   banco.nomeDataBase = 'app.db';
   await banco.initDatabase();
   const direto = new DatabaseSync(join(backEnd.pasta, 'direto.db'));
-  direto.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL');
+  direto.exec('PRAGMA journal_mode = WAL');
 
   const clientes = TestBed.inject(ClienteRepository);
   const inserts = Array.from({ length: LINHAS }, (_, i) => comLiterais(clientes.sqlInsert(cliente(i))));
