@@ -92,7 +92,8 @@ export class LoginUtil {
     if (!usuario) return false;
     this.token = usuario.token;
     this.externoUtil.appConfig = usuario.appConfig;
-    this.externoUtil.isDeveloperTeam.set(usuario.dadosGerais.isDeveloperTeam);
+    this.externoUtil.exigeSenha = false;
+    this.externoUtil.isDeveloperTeam.update((ligado) => ligado || usuario.dadosGerais.isDeveloperTeam);
     this.cargaInicialUtil.dadosGerais = usuario.dadosGerais;
     await this.getTokenWeb();
     const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
@@ -144,6 +145,7 @@ export class LoginUtil {
     await this.menu.enable(false);
     await this.storage.removeItem(EmStorage.USUARIO_LOGADO);
     this.usuarioLogado.set(null);
+    this.externoUtil.isDeveloperTeam.set(false);
     await this.router.navigate(['/login'], { queryParams: { params: false }, replaceUrl: true });
   }
 
@@ -162,7 +164,8 @@ export class LoginUtil {
 
   private async guarda(usuario: UsuarioLogado): Promise<void> {
     await this.storage.setItem(usuario, EmStorage.USUARIO_LOGADO);
-    await this.storage.setItem(usuario.dadosGerais.diasTrabalho, EmStorage.DIAS_TRABALHO);
+    const { diasTrabalho } = usuario.dadosGerais;
+    if (diasTrabalho) await this.storage.setItem(diasTrabalho, EmStorage.DIAS_TRABALHO);
     await this.guardaLista([usuario, ...this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario))]);
   }
 

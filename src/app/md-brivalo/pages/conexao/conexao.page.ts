@@ -2,17 +2,12 @@ import { DecimalPipe } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, numberAttribute, signal } from '@angular/core';
 import {
   IonButton,
-  IonButtons,
   IonContent,
   IonFooter,
-  IonHeader,
   IonIcon,
-  IonMenuButton,
   IonProgressBar,
   IonRefresher,
   IonRefresherContent,
-  IonTitle,
-  IonToolbar,
   MenuController,
   NavController,
   type ViewDidLeave,
@@ -22,6 +17,7 @@ import { addIcons } from 'ionicons';
 import { arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline } from 'ionicons/icons';
 import { TelaAcesa } from '../../../public/aparelho/tela-acesa';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { Base64ImgUtil } from '../../../public/util/base64-img.util';
@@ -53,19 +49,15 @@ type Estado = 'verificando' | 'semConexao' | 'pronto' | 'pedidos' | 'tabelas' | 
   templateUrl: './conexao.page.html',
   styleUrl: './conexao.page.css',
   imports: [
+    CabecalhoComponent,
     DecimalPipe,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
-    IonHeader,
     IonIcon,
-    IonMenuButton,
     IonProgressBar,
     IonRefresher,
     IonRefresherContent,
-    IonTitle,
-    IonToolbar,
     PedidosProntosComponent,
   ],
 })

@@ -1,34 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonFooter,
-  IonHeader,
-  IonInput,
-  IonMenuButton,
-  IonTitle,
-  IonToolbar,
-} from '@ionic/angular';
+import { IonButton, IonContent, IonFooter, IonInput } from '@ionic/angular';
+import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { MessageService } from '../../lib/zumel/message.service';
 import { diaApagaPedido, gravaDiaApagaPedido } from '../../util/dia-apaga-pedido';
 
 @Component({
   selector: 'app-configuracoes',
   templateUrl: './configuracoes.page.html',
-  imports: [
-    FormsModule,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonFooter,
-    IonHeader,
-    IonInput,
-    IonMenuButton,
-    IonTitle,
-    IonToolbar,
-  ],
+  imports: [CabecalhoComponent, FormsModule, IonButton, IonContent, IonFooter, IonInput],
 })
 export class ConfiguracoesPage {
   private readonly messageService = inject(MessageService);

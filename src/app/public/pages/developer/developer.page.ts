@@ -3,24 +3,20 @@ import { FormsModule } from '@angular/forms';
 import { Capacitor } from '@capacitor/core';
 import {
   IonButton,
-  IonButtons,
   IonContent,
   IonFooter,
-  IonHeader,
   IonInput,
   IonItem,
   IonLabel,
   IonList,
-  IonMenuButton,
   IonSelect,
   IonSelectOption,
   IonTextarea,
-  IonTitle,
-  IonToolbar,
   type ViewWillEnter,
 } from '@ionic/angular';
 import type { BancoDaTarefa, LogPushModel, TipoDeTarefa } from '../../../md-brivalo/model/log-push.model';
 import { ApiService } from '../../lib/zumel/api.service';
+import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { MessageService } from '../../lib/zumel/message.service';
 import { toque } from '../../lib/zumel/toque';
 import { EmStorage } from '../../providers/base-storage.provider';
@@ -56,23 +52,19 @@ interface Formulario {
   selector: 'app-developer',
   templateUrl: './developer.page.html',
   imports: [
+    CabecalhoComponent,
     ArquivosDoServidorComponent,
     FormsModule,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
-    IonHeader,
     IonInput,
     IonItem,
     IonLabel,
     IonList,
-    IonMenuButton,
     IonSelect,
     IonSelectOption,
     IonTextarea,
-    IonTitle,
-    IonToolbar,
   ],
 })
 export class DeveloperPage implements ViewWillEnter {

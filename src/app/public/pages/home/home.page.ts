@@ -1,19 +1,10 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonHeader,
-  IonMenuButton,
-  IonTitle,
-  IonToolbar,
-  NavController,
-  type ViewWillEnter,
-} from '@ionic/angular';
+import { IonButton, IonContent, NavController, type ViewWillEnter } from '@ionic/angular';
 import { SincronizacaoDiaria } from '../../../md-brivalo/sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../../md-brivalo/util/noticial.util';
+import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { toque } from '../../lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../providers/sqlite-brivalo.provider';
 import { Relogio } from '../../relogio';
@@ -28,18 +19,7 @@ import { NoticiasComponent } from './noticias/noticias.component';
   selector: 'app-home',
   templateUrl: './home.page.html',
   styleUrl: './home.page.css',
-  imports: [
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonMenuButton,
-    IonTitle,
-    IonToolbar,
-    NoticiasComponent,
-    RouterLink,
-    TitleCasePipe,
-  ],
+  imports: [CabecalhoComponent, IonButton, IonContent, NoticiasComponent, RouterLink, TitleCasePipe],
 })
 export class HomePage implements ViewWillEnter {
   private readonly loginUtil = inject(LoginUtil);

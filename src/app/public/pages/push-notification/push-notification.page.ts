@@ -2,23 +2,19 @@ import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import {
   IonButton,
-  IonButtons,
   IonContent,
   IonFooter,
-  IonHeader,
   IonInput,
   IonItem,
   IonLabel,
   IonList,
-  IonMenuButton,
   IonSelect,
   IonSelectOption,
   IonTextarea,
-  IonTitle,
-  IonToolbar,
   type ViewWillEnter,
 } from '@ionic/angular';
 import type { LogPushModel } from '../../../md-brivalo/model/log-push.model';
+import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { MessageService } from '../../lib/zumel/message.service';
 import { toque } from '../../lib/zumel/toque';
 import { EmStorage } from '../../providers/base-storage.provider';
@@ -32,22 +28,18 @@ import { ExternoUtil } from '../../util/externo.util';
   selector: 'app-push-notification',
   templateUrl: './push-notification.page.html',
   imports: [
+    CabecalhoComponent,
     FormsModule,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
-    IonHeader,
     IonInput,
     IonItem,
     IonLabel,
     IonList,
-    IonMenuButton,
     IonSelect,
     IonSelectOption,
     IonTextarea,
-    IonTitle,
-    IonToolbar,
   ],
 })
 export class PushNotificationPage implements ViewWillEnter {

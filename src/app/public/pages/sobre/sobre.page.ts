@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { IonButton, IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonButton, IonContent } from '@ionic/angular';
+import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { APP_CONFIG_DEFAULT, VERSAO } from '../../perfil';
 import { toque } from '../../lib/zumel/toque';
 import { AtualizaAppUtil } from '../../util/atualiza-app.util';
@@ -8,7 +9,7 @@ import { ForDevsUtil } from '../../util/for-devs.util';
 @Component({
   selector: 'app-sobre',
   templateUrl: './sobre.page.html',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar],
+  imports: [CabecalhoComponent, IonButton, IonContent],
 })
 export class SobrePage {
   private readonly forDevsUtil = inject(ForDevsUtil);
