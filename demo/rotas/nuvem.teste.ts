@@ -24,13 +24,13 @@ test('sellers may send a database to support, only developers may change setting
 });
 
 test('a support task reaches the login that it is meant for, once', async () => {
-  const corpo = { tipo: 'copia', banco: 'brivalo', sql: '', loginId: 2, identificadorConta: 'demo' };
+  const corpo = { tipo: 'copia', banco: 'brivalo', sql: '', loginId: 158, identificadorConta: 'demo' };
   const suporte = await entra('suporte');
   const { id } = await suporte.json<{ id: number }>('POST api/suporte/tarefa', { corpo });
   const heitor = await entra('heitor');
   const busca = (c: typeof cliente) => c.chama(`GET api/suporte/tarefa/${id}`);
   assert.equal((await busca(cliente)).status, 404);
-  assert.equal(((await (await busca(heitor)).json()) as { autorId: number }).autorId, 4);
+  assert.equal(((await (await busca(heitor)).json()) as { autorId: number }).autorId, 199);
   assert.equal((await busca(heitor)).status, 404);
   assert.equal((await cliente.chama('POST api/suporte/tarefa', { corpo })).status, 403);
 });
