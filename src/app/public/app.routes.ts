@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
 import type { CadastroClientePage } from '../md-brivalo/pages/cadastro/cadastro-cliente/cadastro-cliente.page';
+import { INTEGRACOES } from '../md-brivalo/pages/pedido/integracoes';
 import { LoginUtil } from './util/login.util';
 
 const comLogin = () => inject(LoginUtil).usuarioLogado() !== null || inject(Router).parseUrl('/login');
@@ -12,6 +13,7 @@ export const ROTAS: Routes = [
     path: '',
     canActivate: [comLogin],
     children: [
+      ...INTEGRACOES.map(({ sigla, rotas }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),
       { path: 'home', loadComponent: () => import('./pages/home/home.page').then((m) => m.HomePage) },
       {
         path: 'configuracoes',

@@ -49,6 +49,7 @@ export class PedidoUtil {
   private readonly fila = new Fila();
   /** Counts the openings: a step that ends after another order was opened shows nothing. */
   private abertura = 0;
+  private assistente = 0;
 
   /** Its id is 0 until the order is stored. */
   readonly pedidoTemp = inject(PedidoTempUtil).pedidoTemp;
@@ -59,6 +60,16 @@ export class PedidoUtil {
   readonly cliente = signal<ClienteModel | undefined>(undefined);
   /** What the ERP says about the lines of a sent order. */
   readonly retornoStatusItensPedidoTemp = signal<readonly LinhaDe<'retorno_status_item_pedido'>[]>([]);
+
+  /** The number of an order wizard that opens. */
+  abreAssistente(): number {
+    return ++this.assistente;
+  }
+
+  /** Forgets the order, unless another wizard has opened meanwhile. */
+  fechaAssistente(numero: number): void {
+    if (numero === this.assistente) this.limpaPedidoTemp();
+  }
 
   /** Holds an order that nothing is stored of yet. */
   novoPedido(agendaId = 0): void {

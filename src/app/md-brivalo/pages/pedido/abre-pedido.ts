@@ -1,0 +1,35 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { integracaoDe } from './integracoes';
+import { PedidoUtil } from '../../util/pedido.util';
+import { SincroniaDoDia } from '../../util/sincronia-do-dia';
+
+/** Opens the order wizard of the account's integration. */
+@Service()
+export class AbrePedido {
+  private readonly nav = inject(NavController);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly sincroniaDoDia = inject(SincroniaDoDia);
+  private readonly pedidoUtil = inject(PedidoUtil);
+
+  async abrirPedido(pedidoId: number): Promise<void> {
+    await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    await this.navega(pedidoId);
+  }
+
+  /** Asks for today's data first where the account demands them, and keeps to the account's number of unsent orders. */
+  async novoPedido(cliente?: { id: number; razaoSocial: string }, agendaId?: number): Promise<void> {
+    if ((await this.sincroniaDoDia.verificaDataUltimaSincronizacaoBrivalo()) !== 'atualizada') return;
+    if (!(await this.validaFlagsUtil.validaAberturaPedido())) return;
+    const data = cliente && JSON.stringify({ id: cliente.id, razaoSocial: cliente.razaoSocial });
+    await this.navega(0, { data, agendaId });
+  }
+
+  private async navega(pedidoId: number, queryParams?: Record<string, unknown>): Promise<void> {
+    const { sigla } = integracaoDe(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+    await this.nav.navigateForward(`/pedido-${sigla}/${pedidoId}/dados`, { queryParams });
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, input } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { trashOutline } from 'ionicons/icons';
+import type { AbaDoPedido } from './aba-do-pedido';
+
+addIcons({ trashOutline });
+
+/**
+ * The frame of a tab: order and client in the bar, the way out, and a notice over an order that was sent. Buttons of a
+ * tab go into the bar with `slot="end"`; `semRolagem` is for tabs whose list scrolls itself.
+ */
+@Component({
+  selector: 'aba-do-pedido',
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start"><ion-back-button defaultHref="/pedido" text="" /></ion-buttons>
+        <ion-title>
+          {{ p().pedidoTemp()?.id ? 'Pedido #' + p().pedidoTemp()?.id : 'Novo pedido' }}
+          @if (p().pedidoUtil.cliente(); as cliente) {
+            <small>{{ cliente.razaoSocial }}</small>
+          }
+        </ion-title>
+        <ion-buttons slot="end">
+          <ng-content select="[slot=end]" />
+          @if (podeExcluir() && p().pedidoTemp()?.id) {
+            <ion-button aria-label="Excluir pedido" (click)="p().touchExcluirPedido()">
+              <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
+            </ion-button>
+          }
+        </ion-buttons>
+      </ion-toolbar>
+      @if (p().enviado()) {
+        <div class="enviado" role="status">ATENÇÃO - PEDIDO JÁ ENVIADO</div>
+      }
+      <ng-content select="[cabecalho]" />
+    </ion-header>
+    <ion-content [scrollY]="!semRolagem()"><ng-content /></ion-content>
+  `,
+  styles: `
+    small {
+      display: block;
+      overflow: hidden;
+      font-size: 0.8125rem;
+      font-weight: 400;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+      opacity: 0.9;
+    }
+
+    .enviado {
+      padding: 8px var(--margem);
+      background: var(--ion-color-warning);
+      color: var(--ion-color-warning-contrast);
+      font-size: 0.875rem;
+      font-weight: 700;
+      text-align: center;
+    }
+  `,
+  imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar],
+  host: { class: 'ion-page' },
+})
+export class AbaDoPedidoComponent {
+  readonly p = input.required<AbaDoPedido>();
+  readonly podeExcluir = input(true);
+  readonly semRolagem = input(false);
+}
