@@ -6,6 +6,7 @@ import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brival
 import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { KitVorlanUtil } from '../util/kit-vorlan.util';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnvioDePedidos } from './envio-de-pedidos';
 
@@ -132,6 +133,10 @@ describe('EnvioDePedidos', () => {
       expect(await pedido(id)).toMatchObject(enviado);
       expect(await verbas()).toEqual([{ valorVerba: -4, statusPedido: 17, retornoPedidoId: 900 }]);
       expect([await devidos(), corpos()]).toEqual([[], ['PEDIDO', 'BONIFICACAO', 'KIT']]);
+
+      await pedidoUtil.excluir(id);
+      expect(await pedido(id)).toBeUndefined();
+      expect(await verbas()).toMatchObject([{ valorVerba: -4, statusPedido: 17 }]);
     },
   );
 
@@ -210,6 +215,15 @@ describe('EnvioDePedidos', () => {
     expect(celular.avisos).toHaveLength(1);
     expect(await pedido(nuncaChegou)).toMatchObject({ statusPedido: 2, retornoPedidoId: null });
     expect(await pedido(finalizado)).toMatchObject({ statusPedido: 0, retornoPedidoId: null });
+  });
+
+  it('follows the kits: without one the order is open again and costs less', async () => {
+    const id = await fazPedido();
+    const deleta = TestBed.inject(KitVorlanUtil).deletarKitPedido('K1', id);
+    expect(TestBed.inject(KitVorlanUtil).deletandoKit()).toBe(true);
+    await deleta;
+    expect(TestBed.inject(KitVorlanUtil).deletandoKit()).toBe(false);
+    expect(await pedido(id)).toMatchObject({ statusPedido: 2, valorTotal: 34.5 });
   });
 
   it('does not undo the send when the order is still open on screen', async () => {

@@ -2,6 +2,7 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusPedido } from '../model/pedido.model';
+import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { PedidoParaEnvio } from '../repositories/repositorio-cabecalho';
 import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
@@ -12,6 +13,7 @@ import { PedidoUtil } from '../util/pedido.util';
 export class PedidosNoAparelho {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
@@ -35,13 +37,14 @@ export class PedidosNoAparelho {
     this.subpedidosDevidos.set(await this.subpedidosRepository.porEnviar());
   }
 
-  /** Orders without a state or a client were never completed. They stand in nobody's way: a failure is only logged. */
+  /** Orders without a state or a client were never completed. A failure stands in nobody's way. */
   async excluiPedidosIncompletos(): Promise<void> {
     try {
       const incompletos = await this.pedidoTempRepository.findAllWithWhere(
         'statusPedido IS NULL OR clienteIdStr IS NULL',
       );
       for (const { id } of incompletos) await this.pedidoUtil.excluir(id);
+      await this.pedidoInteiro.excluirOrfaos();
     } catch (erro) {
       console.error('Pedidos incompletos não foram excluídos', erro);
     }

@@ -64,6 +64,20 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
     );
   }
 
+  /** The lines of one basket as they are sent, also those whose product is gone from the last download. */
+  findAllDaCesta(pedidoTempOlId: number): Promise<ItemOlEmail[]> {
+    return this.findGeneric(
+      `SELECT ol.quantidadeComprada, ol.produtoId, COALESCE(prod.nome, '') AS produtoNome, ol.valor,
+              ol.percDescontoAplicado, ol.valorLiquidoItem, ol.valorSt, COALESCE(fab.nome, '') AS fabricanteNome,
+              ol.tabelaPrecoId, ol.tabelaPrecoDescricao, COALESCE(prod.codigoBarra, '') AS codigoBarra
+         FROM item_pedido_temp_ol ol
+         LEFT JOIN PRODUTO prod ON prod.id = ol.produtoId
+         LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+        WHERE ol.pedidoTempOlId = ? ORDER BY ol.id`,
+      [pedidoTempOlId],
+    );
+  }
+
   getAllPedidoTempOl(pedidoTempId: number) {
     return this.itensParaExportar([condicaoDe('ol.pedidoTempId', pedidoTempId)]);
   }

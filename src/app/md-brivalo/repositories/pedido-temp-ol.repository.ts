@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { repositorioDe } from '../model/generic/generic.repository';
+import { EnumStatusPedido } from '../model/pedido.model';
 
 /** The sub-orders of the basket, one for each order and supplier. */
 @Service()
@@ -11,5 +12,26 @@ export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {
 
   findOnePorPedidoTempIdEFornecedor(pedidoTempId: number, fabricanteId: number) {
     return this.findOneBy({ pedidoTempId, fabricanteId });
+  }
+
+  /** Baskets that were not sent take the terms that were chosen for their suppliers. */
+  async atualizaPrazos(pedidoTempId: number): Promise<void> {
+    const escolhido =
+      'FROM PRAZOS_OL_TEMP p WHERE p.pedidoTempId = ol.pedidoTempId AND p.fabricanteId = ol.fabricanteId';
+    await this.sqliteProvider.executeSql(
+      `UPDATE pedido_temp_ol AS ol
+          SET codigoPrazo = (SELECT CAST(p.codigoPrazo AS INTEGER) ${escolhido}),
+              descricaoPrazo = (SELECT p.descricaoPrazo ${escolhido})
+        WHERE ol.pedidoTempId = ? AND ol.statusPedido <> ? AND EXISTS (SELECT 1 ${escolhido})`,
+      [pedidoTempId, EnumStatusPedido.ENVIADO],
+    );
+  }
+
+  /** Baskets that the seller has emptied again. */
+  async excluiVazios(pedidoTempId: number): Promise<void> {
+    await this.deleteWithWhere(
+      'pedidoTempId = ? AND statusPedido <> ? AND id NOT IN (SELECT pedidoTempOlId FROM item_pedido_temp_ol WHERE pedidoTempId = ?)',
+      [pedidoTempId, EnumStatusPedido.ENVIADO, pedidoTempId],
+    );
   }
 }

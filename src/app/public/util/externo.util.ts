@@ -1,5 +1,6 @@
 import { DOCUMENT, inject, Service, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { Share } from '@capacitor/share';
 import type { ClienteEnderecoModel } from '../../md-brivalo/model/cliente.model';
 import { Rede } from '../aparelho/rede';
 import { MessageService } from '../lib/zumel/message.service';
@@ -72,6 +73,15 @@ export class ExternoUtil {
     // A number of 10 or 11 digits lacks the code of the country.
     const numero = digitos.length > 11 ? digitos : `55${digitos}`;
     this.abreFora(`https://wa.me/${numero}?text=${encodeURIComponent(nomeCliente ? `Olá, ${nomeCliente}!` : '')}`);
+  }
+
+  /** Through the share sheet of the phone; in a browser through the messenger. */
+  async compartilharLink(legenda: string, link: string): Promise<void> {
+    if (!Capacitor.isNativePlatform()) {
+      return this.abreFora(`https://wa.me/?text=${encodeURIComponent(`${legenda} ${link}`)}`);
+    }
+    // It also fails when the seller closes the sheet.
+    await Share.share({ text: legenda + link }).catch((erro: unknown) => console.warn('O link não foi enviado', erro));
   }
 
   /** In the app that the address belongs to. */

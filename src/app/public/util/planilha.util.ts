@@ -18,14 +18,14 @@ export class PlanilhaUtil {
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
 
   /** Tells its own failures. */
-  async montandoPedidoParaPlanilha(pedidoId: number): Promise<void> {
+  async montandoPedidoParaPlanilha(pedidoId: number, tipo?: 'xlsx'): Promise<void> {
     const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
     try {
       const [pedido] = await (emTipoIntegracao === 'WENDRO'
         ? this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
         : this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId));
       const itens = await this.pedidoTempRepository.findItensPedidosPDF(pedidoId);
-      await this.oferece(documentoDoPedido(pedido, itens));
+      await this.oferece(documentoDoPedido(pedido, itens), tipo);
     } catch (erro) {
       await this.erroSuporte.mensagemErroSuporte('gerar a planilha do pedido!', (erro as Error).message);
     }
@@ -43,7 +43,7 @@ export class PlanilhaUtil {
     await this.oferece(produtosMaisVendidos(produtos));
   }
 
-  private oferece<L extends object>(documento: Documento<L>): Promise<void> {
-    return this.arquivosUtil.ofereceArquivo(geraPlanilha(documento), 'Planilha Gerada com sucesso!');
+  private oferece<L extends object>(documento: Documento<L>, tipo?: 'xlsx'): Promise<void> {
+    return this.arquivosUtil.ofereceArquivo(geraPlanilha(documento, tipo), 'Planilha Gerada com sucesso!');
   }
 }

@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../testes/celular-de-teste';
+import { ServidorFalso } from '../../../testes/servidor-falso';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { PedidoUtil } from '../util/pedido.util';
+import { CotacaoUtil } from './cotacao.util';
+
+const ENDERECO = 'POST http://fabricante.test/api/cotacao';
+
+async function cria(resposta: unknown) {
+  const servidor = new ServidorFalso({ [ENDERECO]: resposta });
+  const celular = new CelularDeTeste();
+  const telas: string[] = [];
+  const abertos: string[] = [];
+  vi.spyOn(window, 'open').mockImplementation((url) => (abertos.push(String(url)), null));
+  TestBed.configureTestingModule({
+    providers: [
+      celular.provedores,
+      servidor.provedores,
+      { provide: NavController, useValue: { navigateForward: async (rota: string) => telas.push(rota) } },
+    ],
+  });
+  const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { contaId: 12 } as DadosGerais;
+  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
+  await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 2 });
+  await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
+  await insere('item_pedido_temp', { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2 });
+  await TestBed.inject(PedidoUtil).abrePedidoSelecionado(3);
+  await TestBed.inject(CotacaoUtil).criarCotacao();
+  const pedidos = async () => (await banco.findGeneric('SELECT id FROM pedido_temp')).length;
+  return { servidor, celular, telas, abertos, pedidos };
+}
+
+it('shares the link and gives the order up for its quotation', async () => {
+  const { servidor, celular, telas, abertos, pedidos } = await cria({ id: 77, uuid: 'u' });
+  await vi.waitFor(async () => expect(await pedidos()).toBe(0));
+  const [{ body, headers }] = servidor.pedidos;
+  expect(headers.get('Idempotency-Key')).toBe('u');
+  const { json, ...resto } = body as { json: string };
+  expect(resto).toEqual({ clienteId: 5, vendedorId: 57, status: 'PENDENTE' });
+  expect(JSON.parse(json)).toMatchObject({
+    clienteIdStr: '5',
+    clienteRazaoSocialStr: 'Farmácia São João',
+    itemPedidoDTOs: [{ produtoId: 101, quantidadeComprada: 2 }],
+  });
+  expect(telas).toEqual(['/cotacao']);
+  expect(decodeURIComponent(abertos[0])).toContain('Link da Cotação:  http://fabricante.test/open/cotacao/12/u');
+  expect(celular.avisos.join()).toContain('Cotação Nº #<text>77</text>');
+});
+
+it.each([
+  { caso: 'an answer without a number', resposta: { uuid: 'u' }, telas: ['/cotacao'], avisos: 0 },
+  { caso: 'a failure', resposta: 503, telas: [], avisos: 1 },
+])('keeps the order after $caso', async ({ resposta, telas, avisos }) => {
+  const cotacao = await cria(resposta);
+  await vi.waitFor(() => expect([cotacao.telas, cotacao.celular.avisos.length]).toEqual([telas, avisos]));
+  expect(await cotacao.pedidos()).toBe(1);
+});

@@ -1,0 +1,67 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { toque } from '../../public/lib/zumel/toque';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { ExternoUtil } from '../../public/util/externo.util';
+import { PedidoUtil } from '../util/pedido.util';
+import { type CorpoDoPedido, corpoDoPedido } from './corpo-do-pedido';
+import { type Cotacao, CotacaoService } from './cotacao.service';
+import { LeitorDoPedido } from './leitor-do-pedido';
+
+/** Turns the open order into a quotation that the client sees behind a link. */
+@Service()
+export class CotacaoUtil {
+  private readonly cotacaoService = inject(CotacaoService);
+  private readonly leitor = inject(LeitorDoPedido);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly nav = inject(NavController);
+
+  async criarCotacao(): Promise<void> {
+    const pedido = this.pedidoUtil.pedidoTemp();
+    if (!pedido?.id) return;
+    await this.postDataCotacao(corpoDoPedido(await this.leitor.le(pedido.id)));
+  }
+
+  /** Goes on by itself once the request is out, so that the menu that asked for it can close. */
+  postDataCotacao(pedidoTemp: CorpoDoPedido): void {
+    const { clienteId, vendedorId, pedidosTempMultiempresa } = pedidoTemp;
+    const cotacao = { json: JSON.stringify(pedidoTemp), clienteId, vendedorId, status: 'PENDENTE' } as const;
+    this.cotacaoService.createCotacao(cotacao, pedidosTempMultiempresa[0].pedidoZeltUUID).then(
+      (criada) => this.conclui(pedidoTemp.id, criada),
+      async (erro: unknown) => {
+        console.error(erro);
+        await this.messageService.errorLoading('Erro ao acessar a API da cotacao, tente mas tarde!');
+      },
+    );
+  }
+
+  async touchOpenLink(uuid: string): Promise<void> {
+    const { contaId } = this.cargaInicialUtil.dadosGerais;
+    const link = `${this.externoUtil.ipZeltTecnologia}open/cotacao/${contaId}/${uuid}`;
+    try {
+      await this.externoUtil.compartilharLink('Link da Cotação: ', link);
+    } catch (erro) {
+      await this.messageService.alertaComOkGif('error', html`Houve um erro abrir a URL!${(erro as Error).message}`);
+    }
+  }
+
+  /** The order leaves the device once the seller has read the number of its quotation. */
+  private async conclui(pedidoId: number, criada: Pick<Cotacao, 'id' | 'uuid'> | null): Promise<void> {
+    if (!criada) return;
+    await this.touchOpenLink(criada.uuid);
+    await this.nav.navigateForward('/cotacao');
+    if (!criada.id) return;
+    const texto = html`<b> Cotação Nº #<text>${criada.id}</text> </b> <br /><br /><b>Criado com Sucesso!</b>`;
+    await this.messageService.alertaComOk('check', texto);
+    await this.exclui(pedidoId);
+  }
+
+  private readonly exclui = toque('excluir o pedido da cotação!', (pedidoId: number) =>
+    this.pedidoUtil.excluir(pedidoId),
+  );
+}

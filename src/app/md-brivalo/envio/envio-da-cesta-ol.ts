@@ -1,0 +1,77 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { arredonda } from '../../public/util/arredonda';
+import { FilaDeEnvio } from '../../public/util/fila-de-envio';
+import { EnumStatusPedido, type PedidoTempOlModel } from '../model/pedido.model';
+import { soma } from '../regras/numero';
+import { ItemPedidoTempOlRepository } from '../repositories/item-pedido-temp-ol.repository';
+import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
+import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
+import { chaveDoPedido } from './corpo-do-pedido';
+import { EnviarPedidoTemp } from './enviar-pedido-temp';
+import { porMotivo } from './por-motivo';
+
+type Cesta = Omit<PedidoTempOlModel, 'itensPedidoTempOl'>;
+
+/** The baskets of an order that a logistics operator delivers, one for each supplier. */
+@Service()
+export class EnvioDaCestaOl {
+  private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
+  private readonly cestaRepository = inject(PedidoTempOlRepository);
+  private readonly itemRepository = inject(ItemPedidoTempOlRepository);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly messageService = inject(MessageService);
+
+  /** Sends what was not sent yet, and tells what did not go. True when everything is sent. */
+  async enviarPedidoOlEmail(pedidoTempId: number): Promise<boolean> {
+    await this.cestaRepository.atualizaPrazos(pedidoTempId);
+    const abertas = await this.cestaRepository.findAllByOrderingBy(['id'], {
+      pedidoTempId,
+      statusPedido: EnumStatusPedido.ABERTO,
+    });
+    const falhas = await new FilaDeEnvio(
+      async () => abertas,
+      (cesta) => this.enviaPedidoOLEmail(cesta),
+    ).corre();
+    if (falhas.length) {
+      const cestas = porMotivo(falhas, ({ id, fabricanteNome }) => {
+        return html`<text>Erro ao enviar o pedido #${id}!</text> ${fabricanteNome}`;
+      });
+      const suporte = 'Caso o erro persista entre em contato com o suporte!';
+      await this.messageService.alertaComOk('atencao', html`${cestas}<b>Tente novamente!</b><br /><br />${suporte}`);
+    }
+    return this.verificarSePedidosOlForamEnviados(pedidoTempId);
+  }
+
+  async enviaPedidoOLEmail(cesta: Cesta): Promise<void> {
+    const { id, pedidoTempId, fabricanteId } = cesta;
+    const partes = await this.parteRepository.findAllByPedido(pedidoTempId);
+    const itensPedidoTempOl = await this.itemRepository.findAllDaCesta(id);
+    const valorTotal = arredonda(
+      soma(itensPedidoTempOl, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)),
+      2,
+    );
+    // With its id: what is added after a send goes in another basket for the same supplier.
+    const chave = `${chaveDoPedido({ partes })}-OL-${fabricanteId}-${id}`;
+    const { mudou } = await this.enviarPedidoTemp.envioPedidoOlEmail(
+      { ...cesta, valorTotal, itensPedidoTempOl },
+      chave,
+    );
+    await this.cestaRepository.update({ id, statusPedido: EnumStatusPedido.ENVIADO });
+    if (!mudou) return;
+    const texto = html`O <text>Pedido OL #${id}</text> já tinha chegado em um envio anterior.<br /><br /><b
+        >O que você mudou depois não foi enviado!</b
+      >`;
+    await this.messageService.alertaComOk('atencao', texto);
+  }
+
+  /** False for an order without a basket. */
+  async verificarSePedidosOlForamEnviados(
+    pedidoTempId: number,
+    pedidosTempOl: readonly Cesta[] = [],
+  ): Promise<boolean> {
+    const cestas = pedidosTempOl.length ? pedidosTempOl : await this.cestaRepository.findAllBy({ pedidoTempId });
+    return cestas.length > 0 && cestas.every(({ statusPedido }) => statusPedido === EnumStatusPedido.ENVIADO);
+  }
+}

@@ -1,0 +1,122 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { ServidorFalso } from '../../../testes/servidor-falso';
+import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { Relogio } from '../../public/relogio';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { gravaDiaApagaPedido } from '../../public/util/dia-apaga-pedido';
+import { ApagaEnviados } from './apaga-enviados';
+import { PedidosEnviados } from './pedidos-enviados';
+import { PedidosNoAparelho } from './pedidos-no-aparelho';
+
+let banco: SQLiteBrivaloProvider;
+const ids = async (tabela: string) => (await banco.findGeneric(`SELECT id FROM ${tabela}`)).map((linha) => linha['id']);
+
+function entra(vendedorId: number) {
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    contaId: 12,
+    vendedorEscolhido: { vendedorId },
+    usuarioVendedores: [{ vendedorId }],
+  } as DadosGerais;
+}
+
+beforeEach(() => localStorage.clear());
+
+describe('PedidosEnviados', () => {
+  const retorno = { descricaoStatus: '', corStatus: '', quantidadeCortada: 0 };
+  const servidor = new ServidorFalso({
+    'GET http://fabricante.test/api/pedidoTemp/status': {
+      pedidos: [
+        { ...retorno, id: 1, pedidoTempId: 901, status: 9, pedidoIdRetorno: 'ERP-901' },
+        { ...retorno, id: 2, pedidoTempId: 902, status: 17, pedidoIdRetorno: 'ERP-902' },
+      ],
+      itens: [{ id: 1, pedidoId: 901, produtoId: 7, quantidadeFaturada: 0, valorUnitario: 1, status: 'CORTADO' }],
+    },
+  });
+
+  it('keeps the budget of an order until the ERP is done with it, whatever became of it', async () => {
+    TestBed.configureTestingModule({ providers: [servidor.provedores] });
+    banco = await abreBancoDeTeste();
+    entra(57);
+    const enviado = { statusPedido: 1 };
+    await insere(
+      'pedido_temp',
+      { id: 1, ...enviado, retornoPedidoId: 901 },
+      { id: 2, ...enviado, retornoPedidoId: 902 },
+      { id: 3, statusPedido: 2 },
+    );
+    await insere('pedido_temp_multiempresa', ...[1, 2, 3].map((id) => ({ id, pedidoTempId: id })));
+    await insere(
+      'verba_retida',
+      { id: 1, pedidoTempMultiempresaId: 1, retornoPedidoId: 901, statusPedido: 17 },
+      { id: 2, pedidoTempMultiempresaId: 2, retornoPedidoId: 902, statusPedido: 17 },
+      { id: 3, pedidoTempMultiempresaId: 3, statusPedido: 2 },
+      { id: 4, pedidoTempMultiempresaId: 77, statusPedido: 2 },
+    );
+    const enviados = TestBed.inject(PedidosEnviados);
+    await enviados.excluiVerbaRetidaDePedidosEnviados();
+    expect(await ids('verba_retida')).toEqual([1, 2, 3]);
+
+    await enviados.verificaStatusPedidoJaEnviado();
+    await enviados.verificaStatusPedidoJaEnviado();
+    expect(servidor.pedidos[0].params.get('pedidosIds')).toBe('901,902');
+    expect([await ids('retorno_status_pedido'), await ids('retorno_status_item_pedido')]).toEqual([[1, 2], [1]]);
+    expect(await banco.findGeneric('SELECT numeroPedidoErp FROM pedido_temp WHERE id = 1')).toEqual([
+      { numeroPedidoErp: 'ERP-901' },
+    ]);
+    await enviados.excluiVerbaRetidaDePedidosEnviados();
+    expect(await ids('verba_retida')).toEqual([2, 3]);
+  });
+});
+
+describe('ApagaEnviados', () => {
+  it('deletes sent orders on their day, and only those of the seller who works here', async () => {
+    let hoje = new Date(2027, 1, 28, 18);
+    TestBed.configureTestingModule({ providers: [{ provide: Relogio, useValue: { agora: () => new Date(hoje) } }] });
+    banco = await abreBancoDeTeste();
+    await insere('pedido_temp', ...[1, 2, 3].map((id) => ({ id, statusPedido: id === 3 ? 2 : 1 })));
+    await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { pedidoTempId: 2, empresaId: 1 });
+    const apaga = TestBed.inject(ApagaEnviados);
+    gravaDiaApagaPedido(7);
+    entra(57);
+    for (const id of [1, 2, 3]) apaga.salvandoDadosDeletarPedido(id, 1);
+    const [primeira] = JSON.parse(localStorage.getItem('config')!) as string[];
+    expect(JSON.parse(primeira)).toMatchObject({ dataEnvio: '28/02/2027', idPedido: 1, dataApagaPedido: '7/3/2027' });
+
+    hoje = new Date(2027, 2, 6, 23);
+    await apaga.apagaVencidos();
+    hoje = new Date(2027, 2, 7, 1);
+    entra(58);
+    await apaga.apagaVencidos();
+    expect(await ids('pedido_temp')).toEqual([1, 2, 3]);
+    entra(57);
+    await apaga.apagaVencidos();
+    // The second still owes its bonus, the third was never sent.
+    expect(await ids('pedido_temp')).toEqual([2, 3]);
+  });
+});
+
+describe('PedidosNoAparelho', () => {
+  it('counts the orders of the login, and clears away those that were never completed', async () => {
+    banco = await abreBancoDeTeste();
+    entra(57);
+    localStorage.setItem('ulimaSyncVendedorBrivalo', '[{"vendedorId":57}]');
+    const pedido = { clienteIdStr: '5', vendedorId: 57, valorTotal: 10 };
+    await insere(
+      'pedido_temp',
+      { ...pedido, id: 1, statusPedido: 0 },
+      { ...pedido, id: 2, statusPedido: 0, valorTotal: 0 },
+      { ...pedido, id: 3, statusPedido: 2 },
+      { ...pedido, id: 4, statusPedido: 1 },
+      { ...pedido, id: 5, statusPedido: 0, vendedorId: 58 },
+      { ...pedido, id: 6, statusPedido: null },
+      { ...pedido, id: 7, statusPedido: 2, clienteIdStr: null },
+    );
+    const pedidos = TestBed.inject(PedidosNoAparelho);
+    await pedidos.excluiPedidosIncompletos();
+    await pedidos.recuperandoPedidosNaoEnviado();
+    expect(pedidos.pedidosProntos().map(({ id }) => id)).toEqual([1]);
+    expect([pedidos.qutPedidosAberto(), pedidos.qutPedidosEnviados()]).toEqual([1, 1]);
+    expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5]);
+  });
+});
