@@ -103,8 +103,9 @@ export function geraClientes(gerador: Gerador): Cliente[] {
 }
 
 function novoCliente(i: number, sorteio: Sorteio): Cliente {
-  const daRede = i % REDE_A_CADA;
-  const inicioDaRede = i - daRede;
+  const posicao = i % REDE_A_CADA;
+  const daRede = posicao < 3;
+  const matriz = daRede ? i - posicao : i;
   // Steps through all combinations of the name's parts, so that no two clients share one.
   const nome = (i * 7919) % (TIPOS.length * NOMES.length * SOBRENOMES.length);
   const fantasia = `${TIPOS[nome % TIPOS.length]} ${NOMES[Math.floor(nome / TIPOS.length) % NOMES.length]}`;
@@ -121,18 +122,16 @@ function novoCliente(i: number, sorteio: Sorteio): Cliente {
       ? `${sorteio.um(PRENOMES)} ${sorteio.um(SOBRENOMES)} ${sobrenome}`
       : `${fantasia} ${sobrenome} LTDA`,
     fantasia: sorteio.chance(4) ? '' : fantasia,
-    cpfCnpj: ehPessoa
-      ? cpf(200_000_000 + i * 97)
-      : cnpj(20_000_000 + (daRede < 3 ? inicioDaRede : i) * 131, daRede < 3 ? daRede + 1 : 1),
+    cpfCnpj: ehPessoa ? cpf(200_000_000 + i * 97) : cnpj(20_000_000 + matriz * 131, i - matriz + 1),
     cidade,
     endereco: enderecoEm(cidade, sorteio),
-    vendedor: i % REDE_A_CADA === 19 ? SUPERVISORA : cidade.uf === 'SC' ? HEITOR : MARINA,
-    canal: daRede < 3 ? 'REDES' : sorteio.um(CANAIS),
+    vendedor: posicao === 19 ? SUPERVISORA : cidade.uf === 'SC' ? HEITOR : MARINA,
+    canal: daRede ? 'REDES' : sorteio.um(CANAIS),
     classeFiscal: sorteio.um(['1', '2', '3']),
     situacao,
     diasSemComprar: atraso ? Math.min(dias, atraso + PRAZO_DO_ATRASO) : dias,
     atraso,
-    matrizId: daRede < 3 ? PRIMEIRO_ID + inicioDaRede : 0,
+    matrizId: daRede ? PRIMEIRO_ID + matriz : 0,
   };
 }
 

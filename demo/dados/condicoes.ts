@@ -1,7 +1,7 @@
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { PRAZOS } from './prazos.ts';
-import { precoNaTabela, tabelasDe } from './precos.ts';
+import { GERAL, precoNaTabela, tabelasDe } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -10,12 +10,12 @@ export function geraCondicoes(gerador: Gerador, produtos: readonly Produto[]): v
   const tabelas = tabelasDe(gerador);
   gerador.insere(
     'CONDICAO_QB',
-    produtos.filter(umEmCada(40)).map(({ id }) => ({ produtoId: id, tabelaPrecoId: 1, ped_bonif: 12, bonif: 1 })),
+    produtos.filter(umEmCada(40)).map(({ id }) => ({ produtoId: id, tabelaPrecoId: GERAL, ped_bonif: 12, bonif: 1 })),
   );
   gerador.insere(
     'PRODUTO_VERBA_DISPLAY',
     produtos.filter(umEmCada(60)).map(({ id }) => {
-      return { empresaId: 1, produtoId: id, tabelaPrecoId: 1, desconto_display: 4 };
+      return { empresaId: 1, produtoId: id, tabelaPrecoId: GERAL, desconto_display: 4 };
     }),
   );
   gerador.insere(

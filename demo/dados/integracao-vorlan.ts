@@ -3,7 +3,7 @@ import type { Gerador } from './gerador.ts';
 import { ALIQUOTAS, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import type { Dados } from './integracoes.ts';
 import { inserePrazos, PRAZOS } from './prazos.ts';
-import { linhaDePreco, type TabelaPreco } from './precos.ts';
+import { GERAL, linhaDePreco, type TabelaPreco } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -83,7 +83,7 @@ function geraKitsDeCondicao(gerador: Gerador, produtos: readonly Produto[]): voi
   gerador.insere(
     'cond_kit',
     kits.flatMap(({ cod_cond, descricao }) =>
-      EMPRESAS.map(({ id }) => ({ cod_cond, descricao, tabelaPrecoId: 1, empresaID: id, minValor: 300 })),
+      EMPRESAS.map(({ id }) => ({ cod_cond, descricao, tabelaPrecoId: GERAL, empresaID: id, minValor: 300 })),
     ),
   );
   gerador.insere(
@@ -92,7 +92,7 @@ function geraKitsDeCondicao(gerador: Gerador, produtos: readonly Produto[]): voi
       itens.map(({ id, preco, caixa }) => ({
         cod_cond,
         produtoId: id,
-        tabelaPrecoId: 1,
+        tabelaPrecoId: GERAL,
         preco: centavos(preco * 0.88),
         quantidadeMaxima: 100,
         quantidadeFechada: caixa,

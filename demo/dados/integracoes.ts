@@ -4,7 +4,7 @@ import type { Gerador } from './gerador.ts';
 import { ALIQUOTAS, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { vorlan } from './integracao-vorlan.ts';
 import { PRAZOS } from './prazos.ts';
-import { tabelasDe } from './precos.ts';
+import { GERAL, tabelasDe } from './precos.ts';
 import { CODIGO_DO_GRUPO, type Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -38,7 +38,7 @@ export function geraDaIntegracao(gerador: Gerador, dados: Dados): void {
 function ivra(gerador: Gerador, { produtos }: Dados): void {
   gerador.insere(
     'PRODUTO_DESCONTO',
-    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoId: id, tabelaPrecoId: 1, empresaId: 1 })),
+    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoId: id, tabelaPrecoId: GERAL, empresaId: 1 })),
   );
 }
 
@@ -72,7 +72,7 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
     'PRODUTO_RESSARCIMENTO',
     clientes.filter(umEmCada(7)).flatMap(({ id }) =>
       produtos.slice(0, 60).map((produto) => {
-        return { clienteId: id, produtoId: produto.id, tabelaPrecoId: 1, percentualDesconto: 4 };
+        return { clienteId: id, produtoId: produto.id, tabelaPrecoId: GERAL, percentualDesconto: 4 };
       }),
     ),
   );
@@ -106,7 +106,7 @@ function pcSistemas(gerador: Gerador, { produtos }: Dados): void {
 }
 
 function pireth(gerador: Gerador, { produtos }: Dados): void {
-  gerador.insere('TABELA_PRECO_PROMOCAO', [{ idPromocao: 601, idCondicao: 1 }]);
+  gerador.insere('TABELA_PRECO_PROMOCAO', [{ idPromocao: 601, idCondicao: GERAL }]);
   gerador.insere(
     'CMV_OL',
     produtos.filter(umEmCada(30)).map(({ id, custo }) => ({ produtoId: id, precoCusto: centavos(custo * 0.95) })),
@@ -172,7 +172,7 @@ function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
   gerador.insere(
     'TABELA_PRECO_NEGOCIACAO',
-    produtos.filter(umEmCada(2)).map(({ id }) => ({ tabelaPrecoId: 1, produtoId: id, empresaId: 1 })),
+    produtos.filter(umEmCada(2)).map(({ id }) => ({ tabelaPrecoId: GERAL, produtoId: id, empresaId: 1 })),
   );
   gerador.insere(
     'SBT_SANKHYA',

@@ -1,6 +1,7 @@
 import type { Cliente } from './clientes.ts';
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
+import { GENERICOS, tabelasDe } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -58,5 +59,10 @@ export function geraOperadorLogistico(
     }),
   );
   // The logistics-operator report counts the sales under these price tables.
-  gerador.insere('cond_ol_rel', [{ cod_cond: 'GENÉRICOS EM QUANTIDADE' }]);
+  gerador.insere(
+    'cond_ol_rel',
+    tabelasDe(gerador)
+      .filter(({ id }) => id === GENERICOS)
+      .map(({ descricao }) => ({ cod_cond: descricao })),
+  );
 }

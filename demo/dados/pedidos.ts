@@ -2,7 +2,7 @@ import { type Cliente, PRAZO_DO_ATRASO } from './clientes.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
 import { stDe } from './impostos.ts';
 import { type Prazo, prazoMedio, PRAZOS } from './prazos.ts';
-import { precoNaTabela, type TabelaPreco, tabelasDe } from './precos.ts';
+import { GENERICOS, GERAL, precoNaTabela, REDES, type TabelaPreco, tabelasDe } from './precos.ts';
 import { CODIGO_DO_GRUPO, type Produto } from './produtos.ts';
 import { centavos, Sorteio } from './sorteio.ts';
 
@@ -33,8 +33,6 @@ export interface Item {
 
 const PRIMEIRO_ID = 400_001;
 const UM_ANO = 365;
-/** Tables of an independent client, of one in a chain, and of some generics. */
-const [GERAL, REDES, GENERICOS] = [1, 5, 3];
 
 /** The orders of the last twelve months. */
 export function geraPedidos(gerador: Gerador, clientes: readonly Cliente[], produtos: readonly Produto[]): Pedido[] {
@@ -97,7 +95,7 @@ function itemDe(cliente: Cliente, produto: Produto, tabelas: Map<number, TabelaP
     produto,
     tabela,
     quantidade,
-    cortada: sorteio.chance(4) ? sorteio.inteiro(1, quantidade) : 0,
+    cortada: sorteio.chance(4) && !cliente.atraso ? sorteio.inteiro(1, quantidade) : 0,
     preco,
     desconto,
     precoLiquido,

@@ -25,9 +25,14 @@ export interface TabelaPreco {
   precifica?: (produto: Produto) => boolean;
 }
 
+/** Ids of the tables that other data speak of. */
+export const GERAL = 1;
+export const GENERICOS = 3;
+export const REDES = 5;
+
 const TABELAS: readonly TabelaPreco[] = [
   {
-    id: 1,
+    id: GERAL,
     descricao: 'TABELA GERAL',
     fator: 1,
     faixas: [
@@ -49,7 +54,7 @@ const TABELAS: readonly TabelaPreco[] = [
     dias: 180,
   },
   {
-    id: 3,
+    id: GENERICOS,
     descricao: 'GENÉRICOS EM QUANTIDADE',
     fator: 0.98,
     faixas: [
@@ -78,7 +83,7 @@ const TABELAS: readonly TabelaPreco[] = [
     precifica: ({ id }) => id % 12 === 0,
   },
   {
-    id: 5,
+    id: REDES,
     descricao: 'REDES ASSOCIADAS',
     fator: 0.93,
     faixas: [[1, 8]],

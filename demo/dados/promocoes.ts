@@ -2,6 +2,7 @@ import type { Cliente } from './clientes.ts';
 import { EMPRESAS } from './empresas.ts';
 import { loteDe } from './estoque.ts';
 import type { Gerador } from './gerador.ts';
+import { GERAL } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -166,7 +167,7 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
   const concessoes = clientes.flatMap(({ id }) =>
     promocoes
       .filter((promocao) => !umEmCada(5)({ id: id + promocao.id }))
-      .map((promocao) => ({ clienteId: id, promocaoId: promocao.id, tabelaPrecoId: 1 })),
+      .map((promocao) => ({ clienteId: id, promocaoId: promocao.id, tabelaPrecoId: GERAL })),
   );
   gerador.insere('cliente_promocao', concessoes);
   gerador.insere('promocao_cliente', concessoes);

@@ -12,8 +12,9 @@ const CANCELADO = { status: 9, descricao: 'CANCELADO', cor: '#eb445a' };
 /** How far back the ERP still tells what became of an order. */
 const DIAS_COM_RETORNO = 90;
 
-function situacaoDe({ id, diasAtras }: Pedido) {
-  return id % 45 === 0 ? CANCELADO : SITUACOES.find(({ ate }) => diasAtras <= ate)!;
+function situacaoDe({ id, cliente, diasAtras }: Pedido) {
+  // The order whose bill is overdue must have been billed.
+  return id % 45 === 0 && !cliente.atraso ? CANCELADO : SITUACOES.find(({ ate }) => diasAtras <= ate)!;
 }
 
 export function foiFaturado(pedido: Pedido): boolean {

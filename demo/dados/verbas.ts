@@ -1,6 +1,7 @@
 import { vendedoresDe, EMPRESAS } from './empresas.ts';
 import { FORNECEDORES } from './fornecedores.ts';
 import type { Gerador } from './gerador.ts';
+import { GERAL } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { umEmCada } from './sorteio.ts';
 
@@ -14,7 +15,7 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
     }),
   );
   gerador.insere('VERBA', verbas);
-  gerador.insere('TABELA_PRECO_VERBA', [{ tabelaPrecoId: 1, verbaId: 1 }]);
+  gerador.insere('TABELA_PRECO_VERBA', [{ tabelaPrecoId: GERAL, verbaId: 1 }]);
   gerador.insere(
     'PRODUTO_VERBA',
     verbas.flatMap((_, i) =>
@@ -37,7 +38,7 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
   );
   gerador.insere(
     'VALOR_PEDIDO_VENDEDOR',
-    vendedores.map((vendedorId) => ({ vendedorId, tabelaPrecoId: 1, valorMinimoPedido: 200 })),
+    vendedores.map((vendedorId) => ({ vendedorId, tabelaPrecoId: GERAL, valorMinimoPedido: 200 })),
   );
   gerador.insere(
     'COMISSAO_FABRICANTE',

@@ -3,7 +3,7 @@ import { EMPRESAS } from './empresas.ts';
 import { FORNECEDORES } from './fornecedores.ts';
 import type { Gerador } from './gerador.ts';
 import { PRAZO_RESERVADO } from './prazos.ts';
-import { tabelasDe } from './precos.ts';
+import { GERAL, tabelasDe } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { umEmCada } from './sorteio.ts';
 
@@ -32,7 +32,7 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
   );
   gerador.insere(
     'prazo_cliente_tabela_preco',
-    clientes.filter(umEmCada(25)).map(({ id }) => ({ clienteId: id, tabelaPrecoId: 1, prazoId: 1 })),
+    clientes.filter(umEmCada(25)).map(({ id }) => ({ clienteId: id, tabelaPrecoId: GERAL, prazoId: 1 })),
   );
   gerador.insere(
     'restricao_plano_pagamento',
