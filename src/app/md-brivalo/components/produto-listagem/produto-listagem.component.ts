@@ -1,0 +1,115 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { IonCheckbox, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { bulbOutline, cartOutline, checkmarkCircle, pricetagOutline, repeatOutline } from 'ionicons/icons';
+import { Base64ImgUtil } from '../../../public/util/base64-img.util';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { estoqueExibido, nivelDoEstoque } from '../../regras/estoque';
+import type { ItemDaLista } from '../../repositories/repositorio-itens';
+import { PedidoUtil } from '../../util/pedido.util';
+import { AbreNegociacao } from '../negociacao/abre-negociacao';
+import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
+
+addIcons({ bulbOutline, cartOutline, checkmarkCircle, pricetagOutline, repeatOutline });
+
+type Valores =
+  | 'quantidadeComprada'
+  | 'valorLiquidoItem'
+  | 'valorSt'
+  | 'percDescontoAplicado'
+  | 'valorVerbaGerado'
+  | 'valorVerbaConsumido';
+
+/** A listed product, or a line of an order; `id` is that of the product. */
+export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
+  Partial<Omit<ProdutoListagemDto, 'id' | 'nome'>> &
+  Partial<Pick<ItemDaLista, Valores>>;
+
+const PRECO_MEDIO = ['Reposicao Garantida', 'Venda Garantida'];
+
+const MARCAS = [
+  { campo: 'positivado', texto: 'Já vendido', icone: 'repeat-outline' },
+  { campo: 'sugestao', texto: 'Sugestão', icone: 'bulb-outline' },
+  { campo: 'promocional', texto: 'Em promoção', icone: 'pricetag-outline' },
+] as const;
+
+/** The row that shows a product or an order line in every list. Taps on the row belong to the list. */
+@Component({
+  selector: 'produto-listagem',
+  templateUrl: './produto-listagem.component.html',
+  styleUrl: './produto-listagem.component.css',
+  imports: [CurrencyPipe, DecimalPipe, FotoProdutoComponent, IonCheckbox, IonIcon],
+})
+export class ProdutoListagemComponent {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly messageService = inject(MessageService);
+
+  readonly produto = input.required<ProdutoDaLinha>();
+  /** The open order: products that it holds are marked, others can be put into it. */
+  readonly pedidoTempId = input<number>();
+  /** Without picture, marks and stock. */
+  readonly compacto = input(false);
+  readonly checkMostraCampo = input('');
+  /** Offers a box that picks several products. */
+  readonly selecionavel = input(false);
+  /** The product whose `produtoSelecionado` has just changed. */
+  readonly carregaMultiProdutos = output<{ produto: ProdutoDaLinha }>();
+
+  protected readonly ehItem = computed(() => this.produto().quantidadeComprada !== undefined);
+  protected readonly comFoto = computed(() => this.validaFlagsUtil.exibeImgProd && !this.compacto());
+  protected readonly estaInseridoPedido = computed(() => {
+    const { id, estaInseridoPedido } = this.produto();
+    if (!this.pedidoTempId() || this.ehItem()) return false;
+    return estaInseridoPedido || this.pedidoUtil.produtosInseridosPedido().some((item) => item.id === id);
+  });
+
+  protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
+  protected readonly preco = computed(() => (this.precoMedio() ? this.produto().precoMedio : this.produto().preco));
+
+  protected readonly marcas = computed(() => MARCAS.filter(({ campo }) => this.produto()[campo]));
+  protected readonly estoque = computed(() => {
+    const { estoque, estoqueTotal, unidade } = this.produto();
+    const flags = this.validaFlagsUtil;
+    if (estoque === undefined || flags.ocultaEstoqueGeral) return undefined;
+    const nivel = flags.usaEstoqueAmb && nivelDoEstoque({ estoque, estoqueTotal }, flags);
+    if (nivel) return { texto: `Estoque ${nivel.tipoEstoqueAmb}`, cor: nivel.estoqueColorAmb };
+    const unidades = (flags.somaEstoqueLoteTotal ? estoqueTotal : estoque) ?? 0;
+    if (flags.hideEstoque) return { texto: unidades > 0 ? 'Com Estoque' : 'Sem Estoque' };
+    const exibido = estoqueExibido(unidades, flags.quantidadeMaximaParaExibicaoDeEstoque);
+    const numero = flags.defineZeroEmEstoqueNegativo ? Math.max(exibido, 0) : exibido;
+    return { texto: `${numero.toLocaleString('pt-BR')} ${unidade || 'UN'}` };
+  });
+
+  protected readonly total = computed(() => {
+    const { quantidadeComprada = 0, valorLiquidoItem = 0, valorSt } = this.produto();
+    const semSt = quantidadeComprada * valorLiquidoItem;
+    return { semSt, comSt: semSt + quantidadeComprada * (valorSt ?? 0) };
+  });
+  protected readonly verba = computed(
+    () => (this.produto().valorVerbaGerado ?? 0) + (this.produto().valorVerbaConsumido ?? 0),
+  );
+
+  protected touchInserirMultiplosProdutos(evento: Event): void {
+    evento.stopPropagation();
+    const produto = this.produto();
+    produto.produtoSelecionado = !produto.produtoSelecionado;
+    this.carregaMultiProdutos.emit({ produto });
+  }
+
+  protected readonly touchAbreListaTabelaProduto = toque('abrir a negociação!', (produto: ProdutoDaLinha) =>
+    this.abreNegociacao.abre({ produtoListagem: produto }),
+  );
+
+  protected readonly touchAbrirImgProduto = toque('abrir a imagem!', ({ id, imagemProdutoUlr }: ProdutoDaLinha) =>
+    imagemProdutoUlr
+      ? this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${id}`)
+      : this.messageService.usaToast('Produto sem imagem!'),
+  );
+}
