@@ -25,6 +25,10 @@ export interface CadastroNoServidor {
   uf: string;
 }
 
+const SEM_CONEXAO = 'Sem conexão. Nada se perdeu: deixe esta tela aberta e envie de novo quando a internet voltar.';
+const RASCUNHO_GUARDADO =
+  'Sem conexão. O cadastro está guardado neste aparelho: envie de novo quando a internet voltar.';
+
 /** Registrations and contacts of clients on the maker's server. */
 @Service()
 export class ZeltViewCadastroService {
@@ -46,31 +50,31 @@ export class ZeltViewCadastroService {
   }
 
   async enviaCadastroProtheus(dadosCliente: object, chave: string): Promise<void> {
-    await this.enviaUmaVez('clienteProtheus', { dadosCliente }, chave);
+    await this.enviaUmaVez('clienteProtheus', { dadosCliente }, chave, RASCUNHO_GUARDADO);
   }
 
   async enviaContatos(contatos: AutalizaContatoClienteDTO): Promise<void> {
-    await this.envia('contato', contatos);
+    await this.envia('contato', contatos, SEM_CONEXAO);
   }
 
   /** An answer may have got lost, and the seller may have changed the form since. */
-  private async enviaUmaVez(caminho: string, corpo: unknown, chave: string): Promise<void> {
+  private async enviaUmaVez(caminho: string, corpo: unknown, chave: string, semConexao = SEM_CONEXAO): Promise<void> {
     try {
-      await this.envia(caminho, corpo, chave);
+      await this.envia(caminho, corpo, semConexao, chave);
     } catch (erro) {
       if (!(erro instanceof FalhaServidor && erro.status === 409)) throw erro;
       const texto = 'Este cadastro já tinha chegado ao servidor, mas sem as últimas mudanças. Enviar de novo com elas?';
       if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Enviar de novo'))) throw erro;
-      await this.envia(caminho, corpo, novoUuid());
+      await this.envia(caminho, corpo, semConexao, novoUuid());
     }
   }
 
-  private async envia(caminho: string, corpo: unknown, chave?: string): Promise<void> {
+  private async envia(caminho: string, corpo: unknown, semConexao: string, chave?: string): Promise<void> {
     try {
       await this.api.post(this.url + caminho, corpo, { chave });
     } catch (erro) {
       if (!(erro instanceof FalhaServidor && erro.semConexao)) throw erro;
-      throw new FalhaServidor(0, 'Sem conexão. Nada se perdeu: envie de novo quando a internet voltar.');
+      throw new FalhaServidor(0, semConexao);
     }
   }
 }
