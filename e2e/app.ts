@@ -88,6 +88,15 @@ export async function escolhe(pagina: Page, vendedor: string): Promise<void> {
   await pagina.getByRole('button', { name: 'Continuar' }).click();
 }
 
+/** The first download of a login. */
+export async function baixa(pagina: Page): Promise<void> {
+  await pagina.waitForURL('**/home');
+  await pagina.getByText('Baixar meus dados').click();
+  await pagina.waitForURL('**/conexao?**');
+  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await pagina.getByText('Dados de').waitFor();
+}
+
 /** A picture to look at, in `e2e/imagens`. */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
   await pagina.waitForTimeout(250);

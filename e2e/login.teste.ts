@@ -1,17 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
-import { abreApp, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
 
 const app = await abreApp();
-
-async function baixa(pagina: Page): Promise<void> {
-  await pagina.waitForURL('**/home');
-  await pagina.getByText('Baixar meus dados').click();
-  await pagina.waitForURL('**/conexao?**');
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
-  await pagina.getByText('Dados de').waitFor();
-}
 
 const SITUACOES = [
   { tamanho: TELEFONE, vendedor: 'MARINA' },

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { html } from '../../../public/lib/zumel/html';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { FotosComponent } from './fotos.component';
 
@@ -10,7 +11,12 @@ it.each([
 ])('chosen in the browser: $caso', async ({ tipo, tamanho, aviso }) => {
   const avisos: string[] = [];
   const alertaComOkGif = async (_: string, texto: string) => void avisos.push(html`${texto}`.texto);
-  TestBed.configureTestingModule({ providers: [{ provide: MessageService, useValue: { alertaComOkGif } }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: JanelaService, useValue: {} },
+      { provide: MessageService, useValue: { alertaComOkGif } },
+    ],
+  });
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: [new File([new Uint8Array(tamanho)], 'crf', { type: tipo })] });
     this.dispatchEvent(new Event('change'));

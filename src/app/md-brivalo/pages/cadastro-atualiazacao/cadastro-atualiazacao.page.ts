@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonContent } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { LadrilhosComponent } from '../../components/ladrilhos/ladrilhos.component';
 
@@ -9,17 +10,12 @@ const LADRILHO = { texto: 'Cadastro / Atualização Cliente', imagem: 'newPerson
 @Component({
   selector: 'app-cadastro-atualiazacao',
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><ion-menu-button /></ion-buttons>
-        <ion-title>Cadastros</ion-title>
-      </ion-toolbar>
-    </ion-header>
+    <app-cabecalho titulo="Cadastros" />
     <ion-content>
       <div class="coluna"><app-ladrilhos [ladrilhos]="ladrilhos" /></div>
     </ion-content>
   `,
-  imports: [IonButtons, IonContent, IonHeader, IonMenuButton, IonTitle, IonToolbar, LadrilhosComponent],
+  imports: [CabecalhoComponent, IonContent, LadrilhosComponent],
 })
 export class CadastroAtualiazacaoPage {
   private readonly integracao = inject(CargaInicialUtil).dadosGerais.emTipoIntegracao;

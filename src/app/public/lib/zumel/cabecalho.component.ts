@@ -1,19 +1,37 @@
-import { Component, input } from '@angular/core';
-import { IonBackButton, IonButtons, IonHeader, IonMenuButton, IonTitle, IonToolbar } from '@ionic/angular';
+import { Component, input, output } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonHeader,
+  IonIcon,
+  IonMenuButton,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline } from 'ionicons/icons';
+
+addIcons({ arrowBackOutline });
 
 /**
- * The bar on top of a screen, with the menu at the start. Buttons put inside stand at the end.
+ * The bar on top of a screen, with the menu at the start. Buttons put inside stand at the end, further bars
+ * below.
  *
  * `<app-cabecalho titulo="Clientes"><ion-button (click)="touchFiltrar()">…</ion-button></app-cabecalho>`
  */
 @Component({
   selector: 'app-cabecalho',
-  imports: [IonBackButton, IonButtons, IonHeader, IonMenuButton, IonTitle, IonToolbar],
+  imports: [IonBackButton, IonButton, IonButtons, IonHeader, IonIcon, IonMenuButton, IonTitle, IonToolbar],
   template: `
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start">
-          @if (volta(); as rota) {
+          @if (eModal()) {
+            <ion-button aria-label="Voltar" (click)="fecha.emit()">
+              <ion-icon slot="icon-only" name="arrow-back-outline" aria-hidden="true" />
+            </ion-button>
+          } @else if (volta(); as rota) {
             <ion-back-button text="" aria-label="Voltar" [defaultHref]="rota" />
           } @else {
             <ion-menu-button aria-label="Menu" />
@@ -22,6 +40,7 @@ import { IonBackButton, IonButtons, IonHeader, IonMenuButton, IonTitle, IonToolb
         <ion-title>{{ titulo() }}</ion-title>
         <ion-buttons slot="end"><ng-content /></ion-buttons>
       </ion-toolbar>
+      <ng-content select="ion-toolbar" />
     </ion-header>
   `,
   styles: ':host { display: contents; }',
@@ -30,4 +49,7 @@ export class CabecalhoComponent {
   readonly titulo = input.required<string>();
   /** For a screen that another one opens: where its back button leads when nothing was open before. */
   readonly volta = input<string>();
+  /** In a window an arrow asks the screen to close it. */
+  readonly eModal = input(false);
+  readonly fecha = output();
 }

@@ -1,19 +1,6 @@
 import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonFooter,
-  IonHeader,
-  IonIcon,
-  IonLabel,
-  IonSegment,
-  IonSegmentButton,
-  IonTitle,
-  IonToolbar,
-} from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { arrowBackOutline } from 'ionicons/icons';
+import { IonButton, IonContent, IonFooter, IonLabel, IonSegment, IonSegmentButton, IonToolbar } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
@@ -26,8 +13,6 @@ import { ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.servic
 import { confirmaSaida } from '../confirma-saida';
 import { camposDoContato, CONTATOS } from './campos-do-contato';
 
-addIcons({ arrowBackOutline });
-
 const TELEFONE = { tipoContato: 2, descricaoTipoContato: 'Telefone' };
 const EMAIL = { tipoContato: 6, descricaoTipoContato: 'E-mail' };
 
@@ -36,17 +21,14 @@ const EMAIL = { tipoContato: 6, descricaoTipoContato: 'E-mail' };
   selector: 'app-atualiza-contato-cliente',
   templateUrl: './atualiza-contato-cliente.page.html',
   imports: [
+    CabecalhoComponent,
     CamposComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
-    IonHeader,
-    IonIcon,
     IonLabel,
     IonSegment,
     IonSegmentButton,
-    IonTitle,
     IonToolbar,
   ],
 })

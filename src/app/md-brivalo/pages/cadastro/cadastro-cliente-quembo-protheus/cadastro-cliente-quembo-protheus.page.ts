@@ -1,17 +1,6 @@
 import { Component, computed, ElementRef, inject, type OnInit, signal } from '@angular/core';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonFooter,
-  IonHeader,
-  IonLabel,
-  IonMenuButton,
-  IonSegment,
-  IonSegmentButton,
-  IonTitle,
-  IonToolbar,
-} from '@ionic/angular';
+import { IonButton, IonContent, IonFooter, IonLabel, IonSegment, IonSegmentButton, IonToolbar } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { novoUuid } from '../../../../public/util/novo-uuid';
@@ -38,17 +27,14 @@ const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
   selector: 'app-cadastro-cliente-quembo-protheus',
   templateUrl: './cadastro-cliente-quembo-protheus.page.html',
   imports: [
+    CabecalhoComponent,
     CamposComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
-    IonHeader,
     IonLabel,
-    IonMenuButton,
     IonSegment,
     IonSegmentButton,
-    IonTitle,
     IonToolbar,
     PagamentoComponent,
   ],

@@ -1,21 +1,7 @@
 import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonFooter,
-  IonHeader,
-  IonIcon,
-  IonMenuButton,
-  IonTextarea,
-  IonTitle,
-  IonToolbar,
-  type ViewWillEnter,
-  type ViewWillLeave,
-} from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { arrowBackOutline } from 'ionicons/icons';
+import { IonButton, IonContent, IonFooter, IonTextarea, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
@@ -45,8 +31,6 @@ import {
   OUTRA_REDE,
 } from './campos-do-cadastro';
 
-addIcons({ arrowBackOutline });
-
 type Imagens = Partial<Record<Documento['codigo'], readonly string[]>>;
 
 const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], redes: [], estabelecimentos: [] };
@@ -55,20 +39,7 @@ const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], re
 @Component({
   selector: 'app-cadastro-cliente',
   templateUrl: './cadastro-cliente.page.html',
-  imports: [
-    CamposComponent,
-    FotosComponent,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonFooter,
-    IonHeader,
-    IonIcon,
-    IonMenuButton,
-    IonTextarea,
-    IonTitle,
-    IonToolbar,
-  ],
+  imports: [CabecalhoComponent, CamposComponent, FotosComponent, IonButton, IonContent, IonFooter, IonTextarea],
 })
 export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave {
   private readonly base64ImgUtil = inject(Base64ImgUtil);

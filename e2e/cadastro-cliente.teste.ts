@@ -1,0 +1,97 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, baixa, entra, escolhe, fotografa } from './app.ts';
+
+const app = await abreApp();
+
+/** Typed key by key, as the masks see it. */
+async function digita(pagina: Page, campos: Record<string, string>): Promise<void> {
+  for (const [rotulo, texto] of Object.entries(campos)) {
+    await pagina.getByLabel(rotulo, { exact: true }).click();
+    await pagina.keyboard.press('End');
+    await pagina.keyboard.type(texto);
+  }
+  await pagina.keyboard.press('Enter');
+}
+
+const toca = (pagina: Page, botao: string) => pagina.getByRole('button', { name: botao, exact: true }).click();
+const etapa = (pagina: Page, nome: string) => pagina.locator('ion-segment-button', { hasText: nome }).click();
+
+async function abreCadastro(pagina: Page): Promise<void> {
+  await pagina.goto(new URL('/cadastro-atualiazacao', pagina.url()).href);
+  await pagina.getByText('Cadastro / Atualização Cliente').click();
+}
+
+test('a new client is registered, whatever goes wrong on the way', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'demo', 'demo');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+  await abreCadastro(pagina);
+
+  await digita(pagina, {
+    'Telefone *': '4133334444',
+    'E-mail *': 'ana@drogaria.example',
+    'CPF / CNPJ *': '1122233300018',
+  });
+  await toca(pagina, 'Enviar');
+  await pagina.getByText('CPF ou CNPJ incompleto.').waitFor();
+  await fotografa(pagina, 'cadastro-incompleto');
+
+  await digita(pagina, { 'CPF / CNPJ *': '1' });
+  await digita(pagina, { 'CEP *': '99999999' });
+  await pagina.getByText('CEP não encontrado!').waitFor();
+  await digita(pagina, { 'CEP *': '80010123' });
+
+  await app.falha({ metodo: 'POST', caminho: 'api/cadastro/cliente', vezes: 1, status: 422, mensagem: 'CNPJ inapto.' });
+  const envio = pagina.waitForRequest('**/api/cadastro/cliente');
+  await toca(pagina, 'Enviar');
+  await toca(pagina, 'Enviar sem elas');
+  await pagina.getByText('Ops! CNPJ inapto.').waitFor();
+  await toca(pagina, 'Ok');
+  const corpo = (await envio).postData() ?? '';
+  for (const texto of ['11.222.333/0001-81', '(41) 3333-4444', '80010-123', 'CURITIBA'])
+    assert.ok(corpo.includes(texto), `${texto} is sent`);
+
+  const escolha = pagina.waitForEvent('filechooser');
+  await pagina.getByRole('button', { name: 'Certificado de Regularidade' }).click();
+  await (await escolha).setFiles({ name: 'crf.png', mimeType: 'image/png', buffer: Buffer.from('crf') });
+  await pagina.getByLabel('Apagar a imagem').waitFor();
+  await toca(pagina, 'Enviar');
+  await toca(pagina, 'Enviar sem elas');
+  await pagina.getByText('Cadastro enviado com sucesso!').waitFor();
+  await toca(pagina, 'Ok');
+  assert.equal(await pagina.getByLabel('CPF / CNPJ *').inputValue(), '');
+});
+
+test('the draft of a registration outlives the app', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'heitor', 'heitor', 'quembo-protheus');
+  await baixa(pagina);
+  await abreCadastro(pagina);
+  await digita(pagina, { 'Telefone principal *': '4133334444', 'CPF / CNPJ *': '11222333000181' });
+  await etapa(pagina, 'Endereço');
+  await digita(pagina, { 'Cidade *': 'x' });
+  await etapa(pagina, 'Pagamento');
+  await pagina.getByText('Nenhum código de município encontrado').waitFor();
+  await toca(pagina, 'Ok');
+  await digita(pagina, { 'CEP *': '80010123' });
+  await toca(pagina, 'Continuar');
+  await pagina.getByRole('checkbox', { name: 'VENDA', exact: true }).click();
+  await pagina.getByRole('checkbox', { name: '28 DIAS' }).click();
+
+  await pagina.reload();
+  await etapa(pagina, 'Pagamento');
+  await fotografa(pagina, 'cadastro-rascunho');
+  await app.falha({ metodo: 'POST', caminho: 'api/cadastro/clienteProtheus', vezes: 1, perdeResposta: true });
+  await toca(pagina, 'Enviar');
+  await pagina.getByText('está guardado neste aparelho').waitFor();
+  await toca(pagina, 'Ok');
+  const envio = pagina.waitForRequest('**/api/cadastro/clienteProtheus');
+  await toca(pagina, 'Enviar');
+  await pagina.getByText('Cadastro enviado com sucesso!').waitFor();
+  const { dadosCliente } = (await envio).postDataJSON() as { dadosCliente: Record<string, unknown> };
+  assert.equal(dadosCliente.codmun, '4106902');
+  assert.deepEqual([dadosCliente.formapagamentoid, dadosCliente.prazoid], [[{ id: '1' }], [{ id: 3 }]]);
+});
