@@ -10,7 +10,7 @@ import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-mu
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
 import { chaveDoPedido } from './corpo-do-pedido';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
-import { porMotivo } from './por-motivo';
+import { porMotivo, textoDaMudanca } from './textos-do-envio';
 
 type Cesta = Omit<PedidoTempOlModel, 'itensPedidoTempOl'>;
 
@@ -59,11 +59,7 @@ export class EnvioDaCestaOl {
       chave,
     );
     await this.cestaRepository.update({ id, statusPedido: EnumStatusPedido.ENVIADO });
-    if (!mudou) return;
-    const texto = html`O <text>Pedido OL #${id}</text> já tinha chegado em um envio anterior.<br /><br /><b
-        >O que você mudou depois não foi enviado!</b
-      >`;
-    await this.messageService.alertaComOk('atencao', texto);
+    if (mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido OL #${id}`));
   }
 
   /** False for an order without a basket. */

@@ -140,6 +140,13 @@ describe('EnvioDePedidos', () => {
     },
   );
 
+  it('is not held up by a damaged note about earlier sends', async () => {
+    localStorage.setItem('config', '{');
+    const id = await fazPedido();
+    await envio.montarPedidoParaEnvio(id);
+    expect(await pedido(id)).toMatchObject(enviado);
+  });
+
   it('goes again when the app was closed before the answer was written down', async () => {
     const id = await fazPedido();
     vi.spyOn(TestBed.inject(PedidoInteiro), 'marcarEnviado').mockRejectedValueOnce(new Error('fechou'));
@@ -212,7 +219,8 @@ describe('EnvioDePedidos', () => {
 
     await envio.atualizarStatusPedidos();
     expect(await pedido(perdido)).toMatchObject(enviado);
-    expect(celular.avisos).toHaveLength(1);
+    expect(celular.avisos[0]).toContain(`#${perdido}</text> já tinha chegado`);
+    expect(await devidos()).toEqual([]);
     expect(await pedido(nuncaChegou)).toMatchObject({ statusPedido: 2, retornoPedidoId: null });
     expect(await pedido(finalizado)).toMatchObject({ statusPedido: 0, retornoPedidoId: null });
   });

@@ -2,10 +2,11 @@ import { inject, Service } from '@angular/core';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { FalhaServidor } from '../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
-import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import { html } from '../../public/lib/zumel/html';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { Relogio } from '../../public/relogio';
+import { dataBrasileira } from '../../public/util/dia';
 import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
@@ -13,21 +14,12 @@ import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inte
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
-import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 import { PedidoUtil } from '../util/pedido.util';
 import { ApagaEnviados } from './apaga-enviados';
 import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
-import { porMotivo } from './por-motivo';
-
-export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido, string> = {
-  BONIFICACAO: 'Bonificacao',
-  TROCA: 'Troca',
-  COMBO: 'Combo',
-  KIT: 'Kit',
-  SUPER_OFERTA: 'Super Oferta',
-};
+import { NOMES_DOS_SUBPEDIDOS, porMotivo, textoDaFalha, textoDaMudanca } from './textos-do-envio';
 
 /**
  * The way of an order to the server. It may break off anywhere: until its last step the order counts as not sent and
@@ -70,9 +62,11 @@ export class EnvioDePedidos {
     try {
       await this.montarPedidoParaEnvio(pedidoId);
     } catch (erro) {
-      if (!(erro instanceof FalhaExplicada)) {
+      if (erro instanceof FalhaExplicada) {
+        await this.messageService.alertaComOk('atencao', textoDaFalha(pedidoId, erro));
+      } else {
         await this.erroSuporte.mensagemErroSuporte('enviar o pedido para o servidor!', String(erro));
-      } else await this.messageService.alertaComOk('atencao', textoDaFalha(pedidoId, erro));
+      }
       return false;
     }
     const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!`;
@@ -80,9 +74,10 @@ export class EnvioDePedidos {
     return true;
   }
 
-  /** Sends what orders already sent still owe, and tells what did not go. */
-  async enviaSubpedidos(): Promise<void> {
-    const falhas = await this.subpedidos.corre();
+  /** Sends what orders already sent still owe. Tells what did not go, of all or of one order. */
+  async enviaSubpedidos(pedidoId?: number): Promise<void> {
+    const naoEnviados = await this.subpedidos.corre();
+    const falhas = naoEnviados.filter(({ registro }) => !pedidoId || registro.pedidoTempId === pedidoId);
     if (!falhas.length) return;
     const linhas = porMotivo(falhas, ({ tipoEnvio, pedidoTempId }) => {
       return html`Error ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`;
@@ -133,7 +128,6 @@ export class EnvioDePedidos {
       throw erro;
     }
     await this.conclui(lido.pedido, aceite);
-    await this.enviaSubpedidos();
   }
 
   /** Reads the order as it goes out, and notes that it was sent before it is known what became of it. */
@@ -145,7 +139,7 @@ export class EnvioDePedidos {
       throw new PedidoNaoPronto(`O pedido #${pedidoId} está em aberto. Finalize o pedido para enviar.`);
     }
     const agora = this.relogio.agora();
-    const dataEnvioPedido = `${agora.toLocaleDateString('pt-BR')} ${agora.toTimeString().slice(0, 8)}`;
+    const dataEnvioPedido = `${dataBrasileira(agora)} ${agora.toTimeString().slice(0, 8)}`;
     await this.pedidoTempRepository.update({ id: pedidoId, dataEnvioPedido });
     return { ...lido, pedido: { ...lido.pedido, dataEnvioPedido } };
   }
@@ -160,15 +154,19 @@ export class EnvioDePedidos {
   /** The order itself is marked last: whatever breaks off before is done again with the next send. */
   private async conclui({ id, agendaId }: PedidoTempModel, aceite: Aceite): Promise<void> {
     await this.visitaDoPedido.enviado(agendaId, aceite.id);
-    this.apagaEnviados.salvandoDadosDeletarPedido(id, EnumStatusPedido.ENVIADO);
+    this.marcaParaApagar(id);
     await this.pedidoUtil.passoDoEnvio(id, () => this.pedidoInteiro.marcarEnviado(id, aceite));
-    if (!aceite.mudou) return;
-    await this.messageService.alertaComOk(
-      'atencao',
-      html`O <text>Pedido #${id}</text> já tinha chegado ao servidor em um envio anterior.<br /><br /><b
-          >O que você mudou depois não foi enviado!</b
-        >`,
-    );
+    if (aceite.mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido #${id}`));
+    await this.enviaSubpedidos(id);
+  }
+
+  /** An order that cannot be noted stays until the seller deletes it. */
+  private marcaParaApagar(id: number): void {
+    try {
+      this.apagaEnviados.salvandoDadosDeletarPedido(id, EnumStatusPedido.ENVIADO);
+    } catch (erro) {
+      console.error(`O pedido #${id} não sairá sozinho do aparelho`, erro);
+    }
   }
 
   private async enviaSubpedido(subpedido: Subpedido): Promise<void> {
@@ -179,13 +177,4 @@ export class EnvioDePedidos {
     const nome = `${NOMES_DOS_SUBPEDIDOS[subpedido.tipoEnvio]} #${subpedido.pedidoTempId}`;
     await this.messageService.sucssesLoading(`Pedido ${nome} enviado com sucesso!`);
   }
-}
-
-function textoDaFalha(pedidoId: number, erro: FalhaExplicada): TextoHtml {
-  const status = erro instanceof FalhaServidor ? erro.status : 0;
-  if (status) {
-    return html`Erro - ${status}<br /><br />Um erro foi encontrado ao enviar o
-      <text>Pedido #${pedidoId}</text>!<br /><br />Erro: ${erro.message}!`;
-  }
-  return html`Um erro foi encontrado ao tentar enviar o pedido para o servidor!<br /><br />Erro: ${erro.message}`;
 }

@@ -5,7 +5,7 @@ import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import type { PedidoParaEnvio } from '../repositories/repositorio-cabecalho';
 import type { OpcoesDaBaixa } from '../sync/baixa-tabelas';
 import { EnvioDePedidos } from './envio-de-pedidos';
-import { porMotivo } from './por-motivo';
+import { porMotivo } from './textos-do-envio';
 
 /** Sends several orders one after the other. */
 @Service()

@@ -1,8 +1,8 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, model } from '@angular/core';
 import { IonCheckbox, IonItem, IonLabel, IonList } from '@ionic/angular';
-import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/envio-de-pedidos';
 import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
+import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/textos-do-envio';
 
 /** The finished orders, of which the seller chooses those that go to the server. */
 @Component({

@@ -1,0 +1,44 @@
+import { FalhaServidor } from '../../public/lib/zumel/api.service';
+import { html, TextoHtml } from '../../public/lib/zumel/html';
+import { agrupaPor } from '../../public/util/agrupa-por';
+import type { NaoEnviado } from '../../public/util/fila-de-envio';
+import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
+
+export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido, string> = {
+  BONIFICACAO: 'Bonificacao',
+  TROCA: 'Troca',
+  COMBO: 'Combo',
+  KIT: 'Kit',
+  SUPER_OFERTA: 'Super Oferta',
+};
+
+/** Why an order stayed on the device. */
+export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
+  if (!(erro instanceof FalhaServidor)) return html`${erro.message}`;
+  if (erro.semConexao) {
+    return html`Um erro foi encontrado ao tentar enviar o pedido para o servidor!<br /><br />Erro: ${erro.message}<br /><br />O
+      pedido ficou salvo para envio.`;
+  }
+  return html`Erro - ${erro.status}<br /><br />Um erro foi encontrado ao enviar o
+    <text>Pedido #${pedidoId}</text>!<br /><br />Erro: ${erro.message}!`;
+}
+
+/** For an order that the server has had since a send whose answer got lost. */
+export function textoDaMudanca(pedido: string): TextoHtml {
+  return html`O <text>${pedido}</text> já tinha chegado ao servidor em um envio anterior.<br /><br /><b
+      >O que você mudou depois não foi enviado!</b
+    >`;
+}
+
+/** What did not go, each reason once under the records that it holds for. */
+export function porMotivo<R>(falhas: readonly NaoEnviado<R>[], nome: (registro: R) => TextoHtml): TextoHtml {
+  const textos = agrupaPor(falhas, ({ erro }) => motivoDe(erro)).map((grupo) => {
+    const nomes = new TextoHtml(grupo.map(({ registro }) => nome(registro)).join('<br />'));
+    return html`${nomes}<br />${motivoDe(grupo[0].erro)}<br /><br />`;
+  });
+  return new TextoHtml(textos.join(''));
+}
+
+function motivoDe(erro: unknown): string {
+  return erro instanceof Error ? erro.message : String(erro);
+}
