@@ -322,7 +322,7 @@ export const VENDAS_TRABALHO = {
     saldo: 'REAL', // balance of the bill at the receipt
     dataRecebimento: 'TEXT', // day of the receipt
     uuid: 'TEXT', // key under which the row is sent
-    enviado: 'INTEGER', // 1 once the server has taken it
+    enviado: 'INTEGER', // 0 waits, 1 the server has taken it, 2 the server has refused it
   },
   CADASTRO_CLIENTE_TEMP: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key; one draft

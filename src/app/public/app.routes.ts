@@ -16,6 +16,11 @@ export const ROTAS: Routes = [
       ...INTEGRACOES.map(({ sigla, rotas }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),
       { path: 'home', loadComponent: () => import('./pages/home/home.page').then((m) => m.HomePage) },
       {
+        path: 'cliente/:clienteId',
+        loadComponent: () =>
+          import('../md-brivalo/pages/cliente/detalhe/detalhe-cliente.page').then((m) => m.DetalheClientePage),
+      },
+      {
         path: 'configuracoes',
         loadComponent: () => import('./pages/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
       },

@@ -43,8 +43,6 @@ export class CondLabFilialOlRepository extends repositorioDe('COND_LAB_FILIAL_OL
 @Service()
 export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODUTO_TEMP') {}
 @Service()
-export class RecebimentoTitulosClienteRepository extends repositorioDe('recebimento_titulos_cliente') {}
-@Service()
 export class CadastroClienteTempRepository extends repositorioDe('CADASTRO_CLIENTE_TEMP') {}
 @Service()
 export class CheckoutRepository extends repositorioDe('CHECKOUT') {}
@@ -88,8 +86,6 @@ export class TipoNovoClienteRepository extends repositorioDe('TIPO_NOVO_CLIENTE'
 export class MsgAtributosRepository extends repositorioDe('MSG_ATRIBUTOS') {}
 
 // Bills
-@Service()
-export class BoletoTituloRepository extends repositorioDe('BOLETO_TITULO') {}
 @Service()
 export class BoletosRepository extends repositorioDe('BOLETOS') {}
 

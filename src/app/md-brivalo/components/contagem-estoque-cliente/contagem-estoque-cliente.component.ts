@@ -1,0 +1,48 @@
+import { Component, inject, input, type OnInit } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { closeOutline } from 'ionicons/icons';
+import type { Coluna } from '../../../public/arquivos/documento';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { CargaComponent } from '../../../public/lista/carga.component';
+import { Lista } from '../../../public/lista/lista';
+import { QuadroComponent } from '../../../public/lista/quadro.component';
+import type { LinhaDe } from '../../model/generic/generic.repository';
+import { ClienteContagemEstoqueRepository } from '../../repositories/repositorios-simples';
+
+addIcons({ closeOutline });
+
+type Contagem = LinhaDe<'CLIENTE_CONTAGEM_ESTOQUE'>;
+
+/** What was counted on the client's shelves. */
+@Component({
+  selector: 'app-contagem-estoque-cliente',
+  templateUrl: './contagem-estoque-cliente.component.html',
+  imports: [
+    CargaComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    QuadroComponent,
+  ],
+})
+export class ContagemEstoqueClienteComponent implements OnInit {
+  private readonly contagemRepository = inject(ClienteContagemEstoqueRepository);
+  readonly janela = inject<Janela>(Janela);
+
+  readonly clienteId = input.required<number>();
+
+  protected readonly contagens = new Lista(() => this.contagemRepository.findAllBy({ clienteId: this.clienteId() }));
+  protected readonly colunas: readonly Coluna<Contagem>[] = [
+    { titulo: 'Produto', campo: 'nomeProduto' },
+    { titulo: 'Quantidade', campo: 'qnt', formato: 'numero' },
+  ];
+
+  ngOnInit(): void {
+    void this.contagens.carrega();
+  }
+}

@@ -1,0 +1,40 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, inject, input } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+
+/** The averages that a row of the sales reports carries; a row of another list has none. */
+export interface Medias {
+  prazoMedidoTotal?: number | null;
+  descontoMedioTotal?: number | null;
+  comissaoMediaTotal?: number | null;
+}
+
+/** Average term, discount and commission, each where the account shows it. */
+@Component({
+  selector: 'app-medias',
+  template: `
+    @if (flags.exibePrazoMedioRelatoriosDeVendas) {
+      <span>Prazo: {{ medias().prazoMedidoTotal ?? 0 | number: '1.0-4' }}</span>
+    }
+    @if (flags.exibeDescontoMedioRelatoriosDeVendas) {
+      <span>Desconto: {{ medias().descontoMedioTotal ?? 0 | number: '1.0-2' }} %</span>
+    }
+    @if (flags.exibeComissaoMediaRelatoriosDeVendas) {
+      <span>Comissão: {{ medias().comissaoMediaTotal ?? 0 | number: '1.0-2' }} %</span>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 4px 16px;
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+  imports: [DecimalPipe],
+})
+export class MediasComponent {
+  protected readonly flags = inject(ValidaFlagsUtil);
+
+  readonly medias = input.required<Medias>();
+}

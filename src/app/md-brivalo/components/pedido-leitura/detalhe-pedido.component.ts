@@ -1,0 +1,46 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { closeOutline } from 'ionicons/icons';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { Lista } from '../../../public/lista/lista';
+import { ItemPedidoRepository } from '../../repositories/item-pedido.repository';
+import { PedidoRepository } from '../../repositories/pedido.repository';
+import type { Agrupamento } from '../../repositories/resumo-de-itens';
+import type { Medias } from '../medias/medias.component';
+import { type CabecalhoLido, PedidoLeituraComponent } from './pedido-leitura.component';
+
+addIcons({ closeOutline });
+
+/** An order as the server returned it, or one of the device, whose own id is another than the server's. */
+type PedidoSelecionado = Medias & { id: number; retornoPedidoId?: number | null };
+
+/** An order to read, with what the ERP made of each line. */
+@Component({
+  selector: 'app-detalhe-pedido',
+  templateUrl: './detalhe-pedido.component.html',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, PedidoLeituraComponent],
+})
+export class DetalhePedidoComponent implements OnInit {
+  private readonly pedidoRepository = inject(PedidoRepository);
+  private readonly itemPedidoRepository = inject(ItemPedidoRepository);
+  readonly janela = inject<Janela>(Janela);
+
+  readonly pedidoSelecionado = input.required<PedidoSelecionado>();
+
+  protected readonly pedidoId = computed(() => {
+    const pedido = this.pedidoSelecionado();
+    return 'retornoPedidoId' in pedido ? (pedido.retornoPedidoId ?? 0) : pedido.id;
+  });
+  protected readonly pedidoTemp = signal<readonly CabecalhoLido[]>([]);
+  protected readonly produtosInseridosPedido = new Lista(async () => {
+    this.pedidoTemp.set(await this.pedidoRepository.findAllBy({ id: this.pedidoId() }));
+    return this.itemPedidoRepository.findAllRetornoItemPedido(this.pedidoId());
+  });
+  protected readonly resume = (agrupamento: Agrupamento) =>
+    this.itemPedidoRepository.findAllResumoItensPoliticasFornecedor(agrupamento, this.pedidoId());
+
+  ngOnInit(): void {
+    void this.produtosInseridosPedido.carrega();
+  }
+}

@@ -1,0 +1,161 @@
+import {
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  numberAttribute,
+  signal,
+  viewChild,
+} from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonLabel,
+  IonSearchbar,
+  IonSegment,
+  IonSegmentButton,
+  IonTitle,
+  IonToolbar,
+  type ViewWillEnter,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { closeOutline, createOutline, documentTextOutline, searchOutline } from 'ionicons/icons';
+import { html } from '../../../../public/lib/zumel/html';
+import { Janela } from '../../../../public/lib/zumel/janela.service';
+import { MessageErroSuporteUtil } from '../../../../public/lib/zumel/mensagem-erro-suporte.util';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { CargaComponent } from '../../../../public/lista/carga.component';
+import { FichaComponent } from '../../../../public/lista/ficha.component';
+import { Lista } from '../../../../public/lista/lista';
+import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
+import type { Periodo } from '../../../../public/util/periodo';
+import { PedidoRepository } from '../../../repositories/pedido.repository';
+import { TituloRepository } from '../../../repositories/titulo.repository';
+import { RelatorioUtil } from '../../../util/relatorio.util';
+import { type GrupoDeTitulos, TitulosDoClienteComponent } from '../../titulo/titulos/titulos-do-cliente.component';
+import { DadosDoClienteComponent } from './dados-do-cliente.component';
+import { LeFicha } from './le-ficha';
+import { PedidosDoClienteComponent } from './pedidos-do-cliente.component';
+
+addIcons({ closeOutline, createOutline, documentTextOutline, searchOutline });
+
+export type SegmentoDoCliente = 'DADOS' | 'PEDIDOS' | 'TITULOS';
+
+const GRUPOS: Record<GrupoDeTitulos, string> = {
+  vencidos: 'Por Titulos Vencidos',
+  avencer: 'Por Titulos A Vencer',
+};
+
+/** One client: his data, his orders, his bills. A screen of its own, or a window over the order header and the reports. */
+@Component({
+  selector: 'app-detalhe-cliente',
+  templateUrl: './detalhe-cliente.page.html',
+  styleUrl: './detalhe-cliente.page.css',
+  imports: [
+    CargaComponent,
+    DadosDoClienteComponent,
+    FichaComponent,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    PedidosDoClienteComponent,
+    PeriodoComponent,
+    TitulosDoClienteComponent,
+  ],
+})
+export class DetalheClientePage implements ViewWillEnter {
+  private readonly leFicha = inject(LeFicha);
+  private readonly pedidoRepository = inject(PedidoRepository);
+  private readonly tituloRepository = inject(TituloRepository);
+  private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly erroSuporte = inject(MessageErroSuporteUtil);
+  protected readonly janela = inject<Janela>(Janela, { optional: true });
+
+  readonly clienteId = input.required({ transform: numberAttribute });
+  /** Shown first. */
+  readonly segmentValue = input('DADOS', { transform: (valor?: SegmentoDoCliente) => valor ?? 'DADOS' });
+
+  protected readonly segmento = linkedSignal(() => this.segmentValue());
+  /** The filters end with the segment that they were made for. */
+  protected readonly textoDoFiltro = linkedSignal({ source: this.segmento, computation: () => '' });
+  protected readonly periodo = linkedSignal<SegmentoDoCliente, Periodo | undefined>({
+    source: this.segmento,
+    computation: () => undefined,
+  });
+  protected readonly grupo = signal<GrupoDeTitulos | undefined>(undefined);
+  protected readonly textoDoTitulo = computed(() => {
+    const grupo = this.grupo();
+    return grupo && GRUPOS[grupo];
+  });
+  protected readonly searchBarVisible = signal(false);
+  private readonly search = viewChild<IonSearchbar, ElementRef<HTMLIonSearchbarElement>>(IonSearchbar, {
+    read: ElementRef,
+  });
+  private readonly titulosDoCliente = viewChild(TitulosDoClienteComponent);
+
+  protected readonly ficha = new Lista(async () => [await this.leFicha.le(this.clienteId())]);
+  protected readonly cliente = computed(() => this.ficha.linhas().at(0)?.cliente);
+  protected readonly pedidos = new Lista(() => this.buscaPedidos());
+  protected readonly titulos = new Lista(() =>
+    this.tituloRepository.findAllByOrderingBy(['dataVencimento', 'numeroTitulo', 'tituloParcela'], {
+      clienteId: this.clienteId(),
+    }),
+  );
+
+  ionViewWillEnter(): void {
+    for (const lista of [this.ficha, this.pedidos, this.titulos]) void lista.carrega();
+  }
+
+  protected touchExibleSearchBar(): void {
+    this.searchBarVisible.update((visivel) => !visivel);
+    if (this.searchBarVisible()) setTimeout(() => void this.search()?.nativeElement.setFocus(), 400);
+    else if (this.segmento() === 'TITULOS') this.touchLimparFiltros();
+  }
+
+  /** An empty search shows everything again, whatever the period was. */
+  protected filtrarItens(texto: string): void {
+    if (texto) this.textoDoFiltro.set(texto);
+    else this.touchLimparFiltros();
+  }
+
+  protected touchLimparFiltros(): void {
+    this.textoDoFiltro.set('');
+    this.periodo.set(undefined);
+  }
+
+  /** Every bill of the period, whatever the search or the group leaves on the screen. */
+  protected readonly touchGerarRelatorioTitulos = toque('gerar o PDF dos títulos!', async () => {
+    const titulos = this.titulosDoCliente()?.titulos() ?? [];
+    const { inicio, fim } = this.periodo() ?? {};
+    if (titulos.length) await this.relatorioUtil.montarRelatorioPdf(titulos, 'Títulos', 0, inicio, fim);
+    else await this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+  });
+
+  private async buscaPedidos() {
+    try {
+      return await this.pedidoRepository.findAllByOrderingBy(['dataPedido DESC', 'id DESC'], {
+        clienteId: this.clienteId(),
+      });
+    } catch (erro) {
+      void this.erroSuporte.mensagemErroSuporte('Buscar cliente pedidos', String(erro));
+      throw erro;
+    }
+  }
+}

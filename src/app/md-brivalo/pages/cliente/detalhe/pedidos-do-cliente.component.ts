@@ -1,0 +1,41 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import type { Lista } from '../../../../public/lista/lista';
+import { ListaComponent } from '../../../../public/lista/lista.component';
+import { contemTexto } from '../../../../public/util/contem-texto';
+import { DateUtil } from '../../../../public/util/date.util';
+import { noPeriodo, type Periodo } from '../../../../public/util/periodo';
+import { DetalhePedidoComponent } from '../../../components/pedido-leitura/detalhe-pedido.component';
+import type { LinhaDe } from '../../../model/generic/generic.repository';
+import { StatusPedidoUtil } from '../../../util/status-pedido.util';
+
+/** The orders of a client as the distributor has them. */
+@Component({
+  selector: 'app-pedidos-do-cliente',
+  templateUrl: './pedidos-do-cliente.component.html',
+  styleUrl: './pedidos-do-cliente.component.css',
+  imports: [CurrencyPipe, ListaComponent],
+})
+export class PedidosDoClienteComponent {
+  private readonly janelaService = inject(JanelaService);
+  protected readonly statusPedidoUtil = inject(StatusPedidoUtil);
+  protected readonly dateUtil = inject(DateUtil);
+
+  readonly lista = input.required<Lista<LinhaDe<'pedido'>>>();
+  readonly texto = input('');
+  readonly periodo = input<Periodo>();
+
+  protected readonly pedidos = computed(() =>
+    this.lista()
+      .linhas()
+      .filter(
+        ({ id, statusPedido, dataPedido }) =>
+          noPeriodo(dataPedido, this.periodo()) && contemTexto(this.texto(), id, statusPedido),
+      ),
+  );
+
+  protected touchDetalharPedido(pedidoSelecionado: LinhaDe<'pedido'>): Promise<unknown> {
+    return this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado });
+  }
+}

@@ -1,0 +1,14 @@
+import { Service } from '@angular/core';
+import type { TituloModel } from '../model/cliente.model';
+import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+
+@Service()
+export class BoletoTituloRepository extends repositorioDe('BOLETO_TITULO') {
+  /** The stored boleto of a bill. It names only an instalment: when another bill has the same, nothing says whose it is. */
+  findOneDoTitulo({ id, parcela }: TituloModel): Promise<LinhaDe<'BOLETO_TITULO'> | undefined> {
+    return this.findOneWithWhere(
+      'numeroDocumento = ? AND NOT EXISTS (SELECT 1 FROM TITULO WHERE parcela = ? AND id <> ?)',
+      [parcela, parcela, id],
+    );
+  }
+}

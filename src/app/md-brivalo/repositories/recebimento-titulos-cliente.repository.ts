@@ -1,0 +1,27 @@
+import { Service } from '@angular/core';
+import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+
+export type RecebimentoModel = LinhaDe<'recebimento_titulos_cliente'>;
+
+/** `enviado` of a receipt. A refused one stays to be read, and counts for nothing. */
+export const EnumEnvioRecebimento = { GUARDADO: 0, ENVIADO: 1, RECUSADO: 2 } as const;
+
+/** Payments that the seller took for bills. */
+@Service()
+export class RecebimentoTitulosClienteRepository extends repositorioDe('recebimento_titulos_cliente') {
+  /**
+   * The last receipt of each open bill, by the id of the bill. One that the distributor has booked is none any more: the
+   * balance of the bill has changed since.
+   */
+  async findAllDosTitulos(clienteId: number): Promise<ReadonlyMap<number, RecebimentoModel>> {
+    const recebimentos = await this.findGeneric<RecebimentoModel & { tituloId: number }>(
+      `SELECT rec.*, tit.id AS tituloId
+         FROM recebimento_titulos_cliente rec
+         JOIN TITULO tit ON tit.clienteId = rec.clienteId AND tit.numeroTitulo = rec.numeroTitulo
+                        AND tit.tituloParcela = rec.tituloParcela AND tit.saldo = rec.saldo
+        WHERE rec.clienteId = ? ORDER BY rec.id`,
+      [clienteId],
+    );
+    return new Map(recebimentos.map((recebimento) => [recebimento.tituloId, recebimento]));
+  }
+}
