@@ -26,6 +26,7 @@ export class CelularDeTeste extends ArquivosDoApp {
         },
         alertaComOk: async (_: string, texto: string) => void this.avisos.push(html`${texto}`.texto),
         sucssesLoading: async (texto: string) => void this.avisos.push(texto),
+        usaToast: async (texto: string) => void this.avisos.push(texto),
         errorLoading: async (texto: string) => void this.avisos.push(texto),
       },
     },

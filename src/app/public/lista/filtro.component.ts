@@ -1,21 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonFooter,
-  IonHeader,
-  IonIcon,
-  IonSearchbar,
-  IonTitle,
-  IonToolbar,
-} from '@ionic/angular';
+import { IonButton, IonContent, IonFooter, IonIcon, IonSearchbar } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { checkmarkOutline, closeOutline } from 'ionicons/icons';
+import { checkmarkOutline } from 'ionicons/icons';
+import { CabecalhoComponent } from '../lib/zumel/cabecalho.component';
 import { Janela } from '../lib/zumel/janela.service';
 import { contemTexto } from '../util/contem-texto';
 
-addIcons({ checkmarkOutline, closeOutline });
+addIcons({ checkmarkOutline });
 
 export interface OpcaoDeFiltro {
   valor: string;
@@ -46,7 +37,7 @@ const COM_BUSCA = 12;
   selector: 'app-filtro',
   templateUrl: './filtro.component.html',
   styleUrl: './filtro.component.css',
-  imports: [IonButton, IonButtons, IonContent, IonFooter, IonHeader, IonIcon, IonSearchbar, IonTitle, IonToolbar],
+  imports: [CabecalhoComponent, IonButton, IonContent, IonFooter, IonIcon, IonSearchbar],
 })
 export class FiltroComponent {
   readonly janela = inject<Janela<Escolhas>>(Janela);

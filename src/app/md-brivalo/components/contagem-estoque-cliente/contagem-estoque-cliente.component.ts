@@ -1,16 +1,12 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
-import { IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { closeOutline } from 'ionicons/icons';
+import { IonContent } from '@ionic/angular';
 import type { Coluna } from '../../../public/arquivos/documento';
-import { Janela } from '../../../public/lib/zumel/janela.service';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { CargaComponent } from '../../../public/lista/carga.component';
 import { Lista } from '../../../public/lista/lista';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import type { LinhaDe } from '../../model/generic/generic.repository';
 import { ClienteContagemEstoqueRepository } from '../../repositories/repositorios-simples';
-
-addIcons({ closeOutline });
 
 type Contagem = LinhaDe<'CLIENTE_CONTAGEM_ESTOQUE'>;
 
@@ -18,21 +14,10 @@ type Contagem = LinhaDe<'CLIENTE_CONTAGEM_ESTOQUE'>;
 @Component({
   selector: 'app-contagem-estoque-cliente',
   templateUrl: './contagem-estoque-cliente.component.html',
-  imports: [
-    CargaComponent,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonIcon,
-    IonTitle,
-    IonToolbar,
-    QuadroComponent,
-  ],
+  imports: [CabecalhoComponent, CargaComponent, IonContent, QuadroComponent],
 })
 export class ContagemEstoqueClienteComponent implements OnInit {
   private readonly contagemRepository = inject(ClienteContagemEstoqueRepository);
-  readonly janela = inject<Janela>(Janela);
 
   readonly clienteId = input.required<number>();
 

@@ -1,16 +1,12 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
-import { IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { closeOutline } from 'ionicons/icons';
-import { Janela } from '../../../public/lib/zumel/janela.service';
+import { IonContent } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Lista } from '../../../public/lista/lista';
 import { ItemPedidoRepository } from '../../repositories/item-pedido.repository';
 import { PedidoRepository } from '../../repositories/pedido.repository';
 import type { Agrupamento } from '../../repositories/resumo-de-itens';
 import type { Medias } from '../medias/medias.component';
 import { type CabecalhoLido, PedidoLeituraComponent } from './pedido-leitura.component';
-
-addIcons({ closeOutline });
 
 /** An order as the server returned it, or one of the device, whose own id is another than the server's. */
 type PedidoSelecionado = Medias & { id: number; retornoPedidoId?: number | null };
@@ -19,12 +15,11 @@ type PedidoSelecionado = Medias & { id: number; retornoPedidoId?: number | null 
 @Component({
   selector: 'app-detalhe-pedido',
   templateUrl: './detalhe-pedido.component.html',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, PedidoLeituraComponent],
+  imports: [CabecalhoComponent, IonContent, PedidoLeituraComponent],
 })
 export class DetalhePedidoComponent implements OnInit {
   private readonly pedidoRepository = inject(PedidoRepository);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
-  readonly janela = inject<Janela>(Janela);
 
   readonly pedidoSelecionado = input.required<PedidoSelecionado>();
 

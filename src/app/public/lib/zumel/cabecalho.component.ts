@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import {
   IonBackButton,
   IonButton,
@@ -10,13 +10,14 @@ import {
   IonToolbar,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { arrowBackOutline } from 'ionicons/icons';
+import { arrowBackOutline, closeOutline } from 'ionicons/icons';
+import { Janela } from './janela.service';
 
-addIcons({ arrowBackOutline });
+addIcons({ arrowBackOutline, closeOutline });
 
 /**
- * The bar on top of a screen, with the menu at the start. Buttons put inside stand at the end, further bars
- * below.
+ * The bar on top of a screen, with the menu at the start, or of a window, which it closes. Buttons put inside stand at
+ * the end, further bars and what is marked `abaixo` below.
  *
  * `<app-cabecalho titulo="Clientes"><ion-button (click)="touchFiltrar()">…</ion-button></app-cabecalho>`
  */
@@ -31,6 +32,10 @@ addIcons({ arrowBackOutline });
             <ion-button aria-label="Voltar" (click)="fecha.emit()">
               <ion-icon slot="icon-only" name="arrow-back-outline" aria-hidden="true" />
             </ion-button>
+          } @else if (janela) {
+            <ion-button aria-label="Fechar" (click)="janela.fecha()">
+              <ion-icon slot="icon-only" name="close-outline" aria-hidden="true" />
+            </ion-button>
           } @else if (volta(); as rota) {
             <ion-back-button text="" aria-label="Voltar" [defaultHref]="rota" />
           } @else {
@@ -40,16 +45,18 @@ addIcons({ arrowBackOutline });
         <ion-title>{{ titulo() }}</ion-title>
         <ion-buttons slot="end"><ng-content /></ion-buttons>
       </ion-toolbar>
-      <ng-content select="ion-toolbar" />
+      <ng-content select="ion-toolbar, [abaixo]" />
     </ion-header>
   `,
   styles: ':host { display: contents; }',
 })
 export class CabecalhoComponent {
+  protected readonly janela = inject<Janela>(Janela, { optional: true });
+
   readonly titulo = input.required<string>();
   /** For a screen that another one opens: where its back button leads when nothing was open before. */
   readonly volta = input<string>();
-  /** In a window an arrow asks the screen to close it. */
+  /** The window must not close by itself: an arrow asks the screen to do it. */
   readonly eModal = input(false);
   readonly fecha = output();
 }

@@ -10,24 +10,20 @@ import {
   viewChild,
 } from '@angular/core';
 import {
-  IonBackButton,
   IonButton,
-  IonButtons,
   IonContent,
-  IonHeader,
   IonIcon,
   IonLabel,
   IonSearchbar,
   IonSegment,
   IonSegmentButton,
-  IonTitle,
   IonToolbar,
   type ViewWillEnter,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { closeOutline, createOutline, documentTextOutline, searchOutline } from 'ionicons/icons';
+import { documentTextOutline, searchOutline } from 'ionicons/icons';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
-import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageErroSuporteUtil } from '../../../../public/lib/zumel/mensagem-erro-suporte.util';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
@@ -36,7 +32,7 @@ import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { Lista } from '../../../../public/lista/lista';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
 import type { Periodo } from '../../../../public/util/periodo';
-import { PedidoRepository } from '../../../repositories/pedido.repository';
+import { ItemPedidoRepository } from '../../../repositories/item-pedido.repository';
 import { TituloRepository } from '../../../repositories/titulo.repository';
 import { RelatorioUtil } from '../../../util/relatorio.util';
 import { type GrupoDeTitulos, TitulosDoClienteComponent } from '../../titulo/titulos/titulos-do-cliente.component';
@@ -44,7 +40,7 @@ import { DadosDoClienteComponent } from './dados-do-cliente.component';
 import { LeFicha } from './le-ficha';
 import { PedidosDoClienteComponent } from './pedidos-do-cliente.component';
 
-addIcons({ closeOutline, createOutline, documentTextOutline, searchOutline });
+addIcons({ documentTextOutline, searchOutline });
 
 export type SegmentoDoCliente = 'DADOS' | 'PEDIDOS' | 'TITULOS';
 
@@ -59,20 +55,17 @@ const GRUPOS: Record<GrupoDeTitulos, string> = {
   templateUrl: './detalhe-cliente.page.html',
   styleUrl: './detalhe-cliente.page.css',
   imports: [
+    CabecalhoComponent,
     CargaComponent,
     DadosDoClienteComponent,
     FichaComponent,
-    IonBackButton,
     IonButton,
-    IonButtons,
     IonContent,
-    IonHeader,
     IonIcon,
     IonLabel,
     IonSearchbar,
     IonSegment,
     IonSegmentButton,
-    IonTitle,
     IonToolbar,
     PedidosDoClienteComponent,
     PeriodoComponent,
@@ -81,12 +74,11 @@ const GRUPOS: Record<GrupoDeTitulos, string> = {
 })
 export class DetalheClientePage implements ViewWillEnter {
   private readonly leFicha = inject(LeFicha);
-  private readonly pedidoRepository = inject(PedidoRepository);
+  private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly tituloRepository = inject(TituloRepository);
   private readonly relatorioUtil = inject(RelatorioUtil);
   private readonly messageService = inject(MessageService);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
-  protected readonly janela = inject<Janela>(Janela, { optional: true });
 
   readonly clienteId = input.required({ transform: numberAttribute });
   /** Shown first. */
@@ -150,9 +142,7 @@ export class DetalheClientePage implements ViewWillEnter {
 
   private async buscaPedidos() {
     try {
-      return await this.pedidoRepository.findAllByOrderingBy(['dataPedido DESC', 'id DESC'], {
-        clienteId: this.clienteId(),
-      });
+      return await this.itemPedidoRepository.findAllByRelatorioVendaPedidoCliente('', '9999', this.clienteId());
     } catch (erro) {
       void this.erroSuporte.mensagemErroSuporte('Buscar cliente pedidos', String(erro));
       throw erro;

@@ -7,7 +7,7 @@ import { contemTexto } from '../../../../public/util/contem-texto';
 import { DateUtil } from '../../../../public/util/date.util';
 import { noPeriodo, type Periodo } from '../../../../public/util/periodo';
 import { DetalhePedidoComponent } from '../../../components/pedido-leitura/detalhe-pedido.component';
-import type { LinhaDe } from '../../../model/generic/generic.repository';
+import type { PedidoDoRelatorio } from '../../../repositories/item-pedido.repository';
 import { StatusPedidoUtil } from '../../../util/status-pedido.util';
 
 /** The orders of a client as the distributor has them. */
@@ -22,7 +22,7 @@ export class PedidosDoClienteComponent {
   protected readonly statusPedidoUtil = inject(StatusPedidoUtil);
   protected readonly dateUtil = inject(DateUtil);
 
-  readonly lista = input.required<Lista<LinhaDe<'pedido'>>>();
+  readonly lista = input.required<Lista<PedidoDoRelatorio>>();
   readonly texto = input('');
   readonly periodo = input<Periodo>();
 
@@ -35,7 +35,7 @@ export class PedidosDoClienteComponent {
       ),
   );
 
-  protected touchDetalharPedido(pedidoSelecionado: LinhaDe<'pedido'>): Promise<unknown> {
+  protected touchDetalharPedido(pedidoSelecionado: PedidoDoRelatorio): Promise<unknown> {
     return this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado });
   }
 }

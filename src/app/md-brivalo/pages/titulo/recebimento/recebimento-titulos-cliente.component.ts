@@ -72,7 +72,7 @@ export class RecebimentoTitulosClienteComponent implements OnInit {
     if (enviado === ENVIADO) return this.messageService.usaToast('Recebimento enviado com sucesso!', 'success');
     await this.messageService.alertaComOk(
       'semConexao',
-      'O recebimento ficou guardado neste aparelho. Ele será enviado quando você abrir títulos com conexão.',
+      'O servidor não respondeu. O recebimento ficou guardado e será enviado quando você abrir os títulos de novo.',
     );
   });
 }

@@ -1,0 +1,78 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
+import { ServidorFalso } from '../../../../../testes/servidor-falso';
+import { CargaInicialUtil, type DadosGerais } from '../../../../public/util/carga-inicial.util';
+import type { TituloModel } from '../../../model/cliente.model';
+import {
+  EnumEnvioRecebimento,
+  RecebimentoTitulosClienteRepository,
+} from '../../../repositories/recebimento-titulos-cliente.repository';
+import { TituloRepository } from '../../../repositories/titulo.repository';
+import { EnvioDeRecebimentos } from './envio-de-recebimentos';
+
+const RECEBIMENTO = 'POST http://fabricante.test/api/titulo/recebimento';
+const { GUARDADO, ENVIADO, RECUSADO } = EnumEnvioRecebimento;
+
+describe('EnvioDeRecebimentos', () => {
+  let servidor: ServidorFalso;
+  let celular: CelularDeTeste;
+  let envio: EnvioDeRecebimentos;
+  let primeira: TituloModel;
+  let segunda: TituloModel;
+
+  beforeEach(async () => {
+    servidor = new ServidorFalso({ [RECEBIMENTO]: { id: 1 } });
+    celular = new CelularDeTeste();
+    TestBed.configureTestingModule({ providers: [servidor.provedores, celular.provedores] });
+    await abreBancoDeTeste();
+    TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+    const titulo = { clienteId: 5, numeroTitulo: '00123', saldo: 100 };
+    await insere('TITULO', { id: 1, ...titulo, tituloParcela: '1' }, { id: 2, ...titulo, tituloParcela: '2' });
+    [primeira, segunda] = await TestBed.inject(TituloRepository).findAllOrderingBy(['id']);
+    envio = TestBed.inject(EnvioDeRecebimentos);
+  });
+
+  const recebimentos = async () => {
+    const achados = await TestBed.inject(RecebimentoTitulosClienteRepository).findAllDosTitulos(5);
+    return Object.fromEntries([...achados].map(([titulo, { valorPago, enviado }]) => [titulo, [valorPago, enviado]]));
+  };
+
+  it('counts for the bill that was tapped, until the distributor has booked it', async () => {
+    await envio.registra(primeira, 30);
+    expect(await recebimentos()).toEqual({ 1: [30, ENVIADO] });
+    await expect(envio.registra(primeira, 10)).rejects.toThrow('já tem um recebimento');
+    await envio.registra(segunda, 100);
+    expect(servidor.pedidos.map(({ body }) => body)).toMatchObject([
+      { numeroTitulo: 123, tituloParcela: '1', clienteId: 5, vendedorId: 57, valorPago: 30 },
+      { numeroTitulo: 123, tituloParcela: '2', valorPago: 100 },
+    ]);
+    await TestBed.inject(TituloRepository).update({ id: 1, saldo: 70 });
+    expect(await recebimentos()).toEqual({ 2: [100, ENVIADO] });
+  });
+
+  it('without an answer it waits, and goes again as the same receipt', async () => {
+    servidor.respostas = {};
+    expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: GUARDADO });
+    servidor.respostas = { [RECEBIMENTO]: { id: 1 } };
+    await Promise.all([envio.enviaGuardados(), envio.enviaGuardados()]);
+    await envio.enviaGuardados();
+    expect(await recebimentos()).toEqual({ 1: [30, ENVIADO] });
+    const [antes, depois, ...outros] = servidor.pedidos.map(({ headers, body }) => [
+      headers.get('Idempotency-Key'),
+      body,
+    ]);
+    expect([depois, outros]).toEqual([antes, []]);
+  });
+
+  it('a refused one is told, never goes again and makes room for another', async () => {
+    servidor.respostas = { [RECEBIMENTO]: 422 };
+    expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: RECUSADO });
+    expect(celular.avisos).toHaveLength(1);
+    servidor.respostas = { [RECEBIMENTO]: { id: 1 } };
+    await envio.enviaGuardados();
+    expect(servidor.pedidos).toHaveLength(1);
+    await envio.registra(primeira, 20);
+    expect(await recebimentos()).toEqual({ 1: [20, ENVIADO] });
+  });
+});
