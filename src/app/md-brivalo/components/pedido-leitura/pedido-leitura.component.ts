@@ -5,7 +5,6 @@ import { addIcons } from 'ionicons';
 import { pieChartOutline } from 'ionicons/icons';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import { EstadoComponent } from '../../../public/lista/estado.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { Lista } from '../../../public/lista/lista';
@@ -14,7 +13,7 @@ import { DateUtil } from '../../../public/util/date.util';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { Agrupamento, ResumoItens } from '../../repositories/resumo-de-itens';
 import { type Medias, MediasComponent } from '../medias/medias.component';
-import { atendimentoDe } from './atendimento';
+import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 
 addIcons({ pieChartOutline });
 
@@ -42,7 +41,15 @@ const RESUMOS = {
   selector: 'app-pedido-leitura',
   templateUrl: './pedido-leitura.component.html',
   styleUrl: './pedido-leitura.component.css',
-  imports: [CurrencyPipe, DecimalPipe, EstadoComponent, FichaComponent, IonIcon, ListaComponent, MediasComponent],
+  imports: [
+    CurrencyPipe,
+    DecimalPipe,
+    FichaComponent,
+    IonIcon,
+    ListaComponent,
+    MediasComponent,
+    ProdutoListagemComponent,
+  ],
 })
 export class PedidoLeituraComponent {
   private readonly janelaService = inject(JanelaService);
@@ -68,7 +75,6 @@ export class PedidoLeituraComponent {
   protected readonly resumo = new Lista<ResumoItens>(
     async () => (await this.resume()?.(this.agrupamento() ?? POR_FORNECEDOR)) ?? [],
   );
-  protected readonly atendimentoDe = atendimentoDe;
 
   protected readonly touchBuscaResumoItensPoliticaFornecedor = toque('resumir os itens!', async (ancora: Event) => {
     const escolhas = await this.janelaService.abreJanela(

@@ -6,13 +6,16 @@ import { bulbOutline, cartOutline, checkmarkCircle, pricetagOutline, repeatOutli
 import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { estoqueExibido, nivelDoEstoque } from '../../regras/estoque';
+import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../util/pedido.util';
 import { AbreNegociacao } from '../negociacao/abre-negociacao';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
+import { atendimentoDe } from './atendimento';
 
 addIcons({ bulbOutline, cartOutline, checkmarkCircle, pricetagOutline, repeatOutline });
 
@@ -27,7 +30,8 @@ type Valores =
 /** A listed product, or a line of an order; `id` is that of the product. */
 export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Omit<ProdutoListagemDto, 'id' | 'nome'>> &
-  Partial<Pick<ItemDaLista, Valores>>;
+  Partial<Pick<ItemDaLista, Valores>> &
+  Partial<Pick<ItemRetornado, 'quantidadeFaturada'>>;
 
 const PRECO_MEDIO = ['Reposicao Garantida', 'Venda Garantida'];
 
@@ -42,7 +46,7 @@ const MARCAS = [
   selector: 'produto-listagem',
   templateUrl: './produto-listagem.component.html',
   styleUrl: './produto-listagem.component.css',
-  imports: [CurrencyPipe, DecimalPipe, FotoProdutoComponent, IonCheckbox, IonIcon],
+  imports: [CurrencyPipe, DecimalPipe, EstadoComponent, FotoProdutoComponent, IonCheckbox, IonIcon],
 })
 export class ProdutoListagemComponent {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -56,6 +60,8 @@ export class ProdutoListagemComponent {
   readonly pedidoTempId = input<number>();
   /** Without picture, marks and stock. */
   readonly compacto = input(false);
+  /** What the ERP has invoiced of an order line. */
+  readonly exibeRetornoStatusItensPedido = input(false);
   readonly checkMostraCampo = input('');
   /** Offers a box that picks several products. */
   readonly selecionavel = input(false);
@@ -92,6 +98,9 @@ export class ProdutoListagemComponent {
     const semSt = quantidadeComprada * valorLiquidoItem;
     return { semSt, comSt: semSt + quantidadeComprada * (valorSt ?? 0) };
   });
+  protected readonly atendimento = computed(() =>
+    atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),
+  );
   protected readonly verba = computed(
     () => (this.produto().valorVerbaGerado ?? 0) + (this.produto().valorVerbaConsumido ?? 0),
   );
