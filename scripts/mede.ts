@@ -1,9 +1,14 @@
 import { medeConsultas } from './mede-consultas.ts';
+import { medeDownload } from './mede-download.ts';
 import { medeNavegador } from './mede-navegador.ts';
 
 /* `npm run bench` measures everything, `npm run bench -- consultas` one part. */
 
-const PARTES: Record<string, () => void | Promise<void>> = { consultas: medeConsultas, navegador: medeNavegador };
+const PARTES: Record<string, () => void | Promise<void>> = {
+  consultas: medeConsultas,
+  navegador: medeNavegador,
+  download: medeDownload,
+};
 
 const pedidas = process.argv.slice(2);
 for (const nome of pedidas.length ? pedidas : Object.keys(PARTES)) {

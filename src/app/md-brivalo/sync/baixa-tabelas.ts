@@ -8,9 +8,11 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+import { juntaInserts } from './junta-inserts';
 
-/** Page requests under way at the same time. */
+/** Page requests of a table under way at the same time, and tables fetched at the same time. */
 const PAGINAS_JUNTAS = 4;
+const ADIANTADAS = 4;
 
 export type BancoDaSync = 'brivalo' | 'agenda';
 
@@ -69,24 +71,32 @@ export class BaixaTabelas {
     const { progresso, sinal } = opcoes;
     const mostra = (passo: Partial<ProgressoDaSync>) =>
       progresso?.update((antes) => ({ ...INICIO, ...antes, total: tabelas.length, ...passo }));
-    const busca = (tabela: TabelaDaSync | undefined) => {
-      if (!tabela) return undefined;
-      const baixada = this.busca(banco, tabela, sinal, (pagina, paginas) =>
-        mostra({ tabela: tabela.descricao, pagina, paginas, inserindo: false }),
-      );
-      // It is awaited one turn later; until then a failure must not count as forgotten.
+    const fim = new AbortController();
+    const sinais = AbortSignal.any(sinal ? [sinal, fim.signal] : [fim.signal]);
+    let atual = 0;
+    const busca = (tabela: TabelaDaSync, i: number) => {
+      const baixada = this.busca(banco, tabela, sinais, (pagina, paginas) => {
+        if (i === atual) mostra({ tabela: tabela.descricao, pagina, paginas, inserindo: false });
+      });
+      // It is awaited later; until then a failure must not count as forgotten.
       baixada.catch(() => undefined);
       return baixada;
     };
-    let proxima = busca(tabelas[0]);
-    for (let i = 0; proxima; i++) {
-      const baixada = await proxima;
-      // While the database writes this table, the network fetches the next one.
-      proxima = busca(tabelas[i + 1]);
-      sinal?.throwIfAborted();
-      mostra({ tabela: tabelas[i].descricao, inserindo: true });
-      await this.substitui(this.bancos[banco], tabelas[i], baixada);
-      mostra({ feitas: i + 1 });
+    try {
+      // While the database writes a table, the network fetches the next ones.
+      const adiantadas = tabelas.slice(0, ADIANTADAS).map(busca);
+      for (; atual < tabelas.length; atual++) {
+        const baixada = await adiantadas[atual];
+        sinal?.throwIfAborted();
+        const seguinte = atual + ADIANTADAS;
+        if (seguinte < tabelas.length) adiantadas.push(busca(tabelas[seguinte], seguinte));
+        mostra({ tabela: tabelas[atual].descricao, inserindo: true });
+        await this.substitui(this.bancos[banco], tabelas[atual], baixada);
+        delete adiantadas[atual];
+        mostra({ feitas: atual + 1 });
+      }
+    } finally {
+      fim.abort();
     }
   }
 
@@ -98,7 +108,7 @@ export class BaixaTabelas {
   private async busca(
     banco: BancoDaSync,
     tabela: TabelaDaSync,
-    sinal: AbortSignal | undefined,
+    sinal: AbortSignal,
     chegou: (pagina: number, paginas: number) => void,
   ): Promise<TabelaBaixada> {
     try {
@@ -115,7 +125,7 @@ export class BaixaTabelas {
       });
       return { createTable: comandosDe(primeira), paginas };
     } catch (erro) {
-      sinal?.throwIfAborted();
+      sinal.throwIfAborted();
       throw new FalhaNaTabela(tabela, EnumStatusAuditoria.FALHA_GERAR_DADOS, erro);
     }
   }
@@ -131,9 +141,11 @@ export class BaixaTabelas {
   }
 
   private async substitui(banco: BancoSqlite, tabela: TabelaDaSync, { createTable, paginas }: TabelaBaixada) {
-    const linhas = paginas.flatMap(inserts);
+    const linhas = juntaInserts(paginas.flatMap(inserts));
+    const [create, ...indices] = createTable;
     try {
-      await banco.executeBatch([`DROP TABLE IF EXISTS ${tabela.descricao}`, ...createTable, ...linhas]);
+      // An index over all rows is made faster than one that grows with them.
+      await banco.executeBatch([`DROP TABLE IF EXISTS ${tabela.descricao}`, create, ...linhas, ...indices]);
     } catch (erro) {
       const { FALHA_INSERT, FALHA_TABELA } = EnumStatusAuditoria;
       throw new FalhaNaTabela(tabela, linhas.length ? FALHA_INSERT : FALHA_TABELA, erro);

@@ -3,8 +3,8 @@ import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite'
 import { Fila } from '../../util/fila';
 import type { Trecho } from './trecho';
 
-/** Statements that cross the bridge to the plugin at once: a few hundred kilobytes of text. */
-const POR_REMESSA = 1000;
+/** Characters of the statements that cross the bridge to the plugin at once. */
+const POR_REMESSA = 500_000;
 
 const E_CONSULTA = /^\s*(SELECT|WITH|PRAGMA|EXPLAIN)\b/i;
 
@@ -66,8 +66,7 @@ export class DriverCelular extends DriverSqlite {
       const conexao = this.conexao(banco);
       await conexao.beginTransaction();
       try {
-        for (let i = 0; i < comandos.length; i += POR_REMESSA) {
-          const remessa = comandos.slice(i, i + POR_REMESSA);
+        for (const remessa of remessas(comandos)) {
           await conexao.executeSet(
             remessa.map(({ sql, valores }) => ({ statement: sql, values: valores })),
             false,
@@ -102,4 +101,18 @@ export class DriverCelular extends DriverSqlite {
     if (!conexao) throw new Error(`O banco ${banco} não está aberto`);
     return conexao;
   }
+}
+
+function remessas(comandos: readonly Trecho[]): Trecho[][] {
+  const todas: Trecho[][] = [];
+  let cabe = 0;
+  for (const comando of comandos) {
+    if (cabe <= 0) {
+      todas.push([]);
+      cabe = POR_REMESSA;
+    }
+    todas[todas.length - 1].push(comando);
+    cabe -= comando.sql.length;
+  }
+  return todas;
 }
