@@ -30,6 +30,14 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   await baixa(pagina);
   await abreCadastro(pagina);
 
+  // A client of this device: the form asks only for his buyer.
+  await digita(pagina, { 'CPF / CNPJ *': '20000000000360' });
+  await pagina.getByText('Atualização do cliente').waitFor();
+  await pagina.getByLabel('CPF / CNPJ *').fill('');
+  await pagina.keyboard.press('Enter');
+  await pagina.getByText('Cadastro de cliente').waitFor();
+  assert.equal(await pagina.getByLabel('Razão Social *').inputValue(), '');
+
   await digita(pagina, {
     'Telefone *': '4133334444',
     'E-mail *': 'ana@drogaria.example',

@@ -36,9 +36,12 @@ export class ZeltViewCadastroService {
   private readonly messageService = inject(MessageService);
   private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/cadastro/`;
 
-  /** Runs beside the typing. */
+  /** Runs beside the typing, which it would not help any more after a while. */
   consultarClientePorCpfCnpj(cpfCnpj: string): Promise<CadastroNoServidor | null> {
-    return this.api.get(`${this.url}cliente/${cpfCnpj.replace(/\W/g, '')}`, { semLoader: true });
+    return this.api.get(`${this.url}cliente/${cpfCnpj.replace(/\W/g, '')}`, {
+      semLoader: true,
+      sinal: AbortSignal.timeout(5000),
+    });
   }
 
   async enviaCadastro(cadastro: Partial<CadastroClienteDTO>, arquivos: CadastroFileClienteDTO, chave: string) {

@@ -16,8 +16,6 @@ const TEXTOS = [
   'uf',
 ] as const;
 
-export type CadastroAchado = CadastroNoServidor;
-
 /** What is known of a CPF or CNPJ: the clients of this device first, then those of the server and its registry. */
 @Service()
 export class ConsultaCadastro {
@@ -25,7 +23,7 @@ export class ConsultaCadastro {
   private readonly cadastroService = inject(ZeltViewCadastroService);
 
   /** Only helps to fill a form: without an answer the seller types. */
-  async consulta(cpfCnpj: string): Promise<CadastroAchado | undefined> {
+  async consulta(cpfCnpj: string): Promise<CadastroNoServidor | undefined> {
     try {
       const achado =
         (await this.clienteRepository.findCadastro(cpfCnpj)) ??

@@ -15,6 +15,13 @@ import { camposDoContato, CONTATOS } from './campos-do-contato';
 
 const TELEFONE = { tipoContato: 2, descricaoTipoContato: 'Telefone' };
 const EMAIL = { tipoContato: 6, descricaoTipoContato: 'E-mail' };
+const VALORES = [
+  ['fixo', TELEFONE],
+  ['celulara', TELEFONE],
+  ['celularb', TELEFONE],
+  ['emaila', EMAIL],
+  ['emailb', EMAIL],
+] as const;
 
 /** Up to three contact persons of a client. */
 @Component({
@@ -94,16 +101,11 @@ export class AtualizaContatoClientePage implements OnInit {
     const enviado = this.clienteContatoUpdate();
     const conhecidos = new Set(this.clienteContato().map(({ contato }) => contato));
     return CONTATOS.flatMap((n) =>
-      [
-        ...[enviado[`fixo${n}`], enviado[`celulara${n}`], enviado[`celularb${n}`]].map((c) => ({
-          ...TELEFONE,
-          contato: c,
-        })),
-        ...[enviado[`emaila${n}`], enviado[`emailb${n}`]].map((c) => ({ ...EMAIL, contato: c })),
-      ].map((contato) => ({
-        ...contato,
-        principal: 0,
+      VALORES.map(([campo, tipo]) => ({
+        ...tipo,
         clienteId: this.cliente().id,
+        principal: 0,
+        contato: enviado[`${campo}${n}`] ?? '',
         responsavelContato: enviado[`nome${n}`] ?? '',
       })),
     ).filter(({ contato }) => contato && !conhecidos.has(contato));

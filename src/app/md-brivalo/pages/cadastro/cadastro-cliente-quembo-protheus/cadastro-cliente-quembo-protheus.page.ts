@@ -9,8 +9,8 @@ import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos
 import { MunicipiosRepository } from '../../../repositories/municipios.repository';
 import { DiaVisitaNovoClienteRepository, TipoNovoClienteRepository } from '../../../repositories/repositorios-simples';
 import { BuscaCep } from '../../../util/busca-cep';
-import { ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
-import { type CadastroAchado, ConsultaCadastro } from '../consulta-cadastro';
+import { type CadastroNoServidor, ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
+import { ConsultaCadastro } from '../consulta-cadastro';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
 import { type DadosDaTela, type ListasDoCadastro, secoesDoCadastro, type Segmento } from './campos-do-cadastro';
 import { PagamentoComponent } from './pagamento.component';
@@ -85,9 +85,11 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   });
 
   protected async confirma(nome: NomeDe<DadosDaTela>): Promise<void> {
+    await this.saveCadastroClienteTemp();
     if (nome === 'cpfcnpj') await this.validaCpfCnpjDigitado();
-    if (nome === 'cep') await this.touchBuscaCEP();
-    if (nome === 'cepcob') await this.touchBuscaCEPCobranca();
+    else if (nome === 'cep') await this.touchBuscaCEP();
+    else if (nome === 'cepcob') await this.touchBuscaCEPCobranca();
+    else return;
     await this.saveCadastroClienteTemp();
   }
 
@@ -108,8 +110,8 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     await this.saveCadastroClienteTemp();
     await this.cadastroService.enviaCadastroProtheus(this.registro(), this.rascunho?.chave ?? novoUuid());
     if (this.rascunho) await this.rascunhoDoCadastro.apaga(this.rascunho.id);
-    await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
     await this.getClienteCadastroTemp();
+    await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
   });
 
   private async getClienteCadastroTemp(): Promise<void> {
@@ -185,7 +187,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   }
 }
 
-function comoDados(achado: CadastroAchado): Partial<DadosDaTela> {
+function comoDados(achado: CadastroNoServidor): Partial<DadosDaTela> {
   return {
     inscricao: achado.inscricaoEstadual,
     razao: achado.razaoSocial,

@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { IonButton, IonContent, IonFooter, IonTextarea, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
+import { IonButton, IonContent, IonFooter, IonTextarea, type ViewDidLeave, type ViewWillEnter } from '@ionic/angular';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
@@ -16,9 +16,9 @@ import { FotosComponent } from '../../../components/fotos/fotos.component';
 import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { BuscaCep } from '../../../util/busca-cep';
-import { ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
+import { type CadastroNoServidor, ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
 import { confirmaSaida } from '../confirma-saida';
-import { type CadastroAchado, ConsultaCadastro } from '../consulta-cadastro';
+import { ConsultaCadastro } from '../consulta-cadastro';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
 import { BuscaListas } from './busca-listas';
 import {
@@ -41,7 +41,7 @@ const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], re
   templateUrl: './cadastro-cliente.page.html',
   imports: [CabecalhoComponent, CamposComponent, FotosComponent, IonButton, IonContent, IonFooter, IonTextarea],
 })
-export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave {
+export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave {
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly buscaCep = inject(BuscaCep);
   private readonly cadastroService = inject(ZeltViewCadastroService);
@@ -76,6 +76,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave
   protected readonly documentos = computed(() => DOCUMENTOS[this.tipoCliente()] ?? []);
   /** What the last look-up put into the form. */
   private achado: Partial<DadosDoCadastro> = {};
+  /** The look-up under way: it decides which form is sent. */
+  private consulta = Promise.resolve();
   private mudou = false;
   private chave = novoUuid();
 
@@ -92,7 +94,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave
     this.listas.set(await this.buscaListas.busca());
   }
 
-  ionViewWillLeave(): void {
+  ionViewDidLeave(): void {
     this.recomeca();
   }
 
@@ -111,7 +113,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave
   }
 
   protected async confirma(nome: NomeDe<DadosDoCadastro>): Promise<void> {
-    if (nome === 'cpfCnpj') await this.validaCpfCnpjDigitado();
+    if (nome === 'cpfCnpj') await (this.consulta = this.validaCpfCnpjDigitado());
     if (nome === 'cep') await this.touchBuscaCEP();
     if (nome === 'selectRedeCliente') this.dados.update((dados) => ({ ...dados, descricaoRede: '' }));
   }
@@ -124,7 +126,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave
     if (this.dados().cpfCnpj === cpfCnpj) this.consultandoExistenciaDeCadastro(achado);
   }
 
-  private consultandoExistenciaDeCadastro(achado?: CadastroAchado): void {
+  private consultandoExistenciaDeCadastro(achado?: CadastroNoServidor): void {
     const { clienteId = null, ...cadastro } = achado ?? {};
     this.dados.update((dados) => completa<DadosDoCadastro>(dados, cadastro, this.achado));
     this.achado = cadastro;
@@ -158,19 +160,22 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewWillLeave
 
   protected readonly touchEnviarCadastro = toque('enviar o cadastro!', async () => {
     this.tentouEnviar.set(true);
+    await this.consulta;
     const campos = this.secoes().flatMap((secao) => secao.campos);
     if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
     await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), this.chave);
     this.mudou = false;
+    if (!this.janela) {
+      this.recomeca();
+      await this.tela.querySelector('ion-content')?.scrollToTop();
+    }
     await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
-    if (this.janela) return this.janela.fecha();
-    this.recomeca();
-    await this.tela.querySelector('ion-content')?.scrollToTop();
+    await this.janela?.fecha();
   });
 
   private async aceitaSemFotos(): Promise<boolean> {
-    const faltam = this.documentos().filter(({ codigo, livre }) => !livre && !this.imagens()[codigo]?.length);
+    const faltam = this.documentos().filter(({ codigo, limite }) => limite === 1 && !this.imagens()[codigo]?.length);
     if (!faltam.length) return true;
     const texto = faltam.reduce(
       (lista, { rotulo }) => html`${lista}<br /><br />${rotulo}`,

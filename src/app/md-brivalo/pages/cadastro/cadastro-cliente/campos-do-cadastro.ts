@@ -107,17 +107,19 @@ export interface Documento {
   codigo: 'CPC' | 'ANVISA' | 'CRF' | 'AFE' | 'OUTROS';
   rotulo: string;
   arquivo: keyof CadastroFileClienteDTO;
-  /** Any number of pictures, also none. */
-  livre?: boolean;
+  /** With room for one picture it is expected. */
+  limite: number;
 }
 
 /** What a person and a company have to show. */
 export const DOCUMENTOS: Record<string, readonly Documento[] | undefined> = {
-  'Pessoa Fisica': [{ codigo: 'CPC', rotulo: 'Carteira Profissional da Categoria', arquivo: 'carteiraProfissional' }],
+  'Pessoa Fisica': [
+    { codigo: 'CPC', rotulo: 'Carteira Profissional da Categoria', arquivo: 'carteiraProfissional', limite: 1 },
+  ],
   'Pessoa Juridica': [
-    { codigo: 'ANVISA', rotulo: 'Vigilancia sanitária local (Anvisa)', arquivo: 'licencaAnvisa' },
-    { codigo: 'CRF', rotulo: 'Certificado de Regularidade Farmaceutica (CRF)', arquivo: 'licencaCRF' },
-    { codigo: 'AFE', rotulo: 'Autorização de Funcionamento (AFE)', arquivo: 'licencaAFE' },
-    { codigo: 'OUTROS', rotulo: 'Outros documentos', arquivo: 'outros', livre: true },
+    { codigo: 'ANVISA', rotulo: 'Vigilancia sanitária local (Anvisa)', arquivo: 'licencaAnvisa', limite: 1 },
+    { codigo: 'CRF', rotulo: 'Certificado de Regularidade Farmaceutica (CRF)', arquivo: 'licencaCRF', limite: 1 },
+    { codigo: 'AFE', rotulo: 'Autorização de Funcionamento (AFE)', arquivo: 'licencaAFE', limite: 1 },
+    { codigo: 'OUTROS', rotulo: 'Outros documentos', arquivo: 'outros', limite: Infinity },
   ],
 };
