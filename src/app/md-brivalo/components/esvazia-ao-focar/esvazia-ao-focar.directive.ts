@@ -6,13 +6,13 @@ export class EsvaziaAoFocarDirective {
   readonly esvaziaAoFocar = input(true, { transform: booleanAttribute });
   /** Off: the old value is gone at once. */
   readonly devolve = input(true);
+  private readonly campo = inject<ElementRef<HTMLIonInputElement>>(ElementRef).nativeElement;
   private antes = '';
 
   constructor() {
-    const campo = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // On their way down, before ion-input compares the value with the one at the last focus.
-    campo.addEventListener('focus', (evento) => this.esvazia(evento.target as HTMLInputElement), true);
-    campo.addEventListener('blur', (evento) => this.restaura(evento.target as HTMLInputElement), true);
+    this.campo.addEventListener('focus', (evento) => this.esvazia(evento.target as HTMLInputElement), true);
+    this.campo.addEventListener('blur', (evento) => this.restaura(evento.target as HTMLInputElement), true);
   }
 
   private esvazia(digitado: HTMLInputElement): void {
@@ -25,8 +25,8 @@ export class EsvaziaAoFocarDirective {
   private restaura(digitado: HTMLInputElement): void {
     if (!this.esvaziaAoFocar() || !this.devolve() || digitado.value || !this.antes) return;
     digitado.value = this.antes;
-    // Something may have been typed and deleted again.
-    avisa(digitado);
+    // Something was typed and deleted again.
+    if (String(this.campo.value) !== this.antes) avisa(digitado);
   }
 }
 
