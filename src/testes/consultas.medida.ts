@@ -89,8 +89,6 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
     'Produtos: total da busca': () => produtos.countAllProdutos(pedido),
     'Produtos: positivados em 90 dias': () => produtos.findAllByProdutosPositivados(inicio, fim, vendedorId),
     'Clientes: lista do vendedor': () => clientes.findAllWithEnderecoTitulo(vendedorId),
-    'Clientes: busca por nome': () =>
-      clientes.findAllWithEnderecoTitulo(vendedorId, { busca: { textos: ['farm'], opcoes: ['Razão / Fantasia'] } }),
     'Clientes: não positivados em 90 dias': () => clientes.findAllByNaoPositivados({ inicio, fim, vendedorId }),
     'Negociação: preços do produto': () =>
       TestBed.inject(TabelaPrecoProdutoRepository).findAllParaNegociacao(produtoId, clienteId, pedido),

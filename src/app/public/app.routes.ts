@@ -16,6 +16,10 @@ export const ROTAS: Routes = [
       ...INTEGRACOES.map(({ sigla, rotas }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),
       { path: 'home', loadComponent: () => import('./pages/home/home.page').then((m) => m.HomePage) },
       {
+        path: 'cliente',
+        loadComponent: () => import('../md-brivalo/pages/cliente/cliente.page').then((m) => m.ClientePage),
+      },
+      {
         path: 'cliente/:clienteId',
         loadComponent: () =>
           import('../md-brivalo/pages/cliente/detalhe/detalhe-cliente.page').then((m) => m.DetalheClientePage),

@@ -3,6 +3,7 @@ import {
   homeOutline,
   informationCircleOutline,
   notificationsOutline,
+  peopleOutline,
   personAddOutline,
   settingsOutline,
   syncOutline,
@@ -36,7 +37,10 @@ export const MENU: readonly GrupoDoMenu[] = [
   { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
   {
     titulo: 'Clientes',
-    paginas: [{ titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline }],
+    paginas: [
+      { titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
+      { titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },
+    ],
   },
   {
     titulo: 'Supervisor',

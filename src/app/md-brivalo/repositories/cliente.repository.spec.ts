@@ -72,16 +72,6 @@ describe('ClienteRepository', () => {
     });
 
     it.each<{ caso: string; filtro: FiltroClientes; lista: number[] }>([
-      { caso: 'a name without its accent', filtro: busca('agua', 'Razão / Fantasia'), lista: [1] },
-      { caso: 'names when no option is ticked', filtro: busca('loja 3'), lista: [3] },
-      { caso: 'a CNPJ without punctuation', filtro: busca('12345678000190', 'Código / CNPJ'), lista: [2, 3] },
-      { caso: 'a CNPJ as it is written', filtro: busca('678/0001', 'Código / CNPJ'), lista: [2, 3] },
-      { caso: 'the first address only', filtro: busca('pr', 'Cidade / UF'), lista: [] },
-      {
-        caso: 'any of several texts',
-        filtro: { busca: { textos: ['santos', 'centro'], opcoes: ['Cidade / UF', 'Bairro'] } },
-        lista: [2, 3],
-      },
       { caso: 'city and district', filtro: { cidade: 'Bauru', bairros: ['Centro', 'Gonzaga'] }, lista: [3] },
       { caso: 'a banner', filtro: { codigoBandeira: 'B1' }, lista: [1] },
       { caso: 'up to 30 days without buying', filtro: { diasSemComprar: { ate: 30 } }, lista: [1, 5, 2, 3] },
@@ -232,7 +222,3 @@ describe('ClienteRepository', () => {
     });
   });
 });
-
-function busca(texto: string, ...opcoes: NonNullable<FiltroClientes['busca']>['opcoes']): FiltroClientes {
-  return { busca: { textos: [texto], opcoes } };
-}

@@ -120,6 +120,19 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return this.findGeneric(`SELECT * FROM ${tabela} WHERE clienteId = ?`, [clienteId]);
   }
 
+  findAllDocumentosObrigatorios(): Promise<LinhaDe<'documento_obrigatorio'>[]> {
+    return this.findGeneric('SELECT * FROM documento_obrigatorio');
+  }
+
+  /** Documents of all clients that may have expired; a date of the form dd/mm/yyyy may lie on either side of today. */
+  findAllDocumentosVencidos(): Promise<LinhaDe<'cliente_documento'>[]> {
+    return this.findGeneric(
+      `SELECT * FROM cliente_documento
+        WHERE dataVencimento IS NULL OR dataVencimento <> '' AND (dataVencimento < ? OR dataVencimento LIKE '%/%')`,
+      [this.hoje()],
+    );
+  }
+
   buscaTotalDeClientes(vendedorId?: number): Promise<{ total: number }[]> {
     const { sql, valores } = onde(clienteDoVendedor(vendedorId));
     return this.findGeneric(`SELECT COUNT(*) AS total FROM CLIENTE cli${sql}`, valores);

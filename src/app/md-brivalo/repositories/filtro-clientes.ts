@@ -1,16 +1,14 @@
 import { semAcento } from '../../esquema/tabela';
-import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import { contem, emLista, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
 
-/** The options of the client search, as the screens name them, and where each one looks. */
-export const BUSCA_DE_CLIENTES = {
-  'Código / CNPJ': ['cli.id', 'cli.cpfCnpj', `REPLACE(REPLACE(REPLACE(cli.cpfCnpj, '.', ''), '/', ''), '-', '')`],
-  'Razão / Fantasia': ['cli.razaoSocial', 'cli.fantasia'],
-  Endereço: ['endereco.logradouro'],
-  Bairro: ['endereco.bairro'],
-  'Cidade / UF': ['endereco.cidade', 'endereco.uf'],
-};
-
-export type OpcaoDeBusca = keyof typeof BUSCA_DE_CLIENTES;
+/** Where the client reports search: code, number with and without its punctuation, both names. */
+const CODIGO_E_NOMES = [
+  'cli.id',
+  'cli.cpfCnpj',
+  `REPLACE(REPLACE(REPLACE(cli.cpfCnpj, '.', ''), '/', ''), '-', '')`,
+  'cli.razaoSocial',
+  'cli.fantasia',
+];
 
 const POR_NOME = semAcento(`COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`);
 const POR_CIDADE = semAcento('endereco.cidade');
@@ -28,8 +26,6 @@ export const ORDEM_DE_CLIENTES = {
 
 /** What narrows the client list. An empty choice narrows nothing. */
 export interface FiltroClientes {
-  /** A client matches with any of the texts. */
-  busca?: { textos: readonly string[]; opcoes: readonly OpcaoDeBusca[] };
   cidade?: string;
   bairros?: readonly string[];
   codigoBandeira?: string;
@@ -50,12 +46,8 @@ export interface FiltroClientes {
 export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
   const condicoes: Trecho[] = [];
   const exige = (sql: string, ...valores: ValorSql[]) => condicoes.push({ sql, valores });
-  const { busca, diasSemComprar: dias } = filtro;
+  const { diasSemComprar: dias } = filtro;
 
-  if (busca?.textos.length) {
-    const colunas = busca.opcoes.flatMap((opcao) => BUSCA_DE_CLIENTES[opcao]);
-    condicoes.push(algumTexto(colunas.length ? colunas : BUSCA_DE_CLIENTES['Razão / Fantasia'], busca.textos));
-  }
   if (filtro.cidade) exige('endereco.cidade = ?', filtro.cidade);
   if (filtro.bairros?.length) condicoes.push(emLista('endereco.bairro', filtro.bairros));
   if (filtro.codigoBandeira) exige('cli.codigoBandeira = ?', filtro.codigoBandeira);
@@ -80,15 +72,6 @@ export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
   return condicoes;
 }
 
-/** The search of the client reports: code, number and both names. */
 export function buscaNoRelatorio(texto: string | undefined): Trecho[] {
-  if (!texto?.trim()) return [];
-  return [algumTexto([...BUSCA_DE_CLIENTES['Código / CNPJ'], ...BUSCA_DE_CLIENTES['Razão / Fantasia']], [texto])];
-}
-
-function algumTexto(colunas: readonly string[], textos: readonly string[]): Trecho {
-  return juntaTrechos(
-    textos.map((texto) => contem(colunas, texto)),
-    ' OR ',
-  );
+  return texto?.trim() ? [contem(CODIGO_E_NOMES, texto)] : [];
 }

@@ -71,6 +71,10 @@ export class TituloRepository extends repositorioDe('TITULO') {
     );
   }
 
+  findOneVencidoHaMaisDe(dias: number, clienteId: number): Promise<TituloModel | undefined> {
+    return this.findOneBy({ clienteId, dataVencimento: { operator: 'LT', value: this.diasAtras(dias) } });
+  }
+
   private vencidos({ vendedorId, inicio = '', fim = '', razaoSocial, atraso }: FiltroVencidos): Trecho[] {
     const condicoes = [
       { sql: 'tit.dataVencimento < ?', valores: [this.diasAtras(0)] },

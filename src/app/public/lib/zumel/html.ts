@@ -13,13 +13,20 @@ export class TextoHtml {
   }
 }
 
-/** html`Deseja excluir <b>${nome}</b>?` escapes what is put in. A text made the same way goes in as it is. */
+/**
+ * html`Deseja excluir <b>${nome}</b>?` escapes what is put in. A text made the same way goes in as it is, a list of them
+ * one after the other.
+ */
 export function html(partes: TemplateStringsArray, ...valores: unknown[]): TextoHtml {
   const inteiro = partes.reduce((texto, parte, i) => {
     const valor = valores[i - 1];
-    return texto + (valor instanceof TextoHtml ? valor.texto : escapa(String(valor ?? ''))) + parte;
+    return texto + [valor].flat().map(seguro).join('') + parte;
   });
   return new TextoHtml(inteiro);
+}
+
+function seguro(valor: unknown): string {
+  return valor instanceof TextoHtml ? valor.texto : escapa(String(valor ?? ''));
 }
 
 function escapa(texto: string): string {

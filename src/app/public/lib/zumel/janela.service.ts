@@ -6,11 +6,14 @@ import { ModalController, PopoverController } from '@ionic/angular';
  * `readonly janela = inject(Janela<PrazoModel>)`, then `this.janela.fecha(prazo)`.
  */
 export class Janela<R = void> {
+  /** Answers a tap beside the window and the phone's back button, where closing at once would lose something. */
+  voltar?: () => Promise<unknown>;
+
   constructor(readonly fecha: (resultado?: R) => Promise<void>) {}
 }
 
 /** What the window closes with; nothing when the seller only closed it. */
-type Resultado<C> = C extends { janela: Janela<infer R> } ? R | undefined : undefined;
+type Resultado<C> = C extends { janela: Janela<infer R> | null } ? R | undefined : undefined;
 
 type ComoEntrada<V> = V extends InputSignalWithTransform<unknown, infer E> ? E : never;
 type Entradas<C> = {
@@ -23,6 +26,9 @@ export interface OpcoesDaJanela {
   /** The tap on the element that the window hangs on, as a popover. */
   ancora?: Event;
 }
+
+/** Who closes the window: the screen in it, and not a tap beside it or the back button. */
+const PELA_TELA = 'tela';
 
 /** Opens components as windows over the screen. */
 @Service()
@@ -47,19 +53,21 @@ export class JanelaService {
     entradas: Entradas<C> = {},
     { estilo = 'modalInterno', ancora }: OpcoesDaJanela = {},
   ): Promise<HTMLIonModalElement | HTMLIonPopoverElement> {
-    const fecha = async (resultado?: unknown) => void (await janela.dismiss(resultado));
+    const janela = new Janela<unknown>(async (resultado) => void (await elemento.dismiss(resultado, PELA_TELA)));
     const opcoes = {
       component: componente,
       componentProps: entradas,
-      injector: Injector.create({
-        providers: [{ provide: Janela, useValue: new Janela(fecha) }],
-        parent: this.injector,
-      }),
+      injector: Injector.create({ providers: [{ provide: Janela, useValue: janela }], parent: this.injector }),
     };
-    const janela = await (ancora
+    const canDismiss = async (_resultado: unknown, quem?: string) => {
+      if (quem === PELA_TELA || !janela.voltar) return true;
+      void janela.voltar();
+      return false;
+    };
+    const elemento = await (ancora
       ? this.popovers.create({ ...opcoes, event: ancora, cssClass: 'cssPopover' })
-      : this.modais.create({ ...opcoes, cssClass: estilo }));
-    await janela.present();
-    return janela;
+      : this.modais.create({ ...opcoes, canDismiss, cssClass: estilo }));
+    await elemento.present();
+    return elemento;
   }
 }

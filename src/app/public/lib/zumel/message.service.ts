@@ -8,6 +8,7 @@ export interface Pergunta {
   /** A picture of `assets/imgs`, or an animation of `assets/gif`. */
   imagem?: string;
   animada?: boolean;
+  subHeader?: string;
   texto: Texto;
   botoes: readonly (string | (Omit<AlertButton, 'handler'> & { text: string }))[];
   campos?: AlertInput[];
@@ -28,11 +29,12 @@ export class MessageService {
   private readonly avisos = inject(ToastController);
   private readonly router = inject(Router);
 
-  async pergunta({ imagem, animada, texto, botoes, campos = [], cssClass }: Pergunta): Promise<Resposta> {
+  async pergunta({ imagem, animada, subHeader, texto, botoes, campos = [], cssClass }: Pergunta): Promise<Resposta> {
     const figura = imagem ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" /><br /><br />` : '';
     let resposta: Resposta = { botao: '', valores: {} };
     const alerta = await this.alertController.create({
       message: html`${figura}${texto}`,
+      ...(subHeader && { subHeader }),
       ...(cssClass && { cssClass }),
       inputs: campos,
       buttons: botoes.map((botao) => {

@@ -1,0 +1,126 @@
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { IonIcon, IonSearchbar } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { closeCircleOutline } from 'ionicons/icons';
+import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
+import { Lista } from '../../../public/lista/lista';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { preparaBusca } from '../../regras/busca-clientes';
+import { type ClienteDaLista, ClienteRepository } from '../../repositories/cliente.repository';
+import type { FiltroClientes } from '../../repositories/filtro-clientes';
+import { ChecagensDoCliente } from '../../util/checagens-do-cliente';
+import { ClienteUtil, type OpcaoDeFiltro } from '../../util/cliente.util';
+import { SinaisDoClienteComponent } from './sinais-do-cliente.component';
+
+addIcons({ closeCircleOutline });
+
+/** A view of the list that the next search leaves. */
+export interface RecorteDeClientes {
+  titulo: string;
+  filtro?: FiltroClientes;
+  /** A key of `ORDEM_DE_CLIENTES`. */
+  ordem?: string;
+  /** The clients that hold any of them. */
+  textos?: readonly string[];
+}
+
+/** Uncovered by a swipe over a row. */
+export interface AcaoDoCliente {
+  texto: string;
+  faz: (cliente: ClienteDaLista) => unknown;
+}
+
+/** The clients of a seller with their search: to look at, to choose one, or to mark several. */
+@Component({
+  selector: 'app-clientes',
+  templateUrl: './clientes.component.html',
+  styleUrl: './clientes.component.css',
+  imports: [BotaoVozComponent, FichasComponent, IonIcon, IonSearchbar, ListaComponent, SinaisDoClienteComponent],
+})
+export class ClientesComponent {
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly checagensDoCliente = inject(ChecagensDoCliente);
+  private readonly messageService = inject(MessageService);
+  private readonly flags = inject(ValidaFlagsUtil);
+  protected readonly clienteUtil = inject(ClienteUtil);
+
+  readonly vendedorId = input.required<number>();
+  /** Holds for every view of the list. */
+  readonly filtro = input<FiltroClientes>({});
+  /** Where the search looks can be chosen. */
+  readonly comOpcoes = input(true);
+  readonly recorte = model<RecorteDeClientes>();
+  readonly acoes = input<readonly AcaoDoCliente[]>([]);
+  /** Those that carry a tick; without a list nothing can be marked. */
+  readonly marcados = input<readonly ClienteDaLista[]>();
+  readonly tocado = output<ClienteDaLista>();
+
+  protected readonly texto = linkedSignal<RecorteDeClientes | undefined, string>({
+    source: this.recorte,
+    computation: (recorte, antes) => (recorte ? '' : (antes?.value ?? '')),
+  });
+  protected readonly comAlvaraVencido = signal<ReadonlySet<number>>(new Set());
+  protected readonly lista = new Lista(() => {
+    const { filtro, ordem } = this.recorte() ?? {};
+    return this.clienteRepository.findAllWithEnderecoTitulo(this.vendedorId(), { ...this.filtro(), ...filtro }, ordem);
+  });
+  private readonly busca = computed(() => {
+    const opcoes = this.clienteUtil.opcoesDeFiltro().filter(({ isChecked }) => isChecked);
+    return preparaBusca(
+      this.lista.linhas(),
+      opcoes.map(({ val }) => val),
+    );
+  });
+  protected readonly visiveis = computed(() => this.busca()(this.texto(), ...(this.recorte()?.textos ?? [])));
+  private readonly idsMarcados = computed(() => new Set(this.marcados()?.map(({ id }) => id)));
+
+  constructor() {
+    effect(() => {
+      this.vendedorId();
+      this.filtro();
+      this.recorte();
+      untracked(() => void this.lista.carrega());
+    });
+    void this.marcaAlvarasVencidos();
+  }
+  /** Every search begins with all clients. */
+  protected filtrarItens(texto: string): void {
+    this.recorte.set(undefined);
+    this.texto.set(texto);
+    this.clienteUtil.checkIsNumber(texto);
+    if (!texto) void this.messageService.usaToast('O campo está vazio');
+  }
+
+  protected touchFichas(fichas: readonly Ficha[]): void {
+    this.clienteUtil.opcoesDeFiltro.set(fichas as readonly OpcaoDeFiltro[]);
+    this.clienteUtil.checkIfFiltroSelecionado();
+  }
+
+  protected marcado({ id }: ClienteDaLista): boolean {
+    return this.idsMarcados().has(id);
+  }
+
+  /** The list shows without these marks when they cannot be read. */
+  private async marcaAlvarasVencidos(): Promise<void> {
+    if (!this.flags.sinalizaDocumentacaoVencidaListaCliente) return;
+    try {
+      this.comAlvaraVencido.set(await this.checagensDoCliente.clientesComAlvaraVencido());
+    } catch (erro) {
+      console.error('Os documentos vencidos não foram lidos', erro);
+    }
+  }
+}

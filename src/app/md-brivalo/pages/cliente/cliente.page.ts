@@ -1,0 +1,135 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonMenuButton,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline } from 'ionicons/icons';
+import { html } from '../../../public/lib/zumel/html';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { ExternoUtil } from '../../../public/util/externo.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import {
+  type AcaoDoCliente,
+  ClientesComponent,
+  type RecorteDeClientes,
+} from '../../components/clientes/clientes.component';
+import type { ClienteDaLista } from '../../repositories/cliente.repository';
+import type { FiltroClientes } from '../../repositories/filtro-clientes';
+import type { PedidoParaClone } from '../../util/checagens-do-cliente';
+import { CloneParaClientes } from '../../util/clone-para-clientes';
+
+addIcons({ arrowBackOutline });
+
+/** One client; those marked for new agenda entries; or the targets of a clone, where the order's own client may stay. */
+export type ClientesEscolhidos =
+  ClienteDaLista | { listaClienteAgendamento: readonly ClienteDaLista[] } | readonly ClienteDaLista[] | 'manterCliente';
+
+/** The seller's clients, as a screen and as a window in which one or several are chosen. `EscolheClientes` opens it. */
+@Component({
+  selector: 'app-cliente',
+  templateUrl: './cliente.page.html',
+  imports: [
+    ClientesComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonMenuButton,
+    IonTitle,
+    IonToolbar,
+  ],
+})
+export class ClientePage {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly cloneParaClientes = inject(CloneParaClientes);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly router = inject(Router);
+  readonly janela = inject<Janela<ClientesEscolhidos>>(Janela, { optional: true });
+
+  readonly permiteSelecaoMultipla = input(false);
+  readonly pedidoParaClone = input<PedidoParaClone>();
+  /** Whose clients are shown, when it is not the seller at work. */
+  readonly vendedorSelecionado = input<number>();
+
+  protected readonly recorte = signal<RecorteDeClientes | undefined>(undefined);
+  private readonly escolhidos = signal<readonly ClienteDaLista[]>([]);
+  protected readonly marcados = computed(() =>
+    this.pedidoParaClone() || this.permiteSelecaoMultipla() ? this.escolhidos() : undefined,
+  );
+  protected readonly vendedorId = computed(
+    () => this.vendedorSelecionado() ?? this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
+  );
+  protected readonly filtro = computed<FiltroClientes>(() => ({
+    tabelaPrecoId: this.pedidoParaClone()?.tabelaPrecoId,
+  }));
+  protected readonly comFiltros = computed(() => !this.pedidoParaClone() || this.flags.exibeFiltroClienteClonePedido);
+
+  protected readonly acoes: readonly AcaoDoCliente[] = this.janela
+    ? []
+    : [
+        { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
+        { texto: 'Navegar', faz: (cliente) => this.externoUtil.iniciarNavegacao(cliente) },
+      ];
+
+  constructor() {
+    if (this.janela) this.janela.voltar = () => this.touchVoltarModal();
+  }
+
+  protected async touchDetalharCliente(cliente: ClienteDaLista): Promise<void> {
+    if (this.marcados()) this.marca(cliente);
+    else if (this.janela) await this.janela.fecha(cliente);
+    else await this.router.navigate(['/cliente', cliente.id]);
+  }
+
+  protected readonly touchVoltarModal = toque('fechar a lista!', async () => {
+    if (this.pedidoParaClone()) {
+      const resposta = await this.cloneParaClientes.perguntaSemCliente();
+      if (resposta === 'Manter Cliente') await this.janela?.fecha('manterCliente');
+      if (resposta === 'Cancelar Clone') await this.janela?.fecha();
+    } else if (this.permiteSelecaoMultipla()) {
+      await this.janela?.fecha({ listaClienteAgendamento: this.escolhidos() });
+    } else await this.janela?.fecha();
+  });
+
+  protected readonly touchValidaClonePedidoClientesSelecionados = toque('clonar o pedido!', async () => {
+    const pedido = this.pedidoParaClone();
+    if (!pedido || !(await this.cloneParaClientes.confirma(this.escolhidos()))) return;
+    try {
+      const aceitos = await this.cloneParaClientes.valida(pedido, this.escolhidos());
+      if (aceitos.length) await this.janela?.fecha(aceitos);
+    } catch (erro) {
+      const texto = html`<b>Ops! Houve um erro no clone do pedido!</b><br /><br />Error: ${(erro as Error).message}`;
+      await this.messageService.alertaComOk('atencao', texto);
+    }
+  });
+
+  /** A second tap takes the mark away. Where only one target is allowed, the new one takes the place of the old. */
+  private marca(cliente: ClienteDaLista): void {
+    const soUm = this.pedidoParaClone() && !this.flags.permiteSelecaoMultiplaClienteClone;
+    this.escolhidos.update((antes) => {
+      const outros = antes.filter(({ id }) => id !== cliente.id);
+      if (outros.length < antes.length) return outros;
+      return soUm ? [cliente] : [...antes, cliente];
+    });
+  }
+
+  private touchBuscarColigados({ codigoPagador, idMatriz, razaoSocial }: ClienteDaLista): void {
+    this.recorte.set({ titulo: `Coligados de ${razaoSocial}`, filtro: { codigoPagador, idMatriz } });
+  }
+}

@@ -1,0 +1,34 @@
+import { semCaixaNemAcento } from '../../public/util/contem-texto';
+import type { ClienteEnderecoModel, ClienteModel } from '../model/cliente.model';
+import type { Colunas } from './numero';
+
+type ClienteBuscado = Colunas<ClienteModel, 'id' | 'razaoSocial' | 'fantasia' | 'cpfCnpj'> &
+  Colunas<ClienteEnderecoModel, 'logradouro' | 'bairro' | 'cidade' | 'uf'>;
+
+/** The options of the client search, as the screens name them, and where each one looks. */
+const ONDE = {
+  'Código / CNPJ': (c: ClienteBuscado) => [c.id, c.cpfCnpj, c.cpfCnpj?.replace(/\D/g, '')],
+  'Razão / Fantasia': (c: ClienteBuscado) => [c.razaoSocial, c.fantasia],
+  Endereço: (c: ClienteBuscado) => [c.logradouro],
+  Bairro: (c: ClienteBuscado) => [c.bairro],
+  'Cidade / UF': (c: ClienteBuscado) => [c.cidade, c.uf],
+};
+
+export type OpcaoDeBusca = keyof typeof ONDE;
+
+export const OPCOES_DE_BUSCA = Object.keys(ONDE) as OpcaoDeBusca[];
+
+/**
+ * Prepares the clients once, so that each typed key only compares texts. The function given back finds those that hold
+ * any of the texts; without a text, all of them.
+ */
+export function preparaBusca<C extends ClienteBuscado>(
+  clientes: readonly C[],
+  opcoes: readonly OpcaoDeBusca[],
+): (...textos: readonly string[]) => readonly C[] {
+  const indice = clientes.map((c) => semCaixaNemAcento(opcoes.flatMap((opcao) => ONDE[opcao](c)).join('\n')));
+  return (...textos) => {
+    const procurados = textos.map(semCaixaNemAcento).filter(Boolean);
+    return procurados.length ? clientes.filter((_, i) => procurados.some((t) => indice[i].includes(t))) : clientes;
+  };
+}

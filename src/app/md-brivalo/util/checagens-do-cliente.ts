@@ -1,0 +1,88 @@
+import { inject, Service } from '@angular/core';
+import { DateUtil } from '../../public/util/date.util';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import type { ClienteDocumentoModel } from '../model/cliente.model';
+import { alvarasVencidos, documentosFaltantes, temDocumentosDoPedido } from '../regras/documentos';
+import { tabelaProibida } from '../regras/tabela-preco';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
+import { ClienteTabelaPrecoRepository } from '../repositories/repositorios-simples';
+import { TituloRepository } from '../repositories/titulo.repository';
+
+/** An order that is being copied to other clients. */
+export interface PedidoParaClone {
+  pedidoTempId: number;
+  tabelaPrecoId: number;
+}
+
+/** What speaks against selling to a client: permits, documents, bills, price tables. */
+@Service()
+export class ChecagensDoCliente {
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly clienteTabelaPrecoRepository = inject(ClienteTabelaPrecoRepository);
+  private readonly tituloRepository = inject(TituloRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  /** Descriptions of the client's expired permits. */
+  async getAlvarasVencidos(clienteId: number): Promise<string[]> {
+    return this.buscaAlvarasVencidos(await this.clienteRepository.findAllDoCliente('cliente_documento', clienteId));
+  }
+
+  buscaAlvarasVencidos(documentos: readonly ClienteDocumentoModel[]): string[] {
+    return alvarasVencidos(documentos, this.dateUtil.hoje(), this.flags);
+  }
+
+  /** All clients with an expired permit, for the marks of a list. */
+  async clientesComAlvaraVencido(): Promise<ReadonlySet<number>> {
+    const documentos = await this.clienteRepository.findAllDocumentosVencidos();
+    const vencidos = documentos.filter((documento) => this.buscaAlvarasVencidos([documento]).length);
+    return new Set(vencidos.map(({ clienteId }) => clienteId));
+  }
+
+  /** The kinds of documents that the client lacks, in one text. */
+  async verificaExistenciaDeDocuemntosDoCliente(documentos: readonly ClienteDocumentoModel[]): Promise<string> {
+    return documentosFaltantes(documentos, await this.clienteRepository.findAllDocumentosObrigatorios());
+  }
+
+  /** Whether the client has a bill that is overdue for longer than the account allows. */
+  async validaCloneClienteInadimplente({ id }: { id: number }): Promise<boolean> {
+    const dias = this.flags.qutDiasBloqueioTituloVencido;
+    return (await this.tituloRepository.findOneVencidoHaMaisDe(dias, id)) !== undefined;
+  }
+
+  /** Whether the client has the documents that the order's products ask for. */
+  async validaCloneDocumentoObrigatorioProdutoClienteEscolhido(
+    { pedidoTempId }: PedidoParaClone,
+    { id }: { id: number },
+  ): Promise<boolean> {
+    const [documentos, obrigatorios, itens] = await Promise.all([
+      this.clienteRepository.findAllDoCliente('cliente_documento', id),
+      this.clienteRepository.findAllDocumentosObrigatorios(),
+      this.itemPedidoTempRepository.findAllItemPedidoTemp(pedidoTempId),
+    ]);
+    const temControlado = itens.some(({ controlado }) => controlado === 1);
+    return temDocumentosDoPedido(documentos, obrigatorios, temControlado, this.dateUtil.hoje());
+  }
+
+  /** The price table of the order that the client may not use; empty when there is none. */
+  async validaCloneTabelaPrecoClienteEscolhido(
+    { pedidoTempId }: PedidoParaClone,
+    { id }: { id: number },
+  ): Promise<string> {
+    if (this.flags.naoValidaClonePedidoPorTabelaPreco) return '';
+    const [permitidas, partes, linhas] = await Promise.all([
+      this.clienteTabelaPrecoRepository.findAllDistinctSelectingBy(['tabelaPrecoId'], { clienteId: id }),
+      this.parteRepository.findAllByPedido(pedidoTempId),
+      this.itemPedidoTempRepository.findAllTabPrecoItemPedido(pedidoTempId),
+    ]);
+    return tabelaProibida(
+      permitidas.map(({ tabelaPrecoId }) => tabelaPrecoId),
+      partes,
+      linhas,
+    );
+  }
+}

@@ -1,0 +1,85 @@
+import { inject, Service, signal } from '@angular/core';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { PermissaoVendaClienteRepository } from '../repositories/permissao-venda-cliente.repository';
+import { OPCOES_DE_BUSCA, type OpcaoDeBusca } from '../regras/busca-clientes';
+
+export interface OpcaoDeFiltro {
+  val: OpcaoDeBusca;
+  isChecked: boolean;
+}
+
+const SO_NOMES: readonly OpcaoDeFiltro[] = OPCOES_DE_BUSCA.map((val) => ({
+  val,
+  isChecked: val === 'Razão / Fantasia',
+}));
+
+/** What the client lists, the client's detail and the order headers have in common. */
+@Service()
+export class ClienteUtil {
+  private readonly messageService = inject(MessageService);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly permissaoVendaClienteRepository = inject(PermissaoVendaClienteRepository);
+
+  /** Where the client search looks. A choice made on one list holds on the others. */
+  readonly opcoesDeFiltro = signal(SO_NOMES);
+  /** Products that the seller may sell to the client looked up last. */
+  readonly listaPermissaoVendaProdutoVendedorCliente = signal<readonly number[]>([]);
+
+  filtrosDisponiveis(): void {
+    this.opcoesDeFiltro.set(SO_NOMES);
+  }
+
+  /** A search always looks somewhere. */
+  checkIfFiltroSelecionado(): void {
+    if (!this.opcoesDeFiltro().some(({ isChecked }) => isChecked)) this.filtrosDisponiveis();
+  }
+
+  /** The search looks among the codes as long as its text is a number. */
+  checkIsNumber(texto: string): void {
+    const eNumero = Number.isFinite(Number(texto));
+    const codigo = this.opcoesDeFiltro().find(({ val }) => val === 'Código / CNPJ');
+    if (!texto.trim() || codigo?.isChecked === eNumero) return;
+    this.opcoesDeFiltro.update((opcoes) => opcoes.map((o) => (o === codigo ? { ...o, isChecked: eNumero } : o)));
+    this.checkIfFiltroSelecionado();
+  }
+
+  /** Why a client gets no orders: he is blocked, or has overdue bills. */
+  openInfoCliente(inativo: unknown, titulos?: unknown): void {
+    const razoes = [...(inativo ? ['Cliente bloqueado!'] : []), ...(titulos || !inativo ? ['Titulos Vencidos!'] : [])];
+    const texto = razoes.reduce(
+      (antes, razao) => html`${antes}<br /><br /><b>Razão:</b> ${razao}`,
+      html`Cliente está bloqueado para fazer pedido!`,
+    );
+    void this.messageService.alertaComOk(inativo ? 'blockPerson' : 'personMoney', texto);
+  }
+
+  openAlvaraVencidoCliente(alvaras: readonly string[]): Promise<void> {
+    const texto = alvaras.reduce(
+      (antes, alvara) => html`${antes}<br />${alvara}`,
+      html`<b>Documentos vencidos</b><br />`,
+    );
+    return this.messageService.alertaComOk('blockPerson', texto);
+  }
+
+  /** Never fails: without an answer nothing is permitted. */
+  async buscaPermissaoVendaClienteSAP(clienteId: number): Promise<readonly number[]> {
+    this.listaPermissaoVendaProdutoVendedorCliente.set([]);
+    try {
+      const cliente = await this.clienteRepository.findOne(clienteId);
+      const permissoes = cliente
+        ? await this.permissaoVendaClienteRepository.findAllPermissaoVendaProdutoVendedorCliente(
+            clienteId,
+            cliente.uf,
+            cliente.segmentoId,
+            cliente.cidadeId,
+          )
+        : [];
+      this.listaPermissaoVendaProdutoVendedorCliente.set(permissoes.map(({ produtoId }) => produtoId));
+    } catch (erro) {
+      console.error('As permissões de venda do cliente não foram lidas', erro);
+    }
+    return this.listaPermissaoVendaProdutoVendedorCliente();
+  }
+}
