@@ -40,7 +40,7 @@ describe('ClienteRepository', () => {
       await insere('CLIENTE', cliente({ id: 4, codigoPagador: 'P', quantidadeDiasSemComprar: 31 }));
       await insere(
         'CLIENTE',
-        cliente({ id: 5, codigoPagador: 'P', fantasia: 'ÉDEN' }),
+        cliente({ id: 5, codigoPagador: 'P', razaoSocial: 'BÚZIOS' }),
         cliente({ id: 6, fantasia: '100% Saúde' }),
       );
       await insere(

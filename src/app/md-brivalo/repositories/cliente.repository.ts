@@ -9,7 +9,13 @@ import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { ClienteEnderecoModel, ClienteModel } from '../model/cliente.model';
 import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
 import { doVendedor } from './do-vendedor';
-import { buscaNoRelatorio, condicoesDeClientes, type FiltroClientes, ORDEM_DE_CLIENTES } from './filtro-clientes';
+import {
+  buscaNoRelatorio,
+  condicoesDeClientes,
+  type FiltroClientes,
+  ORDEM_DE_CLIENTES,
+  POR_FANTASIA,
+} from './filtro-clientes';
 
 const NA_LISTA = [
   'id',
@@ -221,7 +227,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return this.findGeneric(
       `SELECT ${colunas('cli', NO_RELATORIO)},
               (SELECT MAX(dataPedido) FROM pedido WHERE clienteId = cli.id) AS dataUltimaFatura
-         FROM CLIENTE cli${sql} ORDER BY ${ORDEM_DE_CLIENTES.nome}`,
+         FROM CLIENTE cli${sql} ORDER BY ${POR_FANTASIA}`,
       valores,
     );
   }
@@ -232,7 +238,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return this.findGeneric(
       `SELECT ${colunas('cli', NO_RELATORIO)}, soma.*
          FROM (${somas.sql} GROUP BY clienteId) soma JOIN CLIENTE cli ON cli.id = soma.clienteId${sql}
-        ORDER BY ${ORDEM_DE_CLIENTES.nome}`,
+        ORDER BY ${POR_FANTASIA}`,
       [...somas.valores, ...valores],
     );
   }

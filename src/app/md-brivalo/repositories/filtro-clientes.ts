@@ -10,12 +10,15 @@ const CODIGO_E_NOMES = [
   'cli.fantasia',
 ];
 
-const POR_NOME = semAcento(`COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`);
+/** The client reports name a client by his trade name, where he has one. */
+export const POR_FANTASIA = semAcento(`COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`);
+
+const POR_NOME = semAcento('cli.razaoSocial');
 const POR_CIDADE = semAcento('endereco.cidade');
 
 /** The orders of the client list, by the value that the screen keeps. */
 export const ORDEM_DE_CLIENTES = {
-  nome: POR_NOME,
+  'cli.razaoSocial': POR_NOME,
   'cli.id': 'cli.id',
   'cli.cpfCnpj': 'cli.cpfCnpj',
   'endereco.cidade': `${POR_CIDADE}, ${POR_NOME}`,

@@ -63,7 +63,7 @@ export class CloneParaClientes {
     return tabela && `Não compra pela tabela de preço ${tabela}.`;
   }
 
-  /** A check that fails keeps nobody out: the server looks at the bills again. */
+  /** A check that fails keeps nobody out. */
   private async inadimplente(cliente: ClienteDaLista): Promise<boolean> {
     try {
       return await this.checagensDoCliente.validaCloneClienteInadimplente(cliente);

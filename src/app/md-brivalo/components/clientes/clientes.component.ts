@@ -102,7 +102,7 @@ export class ClientesComponent {
     this.recorte.set(undefined);
     this.texto.set(texto);
     this.clienteUtil.checkIsNumber(texto);
-    if (!texto) void this.messageService.usaToast('O campo está vazio');
+    if (!texto) void this.messageService.usaToast('O campo está vazio', undefined, 'bottom');
   }
 
   protected touchFichas(fichas: readonly Ficha[]): void {

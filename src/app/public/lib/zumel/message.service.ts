@@ -81,13 +81,14 @@ export class MessageService {
     return this.mostraPor(3000, 'error', texto, rota);
   }
 
-  async usaToast(texto: string, color?: string): Promise<void> {
+  /** At the bottom it leaves a search field in sight. */
+  async usaToast(texto: string, color?: string, position: 'top' | 'bottom' = 'top'): Promise<void> {
     const aviso = await this.avisos.create({
       message: texto,
       duration: 2000,
       color,
-      cssClass: 'toastCss',
-      position: 'top',
+      cssClass: ['toastCss', position],
+      position,
     });
     await aviso.present();
   }

@@ -1,0 +1,56 @@
+import assert from 'node:assert/strict';
+import { before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+
+const app = await abreApp();
+let pagina: Page;
+
+before(async () => {
+  pagina = await app.aparelho();
+  await entra(pagina, 'demo', 'demo');
+  await escolhe(pagina, 'MARINA');
+  await pagina.getByText('Baixar meus dados').click();
+  await pagina.waitForURL('**/conexao?**');
+  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await pagina.getByText('Dados de').waitFor();
+  await pagina.locator('ion-menu-button').click();
+  await pagina.getByText('Clientes', { exact: true }).click();
+});
+
+const linhas = () => pagina.locator('app-lista .linha');
+const busca = (texto: string) => pagina.getByPlaceholder('Buscar cliente').fill(texto);
+
+test('the search follows each typed key', async () => {
+  await linhas().first().waitFor();
+  await fotografa(pagina, 'clientes');
+  await busca('1002');
+  await pagina.getByRole('checkbox', { name: 'Código / CNPJ', checked: true }).waitFor();
+  assert.match(await linhas().first().innerText(), /1002 ·/);
+  await busca('não existe');
+  await pagina.getByText('Nenhum cliente encontrado para a sua pesquisa.').waitFor();
+  await fotografa(pagina, 'clientes-vazio');
+  await busca('');
+  await pagina.getByText('O campo está vazio').waitFor();
+  assert.ok((await linhas().count()) > 5);
+});
+
+test('an icon explains itself and leaves the client closed', async () => {
+  await busca('1002');
+  await pagina.getByRole('button', { name: 'Títulos vencidos' }).first().click();
+  await pagina.getByText('Titulos Vencidos!').waitFor();
+  await pagina.getByRole('button', { name: 'Ok' }).click();
+  assert.match(pagina.url(), /\/cliente$/);
+});
+
+test('the related clients stay until the next search', async () => {
+  await pagina.setViewportSize(TABLET);
+  await busca('1001');
+  await linhas().first().getByRole('button', { name: 'Coligados' }).click();
+  await pagina.getByText('Coligados de').waitFor();
+  await fotografa(pagina, 'clientes-coligados');
+  await busca('farm');
+  await pagina.getByText('Coligados de').waitFor({ state: 'detached' });
+  assert.ok((await linhas().count()) > 3);
+  await pagina.setViewportSize(TELEFONE);
+});

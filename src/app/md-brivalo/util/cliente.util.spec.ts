@@ -1,0 +1,47 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { ClienteUtil } from './cliente.util';
+
+describe('ClienteUtil', () => {
+  const marcadas = (clienteUtil: ClienteUtil) =>
+    clienteUtil.opcoesDeFiltro().flatMap(({ val, isChecked }) => (isChecked ? val : []));
+
+  it('looks among the codes while the text is a number, and always somewhere', () => {
+    const clienteUtil = TestBed.inject(ClienteUtil);
+    clienteUtil.checkIsNumber('123');
+    expect(marcadas(clienteUtil)).toEqual(['Código / CNPJ', 'Razão / Fantasia']);
+    clienteUtil.checkIsNumber('');
+    expect(marcadas(clienteUtil)).toHaveLength(2);
+    clienteUtil.opcoesDeFiltro.update((opcoes) => opcoes.map((o) => ({ ...o, isChecked: o.val === 'Código / CNPJ' })));
+    clienteUtil.checkIsNumber('farm');
+    expect(marcadas(clienteUtil)).toEqual(['Razão / Fantasia']);
+  });
+
+  it.each([
+    { inativo: 1, titulos: 3, imagem: 'blockPerson', razoes: ['Cliente bloqueado!', 'Titulos Vencidos!'] },
+    { inativo: 1, titulos: 0, imagem: 'blockPerson', razoes: ['Cliente bloqueado!'] },
+    { inativo: 0, titulos: 2, imagem: 'personMoney', razoes: ['Titulos Vencidos!'] },
+  ])('says why a client gets no orders: $razoes', ({ inativo, titulos, imagem, razoes }) => {
+    const alerta = vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockResolvedValue();
+    TestBed.inject(ClienteUtil).openInfoCliente(inativo, titulos);
+    const [[mostrada, texto]] = alerta.mock.calls;
+    expect(mostrada).toBe(imagem);
+    expect(
+      String(texto)
+        .match(/[\wÀ-ú ]+!/g)
+        ?.map((t) => t.trim()),
+    ).toEqual(['Cliente está bloqueado para fazer pedido!', ...razoes]);
+  });
+
+  it('knows the products that may be sold to a client, and none for an unknown one', async () => {
+    await abreBancoDeTeste();
+    TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+    await insere('CLIENTE', { id: 1, uf: 'SP', segmentoId: 1, cidadeId: 1 });
+    await insere('PERMISSAO_VENDA_CLIENTE', { clienteId: 1, produtoId: 7 }, { uf: 'PR', produtoId: 8 });
+    const clienteUtil = TestBed.inject(ClienteUtil);
+    expect(await clienteUtil.buscaPermissaoVendaClienteSAP(1)).toEqual([7]);
+    expect(await clienteUtil.buscaPermissaoVendaClienteSAP(2)).toEqual([]);
+  });
+});
