@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
 
 const app = await abreApp();
 let pagina: Page;
@@ -10,16 +10,13 @@ before(async () => {
   pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await pagina.getByText('Baixar meus dados').click();
-  await pagina.waitForURL('**/conexao?**');
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
-  await pagina.getByText('Dados de').waitFor();
-  await pagina.locator('ion-menu-button').click();
-  await pagina.getByText('Clientes', { exact: true }).click();
+  await baixa(pagina);
+  await pagina.locator('app-home ion-menu-button').click();
+  await pagina.getByRole('link', { name: 'Clientes' }).click();
 });
 
 const linhas = () => pagina.locator('app-lista .linha');
-const busca = (texto: string) => pagina.getByPlaceholder('Buscar cliente').fill(texto);
+const busca = (texto: string) => pagina.getByRole('searchbox').fill(texto);
 
 test('the search follows each typed key', async () => {
   await linhas().first().waitFor();

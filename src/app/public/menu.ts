@@ -36,7 +36,7 @@ export interface GrupoDoMenu {
 export const MENU: readonly GrupoDoMenu[] = [
   { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
   {
-    titulo: 'Clientes',
+    titulo: 'Vendas',
     paginas: [
       { titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
       { titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },

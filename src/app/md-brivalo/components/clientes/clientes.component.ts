@@ -10,11 +10,10 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { IonIcon, IonSearchbar } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { closeCircleOutline } from 'ionicons/icons';
+import { IonSearchbar } from '@ionic/angular';
 import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
@@ -25,8 +24,6 @@ import type { FiltroClientes } from '../../repositories/filtro-clientes';
 import { ChecagensDoCliente } from '../../util/checagens-do-cliente';
 import { ClienteUtil, type OpcaoDeFiltro } from '../../util/cliente.util';
 import { SinaisDoClienteComponent } from './sinais-do-cliente.component';
-
-addIcons({ closeCircleOutline });
 
 /** A view of the list that the next search leaves. */
 export interface RecorteDeClientes {
@@ -49,7 +46,7 @@ export interface AcaoDoCliente {
   selector: 'app-clientes',
   templateUrl: './clientes.component.html',
   styleUrl: './clientes.component.css',
-  imports: [BotaoVozComponent, FichasComponent, IonIcon, IonSearchbar, ListaComponent, SinaisDoClienteComponent],
+  imports: [BotaoVozComponent, FichaComponent, FichasComponent, IonSearchbar, ListaComponent, SinaisDoClienteComponent],
 })
 export class ClientesComponent {
   private readonly clienteRepository = inject(ClienteRepository);

@@ -1,18 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonFooter,
-  IonHeader,
-  IonIcon,
-  IonMenuButton,
-  IonTitle,
-  IonToolbar,
-} from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { arrowBackOutline } from 'ionicons/icons';
+import { IonButton, IonContent, IonFooter } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
@@ -30,8 +19,6 @@ import type { FiltroClientes } from '../../repositories/filtro-clientes';
 import type { PedidoParaClone } from '../../util/checagens-do-cliente';
 import { CloneParaClientes } from '../../util/clone-para-clientes';
 
-addIcons({ arrowBackOutline });
-
 /** One client; those marked for new agenda entries; or the targets of a clone, where the order's own client may stay. */
 export type ClientesEscolhidos =
   ClienteDaLista | { listaClienteAgendamento: readonly ClienteDaLista[] } | readonly ClienteDaLista[] | 'manterCliente';
@@ -40,18 +27,7 @@ export type ClientesEscolhidos =
 @Component({
   selector: 'app-cliente',
   templateUrl: './cliente.page.html',
-  imports: [
-    ClientesComponent,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonFooter,
-    IonHeader,
-    IonIcon,
-    IonMenuButton,
-    IonTitle,
-    IonToolbar,
-  ],
+  imports: [CabecalhoComponent, ClientesComponent, IonButton, IonContent, IonFooter],
 })
 export class ClientePage {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
