@@ -54,6 +54,19 @@ export class TituloRepository extends repositorioDe('TITULO') {
     );
   }
 
+  /** What the client owes, overdue and still to fall due. Both null without such bills. */
+  async findSaldoDoCliente(
+    clienteId: number,
+  ): Promise<{ titulosVencidos: number | null; titulosAVencer: number | null }> {
+    const [saldo] = await this.findGeneric<{ titulosVencidos: number | null; titulosAVencer: number | null }>(
+      `SELECT SUM(CASE WHEN dataVencimento < ? THEN saldo END) AS titulosVencidos,
+              SUM(CASE WHEN dataVencimento < ? THEN NULL ELSE saldo END) AS titulosAVencer
+         FROM TITULO WHERE clienteId = ?`,
+      [this.diasAtras(0), this.diasAtras(0), clienteId],
+    );
+    return saldo;
+  }
+
   /** Bills of this month: their open balance, and how many percent of it are overdue. Both null without bills. */
   findValorTotalAbertoNoMesAtual(
     vendedorId?: number,

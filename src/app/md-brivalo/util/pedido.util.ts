@@ -140,7 +140,8 @@ export class PedidoUtil {
 
   /**
    * Stores header and company parts, `partes` holding an entry for each company chosen. A part that is left out goes
-   * when it has no lines. Another payment term of the header changes the prices of the lines.
+   * when it has no lines. Another payment term of the header changes the prices of the lines. A new order is only held
+   * until its first company is chosen.
    */
   salvarPedidoTemp(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<void> {
     return this.fila.naVez(async () => {
@@ -148,6 +149,7 @@ export class PedidoUtil {
       const atual = this.pedidoTemp();
       if (!atual || atual.statusPedido === EnumStatusPedido.ENVIADO) return;
       const pedido = { ...atual, ...mudancas };
+      if (!pedido.id && !partes[0]?.empresaId) return this.pedidoTemp.set(pedido);
       const existentes = this.pedidosTempMultiempresa();
       const inteiras = partes.map((parte, i) => ({
         ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),

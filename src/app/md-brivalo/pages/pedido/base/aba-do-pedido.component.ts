@@ -17,7 +17,8 @@ addIcons({ trashOutline });
 
 /**
  * The frame of a tab: order and client in the bar, the way out, and a notice over an order that was sent. Buttons of a
- * tab go into the bar with `slot="end"`; `semRolagem` is for tabs whose list scrolls itself.
+ * tab go into the bar with `slot="end"`, what stays above and below the scrolling part is marked `cabecalho` and
+ * `rodape`; `semRolagem` is for tabs whose list scrolls itself.
  */
 @Component({
   selector: 'aba-do-pedido',
@@ -46,6 +47,7 @@ addIcons({ trashOutline });
       <ng-content select="[cabecalho]" />
     </ion-header>
     <ion-content [scrollY]="!semRolagem()"><ng-content /></ion-content>
+    <ng-content select="[rodape]" />
   `,
   styles: `
     small {

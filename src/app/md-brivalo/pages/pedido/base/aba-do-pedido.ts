@@ -14,6 +14,8 @@ export abstract class AbaDoPedido {
   protected readonly messageService = inject(MessageService);
   protected readonly nav = inject(NavController);
 
+  /** What the integration does differently. */
+  readonly v = this.detalhesPedido.v;
   readonly pedidoTemp = this.pedidoUtil.pedidoTemp;
   readonly enviado = this.detalhesPedido.enviado;
   /** The icon and the way back of the question before the order is deleted. */

@@ -1,8 +1,26 @@
-import { computed, Directive, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
+import {
+  computed,
+  Directive,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  type OnDestroy,
+  type OnInit,
+  signal,
+} from '@angular/core';
+import { Router } from '@angular/router';
 import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
-import { EnumStatusPedido } from '../../../model/pedido.model';
+import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
+import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { PedidoUtil } from '../../../util/pedido.util';
 import type { VariantePedido } from './variante-pedido';
+
+/** A company part as it is being chosen; columns of an unfinished choice are missing. */
+export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
+
+/** The order that is open, for a page that is loaded again. */
+const PEDIDO_ABERTO = 'pedidoAberto';
 
 /**
  * The wizard around the tabs of an order. It brings the order into `PedidoUtil`, also after a reload of the page, and
@@ -12,6 +30,8 @@ import type { VariantePedido } from './variante-pedido';
 export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   readonly pedidoUtil = inject(PedidoUtil);
+  private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
+  private readonly router = inject(Router);
   private readonly assistente = this.pedidoUtil.abreAssistente();
 
   /** From the address; 0 is a new order. */
@@ -22,8 +42,29 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   abstract readonly v: VariantePedido;
 
   readonly estado = signal<'carregando' | 'pronto' | 'falhou'>('carregando');
-  readonly dadosPreenchidos = signal(false);
-  readonly itensPreechidos = signal(false);
+  /** Begun in this wizard, whether or not it is stored by now. */
+  readonly novo = computed(() => !Number(this.id()));
+  /** What the header shows: the stored parts, or what was chosen since. */
+  readonly partes = linkedSignal<readonly ParteEscolhida[]>(() => this.pedidoUtil.pedidosTempMultiempresa());
+  private readonly ofereceTipoOperacao = signal(false);
+  /** What the header lacks before the other tabs open. */
+  readonly falta = computed(() => {
+    if (this.enviado()) return undefined;
+    const partes = this.partes();
+    if (!this.pedidoUtil.cliente()) return 'Escolha o cliente';
+    if (!partes[0]?.empresaId) return 'Escolha o estabelecimento';
+    if (partes.some((parte) => !parte.tabelaPrecoId)) return 'Escolha a tabela de preço';
+    const comTipo = this.v.tipoOperacaoParteUm ? partes : partes.slice(1);
+    const semTipo = this.ofereceTipoOperacao() && comTipo.some((parte) => !parte.tipoOperacaoIdStr);
+    return semTipo ? 'Escolha o tipo de operação' : undefined;
+  });
+
+  readonly dadosPreenchidos = computed(() => Boolean(this.pedidoUtil.pedidoTemp()?.id) && !this.falta());
+  /** Once there were lines the mark stays. */
+  readonly itensPreechidos = linkedSignal<boolean, boolean>({
+    source: () => this.qutItens() > 0,
+    computation: (temItens, antes) => temItens || (antes?.value ?? false),
+  });
   readonly bonificacoesPreenchidos = signal(false);
   readonly totaisPreenchido = signal(false);
   readonly checkPreenchido = signal(false);
@@ -36,6 +77,13 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
       Boolean(this.validaFlagsUtil.usaBonificacao || this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
   );
 
+  constructor() {
+    effect(() => {
+      const id = this.pedidoUtil.pedidoTemp()?.id;
+      if (id) sessionStorage.setItem(PEDIDO_ABERTO, String(id));
+    });
+  }
+
   ngOnInit(): Promise<void> {
     return this.recuperarPedido();
   }
@@ -45,10 +93,16 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   }
 
   async recuperarPedido(): Promise<void> {
-    const pedidoId = Number(this.id()) || 0;
+    // The address of a new order keeps its 0; loaded again, the page finds what was stored meanwhile.
+    const pedidoId = Number(this.id()) || (this.router.navigated ? 0 : Number(sessionStorage.getItem(PEDIDO_ABERTO)));
     try {
-      if (!pedidoId) this.pedidoUtil.novoPedido(Number(this.agendaId()) || 0);
-      else if (this.pedidoUtil.pedidoTemp()?.id !== pedidoId) await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+      this.ofereceTipoOperacao.set((await this.tipoOperacaoRepository.findFirst()) !== undefined);
+      if (!pedidoId) {
+        sessionStorage.removeItem(PEDIDO_ABERTO);
+        this.pedidoUtil.novoPedido(Number(this.agendaId()) || 0);
+      } else if (this.pedidoUtil.pedidoTemp()?.id !== pedidoId) {
+        await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+      }
       this.estado.set('pronto');
     } catch (erro) {
       console.error(erro);

@@ -7,9 +7,15 @@ export interface VariantePedido {
   sigla: string;
   /** A tab for bonus items, where the account uses them. */
   bonificacoes: boolean;
+  /** The seller is told of missing and expired permits of the client. */
+  documentos: boolean;
+  /** The operation type of the first company is chosen in the header. */
+  tipoOperacaoParteUm: boolean;
 }
 
 export const PEDIDO_PADRAO: VariantePedido = {
   sigla: 'generico',
   bonificacoes: true,
+  documentos: false,
+  tipoOperacaoParteUm: true,
 };

@@ -1,7 +1,11 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import type { TipoOperacaoModel } from '../../../model/pedido.model';
+import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { AbaDoPedido } from '../base/aba-do-pedido';
 import { AbaDoPedidoComponent } from '../base/aba-do-pedido.component';
-import { DetalhePedidoBase } from '../base/detalhe-pedido.base';
+import { DadosPedidoBase } from '../base/dados-pedido.base';
+import { DadosPedidoComponent } from '../base/dados-pedido.component';
+import { DetalhePedidoBase, type ParteEscolhida } from '../base/detalhe-pedido.base';
 import { DetalhePedidoComponent } from '../base/detalhe-pedido.component';
 import { rotasDoPedido } from '../base/rotas-do-pedido';
 import { PEDIDO_PADRAO } from '../base/variante-pedido';
@@ -12,7 +16,27 @@ import { PEDIDO_PADRAO } from '../base/variante-pedido';
   template: '<detalhe-pedido [p]="this" />',
 })
 export class DetalhePedidoPage extends DetalhePedidoBase {
-  readonly v = PEDIDO_PADRAO;
+  readonly v = { ...PEDIDO_PADRAO, documentos: true };
+}
+
+@Component({ selector: 'app-dados', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
+export class DadosPage extends DadosPedidoBase {
+  private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
+
+  /** Some accounts sell into each state with one type. Elsewhere the seller chooses, unless there is only one. */
+  protected override async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
+    const { tiposOperacao } = this.escolhas();
+    const uf = this.ficha()?.clienteEndereco?.uf;
+    const doEstado =
+      this.flags.usaRepasseKaldor && uf && parte.empresaId
+        ? await this.ufxesKaldorRepository.findUfxesByEmpresaUf(parte.empresaId, uf)
+        : undefined;
+    const codigo = doEstado?.cod_opesai ?? parte.tipoOperacaoIdStr;
+    return (
+      tiposOperacao.find((tipo) => tipo.codigo === codigo) ??
+      (tiposOperacao.length === 1 ? tiposOperacao[0] : undefined)
+    );
+  }
 }
 
 @Component({
@@ -24,7 +48,7 @@ export class AbaProvisoriaPage extends AbaDoPedido {}
 
 export default rotasDoPedido({
   host: DetalhePedidoPage,
-  dados: AbaProvisoriaPage,
+  dados: DadosPage,
   itens: AbaProvisoriaPage,
   totais: AbaProvisoriaPage,
   check: AbaProvisoriaPage,

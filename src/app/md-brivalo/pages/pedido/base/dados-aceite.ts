@@ -1,0 +1,125 @@
+import { inject, Service } from '@angular/core';
+import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { reais } from '../../../../public/util/reais';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import type { ClienteModel } from '../../../model/cliente.model';
+import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
+import { ClienteUtil } from '../../../util/cliente.util';
+import { AtualizaContatoClientePage } from '../../cadastro/atualiza-contato-cliente/atualiza-contato-cliente.page';
+import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
+import type { FichaDoPedido } from './dados-ficha';
+
+/** The notices and questions between choosing a client and selling to him. */
+@Service()
+export class AceiteDoCliente {
+  private readonly messageService = inject(MessageService);
+  private readonly janelaService = inject(JanelaService);
+  private readonly checagensDoCliente = inject(ChecagensDoCliente);
+  private readonly clienteUtil = inject(ClienteUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  /** Whether the client stays: one check after the other, until the first refusal. */
+  async aceita(cliente: ClienteModel, ficha: FichaDoPedido, pedidoNovo: boolean): Promise<boolean> {
+    return (
+      (!pedidoNovo || (await this.validaClienteSemContato(cliente, ficha))) &&
+      (await this.validaLimite(ficha)) &&
+      (await this.validandoStatusCliente(cliente, ficha))
+    );
+  }
+
+  /** A client whom the ERP has blocked gets no order at all. */
+  bloqueado({ statusAtivo }: ClienteModel): boolean {
+    const bloqueado = this.flags.valStatusCliente && statusAtivo === 1;
+    if (bloqueado) this.clienteUtil.openInfoCliente(true);
+    return bloqueado;
+  }
+
+  /** Only informs. True when the seller should look at the documents, since some have expired. */
+  async buscaAlvarasVencidos(ficha: FichaDoPedido, pedidoNovo: boolean): Promise<boolean> {
+    if (pedidoNovo && this.flags.validaDocumentosExistentes) {
+      const { clienteDocumento } = ficha;
+      const faltam = await this.checagensDoCliente.verificaExistenciaDeDocuemntosDoCliente(clienteDocumento);
+      if (faltam) {
+        await this.avisaDocumentos(faltam);
+        return false;
+      }
+    }
+    if (!ficha.documentosVencidos.length) return false;
+    if (pedidoNovo && !this.flags.bloqueiaPedidoConsiderandoAlvara) {
+      await this.avisaDocumentos('Cliente possui problemas com documentação!');
+    }
+    return true;
+  }
+
+  /** Completes once the bills are shown. */
+  async touchAbrirModalTitulos({ id }: Pick<ClienteModel, 'id'>): Promise<void> {
+    await this.janelaService.mostraJanela(DetalheClientePage, { clienteId: id, segmentValue: 'TITULOS' });
+  }
+
+  async atualizaDadosContatoCliente(cliente: ClienteModel): Promise<void> {
+    await this.janelaService.abreJanela(AtualizaContatoClientePage, { cliente });
+  }
+
+  private async validaClienteSemContato(cliente: ClienteModel, { clienteContato }: FichaDoPedido): Promise<boolean> {
+    if (!this.flags.obrigaClienteContatoNoPedido || clienteContato.length) return true;
+    const texto = html`Cliente sem contato cadastrado.<br /><br />
+      É obrigatório o cadastro de contato para inicar o pedido!<br /><br /><b>Deseja cadastrar?</b>`;
+    if (!(await this.simOuNao('blockPerson', texto))) return false;
+    await this.atualizaDadosContatoCliente(cliente);
+    return true;
+  }
+
+  private async validaLimite({ clienteFinanceiro }: FichaDoPedido): Promise<boolean> {
+    const saldo = clienteFinanceiro?.limiteDisponivel;
+    if (saldo == null || saldo > 0) return true;
+    const texto = html`Cliente sem limite de crédito.<br /><br />Saldo: ${reais(saldo)}<br /><br />`;
+    return this.flags.bloqueiaClienteSemLimite
+      ? this.validaBloqueioClienteSemLimite(texto)
+      : this.validaPedidoClienteSemLimite(texto);
+  }
+
+  private async validaBloqueioClienteSemLimite(texto: TextoHtml): Promise<false> {
+    const recusa = html`${texto}<b>Não é possível criar um pedido para esse cliente!</b>`;
+    await this.messageService.alertaComOk('noCreditLimit', recusa);
+    return false;
+  }
+
+  private validaPedidoClienteSemLimite(texto: TextoHtml): Promise<boolean> {
+    return this.simOuNao('noCreditLimit', html`${texto}<b>Deseja continuar?</b>`);
+  }
+
+  /** Bills overdue for too long refuse the client, others leave it to the seller. */
+  private async validandoStatusCliente(cliente: ClienteModel, { titulosVencidos }: FichaDoPedido): Promise<boolean> {
+    if (titulosVencidos === null) return true;
+    const comBloqueio = this.flags.qutDiasBloqueioTituloVencido > 0;
+    if (comBloqueio && (await this.checagensDoCliente.validaCloneClienteInadimplente(cliente))) {
+      this.clienteUtil.openInfoCliente(false, true);
+      return false;
+    }
+    return this.alertaBloquieoClienteTituloVencidoPermitePedido(cliente);
+  }
+
+  private async alertaBloquieoClienteTituloVencidoPermitePedido(cliente: ClienteModel): Promise<boolean> {
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'personMoney',
+      texto: html`Cliente com observação!<br /><br /><b>Razão:</b> Existem títulos vencidos!`,
+      cssClass: 'alertaCssTres',
+      botoes: ['ver titulos', 'Voltar', { text: 'Continuar', cssClass: 'okButton' }],
+    });
+    if (botao === 'ver titulos') await this.touchAbrirModalTitulos(cliente);
+    return botao === 'Continuar';
+  }
+
+  private async avisaDocumentos(razao: string): Promise<void> {
+    const texto = html`<b>Documentação do cliente!</b><br /><br />${razao}<br /><br />
+      A venda de alguns produtos pode ser bloqueada!`;
+    await this.messageService.alertaComOk('blockPerson', texto);
+  }
+
+  private async simOuNao(imagem: string, texto: TextoHtml): Promise<boolean> {
+    const botoes = ['Não', { text: 'Sim', cssClass: 'okButton' }];
+    return (await this.messageService.pergunta({ imagem, texto, botoes })).botao === 'Sim';
+  }
+}

@@ -1,0 +1,102 @@
+import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
+import type { PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
+import type { TabelaPrecoModel } from '../../../model/produto.model';
+import { EmpresaRepository } from '../../../repositories/empresa.repository';
+import { PrazoRepository } from '../../../repositories/prazo.repository';
+import { ClienteTipoVendaRepository, TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
+import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
+import type { ParteEscolhida } from './detalhe-pedido.base';
+
+/** What the header of an order offers for a client. */
+export interface Escolhas {
+  unidades: readonly EmpresaModel[];
+  /** By company. */
+  tabelasPreco: ReadonlyMap<number, readonly TabelaPrecoModel[]>;
+  tiposOperacao: readonly TipoOperacaoModel[];
+  tiposVenda: readonly ClienteTipoVendaModel[];
+}
+
+export const SEM_ESCOLHAS: Escolhas = { unidades: [], tabelasPreco: new Map(), tiposOperacao: [], tiposVenda: [] };
+
+@Service()
+export class LeEscolhas {
+  private readonly empresaRepository = inject(EmpresaRepository);
+  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
+  private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
+  private readonly tipoVendaRepository = inject(ClienteTipoVendaRepository);
+  private readonly prazoRepository = inject(PrazoRepository);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  async le({ id: clienteId }: ClienteModel): Promise<Escolhas> {
+    const [unidades, tiposOperacao, tiposVenda] = await Promise.all([
+      this.buscaUnidadesDeEstabelecimentos(clienteId),
+      this.tipoOperacaoRepository.findAll(),
+      this.tipoVendaRepository.findAllBy({ clienteId }),
+    ]);
+    const tabelas = await Promise.all(
+      unidades.map(({ id }) => this.tabelaPrecoRepository.findAllWithClienteVorlan(clienteId, id)),
+    );
+    return {
+      unidades,
+      tabelasPreco: new Map(unidades.map(({ id }, i) => [id, tabelas[i]])),
+      tiposOperacao,
+      tiposVenda,
+    };
+  }
+
+  carregaPrazosUnicos(cliente: ClienteModel, isPrazoBonificado: boolean): Promise<PrazoModel[]> {
+    const { id: clienteId, codigoPlanoPagamento: prazoId } = cliente;
+    return this.prazoRepository.findAllUnicos({ clienteId, prazoId, isPrazoBonificado });
+  }
+
+  private async buscaUnidadesDeEstabelecimentos(clienteId: number): Promise<EmpresaModel[]> {
+    if (this.cargaInicialUtil.dadosGerais.emTipoIntegracao === 'BONTEL_WEB') {
+      const comVendedor = await this.empresaRepository.findAllComVendedor();
+      return comVendedor.length ? comVendedor : this.empresaRepository.findAll();
+    }
+    return this.flags.utilizaClienteEmpresa
+      ? this.empresaRepository.findAllWithWhereClienteEmpresa(clienteId)
+      : this.empresaRepository.findAll();
+  }
+}
+
+/** The parts as far as the client may buy from them. Where there is nothing to choose, the only one is taken. */
+export function partesAbertas(partes: readonly ParteEscolhida[], escolhas: Escolhas): ParteEscolhida[] {
+  const [primeira = {}, ...outras] = partes;
+  const aberta = parteAberta(primeira, escolhas);
+  const segundas = outras.filter(
+    ({ empresaId }) => empresaId !== aberta.empresaId && escolhas.unidades.some(({ id }) => id === empresaId),
+  );
+  return [aberta, ...segundas.map((parte) => parteAberta(parte, escolhas))];
+}
+
+function parteAberta(parte: ParteEscolhida, { unidades, tabelasPreco }: Escolhas): ParteEscolhida {
+  const unidade = umaDe(unidades, parte.empresaId);
+  const tabela = umaDe(tabelasPreco.get(unidade?.id ?? 0) ?? [], parte.tabelaPrecoId);
+  return {
+    ...parte,
+    empresaId: unidade?.id ?? 0,
+    empresaDescricaoStr: unidade?.fantasia ?? '',
+    ...colunasDaTabela(tabela),
+  };
+}
+
+function umaDe<L extends { id: number }>(lista: readonly L[], id: number | undefined): L | undefined {
+  return lista.find((linha) => linha.id === id) ?? (lista.length === 1 ? lista[0] : undefined);
+}
+
+export function colunasDaTabela(tabela: TabelaPrecoModel | undefined) {
+  return { tabelaPrecoId: tabela?.id ?? 0, tabelaPrecoNomeStr: tabela?.descricao ?? '' };
+}
+
+export function colunasDoTipo(tipo: TipoOperacaoModel | undefined) {
+  return {
+    tipoOperacaoId: Number(tipo?.codigo) || 0,
+    tipoOperacaoIdStr: tipo?.codigo ?? '',
+    tipoOperacaoDescricaoStr: tipo?.descricao ?? '',
+  };
+}

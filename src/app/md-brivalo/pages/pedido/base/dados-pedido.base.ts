@@ -1,0 +1,246 @@
+import { computed, Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { html } from '../../../../public/lib/zumel/html';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
+import type { ClienteModel, ClienteTipoVendaModel, VendedorModel } from '../../../model/cliente.model';
+import {
+  EnumStatusPedido,
+  type PedidoTempModel,
+  type PrazoModel,
+  type TipoOperacaoModel,
+} from '../../../model/pedido.model';
+import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { KitPedidoTempRepository } from '../../../repositories/repositorios-simples';
+import { VendedorRepository } from '../../../repositories/vendedor.repository';
+import { EscolheClientes } from '../../cliente/escolhe-clientes';
+import { AbaDoPedido } from './aba-do-pedido';
+import { AceiteDoCliente } from './dados-aceite';
+import {
+  colunasDaTabela,
+  colunasDoTipo,
+  type Escolhas,
+  LeEscolhas,
+  partesAbertas,
+  SEM_ESCOLHAS,
+} from './dados-escolhas';
+import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
+import type { ParteEscolhida } from './detalhe-pedido.base';
+
+/** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
+const VENDA = 1;
+
+/** The header of an order: the client, the companies that sell to him, and on what terms. Each choice is stored at once. */
+@Directive()
+export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
+  private readonly aceiteDoCliente = inject(AceiteDoCliente);
+  private readonly leFicha = inject(LeFichaDoPedido);
+  private readonly leEscolhas = inject(LeEscolhas);
+  private readonly escolheClientes = inject(EscolheClientes);
+  private readonly janelaService = inject(JanelaService);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  protected readonly flags = inject(ValidaFlagsUtil);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly vendedorRepository = inject(VendedorRepository);
+  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
+
+  /** The client of a new order, when he was known before. */
+  readonly data = input<string | { id: number }>();
+
+  readonly cliente = this.pedidoUtil.cliente;
+  readonly ficha = signal<FichaDoPedido | undefined>(undefined);
+  readonly existemAlvarasVencidos = signal(false);
+  /** Only a supervisor chooses the seller. */
+  readonly listaDeVendedores = signal<readonly VendedorModel[]>([]);
+  readonly partes = this.detalhesPedido.partes;
+  readonly preenchido = this.detalhesPedido.dadosPreenchidos;
+  readonly escolhas = signal<Escolhas>(SEM_ESCOLHAS);
+  readonly codigoCondicaoVenda = signal<ClienteTipoVendaModel | undefined>(undefined);
+  readonly prazosUnicos = signal<readonly PrazoModel[]>([]);
+
+  /** The price table and the term may each ask for an order of some size. */
+  readonly valorMinPrazo = computed(() => {
+    const { empresaId = 0, tabelaPrecoId } = this.partes()[0] ?? {};
+    const tabela = this.escolhas()
+      .tabelasPreco.get(empresaId)
+      ?.find(({ id }) => id === tabelaPrecoId);
+    return Math.max(tabela?.valorMinimoPedido ?? 0, this.prazo()?.valorMinimoPrazo ?? 0);
+  });
+  readonly prazo = computed(() =>
+    this.prazosUnicos().find(({ codigoPrazo }) => codigoPrazo === this.pedidoTemp()?.codigoPrazo),
+  );
+
+  ngOnInit(): Promise<void> {
+    return this.inicia();
+  }
+
+  private readonly inicia = toque('carregar os dados do pedido!', async () => {
+    if (this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor) {
+      this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderingBy(['nome']));
+    }
+    const cliente = this.cliente();
+    const data = this.data();
+    if (cliente) await this.recuperarPedido(cliente);
+    else if (data && !this.pedidoTemp()?.id) {
+      const { id } = typeof data === 'string' ? (JSON.parse(data) as { id: number }) : data;
+      await this.touchCarregarDadosCliente(id);
+    }
+  });
+
+  readonly touchAbrirListaCliente = toque('escolher o cliente!', async () => {
+    this.limpaDadosClienteSelecionado();
+    const escolhido = await this.escolheClientes.um(this.pedidoTemp()?.vendedorId);
+    if (escolhido) await this.touchCarregarDadosCliente(escolhido.id);
+  });
+
+  /** Takes a client for the order, unless a check or the seller refuses him. */
+  async touchCarregarDadosCliente(clienteId: number): Promise<void> {
+    const cliente = await this.clienteRepository.findOne(clienteId);
+    if (!cliente || this.aceiteDoCliente.bloqueado(cliente)) return this.limpaDadosClienteSelecionado();
+    const novo = this.detalhesPedido.novo();
+    const ficha = await this.mostraCliente(cliente, novo);
+    if (!(await this.aceiteDoCliente.aceita(cliente, ficha, novo))) return this.limpaDadosClienteSelecionado();
+    await this.carregaEscolhas(cliente);
+    if (!this.prazosUnicos().length) {
+      await this.messageService.alertaComOk('atencao', html`<b>Nenhum prazo encontrado para esse cliente!</b>`);
+      return this.limpaDadosClienteSelecionado();
+    }
+    if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
+    await this.salvarPartes(await this.abrePartes(this.partes()), { codigoPrazo: this.prazo()?.codigoPrazo ?? 0 });
+  }
+
+  /** The stored order stays as it is until another client is taken. */
+  limpaDadosClienteSelecionado(): void {
+    this.cliente.set(undefined);
+    this.ficha.set(undefined);
+    this.partes.set([]);
+    this.escolhas.set(SEM_ESCOLHAS);
+  }
+
+  /** Shows a stored order. Asks nothing and changes nothing. */
+  private async recuperarPedido(cliente: ClienteModel): Promise<void> {
+    await this.mostraCliente(cliente, false);
+    await this.carregaEscolhas(cliente);
+    const kitsInseridos = await this.kitPedidoTempRepository.findAllBy({ pedidoTempId: this.pedidoTemp()?.id });
+    if (kitsInseridos.length) this.detalhesPedido.itensPreechidos.set(true);
+  }
+
+  private async mostraCliente(cliente: ClienteModel, pedidoNovo: boolean): Promise<FichaDoPedido> {
+    const ficha = await this.leFicha.le(cliente.id);
+    this.cliente.set(cliente);
+    this.ficha.set(ficha);
+    const comAviso = this.v.documentos && (await this.aceiteDoCliente.buscaAlvarasVencidos(ficha, pedidoNovo));
+    this.existemAlvarasVencidos.set(comAviso);
+    return ficha;
+  }
+
+  private async carregaEscolhas(cliente: ClienteModel): Promise<void> {
+    const escolhas = await this.leEscolhas.le(cliente);
+    this.escolhas.set(escolhas);
+    const { tiposVenda } = escolhas;
+    const bonus = tiposVenda.find(({ tipoVendaId }) => tipoVendaId !== VENDA);
+    await this.carregaPrazosUnicos(cliente, tiposVenda.find(({ tipoVendaId }) => tipoVendaId === VENDA) ?? bonus);
+    // The sale type is not stored with the order, but its term tells it.
+    if (bonus && this.pedidoTemp()?.codigoPrazo && !this.prazo()) await this.carregaPrazosUnicos(cliente, bonus);
+  }
+
+  private async carregaPrazosUnicos(cliente: ClienteModel, tipoVenda?: ClienteTipoVendaModel): Promise<void> {
+    this.codigoCondicaoVenda.set(tipoVenda);
+    const bonificado = tipoVenda !== undefined && tipoVenda.tipoVendaId !== VENDA;
+    this.prazosUnicos.set(await this.leEscolhas.carregaPrazosUnicos(cliente, bonificado));
+  }
+
+  readonly touchVendedor = toque('escolher o vendedor!', (vendedorId: number) => this.salvarPedidoTemp({ vendedorId }));
+
+  readonly touchTipoVenda = toque('escolher o tipo de venda!', async (tipoVenda: ClienteTipoVendaModel) => {
+    const cliente = this.cliente();
+    if (!cliente) return;
+    await this.carregaPrazosUnicos(cliente, tipoVenda);
+    if (!this.prazo()) await this.mudaPrazo(0);
+  });
+
+  readonly touchPrazo = toque('escolher o prazo!', (codigoPrazo: number) => this.mudaPrazo(codigoPrazo));
+
+  /** Another company for a part; without one, the part goes. */
+  readonly selecionaTabelaPreco = toque('escolher o estabelecimento!', async (n: number, empresaId: number) => {
+    const partes = this.com(n, { empresaId, tabelaPrecoId: 0 });
+    await this.salvarPartes(await this.abrePartes(partes));
+  });
+
+  readonly completarDadosUnidTabPrecoSelecionada = toque(
+    'escolher a tabela de preço!',
+    (n: number, tabelaPrecoId: number) => {
+      const tabelas = this.escolhas().tabelasPreco.get(this.partes()[n].empresaId ?? 0);
+      return this.salvarPartes(this.com(n, colunasDaTabela(tabelas?.find(({ id }) => id === tabelaPrecoId))));
+    },
+  );
+
+  readonly preenchendoIdListaTipoOp = toque('escolher o tipo de operação!', (n: number, codigo: string) => {
+    const tipo = this.escolhas().tiposOperacao.find((t) => t.codigo === codigo);
+    return this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
+  });
+
+  /** The operation type of a part whose company or client has changed: the one chosen before, else the first. */
+  protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
+    const { tiposOperacao } = this.escolhas();
+    return tiposOperacao.find(({ codigo }) => codigo === parte.tipoOperacaoIdStr) ?? tiposOperacao[0];
+  }
+
+  private com(n: number, mudanca: ParteEscolhida): ParteEscolhida[] {
+    const partes = [...this.partes()];
+    partes[n] = { ...partes[n], ...mudanca };
+    return partes;
+  }
+
+  private abrePartes(partes: readonly ParteEscolhida[]): Promise<ParteEscolhida[]> {
+    return Promise.all(
+      partesAbertas(partes, this.escolhas()).map(async (parte) => {
+        return parte.empresaId ? { ...parte, ...colunasDoTipo(await this.tipoDaParte(parte)) } : parte;
+      }),
+    );
+  }
+
+  /** The term sets the prices of the lines, and so the total. */
+  private async mudaPrazo(codigoPrazo: number): Promise<void> {
+    await this.salvarPedidoTemp({ codigoPrazo });
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+  }
+
+  private async salvarPartes(partes: readonly ParteEscolhida[], mudancas?: Partial<PedidoTempModel>): Promise<void> {
+    this.partes.set(partes);
+    await this.salvarPedidoTemp(mudancas);
+  }
+
+  /** A finished order is open again. */
+  private async salvarPedidoTemp(mudancas: Partial<PedidoTempModel> = {}): Promise<void> {
+    const cliente = this.cliente();
+    const partes = this.partes();
+    if (!cliente && this.pedidoTemp()?.id) return;
+    const { empresaId = 0, tabelaPrecoId = 0 } = partes[0] ?? {};
+    const doCliente = cliente && { clienteId: cliente.id, clienteIdStr: String(cliente.id) };
+    await this.pedidoUtil.salvarPedidoTemp(
+      { ...doCliente, empresaId, tabelaPrecoId, statusPedido: EnumStatusPedido.ABERTO, ...mudancas },
+      partes,
+    );
+  }
+
+  readonly touchAbrirModalTitulos = toque('abrir os títulos do cliente!', async () => {
+    const cliente = this.cliente();
+    if (cliente) await this.aceiteDoCliente.touchAbrirModalTitulos(cliente);
+  });
+
+  readonly touchAbrirListaGrupoClienteSemLimite = toque('abrir o grupo do cliente!', () =>
+    this.janelaService.mostraJanela(ClienteGrupoFinanceiroComponent, {
+      listaGrupoClienteSemLimite: this.ficha()?.listaGrupoClienteSemLimite,
+    }),
+  );
+
+  readonly atualizaDadosContatoCliente = toque('atualizar os contatos!', async () => {
+    const cliente = this.cliente();
+    if (!cliente) return;
+    await this.aceiteDoCliente.atualizaDadosContatoCliente(cliente);
+    this.ficha.set(await this.leFicha.le(cliente.id));
+  });
+}

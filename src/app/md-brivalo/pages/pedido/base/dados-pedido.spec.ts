@@ -1,0 +1,155 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
+import { CargaInicialUtil, type DadosGerais } from '../../../../public/util/carga-inicial.util';
+import type { FlagsDaConta } from '../../../../public/util/flags-da-conta';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { PedidoUtil } from '../../../util/pedido.util';
+import { DadosPage, DetalhePedidoPage } from '../generico/generico';
+import { DetalhePedidoBase } from './detalhe-pedido.base';
+
+/** Windows that the seller closes at once. */
+const janelas = { abreJanela: async () => undefined, mostraJanela: async () => undefined };
+
+/** The header tab of a new order, for an account with two companies. */
+async function abre(flags: Partial<FlagsDaConta> = {}, toques: string[] = []) {
+  const celular = new CelularDeTeste();
+  celular.toques = toques;
+  TestBed.configureTestingModule({
+    providers: [
+      celular.provedores,
+      { provide: NavController, useValue: {} },
+      { provide: JanelaService, useValue: janelas },
+      { provide: DetalhePedidoBase, useFactory: () => new DetalhePedidoPage() },
+    ],
+  });
+  await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  TestBed.inject(ValidaFlagsUtil).define(flags);
+  await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
+  const aberta = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
+  await insere(
+    'TABELA_PRECO',
+    { ...aberta, id: 10, descricao: 'Geral', empresaId: 1 },
+    { ...aberta, id: 11, descricao: 'Atacado', empresaId: 1 },
+    { ...aberta, id: 20, descricao: 'Geral SC', empresaId: 2 },
+  );
+  await insere('tipo_operacao', { id: 1, codigo: '5', descricao: 'Venda' });
+  await insere('prazo', { id: 1, codigoPrazo: 28, descricao: '28 dias', quantidadeDias: 28, tipoPrazo: 'V' });
+  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', codigoPlanoPagamento: 28, statusAtivo: 0 });
+  const host = TestBed.inject(DetalhePedidoBase);
+  await host.recuperarPedido();
+  const aba = TestBed.runInInjectionContext(() => new DadosPage());
+  return { celular, host, aba, pedidoUtil: TestBed.inject(PedidoUtil) };
+}
+
+const SEM_LIMITE = () => insere('cliente_financeiro', { clienteId: 5, limiteDisponivel: -10 });
+const VENCIDO = () => insere('TITULO', { clienteId: 5, saldo: 100, dataVencimento: '2020-01-01' });
+
+const muda = (sql: string) => TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
+
+interface Caso {
+  caso: string;
+  flags?: Partial<FlagsDaConta>;
+  dados?: (() => Promise<unknown>)[];
+  toques?: string[];
+  /** One text of each notice, in their order. */
+  avisos: string[];
+  fica: boolean;
+}
+
+describe('DadosPage', () => {
+  it.each<Caso>([
+    { caso: 'nothing against him', avisos: [], fica: true },
+    {
+      caso: 'blocked in the ERP',
+      flags: { valStatusCliente: true },
+      dados: [() => muda('UPDATE CLIENTE SET statusAtivo = 1')],
+      avisos: ['Cliente bloqueado!'],
+      fica: false,
+    },
+    { caso: 'no credit, taken', dados: [SEM_LIMITE], toques: ['Sim'], avisos: ['Deseja continuar?'], fica: true },
+    { caso: 'no credit, left', dados: [SEM_LIMITE], toques: ['Não'], avisos: ['Deseja continuar?'], fica: false },
+    {
+      caso: 'no credit in an account that refuses such orders',
+      flags: { bloqueiaClienteSemLimite: true },
+      dados: [SEM_LIMITE],
+      avisos: ['Não é possível criar um pedido'],
+      fica: false,
+    },
+    { caso: 'overdue, taken', dados: [VENCIDO], toques: ['Continuar'], avisos: ['Existem títulos'], fica: true },
+    { caso: 'overdue, looked up', dados: [VENCIDO], toques: ['ver titulos'], avisos: ['Existem títulos'], fica: false },
+    {
+      caso: 'overdue for too long',
+      flags: { qutDiasBloqueioTituloVencido: 30 },
+      dados: [VENCIDO],
+      avisos: ['Titulos Vencidos!'],
+      fica: false,
+    },
+    {
+      caso: 'everything at once',
+      flags: { obrigaClienteContatoNoPedido: true },
+      dados: [SEM_LIMITE, VENCIDO, () => insere('documento_obrigatorio', { descricaoTipoDocumento: 'CRF' })],
+      toques: ['Sim', 'Continuar'],
+      avisos: ['CRF', 'sem contato', 'sem limite', 'Existem títulos'],
+      fica: true,
+    },
+    {
+      caso: 'no payment term',
+      dados: [() => muda('DELETE FROM prazo')],
+      avisos: ['Nenhum prazo encontrado'],
+      fica: false,
+    },
+  ])(
+    'takes a client after one notice for each objection: $caso',
+    async ({ flags, dados = [], toques, avisos, fica }) => {
+      const { aba, celular, host } = await abre(flags, toques);
+      for (const insereDados of dados) await insereDados();
+      await aba.touchCarregarDadosCliente(5);
+      expect(celular.avisos).toEqual(avisos.map((texto) => expect.stringContaining(texto)));
+      expect(aba.cliente()?.id).toBe(fica ? 5 : undefined);
+      expect(host.falta()).toBe(fica ? 'Escolha o estabelecimento' : 'Escolha o cliente');
+    },
+  );
+
+  it('stores each choice, and shows the same when the order is opened again', async () => {
+    const { aba, host, pedidoUtil } = await abre();
+    await aba.touchCarregarDadosCliente(5);
+    await aba.touchPrazo(28);
+    expect(pedidoUtil.pedidoTemp()?.id).toBe(0);
+    await aba.selecionaTabelaPreco(0, 1);
+    expect([pedidoUtil.pedidoTemp()?.id, host.falta()]).toEqual([1, 'Escolha a tabela de preço']);
+    await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
+    await aba.selecionaTabelaPreco(1, 2);
+    expect(host.dadosPreenchidos()).toBe(true);
+
+    const partes = host.partes();
+    expect(partes).toMatchObject([
+      { empresaDescricaoStr: 'Matriz', tabelaPrecoId: 11, tipoOperacaoDescricaoStr: 'Venda' },
+      { empresaDescricaoStr: 'Filial', tabelaPrecoId: 20, tabelaPrecoNomeStr: 'Geral SC' },
+    ]);
+    await pedidoUtil.abrePedidoSelecionado(1);
+    expect([host.partes(), host.dadosPreenchidos()]).toEqual([partes, true]);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 5, empresaId: 1, tabelaPrecoId: 11, codigoPrazo: 28 });
+  });
+
+  it('keeps of a stored order what the next client may buy, and opens a finished one again', async () => {
+    const { aba, host, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
+    await insere('cliente_empresa', { clienteId: 5, empresaId: 1 }, { clienteId: 5, empresaId: 2 });
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
+    await insere('cliente_empresa', { clienteId: 6, empresaId: 2 });
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await pedidoUtil.finalizarPedido([]);
+
+    aba.limpaDadosClienteSelecionado();
+    expect(host.dadosPreenchidos()).toBe(false);
+    await aba.touchCarregarDadosCliente(6);
+    await pedidoUtil.abrePedidoSelecionado(1);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, clienteIdStr: '6', statusPedido: 2 });
+    expect(host.partes()).toMatchObject([{ empresaId: 2, tabelaPrecoId: 20 }]);
+  });
+});
