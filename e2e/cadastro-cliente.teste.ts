@@ -103,3 +103,27 @@ test('the draft of a registration outlives the app', async () => {
   assert.equal(dadosCliente.codmun, '4106902');
   assert.deepEqual([dadosCliente.formapagamentoid, dadosCliente.prazoid], [[{ id: '1' }], [{ id: 3 }]]);
 });
+
+test('the contacts of a client are sent, and stand at the client at once', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'heitor', 'heitor');
+  await baixa(pagina);
+  await pagina.goto(new URL('/cliente', pagina.url()).href);
+  await pagina.locator('app-lista .linha').first().click();
+  const abreContatos = async () => {
+    await toca(pagina, 'Atualizar o cliente');
+    await toca(pagina, 'Contatos');
+  };
+  await abreContatos();
+  await digita(pagina, { 'Nome do responsável *': 'Ana', 'Setor *': 'Compras', 'Telefone fixo *': '4133334444' });
+  await toca(pagina, 'Enviar');
+  await pagina.getByText('Preencha o Celular.').first().waitFor();
+  await toca(pagina, 'Ok');
+  await digita(pagina, { 'Celular *': '41999998888', 'E-mail primário *': 'ana@cliente.example' });
+  await fotografa(pagina, 'contatos-do-cliente');
+  await toca(pagina, 'Enviar');
+  await pagina.getByText('Contatos enviados!').waitFor();
+  await pagina.locator('ion-modal').waitFor({ state: 'detached' });
+  await abreContatos();
+  await pagina.getByText('Ana · ana@cliente.example').waitFor();
+});

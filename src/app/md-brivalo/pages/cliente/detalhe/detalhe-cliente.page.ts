@@ -21,7 +21,7 @@ import {
   type ViewWillEnter,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { documentTextOutline, searchOutline } from 'ionicons/icons';
+import { createOutline, documentTextOutline, searchOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { MessageErroSuporteUtil } from '../../../../public/lib/zumel/mensagem-erro-suporte.util';
@@ -32,15 +32,17 @@ import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { Lista } from '../../../../public/lista/lista';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
 import type { Periodo } from '../../../../public/util/periodo';
+import type { ClienteModel } from '../../../model/cliente.model';
 import { ItemPedidoRepository } from '../../../repositories/item-pedido.repository';
 import { TituloRepository } from '../../../repositories/titulo.repository';
+import { ClienteUtil } from '../../../util/cliente.util';
 import { RelatorioUtil } from '../../../util/relatorio.util';
 import { type GrupoDeTitulos, TitulosDoClienteComponent } from '../../titulo/titulos/titulos-do-cliente.component';
 import { DadosDoClienteComponent } from './dados-do-cliente.component';
 import { LeFicha } from './le-ficha';
 import { PedidosDoClienteComponent } from './pedidos-do-cliente.component';
 
-addIcons({ documentTextOutline, searchOutline });
+addIcons({ createOutline, documentTextOutline, searchOutline });
 
 export type SegmentoDoCliente = 'DADOS' | 'PEDIDOS' | 'TITULOS';
 
@@ -73,6 +75,7 @@ const GRUPOS: Record<GrupoDeTitulos, string> = {
   ],
 })
 export class DetalheClientePage implements ViewWillEnter {
+  private readonly clienteUtil = inject(ClienteUtil);
   private readonly leFicha = inject(LeFicha);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly tituloRepository = inject(TituloRepository);
@@ -114,6 +117,10 @@ export class DetalheClientePage implements ViewWillEnter {
   ionViewWillEnter(): void {
     for (const lista of [this.ficha, this.pedidos, this.titulos]) void lista.carrega();
   }
+
+  protected readonly touchAtualizar = toque('atualizar o cliente!', (cliente: ClienteModel) =>
+    this.clienteUtil.touchAlertaAtualizaCliente(cliente),
+  );
 
   protected touchExibleSearchBar(): void {
     this.searchBarVisible.update((visivel) => !visivel);
