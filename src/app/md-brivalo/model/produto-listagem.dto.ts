@@ -49,6 +49,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   estaInseridoPedido?: boolean;
   motivoErro?: string;
   preco?: number;
+  /** Percent that the seller may take off the price. */
+  descontoMaximo?: number;
   melhorPreco?: number;
   estoqueColorAmb?: string;
   tipoEstoqueAmb?: string;

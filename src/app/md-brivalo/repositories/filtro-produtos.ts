@@ -38,16 +38,30 @@ export const ORDEM_DE_PRODUTOS = {
   estoque: `estoque DESC, ${POR_NOME}`,
 };
 
+/** A text that narrows the list; with an option, the exact name that a list of suppliers, brands and so on offered. */
+export interface DescricaoProduto {
+  texto: string;
+  opcao?: OpcaoBuscaProduto;
+}
+
 /** What narrows and sorts a list of products. An empty choice narrows nothing. */
 export interface FiltroProdutos {
+  /** Each of its words must be found. */
   texto?: string;
   /** The chips: a product matches with any of them. */
-  descricoes?: readonly string[];
+  descricoes?: readonly DescricaoProduto[];
   /** Where text and chips are looked for; in the name when no option is chosen. */
   opcoes?: readonly OpcaoBuscaProduto[];
   comecaCom?: boolean;
   apenasComEstoque?: boolean;
   nomeGrupoProduto?: string;
+  /** Whether its sale is controlled. */
+  controlado?: boolean;
+  principioAtivo?: string;
+  /** Only what sells in this city. */
+  cidadeId?: number;
+  /** Only what was neither in stock nor sold before this day, yyyy-mm-dd. */
+  novosDesde?: string;
   /** Name of a price table that must price the product. */
   tabelaPreco?: string;
   /** Only what this argument recommends to the client. */
@@ -65,11 +79,35 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
   const exige = (sql: string, ...valores: ValorSql[]) => condicoes.push({ sql, valores });
   const { opcoes, comecaCom, recomendacao } = filtro;
 
-  for (const textos of [[filtro.texto ?? ''], filtro.descricoes ?? []]) {
-    const buscas = textos.filter((t) => t.trim()).map((texto) => buscaDeProduto(texto, opcoes, comecaCom));
-    if (buscas.length) condicoes.push(juntaTrechos(buscas, ' OR '));
+  const texto = filtro.texto?.trim();
+  if (texto) {
+    const palavras = comecaCom ? [texto] : texto.split(/\s+/);
+    condicoes.push(...palavras.map((palavra) => buscaDeProduto(palavra, opcoes, comecaCom)));
+  }
+  const descricoes = filtro.descricoes?.filter((descricao) => descricao.texto.trim()) ?? [];
+  if (descricoes.length) {
+    const buscas = descricoes.map(({ texto, opcao }) =>
+      opcao
+        ? noLugar(opcao, { sql: `${BUSCA_DE_PRODUTOS[opcao]} = ?`, valores: [texto] })
+        : buscaDeProduto(texto, opcoes),
+    );
+    condicoes.push(juntaTrechos(buscas, ' OR '));
   }
   if (filtro.nomeGrupoProduto) exige('prod.nomeGrupoProduto = ?', filtro.nomeGrupoProduto);
+  if (filtro.controlado !== undefined) exige('COALESCE(prod.controlado, 0) = ?', filtro.controlado);
+  if (filtro.principioAtivo) exige('prod.principioAtivo = ?', filtro.principioAtivo);
+  if (filtro.cidadeId) {
+    exige('prod.id IN (SELECT ppc.produtoId FROM PRODUTO_POR_CIDADE ppc WHERE ppc.cidadeId = ?)', filtro.cidadeId);
+  }
+  if (filtro.novosDesde) {
+    exige(
+      `NOT EXISTS (SELECT 1 FROM estoque_lote antigo WHERE antigo.produtoId = prod.id AND antigo.dataEntrada < ?)
+       AND NOT EXISTS (SELECT 1 FROM item_pedido ip JOIN pedido ped ON ped.id = ip.pedidoId
+                        WHERE ip.produtoId = prod.id AND ped.dataPedido < ?)`,
+      filtro.novosDesde,
+      filtro.novosDesde,
+    );
+  }
   if (filtro.tabelaPreco) {
     exige(
       `prod.id IN (SELECT tpp.produtoId
@@ -91,9 +129,13 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
 
 /** The text in any of the places that the options name. */
 function buscaDeProduto(texto: string, opcoes: readonly OpcaoBuscaProduto[] = [], comecaCom = false): Trecho {
-  const buscas = (opcoes.length ? opcoes : (['Desc'] as const)).map((opcao) => {
-    const { sql, valores } = contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom);
-    return { sql: CAMINHO[opcao]?.(sql) ?? sql, valores };
-  });
-  return juntaTrechos(buscas, ' OR ');
+  const lugares = opcoes.length ? opcoes : (['Desc'] as const);
+  return juntaTrechos(
+    lugares.map((opcao) => noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom))),
+    ' OR ',
+  );
+}
+
+function noLugar(opcao: OpcaoBuscaProduto, { sql, valores }: Trecho): Trecho {
+  return { sql: CAMINHO[opcao]?.(sql) ?? sql, valores };
 }

@@ -88,6 +88,8 @@ describe('ProdutoRepository', () => {
   });
 
   describe('search', () => {
+    const AGIL = { texto: 'Laboratório Ágil', opcao: 'Forn' } as const;
+
     beforeEach(async () => {
       await insere('fabricante', { id: 1, nome: 'Laboratório Ágil' }, { id: 2, nome: 'Beta' });
       await insere(
@@ -119,7 +121,18 @@ describe('ProdutoRepository', () => {
         },
         { id: 104, nome: 'SEM ESTOQUE' },
       );
-      await insere('estoque_lote', ...[101, 102, 103].map((produtoId) => ({ produtoId, empresaId: 1, quantidade: 5 })));
+      const entradas = { 101: '2026-04-30', 102: '2026-05-02', 103: '2026-05-01' };
+      await insere(
+        'estoque_lote',
+        ...Object.entries(entradas).map(([produtoId, dataEntrada]) => ({
+          produtoId: Number(produtoId),
+          empresaId: 1,
+          quantidade: 5,
+          dataEntrada,
+        })),
+      );
+      await insere('pedido', { id: 1, dataPedido: '2026-02-01' });
+      await insere('item_pedido', { pedidoId: 1, produtoId: 102 });
       await insere(
         'promocao',
         { id: 7, empresaId: 1, descricao: 'Verão' },
@@ -144,8 +157,11 @@ describe('ProdutoRepository', () => {
       { caso: 'several options', filtro: { texto: 'agua', opcoes: ['Desc', 'P.A'] }, esperado: [101, 102, 103] },
       { caso: 'supplier or brand', filtro: { texto: 'agil', opcoes: ['Forn', 'Desc. Marca'] }, esperado: [101, 103] },
       { caso: 'promotion of the right company', filtro: { texto: 'verao', opcoes: ['Prom'] }, esperado: [103] },
-      { caso: 'any chip', filtro: { descricoes: ['ALGOD', '', 'OXIG'] }, esperado: [101, 102] },
-      { caso: 'chips and text', filtro: { descricoes: ['ALGOD', 'OXIG'], texto: '100ml' }, esperado: [101] },
+      { caso: 'words in any order', filtro: { texto: '100ml  agua' }, esperado: [101] },
+      { caso: 'any chip', filtro: { descricoes: [{ texto: 'ALGOD' }, { texto: '' }, AGIL] }, esperado: [101, 102] },
+      { caso: 'a chip is the exact name', filtro: { descricoes: [{ ...AGIL, texto: 'Ágil' }] }, esperado: [] },
+      { caso: 'chips and text', filtro: { descricoes: [{ texto: 'ALGOD' }, AGIL], texto: '100ml' }, esperado: [101] },
+      { caso: 'what is new', filtro: { novosDesde: '2026-05-01' }, esperado: [103] },
       { caso: 'group and text', filtro: { nomeGrupoProduto: 'HIGIENE', texto: 'sab' }, esperado: [103] },
       { caso: 'price table', filtro: { tabelaPreco: 'ATACADO' }, esperado: [101] },
       { caso: 'recommendation', filtro: { recomendacao: { argumentoId: 1, clienteId: 5 } }, esperado: [102] },

@@ -17,9 +17,12 @@ export class PrecosNoPrazo {
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
-  /** The price of a table at the order's term; unchanged when there is no such term. */
-  async getPrecoVendaProdutoPrazo(pedido: PrazoDoPedido, precoTabelaProduto: number): Promise<number> {
-    return (await this.noPrazo(pedido))(precoTabelaProduto);
+  /** `getPrecoVendaProdutoPrazo`: from a table's price to that at the order's term; the same when there is no such term. */
+  async noPrazo(pedido: PrazoDoPedido): Promise<(preco: number) => number> {
+    const prazo = pedido.codigoPrazo
+      ? await this.prazoRepository.findOneByCodigoPrazo(pedido.codigoPrazo, pedido)
+      : undefined;
+    return (preco) => (prazo ? precoNoPrazo(preco, prazo.acrescimoPrazo, this.validaFlagsUtil.casasDecimais) : preco);
   }
 
   /**
@@ -41,12 +44,5 @@ export class PrecosNoPrazo {
       }),
     );
     return novas.flat();
-  }
-
-  private async noPrazo(pedido: PrazoDoPedido): Promise<(preco: number) => number> {
-    const prazo = pedido.codigoPrazo
-      ? await this.prazoRepository.findOneByCodigoPrazo(pedido.codigoPrazo, pedido)
-      : undefined;
-    return (preco) => (prazo ? precoNoPrazo(preco, prazo.acrescimoPrazo, this.validaFlagsUtil.casasDecimais) : preco);
   }
 }

@@ -1,0 +1,161 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonInput,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonRadio,
+  IonRadioGroup,
+  IonTitle,
+  IonToggle,
+  IonToolbar,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { addOutline, barcodeOutline, closeOutline } from 'ionicons/icons';
+import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
+import { html } from '../../../public/lib/zumel/html';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { FichaComponent } from '../../../public/lista/ficha.component';
+import { FiltroComponent } from '../../../public/lista/filtro.component';
+import { ProdutoUtil } from '../../util/produto.util';
+import {
+  type ConfigFiltro,
+  esqueceFiltro,
+  guardaFiltro,
+  SEM_FILTRO,
+  TIPOS_DE_MEDICAMENTO,
+  ultimoFiltro,
+} from './config-filtro';
+import { type ListaDeNomes, ListasDoFiltro } from './listas-do-filtro';
+import { OpcoesDaBuscaComponent } from './opcoes-da-busca.component';
+
+addIcons({ addOutline, barcodeOutline, closeOutline });
+
+/** How the items tab groups its summary. */
+export interface ResumoDosItens {
+  resumoSelecionado: '' | 'tabPreco.descricao' | 'fab.nome';
+}
+
+const RESUMOS = [
+  { texto: 'Por Políticas', valor: 'tabPreco.descricao' },
+  { texto: 'Por Fornecedores', valor: 'fab.nome' },
+] as const;
+
+const ORDENS = [
+  { texto: 'Nome', valor: '' },
+  { texto: 'Código', valor: 'codigo' },
+  { texto: 'Fornecedor', valor: 'fornecedor' },
+  { texto: 'Maior estoque', valor: 'estoque' },
+];
+
+/** How the product search is narrowed and sorted, or how the items tab groups its summary. */
+@Component({
+  selector: 'app-busca-produto',
+  templateUrl: './busca-produto.component.html',
+  imports: [
+    FichaComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonRadio,
+    IonRadioGroup,
+    IonTitle,
+    IonToggle,
+    IonToolbar,
+    OpcoesDaBuscaComponent,
+  ],
+})
+export class BuscaProdutoComponent {
+  readonly janela = inject<Janela<ConfigFiltro | ResumoDosItens>>(Janela);
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+  private readonly leitor = inject(LeitorCodigoBarras);
+  private readonly produtoUtil = inject(ProdutoUtil);
+  private readonly listasDoFiltro = inject(ListasDoFiltro);
+
+  readonly exibeFiltro = input(true);
+  readonly exibeResumoProdutos = input(false);
+  /** The city of the order's client is known. */
+  readonly comCliente = input(false);
+
+  protected readonly RESUMOS = RESUMOS;
+  protected readonly ORDENS = ORDENS;
+  protected readonly TIPOS_DE_MEDICAMENTO = ['', ...TIPOS_DE_MEDICAMENTO];
+  protected readonly listas = computed(() => this.listasDoFiltro.da(this.produtoUtil.opcoesDeFiltro()));
+  protected readonly filtro = signal(ultimoFiltro());
+  protected readonly tipoDescricao = signal('');
+  protected readonly tipoResumoSelecionado = signal<ResumoDosItens['resumoSelecionado']>('');
+
+  protected muda(mudanca: Partial<ConfigFiltro>): void {
+    this.filtro.update((filtro) => ({ ...filtro, ...mudanca }));
+  }
+
+  protected async touchAddDescricaoFiltro(): Promise<void> {
+    const texto = this.tipoDescricao().toUpperCase();
+    const { filtros } = this.filtro();
+    if (!texto.trim()) {
+      const aviso = html`<b>Preencha algum código ou use o leitor de codigo de barras!</b>`;
+      return this.messageService.alertaComOk('atencao', aviso);
+    }
+    this.tipoDescricao.set('');
+    if (filtros.includes(texto)) {
+      return this.messageService.alertaComOk('atencao', html`<b>O item já existe neste filtro!</b>`);
+    }
+    this.muda({ filtros: [...filtros, texto] });
+  }
+
+  protected readonly touchLerCodigo = toque('ler o código de barras!', async () => {
+    const codigo = await this.leitor.buscandoCodigo();
+    if (!codigo) return;
+    this.tipoDescricao.set(codigo.text);
+    await this.touchAddDescricaoFiltro();
+  });
+
+  protected touchDeletarFiltro(texto: string): void {
+    this.muda({ filtros: this.filtro().filtros.filter((filtro) => filtro !== texto) });
+  }
+
+  protected async touchExibirLista(lista: ListaDeNomes): Promise<void> {
+    let nomes: string[];
+    try {
+      nomes = await lista.nomes();
+    } catch (erro) {
+      console.error(erro);
+      const texto = html`<b>Erro ao buscar a lista de <text>${lista.titulo}</text>!</b>`;
+      return this.messageService.alertaComOk('error', texto);
+    }
+    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
+      titulo: lista.titulo,
+      secoes: [{ chave: '', opcoes: nomes.map((nome) => ({ valor: nome, texto: nome })), multipla: lista.multipla }],
+      escolhas: { '': lista.escolhidos(this.filtro()) },
+    });
+    if (escolhas) this.muda(lista.escolhe(this.filtro(), escolhas[''] ?? []));
+  }
+
+  protected touchLimparFiltro(): void {
+    esqueceFiltro();
+    this.filtro.set(SEM_FILTRO);
+  }
+
+  protected touchAplicarFiltro(): Promise<void> {
+    if (this.exibeResumoProdutos()) return this.janela.fecha({ resumoSelecionado: this.tipoResumoSelecionado() });
+    const filtro = { ...this.filtro(), opcoesDeFiltro: this.produtoUtil.opcoesDeFiltro() };
+    guardaFiltro(filtro);
+    return this.janela.fecha(filtro);
+  }
+}

@@ -1,0 +1,44 @@
+import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { OpcaoBuscaProduto } from '../repositories/filtro-produtos';
+
+/** A place that the product search looks in, when it is ticked. */
+export interface OpcaoDeFiltro {
+  val: OpcaoBuscaProduto;
+  isChecked: boolean;
+}
+
+interface Conta {
+  emTipoIntegracao: string;
+  flags: Pick<FlagsDaConta, 'ramoAtuacao' | 'utilizaRegraPadraoQuarvoDois'>;
+  /** A product group is chosen. */
+  comGrupo?: boolean;
+}
+
+/** `filtrosDisponiveis`: the places that the account can search, of which the name is ticked. */
+export function opcoesPadrao({ emTipoIntegracao, flags, comGrupo = false }: Conta): OpcaoDeFiltro[] {
+  const doRamo: OpcaoBuscaProduto[] =
+    flags.ramoAtuacao === 'AUTOMOTIVO'
+      ? ['Cód', 'Orig', flags.utilizaRegraPadraoQuarvoDois ? 'Barra' : 'Aplic', 'Desc', 'Forn', 'Ref']
+      : ['Cód', 'Barra', 'Desc', 'Forn', 'P.A'];
+  const daConta: [OpcaoBuscaProduto, boolean][] = [
+    ['Prom', ['SAP', 'PIRETH'].includes(emTipoIntegracao)],
+    ['G. Prod', emTipoIntegracao === 'BONTEL_WEB' || comGrupo],
+    ['Desc. Marca', emTipoIntegracao === 'PC_SISTEMAS'],
+  ];
+  const opcoes = [...doRamo, ...daConta.flatMap(([val, tem]) => (tem ? [val] : []))];
+  return opcoes.map((val) => ({ val, isChecked: val === 'Desc' }));
+}
+
+/** The choice after a tap on `val`. Without `varias`, one place is searched at a time. None is ticked: none is left. */
+export function escolheOpcao(opcoes: readonly OpcaoDeFiltro[], val: string, varias: boolean): OpcaoDeFiltro[] {
+  return opcoes.map((opcao) => {
+    const tocada = opcao.val === val;
+    if (varias) return tocada ? { ...opcao, isChecked: !opcao.isChecked } : opcao;
+    return { ...opcao, isChecked: tocada };
+  });
+}
+
+/** Scanners type a code of 11 to 14 digits. */
+export function eCodigoDeBarras(texto: string): boolean {
+  return /^\d{11,14}$/.test(texto.trim());
+}
