@@ -39,6 +39,10 @@ export const ROTAS: Routes = [
       },
       { path: 'sobre', loadComponent: () => import('./pages/sobre/sobre.page').then((m) => m.SobrePage) },
       {
+        path: 'produto',
+        loadComponent: () => import('../md-brivalo/pages/produto/produto.page').then((m) => m.ProdutoPage),
+      },
+      {
         path: 'conexao',
         loadComponent: () => import('../md-brivalo/pages/conexao/conexao.page').then((m) => m.ConexaoPage),
       },

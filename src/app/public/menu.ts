@@ -1,5 +1,6 @@
 import {
   codeSlashOutline,
+  cubeOutline,
   homeOutline,
   informationCircleOutline,
   notificationsOutline,
@@ -35,6 +36,7 @@ export interface GrupoDoMenu {
 /** The side menu. Each address has its route in `app.routes.ts`; a group without a page to show is left out. */
 export const MENU: readonly GrupoDoMenu[] = [
   { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
+  { titulo: 'Vendas', paginas: [{ titulo: 'Produtos', url: '/produto', icone: cubeOutline }] },
   {
     titulo: 'Vendas',
     paginas: [

@@ -129,12 +129,12 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     });
   }
 
-  /** One row: how many products the search of this order can show. */
-  countAllProdutos(pedidoTemp?: PedidoTempModel, exibeApenasProdutosParaBonificacao = false) {
-    const umaEmpresa = pedidoTemp && !this.validaFlagsUtil.usaPedidoMultiempresa;
-    const lotes = this.estoqueDisponivel.lotes('prod.id', (empresaId) => [
-      ...(umaEmpresa ? [{ sql: `${empresaId} = ?`, valores: [pedidoTemp.empresaId] }] : []),
-      ...this.estoqueDisponivel.empresasDoPedido(empresaId, pedidoTemp),
+  /** One row: how many products the search of this order, or without an order of this company, can show. */
+  countAllProdutos(pedidoTemp?: PedidoTempModel, exibeApenasProdutosParaBonificacao = false, empresaId?: number) {
+    const umaEmpresa = pedidoTemp && !this.validaFlagsUtil.usaPedidoMultiempresa ? pedidoTemp.empresaId : empresaId;
+    const lotes = this.estoqueDisponivel.lotes('prod.id', (empresa) => [
+      ...(umaEmpresa ? [{ sql: `${empresa} = ?`, valores: [umaEmpresa] }] : []),
+      ...this.estoqueDisponivel.empresasDoPedido(empresa, pedidoTemp),
     ]);
     const { sql, valores } = onde([
       { sql: `EXISTS (SELECT 1 ${lotes.sql})`, valores: lotes.valores },

@@ -1,4 +1,4 @@
-import { inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
@@ -39,8 +39,22 @@ export class ProdutoUtil {
     this.salvarUltimoFiltroProduto();
   }
 
-  async countQutProdutosExistentes(pedidoTemp?: PedidoTempModel, apenasParaBonificacao = false): Promise<void> {
-    const [{ qutProdutos }] = await this.produtoRepository.countAllProdutos(pedidoTemp, apenasParaBonificacao);
+  /** Only numbers are searched for. */
+  readonly checkIsMarkNumber = computed(() =>
+    this.opcoesDeFiltro().every(({ val, isChecked }) => !isChecked || val === 'Cód' || val === 'Barra'),
+  );
+
+  /** Without an order: those of a company. */
+  async countQutProdutosExistentes(
+    pedidoTemp?: PedidoTempModel,
+    apenasParaBonificacao = false,
+    empresaId?: number,
+  ): Promise<void> {
+    const [{ qutProdutos }] = await this.produtoRepository.countAllProdutos(
+      pedidoTemp,
+      apenasParaBonificacao,
+      empresaId,
+    );
     this.qutProdutos.set(qutProdutos);
   }
 

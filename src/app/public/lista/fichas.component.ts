@@ -1,4 +1,4 @@
-import { Component, model } from '@angular/core';
+import { Component, model, output } from '@angular/core';
 
 /** A field that a search looks at. */
 export interface Ficha {
@@ -45,8 +45,11 @@ export interface Ficha {
 })
 export class FichasComponent {
   readonly fichas = model.required<readonly Ficha[]>();
+  /** For a list whose choices hang together. */
+  readonly tocada = output<string>();
 
   protected touchFicha(tocada: Ficha): void {
+    this.tocada.emit(tocada.val);
     this.fichas.update((fichas) =>
       fichas.map((ficha) => (ficha === tocada ? { ...ficha, isChecked: !ficha.isChecked } : ficha)),
     );

@@ -13,6 +13,8 @@ export interface Pagina {
 export class Lista<L> {
   readonly linhas = signal<readonly L[]>([]);
   readonly estado = signal<'carregando' | 'pronta' | 'falhou'>('carregando');
+  /** Further pages are left to fetch. */
+  readonly temMais = signal(false);
   private corrida = 0;
   private completa = false;
 
@@ -45,6 +47,7 @@ export class Lista<L> {
       const novas = await this.busca({ limite: this.porPagina, offset: antes.length });
       if (corrida !== this.corrida) return;
       this.completa = this.porPagina === undefined || novas.length < this.porPagina;
+      this.temMais.set(!this.completa);
       this.linhas.set([...antes, ...novas]);
       this.estado.set('pronta');
     } catch (erro) {

@@ -1,10 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import {
   IonButton,
-  IonButtons,
   IonContent,
   IonFooter,
-  IonHeader,
   IonIcon,
   IonInput,
   IonItem,
@@ -12,32 +10,33 @@ import {
   IonList,
   IonRadio,
   IonRadioGroup,
-  IonTitle,
   IonToggle,
-  IonToolbar,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { addOutline, barcodeOutline, closeOutline } from 'ionicons/icons';
+import { addOutline, barcodeOutline } from 'ionicons/icons';
 import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
+import { FichasComponent } from '../../../public/lista/fichas.component';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { ProdutoUtil } from '../../util/produto.util';
 import {
   type ConfigFiltro,
   esqueceFiltro,
   guardaFiltro,
+  NOME_DA_ORDEM,
   SEM_FILTRO,
   TIPOS_DE_MEDICAMENTO,
   ultimoFiltro,
 } from './config-filtro';
 import { type ListaDeNomes, ListasDoFiltro } from './listas-do-filtro';
-import { OpcoesDaBuscaComponent } from './opcoes-da-busca.component';
 
-addIcons({ addOutline, barcodeOutline, closeOutline });
+addIcons({ addOutline, barcodeOutline });
 
 /** How the items tab groups its summary. */
 export interface ResumoDosItens {
@@ -49,24 +48,21 @@ const RESUMOS = [
   { texto: 'Por Fornecedores', valor: 'fab.nome' },
 ] as const;
 
-const ORDENS = [
-  { texto: 'Nome', valor: '' },
-  { texto: 'Código', valor: 'codigo' },
-  { texto: 'Fornecedor', valor: 'fornecedor' },
-  { texto: 'Maior estoque', valor: 'estoque' },
-];
+const ORDENS = Object.entries(NOME_DA_ORDEM).map(([valor, texto]) => ({ valor, texto }));
+
+const TODOS = { valor: '', texto: 'Todos' };
 
 /** How the product search is narrowed and sorted, or how the items tab groups its summary. */
 @Component({
   selector: 'app-busca-produto',
   templateUrl: './busca-produto.component.html',
   imports: [
+    CabecalhoComponent,
     FichaComponent,
+    FichasComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
-    IonHeader,
     IonIcon,
     IonInput,
     IonItem,
@@ -74,10 +70,7 @@ const ORDENS = [
     IonList,
     IonRadio,
     IonRadioGroup,
-    IonTitle,
     IonToggle,
-    IonToolbar,
-    OpcoesDaBuscaComponent,
   ],
 })
 export class BuscaProdutoComponent {
@@ -85,8 +78,9 @@ export class BuscaProdutoComponent {
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly leitor = inject(LeitorCodigoBarras);
-  private readonly produtoUtil = inject(ProdutoUtil);
+  protected readonly produtoUtil = inject(ProdutoUtil);
   private readonly listasDoFiltro = inject(ListasDoFiltro);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   readonly exibeFiltro = input(true);
   readonly exibeResumoProdutos = input(false);
@@ -97,6 +91,7 @@ export class BuscaProdutoComponent {
   protected readonly ORDENS = ORDENS;
   protected readonly TIPOS_DE_MEDICAMENTO = ['', ...TIPOS_DE_MEDICAMENTO];
   protected readonly listas = computed(() => this.listasDoFiltro.da(this.produtoUtil.opcoesDeFiltro()));
+  protected readonly comMedicamentos = computed(() => this.validaFlagsUtil.ramoAtuacao !== 'AUTOMOTIVO');
   protected readonly filtro = signal(ultimoFiltro());
   protected readonly tipoDescricao = signal('');
   protected readonly tipoResumoSelecionado = signal<ResumoDosItens['resumoSelecionado']>('');
@@ -131,6 +126,7 @@ export class BuscaProdutoComponent {
   }
 
   protected async touchExibirLista(lista: ListaDeNomes): Promise<void> {
+    const chave = 'nomes';
     let nomes: string[];
     try {
       nomes = await lista.nomes();
@@ -139,12 +135,13 @@ export class BuscaProdutoComponent {
       const texto = html`<b>Erro ao buscar a lista de <text>${lista.titulo}</text>!</b>`;
       return this.messageService.alertaComOk('error', texto);
     }
+    const opcoes = nomes.map((nome) => ({ valor: nome, texto: nome }));
     const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
       titulo: lista.titulo,
-      secoes: [{ chave: '', opcoes: nomes.map((nome) => ({ valor: nome, texto: nome })), multipla: lista.multipla }],
-      escolhas: { '': lista.escolhidos(this.filtro()) },
+      secoes: [{ chave, opcoes: lista.multipla ? opcoes : [TODOS, ...opcoes], multipla: lista.multipla }],
+      escolhas: { [chave]: lista.escolhidos(this.filtro()) },
     });
-    if (escolhas) this.muda(lista.escolhe(this.filtro(), escolhas[''] ?? []));
+    if (escolhas) this.filtro.set(lista.escolhe(this.filtro(), (escolhas[chave] ?? []).filter(Boolean)));
   }
 
   protected touchLimparFiltro(): void {

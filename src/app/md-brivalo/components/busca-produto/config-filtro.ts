@@ -33,6 +33,14 @@ export const SEM_FILTRO: ConfigFiltro = {
   maisVendidosCidade: false,
 };
 
+/** Of the keys of `ORDEM_DE_PRODUTOS`. */
+export const NOME_DA_ORDEM: Readonly<Record<string, string>> = {
+  '': 'Nome',
+  codigo: 'Código',
+  fornecedor: 'Fornecedor',
+  estoque: 'Maior estoque',
+};
+
 export const CONTROLADOS = 'Controlados';
 export const TIPOS_DE_MEDICAMENTO = [CONTROLADOS, 'Não controlados'];
 

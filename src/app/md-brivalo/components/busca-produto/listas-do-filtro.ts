@@ -25,7 +25,8 @@ export class ListasDoFiltro {
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
 
-  private readonly grupos = async () => (await this.produtoRepository.findAllGrupoFornecedorProduto()).map((l) => l.nome);
+  private readonly grupos = async () =>
+    (await this.produtoRepository.findAllGrupoFornecedorProduto()).map((l) => l.nome);
 
   private readonly porOpcao: Partial<Record<OpcaoBuscaProduto, Pick<ListaDeNomes, 'titulo' | 'nomes'>>> = {
     Forn: {

@@ -1,0 +1,160 @@
+import { computed, effect, inject, signal, type Signal, untracked } from '@angular/core';
+import { Lista, type Pagina } from '../../../public/lista/lista';
+import { Relogio } from '../../../public/relogio';
+import { dataDoBanco } from '../../../public/util/date.util';
+import {
+  type ConfigFiltro,
+  CONTROLADOS,
+  esqueceFiltro,
+  guardaFiltro,
+  NOME_DA_ORDEM,
+  SEM_FILTRO,
+} from '../../components/busca-produto/config-filtro';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { eCodigoDeBarras } from '../../regras/opcoes-da-busca';
+import type { FiltroProdutos } from '../../repositories/filtro-produtos';
+import { ProdutoRepository } from '../../repositories/produto.repository';
+import { PedidoUtil } from '../../util/pedido.util';
+import { PrecosDaLista } from '../../util/precos-da-lista';
+import { ProdutoUtil } from '../../util/produto.util';
+
+const POR_PAGINA = 50;
+/** A product counts as new so many days after its first arrival. */
+const DIAS_DE_LANCAMENTO = 30;
+
+/** For which order and where the list looks. */
+export interface AlcanceDaBusca {
+  pedidoTemp?: PedidoTempModel;
+  exibeApenasProdutosParaBonificacao: boolean;
+  listaIdsEmpresas: string;
+  /** Of the promotions segment; 0 for all products. */
+  promocaoId?: number;
+}
+
+/** A choice that narrows the list, to show and to take back. */
+export interface FichaDaBusca {
+  texto: string;
+  limpa: () => void;
+}
+
+/** The product list and all that narrows it. Every choice holds together with the others and answers at once. */
+export class BuscaDeProdutos {
+  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly precosDaLista = inject(PrecosDaLista);
+  private readonly produtoUtil = inject(ProdutoUtil);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly relogio = inject(Relogio);
+
+  readonly textoDoFiltro = signal('');
+  readonly comecaCom = signal(false);
+  readonly filtro = signal<ConfigFiltro>(SEM_FILTRO);
+  /** Active ingredient whose products are listed. */
+  readonly similares = signal('');
+  readonly produtoLancamento = signal(false);
+
+  readonly lista = new Lista((pagina) => this.busca(pagina), POR_PAGINA);
+
+  private readonly condicoes = computed((): FiltroProdutos => {
+    const texto = this.textoDoFiltro();
+    const filtro = this.filtro();
+    const marcadas = this.produtoUtil.opcoesDeFiltro().filter(({ isChecked }) => isChecked);
+    return {
+      texto,
+      opcoes: eCodigoDeBarras(texto) ? ['Barra'] : marcadas.map(({ val }) => val),
+      comecaCom: this.comecaCom(),
+      descricoes: filtro.filtros.map((nome) => ({ texto: nome, opcao: filtro.origens[nome] })),
+      apenasComEstoque: filtro.estoqueZero,
+      nomeGrupoProduto: filtro.classificacao,
+      tabelaPreco: filtro.tabelasPrecoSelecionadas[0],
+      controlado: filtro.tipMedicamento ? filtro.tipMedicamento === CONTROLADOS : undefined,
+      cidadeId: filtro.maisVendidosCidade ? this.pedidoUtil.cliente()?.cidadeId : undefined,
+      ordem: filtro.ordernar,
+      principioAtivo: this.similares(),
+      novosDesde: this.produtoLancamento() ? this.diaDosLancamentos() : undefined,
+    };
+  });
+
+  /** What narrows the list beside text and options. */
+  readonly fichas = computed((): FichaDaBusca[] => {
+    const filtro = this.filtro();
+    const muda = (mudanca: Partial<ConfigFiltro>) => () => this.aplica({ ...filtro, ...mudanca });
+    const fichas: (FichaDaBusca | false)[] = [
+      this.similares() !== '' && { texto: `Similares: ${this.similares()}`, limpa: () => this.similares.set('') },
+      this.produtoLancamento() && { texto: 'Lançamentos', limpa: () => this.produtoLancamento.set(false) },
+      ...filtro.filtros.map((nome) => ({
+        texto: nome,
+        limpa: muda({ filtros: filtro.filtros.filter((outro) => outro !== nome) }),
+      })),
+      filtro.classificacao !== '' && { texto: filtro.classificacao, limpa: muda({ classificacao: '' }) },
+      ...filtro.tabelasPrecoSelecionadas.map((texto) => ({ texto, limpa: muda({ tabelasPrecoSelecionadas: [] }) })),
+      filtro.tipMedicamento !== '' && { texto: filtro.tipMedicamento, limpa: muda({ tipMedicamento: '' }) },
+      filtro.maisVendidosCidade && { texto: 'Mais vendidos na cidade', limpa: muda({ maisVendidosCidade: false }) },
+      filtro.exibeMelhorPreco && { texto: 'Melhor preço', limpa: muda({ exibeMelhorPreco: false }) },
+      filtro.ordernar !== '' && { texto: `Ordem: ${NOME_DA_ORDEM[filtro.ordernar]}`, limpa: muda({ ordernar: '' }) },
+    ];
+    return fichas.filter((ficha) => ficha !== false);
+  });
+
+  /** The list holds less than everything there is. */
+  readonly estreitada = computed(() => {
+    const outras = this.fichas().some(({ texto }) => !texto.startsWith('Ordem'));
+    return outras || this.filtro().estoqueZero || this.textoDoFiltro().trim() !== '';
+  });
+
+  constructor(private readonly alcance: Signal<AlcanceDaBusca | undefined>) {
+    effect(() => {
+      this.condicoes();
+      if (this.alcance()) untracked(() => void this.lista.carrega());
+    });
+  }
+
+  /** The filter window shows the same the next time. */
+  aplica(filtro: ConfigFiltro): void {
+    this.filtro.set(filtro);
+    guardaFiltro(filtro);
+  }
+
+  touchSelecionaFiltroComEstoque(): void {
+    this.aplica({ ...this.filtro(), estoqueZero: !this.filtro().estoqueZero });
+  }
+
+  /** For another segment: text, chips and toggles go; launches, similar products, order and group stay. */
+  recomeca(): void {
+    this.textoDoFiltro.set('');
+    this.comecaCom.set(false);
+    this.filtro.update((filtro) => ({ ...filtro, filtros: [], estoqueZero: false }));
+  }
+
+  /** The products that match, unless there are more than `maximo`. */
+  async todos(maximo: number): Promise<ProdutoListagemDto[] | undefined> {
+    const linhas = await this.busca({ limite: maximo + 1 });
+    return linhas.length > maximo ? undefined : linhas;
+  }
+
+  private async busca(pagina: Pagina): Promise<ProdutoListagemDto[]> {
+    const { pedidoTemp, exibeApenasProdutosParaBonificacao, listaIdsEmpresas, promocaoId } = this.alcance()!;
+    const filtro = { ...this.condicoes(), ...pagina };
+    const produtos = await (promocaoId === undefined
+      ? this.produtoRepository.findAllMultiEmpresaComFiltro(
+          filtro,
+          listaIdsEmpresas,
+          pedidoTemp,
+          exibeApenasProdutosParaBonificacao,
+        )
+      : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
+          filtro,
+          listaIdsEmpresas,
+          promocaoId,
+          pedidoTemp,
+        ));
+    const { exibeMelhorPreco } = this.filtro();
+    return this.precosDaLista.completa(produtos, pedidoTemp, { exibeMelhorPreco, tabelaPreco: filtro.tabelaPreco });
+  }
+
+  private diaDosLancamentos(): string {
+    const dia = this.relogio.agora();
+    dia.setDate(dia.getDate() - DIAS_DE_LANCAMENTO);
+    return dataDoBanco(dia);
+  }
+}

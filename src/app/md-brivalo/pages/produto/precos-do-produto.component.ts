@@ -1,0 +1,54 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import type { Coluna } from '../../../public/arquivos/documento';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { QuadroComponent } from '../../../public/lista/quadro.component';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
+import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+
+const COLUNAS: readonly Coluna<PrecoDoProduto>[] = [
+  { titulo: 'Tabela', campo: 'nomeCondicao' },
+  { titulo: 'Desconto', campo: 'percentualDesconto', formato: 'porcento' },
+  { titulo: 'Preço', campo: 'precoProduto', formato: 'reais' },
+];
+
+/** What a product costs in each price table, to look up without an order. */
+@Component({
+  selector: 'app-precos-do-produto',
+  imports: [CabecalhoComponent, IonContent, ProdutoListagemComponent, QuadroComponent],
+  template: `
+    <app-cabecalho titulo="Preços do produto" [eModal]="true" (fecha)="janela.fecha()" />
+    <ion-content>
+      <produto-listagem [produto]="produto()" />
+      @if (precos.hasValue()) {
+        <app-quadro vazio="Não existe preço na condição selecionada!" [colunas]="COLUNAS" [linhas]="precos.value()" />
+      } @else if (precos.error()) {
+        <p class="coluna falha" role="alert">Ops! Os preços não carregaram.</p>
+      }
+    </ion-content>
+  `,
+  styles: `
+    produto-listagem {
+      height: 96px;
+      background: #ffffff;
+    }
+  `,
+})
+export class PrecosDoProdutoComponent {
+  readonly janela = inject<Janela>(Janela);
+  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
+  readonly produto = input.required<ProdutoListagemDto>();
+
+  protected readonly COLUNAS = COLUNAS;
+  protected readonly precos = resource({
+    params: () => this.produto(),
+    loader: ({ params: produto }) =>
+      this.precoRepository.findAllProdutoSemPedido(produto, this.cargaInicialUtil.dadosGerais.emTipoIntegracao),
+  });
+}

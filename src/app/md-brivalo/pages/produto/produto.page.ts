@@ -1,0 +1,283 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonIcon,
+  IonLabel,
+  IonSearchbar,
+  IonSegment,
+  IonSegmentButton,
+  IonSelect,
+  IonSelectOption,
+  IonToolbar,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import {
+  barcodeOutline,
+  cubeOutline,
+  documentTextOutline,
+  optionsOutline,
+  pricetagsOutline,
+  star,
+} from 'ionicons/icons';
+import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { FichaComponent } from '../../../public/lista/ficha.component';
+import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
+import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
+import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import { EstoqueReguladorComponent } from '../../components/estoque-regulador/estoque-regulador.component';
+import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
+import type { EmpresaModel } from '../../model/cliente.model';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { eCodigoDeBarras } from '../../regras/opcoes-da-busca';
+import { EmpresaRepository } from '../../repositories/empresa.repository';
+import { type PromocaoComItens, PromocaoRepository } from '../../repositories/promocao.repository';
+import { PedidoUtil } from '../../util/pedido.util';
+import { ProdutoUtil } from '../../util/produto.util';
+import { RelatorioUtil } from '../../util/relatorio.util';
+import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
+import { PrecosDoProdutoComponent } from './precos-do-produto.component';
+import { SelecaoDeProdutos } from './selecao-de-produtos';
+
+addIcons({ barcodeOutline, cubeOutline, documentTextOutline, optionsOutline, pricetagsOutline, star });
+
+type Segmento = 'produtos' | 'promocoes';
+
+const COM_ESTOQUE = 'Com estoque';
+const COMECA_COM = 'Começa com';
+
+/** More rows than a seller looks through: he narrows the search first. */
+const MAXIMO_DA_SELECAO = 200;
+const MAXIMO_DO_PDF = 2000;
+
+/**
+ * The product search: a window of the order wizards, through which products go into the order, or a page of the menu,
+ * where prices and stock can be looked up.
+ */
+@Component({
+  selector: 'app-produto',
+  templateUrl: './produto.page.html',
+  styleUrl: './produto.page.css',
+  imports: [
+    BotaoVozComponent,
+    CabecalhoComponent,
+    FichaComponent,
+    FichasComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonLabel,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    IonSelect,
+    IonSelectOption,
+    IonToolbar,
+    ListaComponent,
+    ProdutoListagemComponent,
+  ],
+})
+export class ProdutoPage implements OnInit {
+  readonly janela = inject<Janela>(Janela, { optional: true });
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+  private readonly leitor = inject(LeitorCodigoBarras);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly empresaRepository = inject(EmpresaRepository);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  protected readonly produtoUtil = inject(ProdutoUtil);
+
+  /** The open order; a page of the menu has none. */
+  readonly pedidoTemp = input<PedidoTempModel>();
+  /** Products that the order holds, those of the logistics-operator basket included. */
+  readonly itensPedidoTemp = input<readonly { id: number }[]>();
+  readonly exibePrecoListaProduto = input<boolean>();
+  readonly exibeListaMultiItensPedido = input<boolean>();
+  readonly exibeApenasProdutosParaBonificacao = input<boolean>();
+
+  protected readonly segmentValue = signal<Segmento>('produtos');
+  protected readonly unidades = signal<readonly EmpresaModel[]>([]);
+  protected readonly unidadeSelecionada = signal<EmpresaModel | undefined>(undefined);
+  protected readonly promocoesDisponiveis = signal<readonly PromocaoComItens[]>([]);
+  protected readonly promocaoId = signal(0);
+  /** Shows what is picked instead of the search. */
+  protected readonly produtoPreSelecionado = signal(false);
+
+  private readonly noPedido = computed(
+    () =>
+      new Set([...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido()].map(({ id }) => id)),
+  );
+  protected readonly selecao = new SelecaoDeProdutos(this.noPedido);
+  private readonly alcance = computed((): AlcanceDaBusca | undefined => {
+    const unidade = this.unidadeSelecionada();
+    if (!unidade) return undefined;
+    const todas = this.pedidoTemp() && this.validaFlagsUtil.usaPedidoMultiempresa;
+    return {
+      pedidoTemp: this.pedidoTemp(),
+      exibeApenasProdutosParaBonificacao: !!this.exibeApenasProdutosParaBonificacao(),
+      listaIdsEmpresas: (todas ? this.unidades() : [unidade]).map(({ id }) => id).join(),
+      promocaoId: this.segmentValue() === 'promocoes' ? this.promocaoId() : undefined,
+    };
+  });
+  protected readonly busca = new BuscaDeProdutos(this.alcance);
+  protected readonly produtos = computed(() =>
+    this.selecao.marca(this.produtoPreSelecionado() ? this.selecao.multiProdutos() : this.busca.lista.linhas()),
+  );
+
+  protected readonly opcoes = computed((): Ficha[] => [
+    { val: COM_ESTOQUE, isChecked: this.busca.filtro().estoqueZero },
+    { val: COMECA_COM, isChecked: this.busca.comecaCom() },
+    ...this.produtoUtil.opcoesDeFiltro(),
+  ]);
+
+  protected readonly titulo = computed(() => {
+    if (this.segmentValue() === 'promocoes') return `Existem ${this.promocoesDisponiveis().length} promoções`;
+    const { lista, estreitada } = this.busca;
+    const todos = !estreitada() && !this.produtoPreSelecionado() ? this.produtoUtil.qutProdutos() : 0;
+    const listados = `${this.produtos().length}${lista.temMais() && !this.produtoPreSelecionado() ? '+' : ''}`;
+    return `Existem ${todos ? todos.toLocaleString('pt-BR') : listados} produtos`;
+  });
+  protected readonly alturaDaLinha = computed(() => {
+    if (this.cargaInicialUtil.dadosGerais.identificadorConta === 'qzt') return 81;
+    return this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : 96;
+  });
+  protected readonly selecionaVarios = computed(
+    () => !!this.pedidoTemp() && !!this.exibeListaMultiItensPedido() && !this.validaFlagsUtil.naoUsaMultiplaSelecao,
+  );
+
+  ngOnInit(): Promise<void> {
+    this.produtoUtil.filtrosDisponiveis();
+    return this.abre();
+  }
+
+  private readonly abre = toque('abrir a lista de produtos!', async () => {
+    await this.carregarUnidades();
+    this.promocoesDisponiveis.set(await this.promocaoRepository.findAllMultiEmpresa());
+  });
+
+  private async carregarUnidades(): Promise<void> {
+    const todas = await this.empresaRepository.findAll();
+    const [parte] = this.pedidoUtil.pedidosTempMultiempresa();
+    const umaSo = this.pedidoTemp() && !this.validaFlagsUtil.usaPedidoMultiempresa;
+    this.unidades.set(umaSo ? todas.filter(({ id }) => id === parte.empresaId) : todas);
+    await this.mudaUnidade(this.unidades()[0]);
+  }
+
+  protected async mudaUnidade(unidade: EmpresaModel): Promise<void> {
+    this.unidadeSelecionada.set(unidade);
+    await this.produtoUtil.countQutProdutosExistentes(
+      this.pedidoTemp(),
+      this.exibeApenasProdutosParaBonificacao(),
+      unidade.id,
+    );
+  }
+
+  protected touchVoltarModal(): Promise<void> | undefined {
+    return this.janela?.fecha();
+  }
+
+  protected touchSegmentChanged(segmento: unknown): void {
+    this.segmentValue.set(segmento as Segmento);
+    this.busca.recomeca();
+  }
+
+  protected touchGetProdutosLancamentos(): void {
+    this.busca.produtoLancamento.update((ligado) => !ligado);
+  }
+
+  protected touchOpcao(val: string): void {
+    if (val === COM_ESTOQUE) this.busca.touchSelecionaFiltroComEstoque();
+    else if (val === COMECA_COM) this.busca.comecaCom.update((comeca) => !comeca);
+    else this.produtoUtil.checkIfFiltroSelecionado(val);
+  }
+
+  /** The list already answers each key; Enter only puts the keyboard away. */
+  protected tirarFoco(evento: Event): void {
+    (evento.target as HTMLElement).blur();
+  }
+
+  /** Codes that a scanner types go through the search field and are found the same way. */
+  protected readonly touchAbrirLeitorCodigoBarras = async () => {
+    try {
+      const codigo = await this.leitor.buscandoCodigo();
+      if (!codigo) return;
+      if (eCodigoDeBarras(codigo.text)) this.busca.textoDoFiltro.set(codigo.text);
+      else await this.messageService.usaToast('Código de barras incompleto ou padrão divergente!');
+    } catch (erro) {
+      await this.messageService.alertaComOk(
+        'atencao',
+        html`Erro codigoBarra! <br /><br />Erro: ${(erro as Error).message}`,
+      );
+    }
+  };
+
+  protected readonly filtroPopoverItens = toque('abrir o filtro!', async () => {
+    const filtro = await this.janelaService.abreJanela(BuscaProdutoComponent, { comCliente: !!this.pedidoTemp() });
+    if (filtro && 'filtros' in filtro) this.busca.filtro.set(filtro);
+  });
+
+  protected readonly touchGerarRelatorioDeProdutos = toque('gerar o PDF dos produtos!', async () => {
+    const produtos = await this.busca.todos(MAXIMO_DO_PDF);
+    if (!produtos) return this.pedeFiltro(MAXIMO_DO_PDF);
+    if (produtos.length) await this.relatorioUtil.montarRelatorioPdf(produtos, 'Relatorio Produtos', 0);
+    else await this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+  });
+
+  protected readonly selecionarTodosProdutos = toque('selecionar os produtos!', async () => {
+    const produtos = await this.busca.todos(MAXIMO_DA_SELECAO);
+    if (produtos) this.selecao.alternaTodos(produtos);
+    else await this.pedeFiltro(MAXIMO_DA_SELECAO);
+  });
+
+  private pedeFiltro(maximo: number): Promise<void> {
+    const texto = html`São mais de ${maximo.toLocaleString('pt-BR')} produtos. Procure ou filtre antes.`;
+    return this.messageService.alertaComOk('atencao', texto);
+  }
+
+  protected readonly touchDetalharProduto = toque('abrir o produto!', async (produtoListagem: ProdutoListagemDto) => {
+    if (!this.pedidoTemp())
+      return void (await this.janelaService.abreJanela(PrecosDoProdutoComponent, { produto: produtoListagem }));
+    await this.negocia(produtoListagem);
+  });
+
+  protected readonly touchDetalharMultiItensTelevendas = toque('inserir os produtos!', async () => {
+    await this.abreNegociacao.abre({ validaMultiItensDetalhes: true, multiProdutos: this.selecao.multiProdutos() });
+    this.selecao.tiraInseridos();
+    if (!this.selecao.multiProdutos().length) this.produtoPreSelecionado.set(false);
+  });
+
+  protected readonly touchAbreEstoqueRegulador = toque(
+    'abrir o estoque regulador!',
+    async (produto: ProdutoListagemDto) => {
+      const escolha = await this.janelaService.abreJanela(EstoqueReguladorComponent, {
+        produto,
+        pedidoTemp: this.pedidoTemp(),
+        eModal: true,
+      });
+      if (escolha) await this.negocia(escolha.produto, escolha.qutEstoque);
+    },
+  );
+
+  private async negocia(produtoListagem: ProdutoListagemDto, qutEstoqueRegulador = 0): Promise<void> {
+    const produtoParaBonificacao = !!this.exibeApenasProdutosParaBonificacao();
+    await this.abreNegociacao.abre({ produtoListagem, produtoParaBonificacao, qutEstoqueRegulador });
+  }
+}
