@@ -100,6 +100,7 @@ const FLAGS: Partial<FlagsDaConta> = {
   qutDiasBloqueioTituloVencido: 30,
   utilizaClienteEmpresa: true,
   exibeImgProd: true,
+  exibePrecoListaProduto: true,
   exibeMenuCampanhas: true,
   exibeRelatoriosMetas: true,
   exibeComissaoMediaRelatoriosDeVendas: true,

@@ -36,11 +36,11 @@ export interface GrupoDoMenu {
 /** The side menu. Each address has its route in `app.routes.ts`; a group without a page to show is left out. */
 export const MENU: readonly GrupoDoMenu[] = [
   { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
-  { titulo: 'Vendas', paginas: [{ titulo: 'Produtos', url: '/produto', icone: cubeOutline }] },
   {
     titulo: 'Vendas',
     paginas: [
       { titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
+      { titulo: 'Produtos', url: '/produto', icone: cubeOutline },
       { titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },
     ],
   },

@@ -15,6 +15,7 @@ import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component'
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
+import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
@@ -35,18 +36,20 @@ export interface RecorteDeClientes {
   textos?: readonly string[];
 }
 
-/** Uncovered by a swipe over a row. */
-export interface AcaoDoCliente {
-  texto: string;
-  faz: (cliente: ClienteDaLista) => unknown;
-}
-
 /** The clients of a seller with their search: to look at, to choose one, or to mark several. */
 @Component({
   selector: 'app-clientes',
   templateUrl: './clientes.component.html',
   styleUrl: './clientes.component.css',
-  imports: [BotaoVozComponent, FichaComponent, FichasComponent, IonSearchbar, ListaComponent, SinaisDoClienteComponent],
+  imports: [
+    BotaoVozComponent,
+    FichaComponent,
+    FichasComponent,
+    IonSearchbar,
+    LinhaComponent,
+    ListaComponent,
+    SinaisDoClienteComponent,
+  ],
 })
 export class ClientesComponent {
   private readonly clienteRepository = inject(ClienteRepository);
@@ -61,7 +64,7 @@ export class ClientesComponent {
   /** Where the search looks can be chosen. */
   readonly comOpcoes = input(true);
   readonly recorte = model<RecorteDeClientes>();
-  readonly acoes = input<readonly AcaoDoCliente[]>([]);
+  readonly acoes = input<readonly AcaoDaLinha<ClienteDaLista>[]>([]);
   /** Those that carry a tick; without a list nothing can be marked. */
   readonly marcados = input<readonly ClienteDaLista[]>();
   readonly tocado = output<ClienteDaLista>();

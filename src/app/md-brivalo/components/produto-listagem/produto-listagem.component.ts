@@ -63,6 +63,8 @@ export class ProdutoListagemComponent {
   /** What the ERP has invoiced of an order line. */
   readonly exibeRetornoStatusItensPedido = input(false);
   readonly checkMostraCampo = input('');
+  /** Has a button that opens the negotiation; a list whose rows open it themselves needs none. */
+  readonly negocia = input(true);
   /** Offers a box that picks several products. */
   readonly selecionavel = input(false);
   /** The product whose `produtoSelecionado` has just changed. */

@@ -6,14 +6,11 @@ import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import type { AcaoDaLinha } from '../../../public/lista/linha.component';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { ExternoUtil } from '../../../public/util/externo.util';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
-import {
-  type AcaoDoCliente,
-  ClientesComponent,
-  type RecorteDeClientes,
-} from '../../components/clientes/clientes.component';
+import { ClientesComponent, type RecorteDeClientes } from '../../components/clientes/clientes.component';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
 import type { FiltroClientes } from '../../repositories/filtro-clientes';
 import type { PedidoParaClone } from '../../util/checagens-do-cliente';
@@ -56,7 +53,7 @@ export class ClientePage {
   }));
   protected readonly comFiltros = computed(() => !this.pedidoParaClone() || this.flags.exibeFiltroClienteClonePedido);
 
-  protected readonly acoes: readonly AcaoDoCliente[] = this.janela
+  protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = this.janela
     ? []
     : [
         { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },

@@ -5,7 +5,6 @@ import { dataDoBanco } from '../../../public/util/date.util';
 import {
   type ConfigFiltro,
   CONTROLADOS,
-  esqueceFiltro,
   guardaFiltro,
   NOME_DA_ORDEM,
   SEM_FILTRO,
@@ -27,6 +26,7 @@ const DIAS_DE_LANCAMENTO = 30;
 export interface AlcanceDaBusca {
   pedidoTemp?: PedidoTempModel;
   exibeApenasProdutosParaBonificacao: boolean;
+  exibePrecoListaProduto: boolean;
   listaIdsEmpresas: string;
   /** Of the promotions segment; 0 for all products. */
   promocaoId?: number;
@@ -119,6 +119,12 @@ export class BuscaDeProdutos {
     this.aplica({ ...this.filtro(), estoqueZero: !this.filtro().estoqueZero });
   }
 
+  /** The search text would hide the others of the same active ingredient. */
+  touchBuscaProdutosSimilares({ principioAtivo }: ProdutoListagemDto): void {
+    this.textoDoFiltro.set('');
+    this.similares.set(principioAtivo);
+  }
+
   /** For another segment: text, chips and toggles go; launches, similar products, order and group stay. */
   recomeca(): void {
     this.textoDoFiltro.set('');
@@ -133,7 +139,8 @@ export class BuscaDeProdutos {
   }
 
   private async busca(pagina: Pagina): Promise<ProdutoListagemDto[]> {
-    const { pedidoTemp, exibeApenasProdutosParaBonificacao, listaIdsEmpresas, promocaoId } = this.alcance()!;
+    const alcance = this.alcance()!;
+    const { pedidoTemp, exibeApenasProdutosParaBonificacao, listaIdsEmpresas, promocaoId } = alcance;
     const filtro = { ...this.condicoes(), ...pagina };
     const produtos = await (promocaoId === undefined
       ? this.produtoRepository.findAllMultiEmpresaComFiltro(
@@ -148,6 +155,7 @@ export class BuscaDeProdutos {
           promocaoId,
           pedidoTemp,
         ));
+    if (!alcance.exibePrecoListaProduto) return produtos;
     const { exibeMelhorPreco } = this.filtro();
     return this.precosDaLista.completa(produtos, pedidoTemp, { exibeMelhorPreco, tabelaPreco: filtro.tabelaPreco });
   }

@@ -30,6 +30,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
+import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
@@ -87,6 +88,7 @@ const MAXIMO_DO_PDF = 2000;
     IonSelect,
     IonSelectOption,
     IonToolbar,
+    LinhaComponent,
     ListaComponent,
     ProdutoListagemComponent,
   ],
@@ -133,6 +135,7 @@ export class ProdutoPage implements OnInit {
     return {
       pedidoTemp: this.pedidoTemp(),
       exibeApenasProdutosParaBonificacao: !!this.exibeApenasProdutosParaBonificacao(),
+      exibePrecoListaProduto: this.exibePrecoListaProduto() ?? this.validaFlagsUtil.exibePrecoListaProduto,
       listaIdsEmpresas: (todas ? this.unidades() : [unidade]).map(({ id }) => id).join(),
       promocaoId: this.segmentValue() === 'promocoes' ? this.promocaoId() : undefined,
     };
@@ -162,6 +165,18 @@ export class ProdutoPage implements OnInit {
   protected readonly selecionaVarios = computed(
     () => !!this.pedidoTemp() && !!this.exibeListaMultiItensPedido() && !this.validaFlagsUtil.naoUsaMultiplaSelecao,
   );
+
+  private readonly regulador = computed((): AcaoDaLinha<ProdutoListagemDto>[] =>
+    this.pedidoTemp() ? [{ texto: 'Est. regulador', faz: (produto) => this.touchAbreEstoqueRegulador(produto) }] : [],
+  );
+  /** Of the rows with an active ingredient, and of the others. */
+  protected readonly acoes = computed(() => ({
+    comSimilares: [
+      { texto: 'Similares', faz: (produto: ProdutoListagemDto) => this.busca.touchBuscaProdutosSimilares(produto) },
+      ...this.regulador(),
+    ],
+    outras: this.regulador(),
+  }));
 
   ngOnInit(): Promise<void> {
     this.produtoUtil.filtrosDisponiveis();

@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
+import { PedidoUtil } from './pedido.util';
+import { type EscolhaDePreco, PrecosDaLista } from './precos-da-lista';
+
+describe('PrecosDaLista', () => {
+  const produto = { id: 8, precoVenda: 99 } as ProdutoListagemDto;
+  const pedido = { id: 1, clienteId: 5, empresaId: 1, tabelaPrecoId: 1, codigoPrazo: 30 } as PedidoTempModel;
+  const parte = (empresaId: number, tabelaPrecoId: number) =>
+    ({ empresaId, tabelaPrecoId }) as PedidoTempMultiEmpresaModel;
+
+  beforeEach(async () => {
+    await abreBancoDeTeste();
+    const aberta = { dataHoraFim: '2099-01-01', restringeCliente: 0, acessivelOutrasCondicoes: 1 };
+    await insere(
+      'TABELA_PRECO',
+      { ...aberta, id: 1, empresaId: 1, descricao: 'VAREJO', acessaOutrasCondicoes: 1 },
+      { ...aberta, id: 2, empresaId: 1, descricao: 'ATACADO' },
+      { ...aberta, id: 3, empresaId: 2, descricao: 'VAREJO' },
+    );
+    const preco = { produtoId: 8, empresaId: 1, percentualDesconto: 0 };
+    await insere(
+      'TABELA_PRECO_PRODUTO',
+      { ...preco, tabelaPrecoId: 1, precoProduto: 20, percentualDesconto: 5 },
+      { ...preco, tabelaPrecoId: 2, precoProduto: 18 },
+      { ...preco, tabelaPrecoId: 3, empresaId: 2, precoProduto: 10, percentualDesconto1: 3 },
+    );
+    await insere('prazo', { id: 1, codigoPrazo: 30, tabelaPrecoId: 1, empresaId: 1, acrescimoPrazo: -10 });
+  });
+
+  it.each<{ caso: string; partes?: PedidoTempMultiEmpresaModel[]; escolha?: EscolhaDePreco; esperado: object }>([
+    { caso: "the order's table and term", partes: [parte(1, 1)], esperado: { preco: 22, descontoMaximo: 5 } },
+    {
+      caso: 'the best of the tables that can be reached',
+      partes: [parte(1, 1)],
+      escolha: { exibeMelhorPreco: true },
+      esperado: { preco: 19.8, descontoMaximo: 0 },
+    },
+    { caso: 'the cheaper company', partes: [parte(1, 1), parte(2, 3)], esperado: { preco: 11, descontoMaximo: 3 } },
+    { caso: 'no price in the order', partes: [parte(1, 9)], esperado: {} },
+    { caso: 'no order', esperado: { preco: 99 } },
+    { caso: 'no order, one table', escolha: { tabelaPreco: 'VAREJO' }, esperado: { preco: 10 } },
+  ])('$caso', async ({ partes, escolha, esperado }) => {
+    TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(partes ?? []);
+    const [{ preco, descontoMaximo }] = await TestBed.inject(PrecosDaLista).completa(
+      [produto],
+      partes && pedido,
+      escolha,
+    );
+    expect({ preco, descontoMaximo }).toEqual(esperado);
+  });
+});

@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { ProdutoUtil } from './produto.util';
+
+const marcadas = () =>
+  TestBed.inject(ProdutoUtil)
+    .opcoesDeFiltro()
+    .flatMap(({ val, isChecked }) => (isChecked ? [val] : []));
+
+describe('ProdutoUtil', () => {
+  let produtoUtil: ProdutoUtil;
+  const entraEm = (emTipoIntegracao: string) => {
+    TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao } as DadosGerais;
+    produtoUtil.filtrosDisponiveis();
+  };
+
+  beforeEach(() => {
+    localStorage.clear();
+    produtoUtil = TestBed.inject(ProdutoUtil);
+    entraEm('SAP');
+  });
+
+  it('looks in one place at a time, and always in one', () => {
+    produtoUtil.checkIfFiltroSelecionado('Barra');
+    expect(marcadas()).toEqual(['Barra']);
+    expect(produtoUtil.checkIsMarkNumber()).toBe(true);
+    produtoUtil.checkIfFiltroSelecionado('Orig');
+    expect(marcadas()).toEqual(['Desc']);
+  });
+
+  it('looks in several places where the account wants it', () => {
+    TestBed.inject(ValidaFlagsUtil).usaFiltroProdutosDinamico = true;
+    produtoUtil.checkIfFiltroSelecionado('Barra');
+    expect(marcadas()).toEqual(['Barra', 'Desc']);
+    produtoUtil.checkIfFiltroSelecionado('Barra');
+    produtoUtil.checkIfFiltroSelecionado('Desc');
+    expect(marcadas()).toEqual(['Desc']);
+  });
+
+  it('remembers the last choice of each integration, as long as the account offers it', () => {
+    produtoUtil.checkIfFiltroSelecionado('Forn');
+    entraEm('PC_SISTEMAS');
+    produtoUtil.checkIfFiltroSelecionado('P.A');
+    entraEm('SAP');
+    expect(marcadas()).toEqual(['Forn']);
+    TestBed.inject(ValidaFlagsUtil).ramoAtuacao = 'AUTOMOTIVO';
+    entraEm('SAP');
+    expect(marcadas()).toEqual(['Desc']);
+  });
+});

@@ -1,0 +1,60 @@
+import { Component, input } from '@angular/core';
+
+export interface AcaoDaLinha<L> {
+  texto: string;
+  faz: (linha: L) => unknown;
+}
+
+/** A row of a list with its actions: a swipe uncovers them, a wide screen shows them all the time. */
+@Component({
+  selector: 'app-linha',
+  template: `
+    <div class="frente"><ng-content /></div>
+    @for (acao of acoes(); track acao.texto) {
+      <button type="button" (click)="acao.faz(linha())">{{ acao.texto }}</button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      height: 100%;
+      overflow-x: auto;
+      scroll-snap-type: x mandatory;
+      scrollbar-width: none;
+    }
+
+    .frente {
+      display: flex;
+      flex: 0 0 100%;
+      align-items: center;
+      box-sizing: border-box;
+      min-width: 0;
+      padding-inline: var(--margem);
+      scroll-snap-align: start;
+    }
+
+    button {
+      flex: 0 0 92px;
+      background: var(--azulprofundo);
+      color: #ffffff;
+      font: inherit;
+      font-size: 0.8125rem;
+      scroll-snap-align: end;
+    }
+
+    @media (min-width: 768px) {
+      .frente {
+        flex: 1 1 0;
+      }
+
+      button {
+        background: none;
+        color: var(--azulprofundo);
+      }
+    }
+  `,
+})
+export class LinhaComponent<L> {
+  readonly linha = input.required<L>();
+  readonly acoes = input.required<readonly AcaoDaLinha<L>[]>();
+}
