@@ -1,7 +1,7 @@
 import { lstatSync, realpathSync } from 'node:fs';
 import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, extname, join, relative, resolve, sep } from 'node:path';
-import { Arquivo, Recusa } from '../demo/servidor/resposta.ts';
+import { Arquivo, Recusa } from '../http/resposta.ts';
 
 /** What the browser may show itself. Anything else is downloaded, so that no stored page can run. */
 const ABRE_NO_NAVEGADOR: Record<string, string> = {

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
-import { Arquivo, Recusa } from '../demo/servidor/resposta.ts';
+import { Arquivo, Recusa } from '../http/resposta.ts';
 
 /** A statement with its values beside it. */
 export interface Comando {

@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import { leCorpo } from '../demo/servidor/corpo.ts';
-import { Recusa, responde } from '../demo/servidor/resposta.ts';
+import { leCorpo } from '../http/corpo.ts';
+import { Recusa, responde } from '../http/resposta.ts';
 import type { Arquivos } from './arquivos.ts';
 import type { Bancos, Comando } from './bancos.ts';
 import type { Sessoes } from './sessoes.ts';

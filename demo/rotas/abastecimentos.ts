@@ -1,5 +1,5 @@
 import { exige } from '../servidor/exige.ts';
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 

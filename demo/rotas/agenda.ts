@@ -1,6 +1,6 @@
 import type { BancoDaConta, Linha } from '../servidor/banco-da-conta.ts';
 import { exige } from '../servidor/exige.ts';
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import { type ChamadaDaConta, confereUsuario, type RotasDaConta, usuariosDe } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 

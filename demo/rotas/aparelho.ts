@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { exige, exigeLista } from '../servidor/exige.ts';
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 
 const PACOTE = new URL('../../package.json', import.meta.url);

@@ -1,4 +1,4 @@
-import type { Anexo } from '../servidor/corpo.ts';
+import type { Anexo } from '../../http/corpo.ts';
 import { exige } from '../servidor/exige.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';

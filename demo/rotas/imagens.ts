@@ -1,6 +1,6 @@
 import { basename } from 'node:path';
 import { type Cor, png } from '../servidor/png.ts';
-import { Arquivo, Recusa } from '../servidor/resposta.ts';
+import { Arquivo, Recusa } from '../../http/resposta.ts';
 import type { RotasDaConta } from '../servidor/sessao.ts';
 
 const LADO = 240;

@@ -1,7 +1,7 @@
 import { crc32 } from 'node:zlib';
 import { CIDADES } from '../dados/cidades.ts';
 import { type Cor, png } from '../servidor/png.ts';
-import { Arquivo } from '../servidor/resposta.ts';
+import { Arquivo } from '../../http/resposta.ts';
 import type { Rotas } from '../servidor/rotas.ts';
 
 const LADO = 256;

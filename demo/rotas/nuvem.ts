@@ -1,4 +1,4 @@
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { Chamada, Rotas } from '../servidor/rotas.ts';
 import { bearer, donoDoToken } from '../servidor/sessao.ts';
 

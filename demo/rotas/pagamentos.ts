@@ -3,7 +3,7 @@ import { html } from '../../src/app/public/lib/zumel/html.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
 import { exige } from '../servidor/exige.ts';
 import { pagina, reais } from '../servidor/pagina.ts';
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { Chamada, Rotas } from '../servidor/rotas.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';

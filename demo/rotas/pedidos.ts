@@ -1,7 +1,7 @@
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
 import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import { exige } from '../servidor/exige.ts';
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 import { encerraCotacao } from './cotacoes.ts';

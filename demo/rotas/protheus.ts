@@ -1,5 +1,5 @@
 import { exige } from '../servidor/exige.ts';
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { Rotas } from '../servidor/rotas.ts';
 import { bearer, donoDoToken } from '../servidor/sessao.ts';
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { Rotas } from '../servidor/rotas.ts';
 
 export const PUSH: Rotas = {

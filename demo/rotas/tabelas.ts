@@ -4,7 +4,7 @@ import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
 import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
-import { Arquivo, Recusa } from '../servidor/resposta.ts';
+import { Arquivo, Recusa } from '../../http/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { zip } from '../servidor/zip.ts';
 import { MARCAS_DO_LOGIN } from './noticias.ts';

@@ -1,6 +1,6 @@
 import { numerosDoBoleto } from '../servidor/boleto.ts';
 import { exige } from '../servidor/exige.ts';
-import { Recusa } from '../servidor/resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 

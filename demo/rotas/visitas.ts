@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
-import type { Anexo } from '../servidor/corpo.ts';
+import type { Anexo } from '../../http/corpo.ts';
 import { exige } from '../servidor/exige.ts';
 import { pdf } from '../servidor/pdf.ts';
-import { Arquivo, Recusa } from '../servidor/resposta.ts';
+import { Arquivo, Recusa } from '../../http/resposta.ts';
 import type { Rotas } from '../servidor/rotas.ts';
 import { type ChamadaDaConta, confereUsuario, type RotasDaConta, usuariosDe } from '../servidor/sessao.ts';
 import { embalagem } from './imagens.ts';

@@ -1,7 +1,7 @@
 import { DatabaseSync, type SQLInputValue, type SQLOutputValue, type StatementSync } from 'node:sqlite';
 import type { Conta } from '../dados/contas.ts';
-import type { Anexo } from './corpo.ts';
-import { Arquivo, Recusa } from './resposta.ts';
+import type { Anexo } from '../../http/corpo.ts';
+import { Arquivo, Recusa } from '../../http/resposta.ts';
 
 export type Linha = Record<string, SQLInputValue>;
 

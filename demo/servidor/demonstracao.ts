@@ -3,7 +3,7 @@ import { type Conta, CONTAS } from '../dados/contas.ts';
 import { abreConta, esqueceConta, type OrigemDosDados, renovaConta } from './abre-conta.ts';
 import type { BancoDaConta } from './banco-da-conta.ts';
 import { Falhas } from './falhas.ts';
-import { Recusa } from './resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 
 interface Perfil {
   assinatura: { chave: string; maxTolvexSec: number; deslocamento: number; modulo: number };

@@ -1,4 +1,4 @@
-import { Recusa } from './resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 
 /** The content of a request, once the fields that the server cannot do without are there. */
 export function exige<C extends object>(corpo: unknown, ...campos: (keyof C & string)[]): C {

@@ -1,5 +1,5 @@
 import { html, type TextoHtml } from '../../src/app/public/lib/zumel/html.ts';
-import { Arquivo } from './resposta.ts';
+import { Arquivo } from '../../http/resposta.ts';
 
 const ESTILO = `
   body { margin: 0; background: #eef2f7; color: #132240; font: 16px/1.5 system-ui, sans-serif; }

@@ -1,6 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { Demonstracao } from './demonstracao.ts';
-import { Recusa } from './resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 
 /** A request as a route sees it. */
 export interface Chamada {

@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { Demonstracao } from './demonstracao.ts';
-import { leCorpo } from './corpo.ts';
-import { Recusa, responde } from './resposta.ts';
+import { leCorpo } from '../../http/corpo.ts';
+import { Recusa, responde } from '../../http/resposta.ts';
 import { escolhedor, type Rotas } from './rotas.ts';
 
 const CORS = {

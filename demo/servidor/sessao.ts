@@ -3,7 +3,7 @@ import { criptografar } from '../../src/app/public/lib/zumel/criptografar.ts';
 import type { Conta, LoginDaConta } from '../dados/contas.ts';
 import type { BancoDaConta } from './banco-da-conta.ts';
 import type { Demonstracao } from './demonstracao.ts';
-import { Recusa } from './resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { Chamada, Rota, Rotas } from './rotas.ts';
 
 /** A request of a login that is in. */

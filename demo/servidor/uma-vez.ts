@@ -1,5 +1,5 @@
 import { hash } from 'node:crypto';
-import { Recusa } from './resposta.ts';
+import { Recusa } from '../../http/resposta.ts';
 import type { Rota } from './rotas.ts';
 import type { ChamadaDaConta } from './sessao.ts';
 
