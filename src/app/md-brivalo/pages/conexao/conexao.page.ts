@@ -175,19 +175,22 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.progresso.set(undefined);
     this.estado.set(tipo);
     await this.menu.enable(false);
-    try {
-      await this.telaAcesa.durante(() => this.baixa(tipo));
-      this.estado.set('pronto');
-      await this.messageService.sucssesLoading(
-        tipo === 'tabelas' ? 'Dados atualizados!' : 'Imagens atualizadas!',
-        '/home',
+    const falha = await this.telaAcesa
+      .durante(() => this.baixa(tipo))
+      .then(
+        () => undefined,
+        (erro: unknown) => ({ erro, cancelada: this.cancelamento?.signal.aborted }),
       );
-    } catch (erro) {
-      await this.cancelarMigracao(erro);
-    } finally {
-      this.cancelamento = undefined;
-      await this.menu.enable(true);
-    }
+    // Free again before any dialog shows: the seller may tap as soon as it closes.
+    this.cancelamento = undefined;
+    await this.menu.enable(true);
+    if (falha?.cancelada || !falha) this.estado.set('pronto');
+    else await this.cancelarMigracao(falha.erro);
+    if (falha) return;
+    await this.messageService.sucssesLoading(
+      tipo === 'tabelas' ? 'Dados atualizados!' : 'Imagens atualizadas!',
+      '/home',
+    );
   }
 
   private async baixa(tipo: 'tabelas' | 'imagens'): Promise<void> {
@@ -248,10 +251,6 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private async cancelarMigracao(erro: unknown): Promise<void> {
-    if (this.cancelamento?.signal.aborted) {
-      this.estado.set('pronto');
-      return;
-    }
     this.tabelasRestantes.set(this.sincronizacaoDiaria.tabelasRestantes);
     this.parouEm.set(this.estado() === 'imagens' ? 'imagens' : 'tabelas');
     this.estado.set('falha');
