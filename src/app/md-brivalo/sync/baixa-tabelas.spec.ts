@@ -1,0 +1,91 @@
+import { HttpHeaders, HttpResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { strToU8, zipSync } from 'fflate';
+import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+import { BaixaTabelas, type FalhaNaTabela } from './baixa-tabelas';
+
+type Pagina = string[] | Uint8Array | Error;
+
+const TABELAS = ['uma', 'duas', 'tres'].map((descricao, i) => ({ id: i + 1, descricao }));
+
+/** Tables whose old row is 0. The server has the pages given, of the second table or of all. */
+async function abre(daSegunda: Pagina[], antes?: (tabela: string) => void) {
+  const chama = async (
+    _metodo: string,
+    _url: string,
+    _corpo: unknown,
+    { params }: { params: Record<string, never> },
+  ) => {
+    const { tabela, pagina } = params as unknown as { tabela: string; pagina: number };
+    antes?.(tabela);
+    const paginas = tabela === 'duas' ? daSegunda : [[`INSERT INTO ${tabela} VALUES(1)`]];
+    const corpo = paginas[pagina];
+    if (corpo instanceof Error) throw corpo;
+    return new HttpResponse({
+      headers: new HttpHeaders({
+        sqlCreateTable: `CREATE TABLE ${tabela} (id INTEGER); CREATE INDEX ind_${tabela} ON ${tabela} (id);`,
+        totalPages: String(paginas.length),
+      }),
+      body: corpo instanceof Uint8Array ? corpo.buffer : zipSync({ 'a.json': strToU8(JSON.stringify(corpo)) }).buffer,
+    });
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: ApiService, useValue: { chama } }] });
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    usuarioVendedores: [],
+    enderecoIpCliente: '',
+  } as never as DadosGerais;
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.initDatabase();
+  for (const { descricao } of TABELAS) {
+    await banco.executeBatch([`CREATE TABLE ${descricao} (id INTEGER)`, `INSERT INTO ${descricao} VALUES (0)`]);
+  }
+  const linhas = async () =>
+    Promise.all(
+      TABELAS.map(async ({ descricao }) =>
+        (await banco.findGeneric<{ id: number }>(`SELECT id FROM ${descricao} ORDER BY id`)).map(({ id }) => id),
+      ),
+    );
+  return { baixaTabelas: TestBed.inject(BaixaTabelas), linhas };
+}
+
+describe('BaixaTabelas', () => {
+  it('replaces every table by its pages, an empty one too', async () => {
+    const { baixaTabelas, linhas } = await abre([['INSERT INTO duas VALUES(1)'], ['INSERT INTO duas VALUES(2)']]);
+    await baixaTabelas.baixar('brivalo', TABELAS);
+    expect(await linhas()).toEqual([[1], [1, 2], [1]]);
+
+    TestBed.resetTestingModule();
+    const vazia = await abre([new Uint8Array()]);
+    await vazia.baixaTabelas.baixar('brivalo', TABELAS);
+    expect(await vazia.linhas()).toEqual([[1], [], [1]]);
+  });
+
+  it.each([
+    {
+      caso: 'a page that does not arrive',
+      pagina: new FalhaServidor(500, 'Erro'),
+      status: EnumStatusAuditoria.FALHA_GERAR_DADOS,
+    },
+    { caso: 'a page that is no archive', pagina: strToU8('<html>'), status: EnumStatusAuditoria.FALHA_INSERT },
+    {
+      caso: 'a row that the table refuses',
+      pagina: ['INSERT INTO duas VALUES(1, 2)'],
+      status: EnumStatusAuditoria.FALHA_INSERT,
+    },
+  ])('keeps the former rows after $caso, and names the table', async ({ pagina, status }) => {
+    const { baixaTabelas, linhas } = await abre([['INSERT INTO duas VALUES(1)'], pagina]);
+    const falha = (await baixaTabelas.baixar('brivalo', TABELAS).catch((erro: unknown) => erro)) as FalhaNaTabela;
+    expect([falha.tabela, falha.status]).toEqual([TABELAS[1], status]);
+    expect(await linhas()).toEqual([[1], [0], [0]]);
+  });
+
+  it('stops when the seller cancels, with no table half filled', async () => {
+    const cancelamento = new AbortController();
+    const { baixaTabelas, linhas } = await abre([['INSERT INTO duas VALUES(1)']], () => cancelamento.abort());
+    await expect(baixaTabelas.baixar('brivalo', TABELAS, { sinal: cancelamento.signal })).rejects.toThrow();
+    expect(await linhas()).toEqual([[0], [0], [0]]);
+  });
+});
