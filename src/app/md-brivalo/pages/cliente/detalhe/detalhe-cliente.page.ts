@@ -37,6 +37,7 @@ import { ItemPedidoRepository } from '../../../repositories/item-pedido.reposito
 import { TituloRepository } from '../../../repositories/titulo.repository';
 import { ClienteUtil } from '../../../util/cliente.util';
 import { RelatorioUtil } from '../../../util/relatorio.util';
+import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { type GrupoDeTitulos, TitulosDoClienteComponent } from '../../titulo/titulos/titulos-do-cliente.component';
 import { DadosDoClienteComponent } from './dados-do-cliente.component';
 import { LeFicha } from './le-ficha';
@@ -80,6 +81,7 @@ export class DetalheClientePage implements ViewWillEnter {
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly tituloRepository = inject(TituloRepository);
   private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly messageService = inject(MessageService);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
 
@@ -138,6 +140,12 @@ export class DetalheClientePage implements ViewWillEnter {
     this.textoDoFiltro.set('');
     this.periodo.set(undefined);
   }
+
+  protected readonly touchAtualizarCliente = toque('atualizar o cliente!', async () => {
+    const cliente = this.cliente();
+    if (cliente) await this.atualizaCliente.touchAlertaAtualizaCliente(cliente);
+    await this.ficha.carrega();
+  });
 
   /** Every bill of the period, whatever the search or the group leaves on the screen. */
   protected readonly touchGerarRelatorioTitulos = toque('gerar o PDF dos títulos!', async () => {

@@ -1,0 +1,32 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import type { ClienteModel } from '../../model/cliente.model';
+
+/** Opens the forms that bring a client's data up to date. They are loaded when they are needed. */
+@Service()
+export class AtualizaCliente {
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+
+  async touchAlertaAtualizaCliente(cliente: ClienteModel): Promise<void> {
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'newPerson',
+      texto: html`O que você deseja atualizar de <b>${cliente.fantasia || cliente.razaoSocial}</b>?`,
+      botoes: ['Contatos', 'Cadastro', 'Voltar'],
+    });
+    if (botao === 'Contatos') await this.atualizaDadosContatoCliente(cliente);
+    if (botao === 'Cadastro') await this.atualizaDadosDocumentoCliente(cliente);
+  }
+
+  async atualizaDadosContatoCliente(cliente: ClienteModel): Promise<void> {
+    const { AtualizaContatoClientePage } = await import('./atualiza-contato-cliente/atualiza-contato-cliente.page');
+    await this.janelaService.abreJanela(AtualizaContatoClientePage, { cliente, eModal: true });
+  }
+
+  async atualizaDadosDocumentoCliente(cliente: ClienteModel): Promise<void> {
+    const { CadastroClientePage } = await import('./cadastro-cliente/cadastro-cliente.page');
+    await this.janelaService.abreJanela(CadastroClientePage, { cliente, eModal: true });
+  }
+}
