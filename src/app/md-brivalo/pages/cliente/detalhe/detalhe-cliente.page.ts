@@ -96,7 +96,10 @@ export class DetalheClientePage implements ViewWillEnter {
     source: this.segmento,
     computation: () => undefined,
   });
-  protected readonly grupo = signal<GrupoDeTitulos | undefined>(undefined);
+  protected readonly grupo = linkedSignal<SegmentoDoCliente, GrupoDeTitulos | undefined>({
+    source: this.segmento,
+    computation: () => undefined,
+  });
   protected readonly textoDoTitulo = computed(() => {
     const grupo = this.grupo();
     return grupo && GRUPOS[grupo];
@@ -155,6 +158,7 @@ export class DetalheClientePage implements ViewWillEnter {
     else await this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
   });
 
+  /** Of all days, with the averages that the order's detail shows. */
   private async buscaPedidos() {
     try {
       return await this.itemPedidoRepository.findAllByRelatorioVendaPedidoCliente('', '9999', this.clienteId());

@@ -128,8 +128,11 @@ export class TitulosDoClienteComponent {
   });
 
   protected readonly openRecebimentoTitulo = toque('abrir o recebimento!', async (titulo: TituloModel) => {
-    const estilo = 'modalInternoCentro';
-    await this.janelaService.abreJanela(RecebimentoTitulosClienteComponent, { titulo }, { estilo });
+    await this.janelaService.abreJanela(
+      RecebimentoTitulosClienteComponent,
+      { titulo },
+      { estilo: 'modalInternoCentro' },
+    );
     await this.carregandoRecebimentos();
   });
 
