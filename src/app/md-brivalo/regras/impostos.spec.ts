@@ -45,8 +45,8 @@ it.each([
   { caso: 'IPI in the retained base', regra: { utilizaIpi: 1, utilizaIpiIcmsRetido: 1 }, precos: {}, st: 15.3 },
 ])('Vorlan ST: $caso', ({ regra, precos, st }) => {
   const produto = { precoBase: 100, desconto: 10, ipi: 5 };
-  expect(calculaStVorlan(produto, { ...REGRA, ...regra }, precos, 2)).toBe(st);
-  expect(calculaStVorlan(produto, undefined, undefined, 2)).toBe(0);
+  expect(calculaStVorlan(produto, { regra: { ...REGRA, ...regra }, precosBase: precos }, 2)).toBe(st);
+  expect(calculaStVorlan(produto, { regra: undefined, precosBase: undefined }, 2)).toBe(0);
 });
 
 it.each([

@@ -52,14 +52,19 @@ export interface ProdutoVorlan {
   ipi: Numero;
 }
 
+/** The rows of the Vorlan tax tables for one client and product. Without a rule no ST applies. */
+export interface TributacaoVorlan {
+  regra: Partial<SbtVorlanTributacaoModel> | undefined;
+  precosBase: Partial<SbtVorlanTributacaoPrecoBaseModel> | undefined;
+}
+
 /**
  * ST of the Vorlan tax tables: retained ICMS less the ICMS of the sale itself. Each has its base price, or the net price,
  * to which the retained ICMS adds the margin `baseIcmsRet`.
  */
 export function calculaStVorlan(
   produto: ProdutoVorlan,
-  regra: Partial<SbtVorlanTributacaoModel> | undefined,
-  precosBase: Partial<SbtVorlanTributacaoPrecoBaseModel> | undefined,
+  { regra, precosBase }: TributacaoVorlan,
   casas: number,
 ): number {
   if (!regra) return 0;

@@ -4,7 +4,7 @@ import { primeiraRecusa, type Checagens, type Recusa } from './checagens';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from './checagens-do-item';
 import { calculaCmvDoItem, calculaCmvDoPedido, indicadorDoCmv, type IndicadorDoCmv, type LinhaComCusto } from './cmv';
 import { comissaoDoItem } from './comissao';
-import { valorDoRessarcimento } from './impostos';
+import { calculaStVorlan, valorDoRessarcimento, type TributacaoVorlan } from './impostos';
 import type { Numero } from './numero';
 import { recalculaPreco } from './preco';
 import type { BaseDoPreco, FaixasAplicadas, ItemNegociado, Origem, PrecoDoItem } from './preco';
@@ -24,6 +24,10 @@ export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResult
   percentualDescontoFinanceiro: Numero;
   percRessarcimento: Numero;
   temVendaRessarcimento: boolean;
+  /** Its ST takes the place of the one by reimbursement. */
+  tributacaoVorlan?: TributacaoVorlan;
+  /** Percent. */
+  ipi?: Numero;
   /** Units on which the item can earn budget; 0 or none: all of them. */
   estoqueParaVerba: Numero;
   /** Percent. */
@@ -50,8 +54,10 @@ export interface RegrasDoItem<C extends ContextoDoItem, I extends Impostos> {
 }
 
 export const REGRAS_DO_ITEM: RegrasDoItem<ContextoDoItem, Impostos> = {
-  impostos: ({ precoVenda }, { percRessarcimento, temVendaRessarcimento }) => ({
-    stUnitario: valorDoRessarcimento(precoVenda, percRessarcimento, temVendaRessarcimento),
+  impostos: (preco, { tributacaoVorlan, ipi, percRessarcimento, temVendaRessarcimento, casasDecimais }) => ({
+    stUnitario: tributacaoVorlan
+      ? calculaStVorlan({ ...preco, desconto: preco.descontoInserido, ipi }, tributacaoVorlan, casasDecimais)
+      : valorDoRessarcimento(preco.precoVenda, percRessarcimento, temVendaRessarcimento),
   }),
   verbaDoItem: (preco, { estoqueParaVerba: estoque, casasDecimais }) =>
     calculaDescontoEVerba(preco, { precoVendaParaVerba: preco.precoBase, estoque, casasDecimais }).verbaProduto,

@@ -119,10 +119,9 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   }
 
   /** What a client has in a table that no repository of its own reads. */
-  findAllDoCliente<T extends 'cliente_documento' | 'cliente_financeiro' | 'cliente_foco'>(
-    tabela: T,
-    clienteId: number,
-  ): Promise<LinhaDe<T>[]> {
+  findAllDoCliente<
+    T extends 'cliente_documento' | 'cliente_financeiro' | 'cliente_foco' | 'cliente_classificacao_fiscal',
+  >(tabela: T, clienteId: number): Promise<LinhaDe<T>[]> {
     return this.findGeneric(`SELECT * FROM ${tabela} WHERE clienteId = ?`, [clienteId]);
   }
 

@@ -2,7 +2,13 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { condicaoDe } from '../model/generic/utils';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
+import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';
+
+/** A line with the columns of its price, null when the price is gone from the last download. */
+export type LinhaDoPedido = ItemPedidoTempModel & {
+  [coluna in 'precoCusto' | 'cmv']: TabelaPrecoProdutoModel[coluna] | null;
+};
 
 const VOLUME = ' * COALESCE(fatorConversao, 1)';
 const UNIDADES_PARA_DESCONTO = 50;
@@ -72,6 +78,30 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
 
   async deleteByProdutoAndPedido(produtoId: number, pedidoTempId: number): Promise<void> {
     await this.deleteBy({ produtoId, pedidoTempId });
+  }
+
+  /** The lines with the cost and the base CMV of their prices. */
+  findAllComCusto(pedidoTempId: number): Promise<LinhaDoPedido[]> {
+    return this.findGeneric(
+      `SELECT it.*, tpp.precoCusto, tpp.cmv
+         FROM item_pedido_temp it
+         LEFT JOIN TABELA_PRECO_PRODUTO tpp
+                ON tpp.id = (SELECT MIN(id) FROM TABELA_PRECO_PRODUTO
+                              WHERE produtoId = it.produtoId AND tabelaPrecoId = it.tabelaPrecoId
+                                AND empresaId = it.empresaId)
+        WHERE it.pedidoTempId = ? ORDER BY it.id`,
+      [pedidoTempId],
+    );
+  }
+
+  /** The order's line of a product that no kit has brought in. */
+  async findOneForaDeKit(produtoId: number, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
+    const kits = (await this.existsOthersTables('KIT')) ? 'UNION ALL SELECT id FROM KIT' : '';
+    return this.findOneWithWhere(
+      `produtoId = ? AND pedidoTempId = ?
+       AND COALESCE(promocaoId, 0) NOT IN (SELECT id FROM promocao WHERE tipoPromocao = 'F' ${kits})`,
+      [produtoId, pedidoTempId],
+    );
   }
 
   /** A line of the product in any order. */

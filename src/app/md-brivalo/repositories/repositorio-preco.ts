@@ -12,6 +12,7 @@ export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   /** Missing for PC_SISTEMAS. */
   percentualReducaoVendedor?: number;
   valorMinimoPedido: number;
+  negociaDesconto: number;
   /** What can still be sold of the company's stock; null when it has no stock row. */
   estoque: number | null;
 }
@@ -64,6 +65,7 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
     const { sql, valores } = onde(condicoes);
     return this.findGeneric(
       `SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido,
+              t.negociaDesconto,
               ${emTipoIntegracao === 'PC_SISTEMAS' ? '' : 't.percentualReducaoVendedor,'} ${estoque.sql} AS estoque
          FROM ${this.tableName} tpp
          JOIN ${this.tabelas} t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId

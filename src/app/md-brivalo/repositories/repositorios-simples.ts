@@ -79,6 +79,8 @@ export class ClienteContagemEstoqueRepository extends repositorioDe('CLIENTE_CON
 @Service()
 export class ClienteVendaRessarcimentoRepository extends repositorioDe('CLIENTE_VENDA_RESSARCIMENTO') {}
 @Service()
+export class DocumentoObrigatorioRepository extends repositorioDe('documento_obrigatorio') {}
+@Service()
 export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
 @Service()
 export class TipoNovoClienteRepository extends repositorioDe('TIPO_NOVO_CLIENTE') {}
@@ -188,6 +190,8 @@ export class ObstaculoVendaGrupoRepository extends repositorioDe('OBSTACULO_VEND
 export class KitRepository extends repositorioDe('KIT') {}
 @Service()
 export class KitClienteRepository extends repositorioDe('KIT_CLIENTE') {}
+@Service()
+export class CondKitRepository extends repositorioDe('cond_kit') {}
 @Service()
 export class CondKitBrindeRepository extends repositorioDe('cond_kit_brinde') {}
 @Service()

@@ -179,6 +179,11 @@ export class PedidoUtil {
     await this.visitaDoPedido.finalizado(this.pedidoTemp()?.agendaId ?? 0);
   }
 
+  /** Reads rows once the header writes under way are done, so that a line just saved counts. */
+  aposGravar<R>(le: () => Promise<R>): Promise<R> {
+    return this.fila.naVez(le);
+  }
+
   /** A step of sending an order, in its turn among the header writes. The order on screen shows what the step wrote. */
   passoDoEnvio<R>(pedidoId: number, passo: () => Promise<R>): Promise<R> {
     return this.fila.naVez(async () => {

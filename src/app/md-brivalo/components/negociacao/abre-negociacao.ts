@@ -2,7 +2,7 @@ import { inject, Service, type Type } from '@angular/core';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import type { NegociacaoBase } from './negociacao-base';
-import type { ProdutoEmNegociacao } from './produto-em-negociacao';
+import type { ProdutoEmNegociacao } from './dados-da-negociacao';
 
 type Janela = Type<NegociacaoBase>;
 

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { JanelaNegociacaoComponent } from './janela-negociacao.component';
 import { NegociacaoBase } from './negociacao-base';
+import { NEGOCIACAO_PADRAO } from './negociacao-padrao';
 
 /** The negotiation window of the accounts whose integration has none of its own. */
 @Component({
@@ -8,4 +9,6 @@ import { NegociacaoBase } from './negociacao-base';
   imports: [JanelaNegociacaoComponent],
   template: '<janela-negociacao [p]="this" />',
 })
-export class DetalheProdutoPage extends NegociacaoBase {}
+export class DetalheProdutoPage extends NegociacaoBase {
+  override readonly v = { ...NEGOCIACAO_PADRAO, cmvDoPedidoSemQuantidade: true };
+}

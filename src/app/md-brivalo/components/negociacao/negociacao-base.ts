@@ -1,14 +1,36 @@
-import { Directive, inject, input, linkedSignal, resource } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal, resource, signal, untracked } from '@angular/core';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
 import type { PedidoTempModel } from '../../model/pedido.model';
+import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
+import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
+import type { Numero } from '../../regras/numero';
+import { precoComDesconto } from '../../regras/preco-com-desconto';
+import type { FaixaRentabilidade7 } from '../../regras/rentabilidade7';
 import { ProdutoRepository } from '../../repositories/produto.repository';
-import type { ProdutoEmNegociacao } from './produto-em-negociacao';
+import { PedidoUtil } from '../../util/pedido.util';
+import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
+import { linhaDoPedido } from './linha-do-pedido';
+import { PassosDaNegociacao, type CampoDigitado, type Negociacao } from './passos-da-negociacao';
 
-/** What the negotiation windows of all integrations have in common. Closes with true once an item is in the order. */
+/** What became of one of several products. */
+export interface ResultadoDaInsercao {
+  id: number;
+  nome: string;
+  embalagemCompra?: number;
+  quantidadeComprada?: number;
+  motivoErro: string | TextoHtml;
+}
+
+/** The negotiation window of every integration. Closes with true once an item is in the order. */
 @Directive()
-export abstract class NegociacaoBase {
+export abstract class NegociacaoBase<T extends object = object> extends PassosDaNegociacao<T> {
   readonly janela = inject<Janela<boolean>>(Janela);
-  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly produtos = inject(ProdutoRepository);
+  private readonly messageService = inject(MessageService);
 
   /** Missing only when several products are inserted together. */
   readonly produtoListagem = input<ProdutoEmNegociacao>();
@@ -22,13 +44,204 @@ export abstract class NegociacaoBase {
   /** The quantity that the window starts with, chosen in the regulator stock. */
   readonly qutEstoqueRegulador = input(0);
 
-  readonly produtoId = linkedSignal(() => this.produtoListagem()?.id);
-  readonly produto = resource({
-    params: () => this.produtoId(),
-    loader: async ({ params: id }) => (await this.produtoRepository.findOneWithFabricante(id))[0],
+  /** Another one takes its place when the seller finds it in the regulator stock. */
+  readonly produto = linkedSignal(() => this.produtoListagem());
+  /** Kept while the seller chooses another price. */
+  private readonly quantidade = linkedSignal<Numero>(() => this.qutEstoqueRegulador() || null);
+  readonly carga = resource({
+    params: () => this.produto(),
+    loader: ({ params }) => this.carregarProduto(params, this.produtoParaBonificacao()),
   });
+  readonly dados = computed(() => (this.carga.hasValue() ? this.carga.value() : undefined));
+  /** Undefined while the rows are read and while no price is chosen: nothing of a former product can show. */
+  readonly negociacao = linkedSignal<Negociacao | undefined>(() => {
+    const dados = this.dados();
+    const linha = dados && this.linhaInicial(dados);
+    return linha && untracked(() => this.comeca(dados, linha, this.quantidade()));
+  });
+  readonly podeNegociar = computed(() => {
+    const negociacao = this.negociacao();
+    return Boolean(negociacao?.campos.descontoEPrecoHabilitados && !negociacao.dados.grupoBarrado);
+  });
+
+  readonly resultados = signal<readonly ResultadoDaInsercao[]>([]);
+  readonly insercoes = computed(() => contaInsercoes(this.resultados().map(({ motivoErro }) => motivoErro)));
+  /** The question is asked once in an opening. */
+  private caixaFechadaSugerida = false;
+
+  // Typing
+
+  touchDigitar(campo: CampoDigitado, valor: number): void {
+    this.muda((negociacao) => this.digita(negociacao, campo, valor));
+  }
+
+  /** A percentage off the factory price sets the sale price. */
+  touchDigitarDescontoFabrica(desconto: number): void {
+    this.muda((negociacao) => {
+      const { linha, contexto } = negociacao;
+      return this.digita(
+        negociacao,
+        'precoVenda',
+        precoComDesconto(linha.valorFabrica, desconto, contexto.casasDecimais),
+      );
+    });
+  }
+
+  /** `recalculaFaixaRenstabilidade7`: the discount becomes the limit of the band. */
+  touchFaixaRentabilidade([, desconto]: FaixaRentabilidade7): void {
+    this.touchDigitar('descontoInserido', desconto);
+  }
+
+  /** The budget discount goes with the discount that the seller taps, unless the account gives it back. */
+  touchDeixarDesconto(digitou: boolean): void {
+    const devolve = this.v.devolveDescontoVerba && this.flags.usaRegraEspecificaDentroDaPcSistemas;
+    if (digitou || devolve) return;
+    this.muda((negociacao) => ({ ...negociacao, item: { ...negociacao.item, descontoVerbaInserido: null } }));
+  }
+
+  // Choosing
+
+  touchSelecionadaTabelaPreco(escolhida: PrecoOferecido): void {
+    const dados = this.dados();
+    if (!dados) return;
+    const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
+      [tabelaPrecoId, empresaId, this.v.chaveSemAtacado || atacadoVarejo].join();
+    const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
+    if (linha) this.negociacao.set(this.comeca(dados, linha, this.quantidade()));
+  }
+
+  touchMundandoTabelaPreco(): void {
+    this.quantidade.set(this.negociacao()?.item.quantidadeInserida);
+    this.negociacao.set(undefined);
+  }
+
+  touchPromocao(tipo: TipoDePromocao, promocao: PromocaoOferecida | undefined): void {
+    this.muda((negociacao) => this.escolhePromocao(negociacao, tipo, promocao));
+  }
+
+  /** What the seller picked in the regulator stock is negotiated from the start. */
+  protected trocaProduto(produto: ProdutoEmNegociacao, quantidade: Numero): void {
+    this.quantidade.set(quantidade || 1);
+    this.produto.set(produto);
+  }
+
+  // Saving
+
+  readonly touchSalvarItemPedidoTemp = toque('inserir o item no pedido!', async () => {
+    const produto = this.produto();
+    if (!produto || !(await this.validarInsercao())) return;
+    const antes = this.negociacao()?.item.quantidadeInserida;
+    await this.sugerirCaixaFechada();
+    await this.verificaSeUsaEmbalagem();
+    const negociacao = this.negociacao();
+    if (!negociacao) return;
+    if (negociacao.item.quantidadeInserida !== antes && !(await this.validarInsercao())) return;
+    await this.insere(produto, negociacao);
+    await this.janela.fecha(true);
+    await this.atualizaPedido();
+  });
+
+  readonly touchInserirVarios = toque('inserir os itens no pedido!', async (quantidade: number) => {
+    this.resultados.set([]);
+    for (const produto of this.multiProdutos()) {
+      const resultado = await this.insereSemPerguntas(produto, quantidade);
+      produto.motivoErro = resultado.motivoErro;
+      this.resultados.update((resultados) => [...resultados, resultado]);
+    }
+  });
+
+  async touchShowMotivoErro(resultado: ResultadoDaInsercao): Promise<void> {
+    const texto = explicaMotivo(resultado);
+    if (texto) await this.messageService.alertaComOk('atencao', texto);
+  }
 
   touchVoltarModal(): Promise<void> {
     return this.janela.fecha(false);
+  }
+
+  private readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>
+    this.pedidoUtil.atualizarCabecalhoPedidoTemp(true),
+  );
+
+  /** On the figures of the screen, with the product read once more. */
+  protected async validarInsercao(): Promise<boolean> {
+    const { id } = this.produto() ?? {};
+    const produtoExiste = id !== undefined && (await this.produtos.findOne(id)) !== undefined;
+    this.muda((negociacao) => {
+      const contexto = { ...negociacao.contexto, produtoExiste };
+      return this.recalcula({ ...negociacao, contexto }, negociacao.item, 'preco');
+    });
+    const recusa = this.negociacao()?.item.recusa;
+    if (recusa) await this.messageService.alertaComOk('atencao', recusa.texto);
+    return this.negociacao() !== undefined && !recusa;
+  }
+
+  private async sugerirCaixaFechada(): Promise<void> {
+    const negociacao = this.negociacao();
+    if (!negociacao || this.caixaFechadaSugerida) return;
+    const { item, dados } = negociacao;
+    const { quantidadeCaixa } = dados.produto;
+    const caixas = caixasASugerir(item.quantidadeInserida, quantidadeCaixa, this.flags.percentualSugestaoCaixaFechada);
+    if (!caixas) return;
+    this.caixaFechadaSugerida = true;
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'atencao',
+      cssClass: 'alertaCss',
+      texto: html`Deseja completar <b>${caixas}</b> caixa(s) fechada(s) totalizando
+        <b>${quantidadeCaixa * caixas}</b> unidades?`,
+      botoes: [
+        { text: 'Não', cssClass: 'cancelarButton' },
+        { text: 'Sim', cssClass: 'salvarButton' },
+      ],
+    });
+    if (botao === 'Sim') this.touchDigitar('quantidadeInserida', quantidadeCaixa * caixas);
+  }
+
+  /** Some groups of products are sold only in whole packages. */
+  private async verificaSeUsaEmbalagem(): Promise<void> {
+    const negociacao = this.negociacao();
+    if (!negociacao) return;
+    const { produto } = negociacao.dados;
+    const pedida = negociacao.item.quantidadeInserida;
+    if (!usaEmbalagem(produto, this.flags.validaEmbalagemPorGrupoProduto)) return;
+    const quantidadeComprada = emEmbalagens(pedida, produto.embalagemCompra);
+    if (quantidadeComprada === pedida) return;
+    this.touchDigitar('quantidadeInserida', quantidadeComprada);
+    await this.touchShowMotivoErro({ ...produto, quantidadeComprada, motivoErro: MotivoErro.EMBALAGEM });
+  }
+
+  private async insere(produto: ProdutoEmNegociacao, negociacao: Negociacao): Promise<void> {
+    const colunas = { ...linhaDoPedido(negociacao), ...this.colunasProprias(negociacao) };
+    const id = await this.gravarItem(colunas, negociacao.dados);
+    await this.antesDeFechar();
+    produto.estaInseridoPedido = true;
+    if (!this.produtoParaBonificacao()) produto.itemPedidoTempId = id;
+  }
+
+  /** One of several products. */
+  private async insereSemPerguntas(produto: ProdutoEmNegociacao, pedida: number): Promise<ResultadoDaInsercao> {
+    const dados = await this.carregarProduto(produto, this.produtoParaBonificacao());
+    const linha = dados && this.linhaInicial(dados);
+    if (!linha) return { ...produto, motivoErro: MotivoErro.SEM_TABELA };
+    const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
+    const cabe = (quantidade: number) =>
+      emPacotes ? emEmbalagens(quantidade, dados.produto.embalagemCompra) : quantidade;
+    const inicio = this.comeca(dados, linha);
+    const { estoqueDisponivel = Infinity, quantidadeNasOutrasLinhas } = inicio.contexto;
+    const livre = Math.floor(estoqueDisponivel - quantidadeNasOutrasLinhas);
+    const quantidade = cabe(pedida);
+    const corta = quantidade > livre && livre >= 1;
+    const quantidadeComprada = corta ? cabe(livre) : quantidade;
+    const negociacao = this.digita(inicio, 'quantidadeInserida', quantidadeComprada);
+    const resultado = { ...dados.produto, quantidadeComprada };
+    if (negociacao.item.recusa) return { ...resultado, motivoErro: negociacao.item.recusa.texto };
+    await this.insere(produto, negociacao);
+    await this.atualizaPedido();
+    if (corta) return { ...resultado, motivoErro: MotivoErro.QUANTIDADE };
+    return { ...resultado, motivoErro: emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO };
+  }
+
+  private muda(passo: (negociacao: Negociacao) => Negociacao): void {
+    this.negociacao.update((negociacao) => negociacao && passo(negociacao));
   }
 }

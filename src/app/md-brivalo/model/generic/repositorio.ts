@@ -60,6 +60,11 @@ export class Repositorio<L extends { id: number }> {
     return this.findAllByOrderingBy([], condicao);
   }
 
+  /** None also where the account has no such table. */
+  async findAllBySeExiste(condicao: Condicao<L>): Promise<L[]> {
+    return (await this.tableExists()) ? this.findAllBy(condicao) : [];
+  }
+
   findAllByOrderingBy(ordem: readonly string[], condicao?: Condicao<L>): Promise<L[]> {
     return this.seleciona('*', condicao, ordem);
   }

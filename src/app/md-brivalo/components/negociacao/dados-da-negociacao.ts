@@ -1,0 +1,111 @@
+import type { TextoHtml } from '../../../public/lib/zumel/html';
+import type { ClienteModel } from '../../model/cliente.model';
+import type { LinhaDe } from '../../model/generic/generic.repository';
+import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
+import type { EstoqueLoteModel, MargemFaixasDto, ProdutoModel } from '../../model/produto.model';
+import type { FaixaDeDesconto } from '../../regras/faixas';
+import type { TributacaoVorlan } from '../../regras/impostos';
+import type { Numero } from '../../regras/numero';
+import type { DadosDaRentabilidade } from '../../regras/rentabilidade-por-versao';
+import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.repository';
+import type { PromocaoDoProduto } from '../../repositories/promocao-do-produto';
+import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import type { PoliticaOl } from '../../repositories/tabela-preco-produto-ol.repository';
+import type { VerbasDoVendedor } from '../../util/verba.util';
+
+/** The row that a negotiation window was opened with: a listed product or a line of the order. `id` is the product's. */
+export interface ProdutoEmNegociacao {
+  id: number;
+  nome: string;
+  /** The order's line that is being changed. */
+  itemPedidoTempId?: number | null;
+  /** End of validity of the order's price table. */
+  dataHoraFim?: string | null;
+  estoqueColorAmb?: string;
+  tipoEstoqueAmb?: string;
+
+  /* Set by the window, on the opener's own row. */
+  estaInseridoPedido?: boolean;
+  /** Outcome of one of several products inserted together. */
+  motivoErro?: string | TextoHtml;
+}
+
+/** A price under which the product can go into the order. */
+export interface LinhaDePreco extends PrecoDoProduto {
+  /** At the payment term of the order, before any discount. */
+  precoBase: number;
+  /** Percent; undefined: the product has no display discount. */
+  descontoVerbaDisplay: Numero;
+  /** The price table has a budget from which further discount can be paid. */
+  existeVerbaBonificada: boolean;
+  /** The table sells percentage kits. */
+  temKitPercentual: boolean;
+  /** What the order already has towards the minimum value of the table. */
+  valorMinimoCodicao: number;
+  /** For so many units, `bonif` more as a bonus. */
+  ped_bonif?: number;
+  bonif?: number;
+  /** The only batch that this price sells; null when it is unknown, undefined: any. */
+  numeroLote: string | null | undefined;
+  rentabilidade: DadosDaRentabilidade;
+  /** Only with the bands of profitability version 7. */
+  tributacaoVorlan: TributacaoVorlan | undefined;
+}
+
+export interface PrecoOferecido extends LinhaDePreco {
+  /** What an integration reads of its own for the price. */
+  proprios: object;
+  /** With the discount of the table. */
+  precoLiquido: number;
+  stUnitario: number;
+}
+
+export type LoteDaEmpresa = EstoqueLoteModel & { fantasia: string };
+
+export type TipoDePromocao = 'cmv' | 'padrao';
+
+export interface PromocaoOferecida extends PromocaoDoProduto {
+  tipo: TipoDePromocao;
+  /** Of a CMV promotion. */
+  faixas: readonly FaixaDeDesconto[];
+}
+
+/** Everything about the order that matters to a product. */
+export interface VendaDoProduto {
+  pedido: PedidoTempModel;
+  /** First company first. */
+  partes: readonly PedidoTempMultiEmpresaModel[];
+  cliente: ClienteModel | undefined;
+  /** The item is given as a bonus. */
+  paraBonificacao: boolean;
+  /** Null for a new item. */
+  itemPedidoTemp: ItemPedidoTempModel | null;
+  linhasDoPedido: readonly LinhaDoPedido[];
+  verbas: VerbasDoVendedor;
+  grupoBarrado: boolean;
+  temVendaRessarcimento: boolean;
+}
+
+/** What the window shows for information only. */
+export interface InformacoesDoProduto {
+  mensagemRestricaoVenda: string;
+  mensagemObrigaDocCliente: string;
+  descricaoMetaProduto: string;
+  /** Generated less consumed; undefined: none. */
+  verbaFabricanteDisponivel: number | undefined;
+  ultimoPrecoProdutoCliente: readonly { dataPedido: string; quantidade: number; valorLiquidoItem: number }[];
+  classesDePreco: readonly LinhaDe<'PRECO'>[];
+  tabelasPrecoProdutoOl: readonly PoliticaOl[];
+}
+
+/** All rows behind one negotiation. They are read once, so that typing only calculates. */
+export interface DadosDaNegociacao extends VendaDoProduto, InformacoesDoProduto {
+  produto: ProdutoModel & { nomeFabricante: string | null };
+  tabelasPreco: readonly PrecoOferecido[];
+  promocoes: readonly PromocaoOferecida[];
+  /** Those with stock first. */
+  lotes: readonly EstoqueLoteModel[];
+  lotesPorEmpresa: readonly LoteDaEmpresa[];
+  comissoesDoFabricante: readonly LinhaDe<'COMISSAO_FABRICANTE'>[];
+  margemFaixasDto: MargemFaixasDto | null;
+}

@@ -1,0 +1,72 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { documentosFaltantes } from '../../regras/documentos';
+import { ClienteRepository } from '../../repositories/cliente.repository';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { ItemPedidoRepository } from '../../repositories/item-pedido.repository';
+import { MetaProdutoRepository } from '../../repositories/meta-produto.repository';
+import {
+  DocumentoObrigatorioRepository,
+  PrecoRepository,
+  RestricaoVendaRepository,
+} from '../../repositories/repositorios-simples';
+import { TabelaPrecoProdutoOlRepository } from '../../repositories/tabela-preco-produto-ol.repository';
+import type { DadosDaNegociacao, InformacoesDoProduto, VendaDoProduto } from './dados-da-negociacao';
+
+type Produto = DadosDaNegociacao['produto'];
+
+const NUMERO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 2 });
+
+/** Reads what the seller should know about a product while he sells it. */
+@Service()
+export class LeInformacoes {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly itemPedidoRepository = inject(ItemPedidoRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly restricaoVendaRepository = inject(RestricaoVendaRepository);
+  private readonly documentoObrigatorioRepository = inject(DocumentoObrigatorioRepository);
+  private readonly metaProdutoRepository = inject(MetaProdutoRepository);
+  private readonly precoRepository = inject(PrecoRepository);
+  private readonly olRepository = inject(TabelaPrecoProdutoOlRepository);
+
+  async le(produto: Produto, { pedido }: VendaDoProduto): Promise<InformacoesDoProduto> {
+    const { clienteId, empresaId } = pedido;
+    const [restricoes, mensagemObrigaDocCliente, [meta], [verba], ultimas, classes, politicas] = await Promise.all([
+      this.restricaoVendaRepository.findAllBySeExiste({ produtoId: produto.id, empresaId }),
+      this.documentosQueFaltam(produto, clienteId),
+      this.metaProdutoRepository.findAllBySeExiste({ produto: produto.nome }),
+      this.itemPedidoTempRepository.findAllResumoItensPoliticasFornecedor(
+        empresaId,
+        '',
+        pedido.id,
+        produto.nomeFabricante ?? '',
+      ),
+      this.itemPedidoRepository.findOneUltimoPrecoDoCliente(produto.id, clienteId),
+      this.precoRepository.findAllBySeExiste({ produtoId: produto.id }),
+      this.validaFlagsUtil.usaOl ? this.olRepository.findAllByProduto(produto.id, empresaId) : [],
+    ]);
+    const restricao = restricoes.find((linha) => linha.clienteId === null || linha.clienteId === clienteId);
+    return {
+      mensagemRestricaoVenda: restricao?.mensagem ?? '',
+      mensagemObrigaDocCliente,
+      descricaoMetaProduto: meta
+        ? `Meta do produto: ${NUMERO.format(meta.objetivo)} · vendido: ${NUMERO.format(meta.venda)}`
+        : '',
+      verbaFabricanteDisponivel: verba.totalVerbaGeradaConsumida ?? undefined,
+      ultimoPrecoProdutoCliente: ultimas,
+      classesDePreco: classes,
+      tabelasPrecoProdutoOl: politicas,
+    };
+  }
+
+  /** Controlled products go only to clients with the papers for them. */
+  private async documentosQueFaltam(produto: Produto, clienteId: number): Promise<string> {
+    if (!produto.controlado) return '';
+    const obrigatorios = await this.documentoObrigatorioRepository.findAllBySeExiste({ controlado: 1 });
+    if (!obrigatorios.length) return '';
+    const documentos = await this.clienteRepository.findAllDoCliente('cliente_documento', clienteId);
+    const faltam = documentosFaltantes(documentos, obrigatorios);
+    return faltam && `Produto controlado. O cliente não apresentou: ${faltam}`;
+  }
+}

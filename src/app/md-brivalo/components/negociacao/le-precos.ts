@@ -1,0 +1,85 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { paramIn } from '../../model/generic/utils';
+import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
+import { comCondicaoQb } from '../../regras/tabela-preco';
+import { CondicaoQbRepository } from '../../repositories/condicao-qb.repository';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { ProdutoVerbaDisplayRepository } from '../../repositories/produto-verba-display.repository';
+import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
+import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import { CondKitRepository, TabelaPrecoVerbaRepository } from '../../repositories/repositorios-simples';
+import { PrecosNoPrazo } from '../../util/precos-no-prazo';
+import { RentabilidadeUtil } from '../../util/rentabilidade.util';
+import { SbtVorlanUtil } from '../../util/sbt-vorlan.util';
+import type { LinhaDePreco, VendaDoProduto } from './dados-da-negociacao';
+import type { VarianteNegociacao } from './variante-negociacao';
+
+/** Reads what belongs to the prices of a product. */
+@Service()
+export class LePrecos {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
+  private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly condicaoQbRepository = inject(CondicaoQbRepository);
+  private readonly verbaDisplayRepository = inject(ProdutoVerbaDisplayRepository);
+  private readonly tabelaPrecoVerbaRepository = inject(TabelaPrecoVerbaRepository);
+  private readonly condKitRepository = inject(CondKitRepository);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
+
+  async completa(
+    precos: readonly PrecoDoProduto[],
+    produto: ProdutoModel,
+    lotes: readonly EstoqueLoteModel[],
+    { pedido, cliente }: VendaDoProduto,
+    faixas: VarianteNegociacao['faixasRentabilidade'],
+  ): Promise<LinhaDePreco[]> {
+    const produtoId = produto.id;
+    const tabelaPrecoId = paramIn(precos.map((preco) => preco.tabelaPrecoId));
+    const { usaVBDisplay, usaComboAZ } = this.validaFlagsUtil;
+    const [noPrazo, minimos, condicoes, displays, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
+      this.precosNoPrazo.noPrazo(pedido),
+      this.itemPedidoTempRepository.getValorMinimoCondicao(pedido.id),
+      this.condicaoQbRepository.findAllBySeExiste({ produtoId }),
+      usaVBDisplay ? this.verbaDisplayRepository.findAllBy({ produtoId }) : [],
+      this.tabelaPrecoVerbaRepository.findAllBySeExiste({ tabelaPrecoId }),
+      usaComboAZ ? this.condKitRepository.findAllBySeExiste({ tabelaPrecoId }) : [],
+      Promise.all(precos.map((preco) => this.numeroDoLote(preco))),
+      this.rentabilidadeUtil.dadosDoProduto(produto, lotes, cliente?.uf ?? '', ({ empresaId }) => {
+        return { versao7: undefined, pedido: pedido.empresaId, linha: empresaId }[faixas];
+      }),
+    ]);
+    const completos = precos.map(async (preco, i) => {
+      const daTabela = (linha: { tabelaPrecoId: number }) => linha.tabelaPrecoId === preco.tabelaPrecoId;
+      const minimo = minimos.find(daTabela);
+      const display = displays.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
+      const precoBase = noPrazo(preco.precoProduto);
+      const daRentabilidade = rentabilidade({ ...preco, precoBase });
+      return comCondicaoQb(
+        {
+          ...preco,
+          precoBase,
+          descontoVerbaDisplay: display && (display.desconto_display ?? 0),
+          existeVerbaBonificada: verbas.some(daTabela),
+          temKitPercentual: kits.some(daTabela),
+          valorMinimoCodicao: minimo ? minimo.valorLiquido + minimo.valorST : 0,
+          numeroLote: numerosDeLote[i],
+          rentabilidade: daRentabilidade,
+          tributacaoVorlan: daRentabilidade.faixasRentabilidade7.length
+            ? await this.sbtVorlanUtil.tributacao(pedido.clienteId, produtoId, preco.empresaId)
+            : undefined,
+        },
+        condicoes,
+      );
+    });
+    return Promise.all(completos);
+  }
+
+  private async numeroDoLote({ tipoPromocao, produtoId, empresaId }: PrecoDoProduto) {
+    if (tipoPromocao !== 'L') return undefined;
+    const promocao = await this.promocaoProdutoRepository.findOneByPromocaoProdutoPorLote(produtoId, empresaId);
+    return promocao?.numeroLote ?? null;
+  }
+}

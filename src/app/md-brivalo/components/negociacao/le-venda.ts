@@ -1,0 +1,74 @@
+import { inject, Service } from '@angular/core';
+import { ConfiguracaoZeltUtil } from '../../../public/util/configuracao-zelt.util';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import { grupoBarrado } from '../../regras/desconto';
+import { ClienteGrupoClienteRepository } from '../../repositories/cliente-grupo-cliente.repository';
+import { ClienteRepository } from '../../repositories/cliente.repository';
+import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { ClienteVendaRessarcimentoRepository } from '../../repositories/repositorios-simples';
+import { PedidoUtil } from '../../util/pedido.util';
+import { VerbaUtil } from '../../util/verba.util';
+import type { ProdutoEmNegociacao, VendaDoProduto } from './dados-da-negociacao';
+import type { VarianteNegociacao } from './variante-negociacao';
+
+/** Reads the order for a product that is about to be negotiated. */
+@Service()
+export class LeVenda {
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly verbaUtil = inject(VerbaUtil);
+  private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly grupoRepository = inject(ClienteGrupoClienteRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+  private readonly ressarcimentoRepository = inject(ClienteVendaRessarcimentoRepository);
+
+  async le(produto: ProdutoEmNegociacao, paraBonificacao: boolean, v: VarianteNegociacao): Promise<VendaDoProduto> {
+    const pedido = this.pedidoUtil.pedidoTemp();
+    if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
+    const { clienteId, empresaId, vendedorId } = pedido;
+    const [cliente, itemPedidoTemp, linhasDoPedido, verbas, barrado, ressarcimentos] = await Promise.all([
+      this.clienteRepository.findOne(clienteId),
+      paraBonificacao ? this.linhaDoBonus(produto, pedido.id) : this.linha(produto, pedido.id),
+      this.itemPedidoTempRepository.findAllComCusto(pedido.id),
+      this.verbaUtil.carregarVerbas(vendedorId),
+      this.grupoBarrado(clienteId, v.grupoBarrado),
+      this.ressarcimentoRepository.findAllBySeExiste({ clienteId, empresaId }),
+    ]);
+    const partes = this.pedidoUtil.pedidosTempMultiempresa();
+    const deOutros = verbas.retidos.filter(
+      ({ pedidoTempMultiempresaId }) => !partes.some(({ id }) => id === pedidoTempMultiempresaId),
+    );
+    return {
+      pedido,
+      partes,
+      cliente,
+      paraBonificacao,
+      itemPedidoTemp: itemPedidoTemp ?? null,
+      linhasDoPedido,
+      verbas: v.verbaSemPedidoAberto ? { ...verbas, retidos: deOutros } : verbas,
+      grupoBarrado: barrado,
+      temVendaRessarcimento: ressarcimentos.length > 0,
+    };
+  }
+
+  private async linha({ id, itemPedidoTempId }: ProdutoEmNegociacao, pedidoTempId: number) {
+    const escolhida = itemPedidoTempId
+      ? await this.itemPedidoTempRepository.findOneBy({ id: itemPedidoTempId, pedidoTempId, produtoId: id })
+      : undefined;
+    return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(id, pedidoTempId);
+  }
+
+  private linhaDoBonus({ id }: ProdutoEmNegociacao, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
+    return this.bonificacaoRepository.findOneBy({ produtoId: id, pedidoTempId });
+  }
+
+  private async grupoBarrado(clienteId: number, busca: VarianteNegociacao['grupoBarrado']): Promise<boolean> {
+    if (busca === 'nenhum') return false;
+    const barrados = await this.configuracaoZeltUtil.buscar('GRUPOS_SEM_RENTABI');
+    if (!barrados) return false;
+    const grupo = await this.grupoRepository.findOneByClienteId(clienteId);
+    return grupoBarrado(barrados, grupo?.grupoClienteId, busca);
+  }
+}

@@ -1,0 +1,278 @@
+import { inject } from '@angular/core';
+import { EnumStatusPedido } from '../../model/pedido.model';
+import { comissaoDoPedido } from '../../regras/comissao';
+import { faixasDePrecoFixo } from '../../regras/faixas';
+import { soma, type Numero } from '../../regras/numero';
+import type { ItemNegociado, Origem } from '../../regras/preco';
+import type { CamposDaEscolha } from '../../regras/promocao';
+import { recalcula, type ContextoDoItem, type ItemCalculado } from '../../regras/recalcula';
+import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabricante.repository';
+import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
+import { ProdutoRepository } from '../../repositories/produto.repository';
+import { RentabilidadeUtil } from '../../util/rentabilidade.util';
+import { VerbaUtil } from '../../util/verba.util';
+import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
+import { LeInformacoes } from './le-informacoes';
+import { LePrecos } from './le-precos';
+import { LePromocoes } from './le-promocoes';
+import { LeVenda } from './le-venda';
+import { RegrasDaVariante } from './regras-da-variante';
+
+/** A negotiation as it stands. Each step makes a new one, so that its figures always belong together. */
+export interface Negociacao {
+  dados: DadosDaNegociacao;
+  linha: PrecoOferecido;
+  /** The one chosen last stands last. */
+  promocoes: readonly PromocaoOferecida[];
+  campos: CamposDaEscolha;
+  contexto: ContextoDoItem;
+  item: ItemCalculado;
+}
+
+const ORIGEM = {
+  quantidadeInserida: 'quantidade',
+  descontoInserido: 'desconto',
+  descontoVerbaInserido: 'desconto',
+  precoVenda: 'preco',
+} as const satisfies Record<string, Origem>;
+
+export type CampoDigitado = keyof typeof ORIGEM;
+
+/** From the rows of a product to an item of the order, without a window. */
+export abstract class PassosDaNegociacao<T extends object = object> extends RegrasDaVariante<T> {
+  protected readonly verbaUtil = inject(VerbaUtil);
+  private readonly leVenda = inject(LeVenda);
+  private readonly lePrecos = inject(LePrecos);
+  private readonly lePromocoes = inject(LePromocoes);
+  private readonly leInformacoes = inject(LeInformacoes);
+  private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
+  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
+  private readonly comissaoFabricanteRepository = inject(ComissaoFabricanteRepository);
+
+  /** Undefined: the product is gone from the device. */
+  protected async carregarProduto(
+    listado: ProdutoEmNegociacao,
+    paraBonificacao: boolean,
+  ): Promise<DadosDaNegociacao | undefined> {
+    const produtoId = listado.id;
+    const [[produto], lotes, lotesPorEmpresa, venda] = await Promise.all([
+      this.produtoRepository.findOneWithFabricante(produtoId),
+      this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
+      this.produtoRepository.findAllByEstoqueLote(produtoId),
+      this.leVenda.le(listado, paraBonificacao, this.v),
+    ]);
+    if (!produto) return undefined;
+    const [precos, promocoes, informacoes, comissoesDoFabricante, margemFaixasDto] = await Promise.all([
+      this.precosDoProduto(produtoId, venda).then((linhas) =>
+        this.lePrecos.completa(linhas, produto, lotes, venda, this.v.faixasRentabilidade),
+      ),
+      this.lePromocoes.le(produtoId, venda, this.v, () => this.promocoesPadrao(produtoId, venda)),
+      this.leInformacoes.le(produto, venda),
+      this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
+      this.rentabilidadeUtil.margemFaixas(produtoId),
+    ]);
+    const dados = {
+      ...venda,
+      ...informacoes,
+      produto,
+      lotes,
+      lotesPorEmpresa,
+      promocoes,
+      comissoesDoFabricante,
+      margemFaixasDto,
+      tabelasPreco: [],
+    };
+    const tabelasPreco = precos.map(async (linha) => {
+      const proprios = await this.dadosProprios(linha, dados);
+      return this.comPrecoLiquido({ ...linha, proprios, precoLiquido: 0, stUnitario: 0 }, dados);
+    });
+    return { ...dados, tabelasPreco: await Promise.all(tabelasPreco) };
+  }
+
+  /** Starts with a price; what was saved with a line of the order comes back together with its price. */
+  protected comeca(dados: DadosDaNegociacao, linha: PrecoOferecido, digitada?: Numero): Negociacao {
+    const salvo = dados.itemPedidoTemp;
+    const quantidadeInserida = digitada ?? salvo?.quantidadeComprada ?? null;
+    const campos = this.camposDaLinha(dados, linha, quantidadeInserida);
+    const digitados = { quantidadeInserida, descontoVerbaInserido: null, precoVenda: null };
+    if (!salvo || this.linhaInicial(dados) !== linha) {
+      const descontoInserido = salvo ? salvo.percDescontoAplicado : campos.descontoInserido;
+      return this.calcula({ dados, linha, promocoes: [], campos }, { ...digitados, descontoInserido }, 'desconto');
+    }
+    const promocoes = dados.promocoes.filter(
+      ({ tipo, promocaoId }) => promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
+    );
+    const daEscolha = promocoes.map((promocao) => this.camposDaPromocao(promocao.tipo, promocao, linha, salvo));
+    return this.calcula(
+      { dados, linha, promocoes, campos: Object.assign({}, campos, ...daEscolha) as CamposDaEscolha },
+      { ...digitados, descontoInserido: salvo.percDescontoAplicado, precoVenda: salvo.valorLiquidoItem },
+      'preco',
+    );
+  }
+
+  /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
+  protected linhaInicial({ tabelasPreco, itemPedidoTemp, partes }: DadosDaNegociacao): PrecoOferecido | undefined {
+    const daTabela = (alvo: { tabelaPrecoId: number; empresaId: number } | null) =>
+      tabelasPreco.filter((l) => l.tabelaPrecoId === alvo?.tabelaPrecoId && l.empresaId === alvo.empresaId);
+    const salvas = daTabela(itemPedidoTemp);
+    return (
+      salvas.find(({ precoBase }) => precoBase === itemPedidoTemp?.valor) ??
+      salvas[0] ??
+      partes.flatMap(daTabela)[0] ??
+      [...tabelasPreco].sort((a, b) => b.percentualDesconto - a.percentualDesconto)[0]
+    );
+  }
+
+  protected digita(negociacao: Negociacao, campo: CampoDigitado, valor: number): Negociacao {
+    const { item } = negociacao;
+    // A new discount takes the place of both.
+    const verba = campo === 'descontoInserido' ? { descontoVerbaInserido: null } : {};
+    return this.recalcula(negociacao, { ...item, ...verba, [campo]: valor }, ORIGEM[campo]);
+  }
+
+  /** `escolhida` undefined: none of that kind any more. */
+  protected escolhePromocao(
+    negociacao: Negociacao,
+    tipo: TipoDePromocao,
+    escolhida: PromocaoOferecida | undefined,
+  ): Negociacao {
+    const { dados, linha, item } = negociacao;
+    const outras = negociacao.promocoes.filter((promocao) => promocao.tipo !== tipo);
+    const daEscolha = this.camposDaPromocao(tipo, escolhida, linha, dados.itemPedidoTemp);
+    const campos = { ...negociacao.campos, ...daEscolha };
+    const descontoInserido = daEscolha.descontoInserido ?? item.descontoInserido;
+    const promocoes = escolhida ? [...outras, escolhida] : outras;
+    return this.calcula({ dados, linha, promocoes, campos }, { ...item, descontoInserido }, 'desconto', item);
+  }
+
+  protected recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
+    return { ...negociacao, item: this.calculado(item, negociacao.contexto, origem, negociacao.item) };
+  }
+
+  private calcula(
+    escolhas: Omit<Negociacao, 'contexto' | 'item'>,
+    digitados: Omit<ItemNegociado, 'descontoMaximo'>,
+    origem: Origem,
+    anterior?: ItemCalculado,
+  ): Negociacao {
+    const contexto = this.contexto(escolhas, digitados.descontoInserido);
+    const item = { ...digitados, descontoMaximo: escolhas.campos.descontoMaximo };
+    return { ...escolhas, contexto, item: this.calculado(item, contexto, origem, anterior) };
+  }
+
+  private calculado(item: ItemNegociado, contexto: ContextoDoItem, origem: Origem, anterior?: ItemCalculado) {
+    return recalcula(
+      { item, contexto: contexto as ContextoDoItem & T, origem, anterior },
+      {
+        impostos: (preco, comProprios) => this.impostos(preco, comProprios),
+        verbaDoItem: (preco, comProprios) => this.verbaDoItem(preco, comProprios),
+        checagens: this.checagens,
+      },
+    );
+  }
+
+  private camposDaLinha(dados: DadosDaNegociacao, linha: PrecoOferecido, quantidade: Numero): CamposDaEscolha {
+    const salvo = dados.itemPedidoTemp;
+    const semPromocao = this.v.promocoes.map((tipo) => this.camposDaPromocao(tipo, undefined, linha, salvo));
+    const descontoMaximo = this.tetoDoDesconto(linha, quantidade);
+    const inicio = {
+      descontoMaximo,
+      descontoInserido: null,
+      abreComDescontoZero: false,
+      produtoComDescontoVBD: linha.descontoVerbaDisplay !== undefined,
+      descontoProdDisplay: linha.descontoVerbaDisplay,
+      temFaixasDeDesconto: this.faixasDeDesconto(linha).length > 0,
+    };
+    return {
+      ...(Object.assign({}, ...semPromocao) as CamposDaEscolha),
+      comissao: linha.comissao,
+      descontoMaximo,
+      descontoInserido: this.descontoInicial(inicio, linha),
+      descontoEPrecoHabilitados: this.usaDescontoNegociado(linha),
+      ...(dados.paraBonificacao && this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
+    };
+  }
+
+  /** A bonus is always given at the full price. */
+  private get bonusTravado(): boolean {
+    return this.flags.usaBonificacao && ['KALDOR', 'KALDOR_MULTI_EMPRESAS'].includes(this.emTipoIntegracao);
+  }
+
+  private comPrecoLiquido(linha: PrecoOferecido, dados: DadosDaNegociacao): PrecoOferecido {
+    const precoLiquido = this.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
+    const campos = this.camposDaLinha(dados, linha, 1);
+    const contexto = this.contexto({ dados, linha, promocoes: [], campos }, null);
+    return { ...linha, precoLiquido, stUnitario: this.stNoPreco(contexto, precoLiquido, linha.percentualDesconto) };
+  }
+
+  /** ST of one unit at any price, as the lists of prices and bands show it. */
+  protected stNoPreco(contexto: ContextoDoItem, precoVenda: number, descontoInserido: Numero): number {
+    const { precoBase, faixasDeDesconto } = contexto;
+    const digitados = { quantidadeInserida: 1, descontoInserido, descontoVerbaInserido: null, precoVenda };
+    const preco = { ...digitados, descontoMaximo: descontoInserido, precoBase, faixa: undefined, faixasDeDesconto };
+    return this.impostos(preco, contexto as ContextoDoItem & T).stUnitario;
+  }
+
+  private contexto(
+    { dados, linha, promocoes, campos }: Omit<Negociacao, 'contexto' | 'item'>,
+    descontoInicial: Numero,
+  ): ContextoDoItem {
+    const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
+    const produtoId = produto.id;
+    const cmv = promocoes.find(({ tipo }) => tipo === 'cmv');
+    const outrasLinhas = linhasDoPedido.filter(
+      (l) => l.produtoId === produtoId && l.empresaId === linha.empresaId && l.id !== itemPedidoTemp?.id,
+    );
+    return {
+      emTipoIntegracao: this.emTipoIntegracao,
+      flags: this.flags,
+      casasDecimais: this.flags.casasDecimais,
+      statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
+      produtoId,
+      produtoParaBonificacao: dados.paraBonificacao,
+      produtoExiste: true,
+      precoBase: linha.precoBase,
+      precoPromocao: promocoes.at(-1)?.precoProduto,
+      descontoDoPrazo: this.descontoDoPrazo(linha),
+      descontoMaximoInicial: campos.descontoMaximo,
+      descontoInicial,
+      descontoDaTabela: linha.percentualDesconto,
+      faixasDePrecoFixo: faixasDePrecoFixo(linha),
+      faixasDeDesconto: cmv?.faixas ?? (promocoes.length ? [] : this.faixasDeDesconto(linha)),
+      ofereceDescontoVerba: linha.existeVerbaBonificada && !this.verbaUtil.desabilitaInputDescontoVerba,
+      percentualDescontoFinanceiro: campos.percentualDescontoFinanceiro,
+      quantidadeMinima: campos.quantidadeMinima,
+      quantidadeMaxima: campos.quantidadeMaxima,
+      precoMinimoTabProduto: campos.precoMinimoTabProduto,
+      tabelaPrecoSelecionada: linha,
+      temPromocaoCmv: cmv !== undefined,
+      usaPrecoPromocaoKit: kitDaLinha(dados) !== null,
+      temKitPercentual: linha.temKitPercentual,
+      itemPedidoTemp,
+      estoqueDisponivel: this.flags.validaEstoque ? this.estoqueDisponivel(linha, dados) : undefined,
+      quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
+      estoqueParaVerba: this.estoqueLote(linha, dados)[0]?.quantidade,
+      verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
+      comissaoProduto: this.comissao(campos.comissao, linha, dados),
+      comissaoDasOutrasLinhas: comissaoDoPedido(linhasDoPedido, produtoId),
+      precoCusto: linha.precoCusto,
+      cmvMinimo: cmv?.cmvMinimo,
+      cmvDoPedidoSemQuantidade: this.v.cmvDoPedidoSemQuantidade,
+      linhasDoPedido,
+      percRessarcimento: produto.percRessarcimento,
+      ipi: produto.ipi,
+      tributacaoVorlan: linha.tributacaoVorlan,
+      temVendaRessarcimento: dados.temVendaRessarcimento,
+      rentabilidade: linha.rentabilidade,
+      ...linha.proprios,
+    };
+  }
+}
+
+/** The kit that has brought the line into the order; one that is offered as a promotion is none. */
+export function kitDaLinha({ itemPedidoTemp, promocoes }: DadosDaNegociacao): number | null {
+  const promocaoId = itemPedidoTemp?.promocaoId;
+  return promocaoId && !promocoes.some((promocao) => promocao.promocaoId === promocaoId) ? promocaoId : null;
+}

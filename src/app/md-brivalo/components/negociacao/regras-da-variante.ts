@@ -1,0 +1,175 @@
+import { inject } from '@angular/core';
+import { linhaVazia } from '../../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import type { GenericRepository } from '../../model/generic/generic.repository';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { EstoqueLoteModel } from '../../model/produto.model';
+import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
+import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
+import { descontoInicial, descontoMaximoDaLinha, usaDescontoNegociado } from '../../regras/desconto';
+import type { InicioDoDesconto } from '../../regras/desconto';
+import { faixaEmVigor, faixasDaLinha, usaFaixasDaLinha, type FaixaDeDesconto } from '../../regras/faixas';
+import { soma, type Numero } from '../../regras/numero';
+import type { PrecoDoItem } from '../../regras/preco';
+import { precoDaLinha } from '../../regras/preco-com-desconto';
+import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../../regras/promocao';
+import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../../regras/promocao';
+import { REGRAS_DO_ITEM, type ContextoDoItem, type Impostos } from '../../regras/recalcula';
+import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import type { PromocaoDoProduto } from '../../repositories/promocao-do-produto';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
+import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+import type { DadosDaNegociacao, LinhaDePreco, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
+import type { VendaDoProduto } from './dados-da-negociacao';
+import type { Negociacao } from './passos-da-negociacao';
+import { NEGOCIACAO_PADRAO } from './negociacao-padrao';
+import type { VarianteNegociacao } from './variante-negociacao';
+
+/**
+ * What an integration may decide in its own way, with what holds for all the others. Rows are read by the methods that
+ * return a promise, once for a product; the rest runs with every key and only calculates. `T` is what an integration
+ * reads of its own for a price.
+ */
+export abstract class RegrasDaVariante<T extends object = object> {
+  protected readonly flags = inject(ValidaFlagsUtil);
+  protected readonly emTipoIntegracao = inject(CargaInicialUtil).dadosGerais.emTipoIntegracao;
+  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+
+  readonly v: VarianteNegociacao = NEGOCIACAO_PADRAO;
+
+  // Read once
+
+  /** The prices under which the order can take the product, part by part. */
+  protected async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoProduto): Promise<PrecoDoProduto[]> {
+    const daParte = partes.map((parte) =>
+      this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, parte),
+    );
+    return (await Promise.all(daParte)).flat();
+  }
+
+  protected promocoesPadrao(produtoId: number, _venda: VendaDoProduto): Promise<PromocaoDoProduto[]> {
+    return this.promocaoRepository.findAllByPromocoesPadraoDisponiveis(produtoId);
+  }
+
+  /** What the rules below need besides, such as tax rates. It is in their `contexto`. */
+  protected async dadosProprios(_linha: LinhaDePreco, _dados: DadosDaNegociacao): Promise<T> {
+    return {} as T;
+  }
+
+  // Limits and starting values of a price
+
+  /** The net price in the lists of prices and promotions. */
+  getPrecoVenda(linha: { precoProduto: number; percentualDesconto: number }): number {
+    return precoDaLinha(linha);
+  }
+
+  protected faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
+    if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
+    return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });
+  }
+
+  protected tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
+    const faixas = this.faixasDeDesconto(linha);
+    if (faixas.length) return faixaEmVigor(faixas, quantidade)?.desconto ?? linha.percentualDesconto;
+    return descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);
+  }
+
+  protected descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco): Numero {
+    return descontoInicial(inicio, this.emTipoIntegracao, this.flags);
+  }
+
+  /** Percent that the payment term takes off the price before any discount. */
+  protected descontoDoPrazo(_linha: LinhaDePreco): number {
+    return 0;
+  }
+
+  /** Whether discount and price may be typed. */
+  protected usaDescontoNegociado(linha: LinhaDePreco): boolean {
+    const escolha = { tabelaPreco: linha, tabelaPrecoProduto: linha };
+    return usaDescontoNegociado(escolha, this.emTipoIntegracao, this.flags) ?? true;
+  }
+
+  /** Percent. `daEscolha` is that of the price or of the promotion. */
+  protected comissao(daEscolha: Numero, { empresaId }: LinhaDePreco, dados: DadosDaNegociacao): number {
+    const { comissoesDoFabricante, verbas } = dados;
+    const doVendedor = verbas.doVendedor.find((verba) => verba.empresaId === empresaId) ?? verbas.doVendedor[0];
+    const comissao = comissaoDoProduto(daEscolha, doVendedor);
+    return (daEscolha ?? 0) > 0 ? comissao : comissaoDoFabricante(comissoesDoFabricante, comissao);
+  }
+
+  /** What the choice of a promotion changes, or of none. */
+  protected camposDaPromocao(
+    tipo: TipoDePromocao,
+    promocao: PromocaoOferecida | undefined,
+    linha: LinhaDePreco,
+    salvo: ItemSalvo,
+  ): CamposDaEscolha {
+    if (tipo === 'cmv')
+      return promocao ? camposDaPromocaoCmv(promocao, salvo) : camposSemPromocaoCmv(linha, linha, salvo);
+    return promocao ? camposDaPromocao(promocao, salvo) : camposSemPromocao(linha, salvo);
+  }
+
+  // Stock
+
+  /** The batches that a price sells. */
+  estoqueLote(linha: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
+    if (linha.numeroLote !== undefined) return lotes.filter(({ lote }) => lote === linha.numeroLote);
+    if (!this.flags.usaEstoqueDistintoMultiempresa) return lotes;
+    const daEmpresa = lotes.filter(({ empresaId }) => empresaId === linha.empresaId);
+    return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
+  }
+
+  protected estoqueDisponivel(linha: LinhaDePreco, dados: DadosDaNegociacao): number {
+    if (linha.numeroLote === undefined) return linha.estoque ?? 0;
+    const daEmpresa = this.estoqueLote(linha, dados).filter(({ empresaId }) => empresaId === linha.empresaId);
+    return soma(daEmpresa, ({ quantidade }) => quantidade);
+  }
+
+  // With every key
+
+  protected impostos(preco: PrecoDoItem, contexto: ContextoDoItem & T): Impostos {
+    return REGRAS_DO_ITEM.impostos(preco, contexto);
+  }
+
+  /** Above 0 the item generates budget, below 0 it consumes it. */
+  protected verbaDoItem(preco: PrecoDoItem, contexto: ContextoDoItem & T): number {
+    return REGRAS_DO_ITEM.verbaDoItem(preco, contexto);
+  }
+
+  protected get checagens() {
+    return CHECAGENS_DO_ITEM;
+  }
+
+  // Saving
+
+  /** Columns of the order's line that only some integrations fill. */
+  protected colunasProprias(_negociacao: Negociacao): Partial<ItemPedidoTempModel> {
+    return {};
+  }
+
+  /** Stores the line and answers its id. An existing one keeps the columns that are not given. */
+  protected async gravarItem(
+    colunas: Partial<ItemPedidoTempModel>,
+    { itemPedidoTemp, paraBonificacao }: DadosDaNegociacao,
+  ): Promise<number> {
+    const repositorio: GenericRepository<'item_pedido_temp'> = paraBonificacao
+      ? this.bonificacaoRepository
+      : this.itemPedidoTempRepository;
+    const gravada = await (itemPedidoTemp
+      ? repositorio.update({ ...colunas, id: itemPedidoTemp.id })
+      : repositorio.insert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }));
+    return gravada.id;
+  }
+
+  /** After the line is stored, before the window closes. */
+  protected antesDeFechar(): Promise<void> {
+    return Promise.resolve();
+  }
+}
