@@ -57,8 +57,22 @@ async function abre({ flags = {}, preco = {}, pedido = {}, emTipoIntegracao = 'D
   const tabela = { empresaId: 1, dataHoraFim: '2999-12-31 23:59:59', restringeCliente: 0, negociaDesconto: 1 };
   await insere(
     'TABELA_PRECO',
-    { id: 10, descricao: 'GERAL', acessaOutrasCondicoes: 1, acessivelOutrasCondicoes: 0, valorMinimoPedido: 0, ...tabela },
-    { id: 11, descricao: 'OFERTA', acessaOutrasCondicoes: 0, acessivelOutrasCondicoes: 1, valorMinimoPedido: 0, ...tabela },
+    {
+      id: 10,
+      descricao: 'GERAL',
+      acessaOutrasCondicoes: 1,
+      acessivelOutrasCondicoes: 0,
+      valorMinimoPedido: 0,
+      ...tabela,
+    },
+    {
+      id: 11,
+      descricao: 'OFERTA',
+      acessaOutrasCondicoes: 0,
+      acessivelOutrasCondicoes: 1,
+      valorMinimoPedido: 0,
+      ...tabela,
+    },
   );
   const doProduto = { produtoId: 1, empresaId: 1, precoCusto: 57, comissao: 3, percentualDescontoAVista: 0 };
   await insere(

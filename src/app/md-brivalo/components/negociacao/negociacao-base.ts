@@ -71,12 +71,12 @@ export abstract class NegociacaoBase<T extends object = object> extends PassosDa
 
   // Typing
 
-  touchDigitar(campo: CampoDigitado, valor: number): void {
+  touchDigitar(campo: CampoDigitado, valor: number | null): void {
     this.muda((negociacao) => this.digita(negociacao, campo, valor));
   }
 
   /** A percentage off the factory price sets the sale price. */
-  touchDigitarDescontoFabrica(desconto: number): void {
+  touchDigitarDescontoFabrica(desconto: number | null): void {
     this.muda((negociacao) => {
       const { linha, contexto } = negociacao;
       return this.digita(

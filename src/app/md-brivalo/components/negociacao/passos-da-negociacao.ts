@@ -125,7 +125,7 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
     );
   }
 
-  protected digita(negociacao: Negociacao, campo: CampoDigitado, valor: number): Negociacao {
+  protected digita(negociacao: Negociacao, campo: CampoDigitado, valor: number | null): Negociacao {
     const { item } = negociacao;
     // A new discount takes the place of both.
     const verba = campo === 'descontoInserido' ? { descontoVerbaInserido: null } : {};

@@ -1,0 +1,32 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { DateUtil } from '../../../public/util/date.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import type { DadosDaNegociacao } from './dados-da-negociacao';
+import type { Negociacao } from './passos-da-negociacao';
+import { fonteSobre } from './fonte-sobre';
+
+/** What the seller must know about product, client and margin before he agrees on a price. */
+@Component({
+  selector: 'app-avisos-do-item',
+  templateUrl: './avisos-do-item.component.html',
+  styleUrl: './avisos-do-item.component.css',
+  imports: [CurrencyPipe, DecimalPipe],
+})
+export class AvisosDoItemComponent {
+  private readonly dateUtil = inject(DateUtil);
+  protected readonly flags = inject(ValidaFlagsUtil);
+
+  readonly dados = input.required<DadosDaNegociacao>();
+  readonly negociacao = input<Negociacao>();
+  /** End of validity of the order's price table. */
+  readonly dataHoraFim = input<string | null>();
+
+  protected readonly validade = computed(() => {
+    const fim = this.dataHoraFim();
+    if (this.dateUtil.comparacaoDataAtual(fim)) return 'ATENÇÃO - TABELA DE PREÇO VENCE HOJE';
+    if (!this.dateUtil.comparacaoDataAnterior(fim)) return '';
+    return `TABELA DE PREÇO VENCIDA DESDE: ${this.dateUtil.padronizeDate(fim)}`;
+  });
+  protected readonly fonteSobre = fonteSobre;
+}

@@ -1,0 +1,73 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { FiltroComponent } from '../../../public/lista/filtro.component';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { divide } from '../../regras/numero';
+import { opcaoDaPromocao } from '../../regras/promocao';
+import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
+import { CELULAS, porcento, type Celula } from './celulas';
+import type { TipoDePromocao } from './dados-da-negociacao';
+import type { NegociacaoBase } from './negociacao-base';
+import type { Negociacao } from './passos-da-negociacao';
+
+const ROTULO_DA_PROMOCAO: Record<TipoDePromocao, string> = { cmv: 'Promoção CMV', padrao: 'Promoção' };
+
+/** Where the seller types quantity, price and discount, and sees at once what follows from them. */
+@Component({
+  selector: 'app-entrada-do-item',
+  templateUrl: './entrada-do-item.component.html',
+  styleUrl: './entrada-do-item.component.css',
+  imports: [CampoNumeroComponent, CurrencyPipe],
+})
+export class EntradaDoItemComponent {
+  private readonly janelaService = inject(JanelaService);
+  protected readonly messageService = inject(MessageService);
+  protected readonly flags = inject(ValidaFlagsUtil);
+
+  readonly p = input.required<NegociacaoBase>();
+  readonly negociacao = input.required<Negociacao>();
+
+  protected readonly item = computed(() => this.negociacao().item);
+  protected readonly celulas = computed(() =>
+    this.p().v.celulas.flatMap((nome): Celula | [] => CELULAS[nome](this.negociacao()) ?? []),
+  );
+  /** How much more the seller can give. */
+  protected readonly sobra = computed(() => {
+    const { descontoInserido, descontoMaximo } = this.item();
+    const sobra = (descontoMaximo ?? 0) - (descontoInserido ?? 0);
+    if (sobra > 0) return `Ainda pode dar ${porcento(sobra)}`;
+    return sobra < 0 ? `Acima do máximo de ${porcento(descontoMaximo ?? 0)}` : 'No desconto máximo';
+  });
+  protected readonly descontoFabrica = computed(() => {
+    const { valorFabrica } = this.negociacao().linha;
+    return divide((valorFabrica - (this.item().precoVenda ?? 0)) * 100, valorFabrica);
+  });
+  protected readonly promocoes = computed(() => {
+    const { dados, promocoes } = this.negociacao();
+    return this.p()
+      .v.promocoes.filter((tipo) => dados.promocoes.some((promocao) => promocao.tipo === tipo))
+      .map((tipo) => {
+        const escolhida = promocoes.find((promocao) => promocao.tipo === tipo);
+        return { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto: escolhida ? opcaoDaPromocao(escolhida) : 'Nenhuma' };
+      });
+  });
+
+  protected async touchEscolherPromocao(tipo: TipoDePromocao): Promise<void> {
+    const oferecidas = this.negociacao().dados.promocoes.filter((promocao) => promocao.tipo === tipo);
+    const escolhida = this.negociacao().promocoes.find((promocao) => promocao.tipo === tipo);
+    const opcoes = oferecidas.map((promocao) => ({ valor: String(promocao.id), texto: opcaoDaPromocao(promocao) }));
+    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
+      titulo: ROTULO_DA_PROMOCAO[tipo],
+      secoes: [{ chave: tipo, opcoes: [{ valor: '', texto: 'Nenhuma' }, ...opcoes] }],
+      escolhas: { [tipo]: [String(escolhida?.id ?? '')] },
+    });
+    if (!escolhas) return;
+    const [id] = escolhas[tipo];
+    this.p().touchPromocao(
+      tipo,
+      oferecidas.find((promocao) => String(promocao.id) === id),
+    );
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { Coluna } from '../../../public/arquivos/documento';
+import { QuadroComponent } from '../../../public/lista/quadro.component';
+import { Base64ImgUtil } from '../../../public/util/base64-img.util';
+import { DateUtil } from '../../../public/util/date.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { estoqueExibido } from '../../regras/estoque';
+import { ImagemProdutoComponent } from '../imagem-produto/imagem-produto.component';
+import type { DadosDaNegociacao, LoteDaEmpresa } from './dados-da-negociacao';
+import { FATOS } from './fatos-do-produto';
+import type { NegociacaoBase } from './negociacao-base';
+
+type Compra = DadosDaNegociacao['ultimoPrecoProdutoCliente'][number];
+interface FaixaNoQuadro {
+  quantidade: number;
+  desconto: number;
+  valor: number;
+}
+
+/** What there is to know about the product, folded until the seller asks. */
+@Component({
+  selector: 'app-painel-do-produto',
+  templateUrl: './painel-do-produto.component.html',
+  styleUrl: './painel-do-produto.component.css',
+  imports: [ImagemProdutoComponent, QuadroComponent],
+})
+export class PainelDoProdutoComponent {
+  private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly dateUtil = inject(DateUtil);
+  protected readonly flags = inject(ValidaFlagsUtil);
+
+  readonly p = input.required<NegociacaoBase>();
+  readonly dados = input.required<DadosDaNegociacao>();
+
+  protected readonly colunasDosLotes: readonly Coluna<LoteDaEmpresa>[] = [
+    { titulo: 'Empresa', campo: 'fantasia' },
+    { titulo: 'Estoque:', campo: 'quantidade', formato: 'numero' },
+    { titulo: 'Lote:', campo: 'lote' },
+    { titulo: 'Data Validade:', campo: 'validadeLote', formato: 'data' },
+  ];
+  protected readonly colunasDasCompras: readonly Coluna<Compra>[] = [
+    { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
+    { titulo: 'Quantidade:', campo: 'quantidade', formato: 'numero' },
+    { titulo: 'Preço', campo: 'valorLiquidoItem', formato: 'reais' },
+  ];
+  protected readonly colunasDasFaixas: readonly Coluna<FaixaNoQuadro>[] = [
+    { titulo: 'Quant.', campo: 'quantidade', formato: 'numero' },
+    { titulo: 'Desc. Máx.', campo: 'desconto', formato: 'porcento' },
+    { titulo: 'Preço', campo: 'valor', formato: 'reais' },
+  ];
+
+  private readonly linha = computed(() => this.p().negociacao()?.linha);
+  protected readonly fatos = computed(() => {
+    const dados = this.dados();
+    const linha = this.linha();
+    const produto = {
+      dados,
+      linha,
+      listado: this.p().produto(),
+      lotes: linha ? this.p().estoqueLote(linha, dados) : dados.lotes,
+      flags: this.flags,
+      data: (texto: string) => this.dateUtil.padronizeDate(texto),
+    };
+    return this.p().v.painelDoProduto.flatMap((nome) => FATOS[nome](produto) ?? []);
+  });
+  protected readonly lotes = computed(() => {
+    const numeroLote = this.linha()?.numeroLote;
+    const doPreco = this.dados().lotesPorEmpresa.filter(({ lote }) => numeroLote === undefined || lote === numeroLote);
+    const maximo = this.flags.quantidadeMaximaParaExibicaoDeEstoque;
+    return doPreco.map((lote) => ({
+      ...lote,
+      quantidade: estoqueExibido(lote.estoqueLote || lote.quantidade, maximo),
+    }));
+  });
+  protected readonly faixas = computed(() => this.p().negociacao()?.contexto.faixasDeDesconto ?? []);
+
+  /** The viewer is told apart from the photo in the window while it opens. */
+  protected async touchAbrirImgProdutoMaior(): Promise<void> {
+    this.base64ImgUtil.exibirImagem = true;
+    await this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${this.dados().produto.id}`);
+    this.base64ImgUtil.exibirImagem = false;
+  }
+}

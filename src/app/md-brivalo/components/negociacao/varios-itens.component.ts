@@ -1,0 +1,42 @@
+import { Component, computed, input, signal } from '@angular/core';
+import { IonButton, IonContent, IonFooter, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline, checkmarkCircleOutline, informationCircleOutline } from 'ionicons/icons';
+import { MotivoErro } from '../../regras/insercao';
+import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
+import type { NegociacaoBase } from './negociacao-base';
+
+addIcons({ alertCircleOutline, checkmarkCircleOutline, informationCircleOutline });
+
+const ICONES: Record<string, string | undefined> = {
+  [MotivoErro.APROVADO]: 'checkmark-circle-outline',
+  [MotivoErro.EMBALAGEM]: 'information-circle-outline',
+  [MotivoErro.QUANTIDADE]: 'information-circle-outline',
+};
+
+/** One quantity for several products, and what became of each. */
+@Component({
+  selector: 'app-varios-itens',
+  templateUrl: './varios-itens.component.html',
+  styleUrl: './varios-itens.component.css',
+  imports: [CampoNumeroComponent, IonButton, IonContent, IonFooter, IonIcon],
+})
+export class VariosItensComponent {
+  readonly p = input.required<NegociacaoBase>();
+
+  protected readonly quantidade = signal<number | null>(null);
+  protected readonly linhas = computed(() =>
+    this.p()
+      .multiProdutos()
+      .map((produto, i) => {
+        const resultado = this.p().resultados()[i];
+        const motivo = resultado && String(resultado.motivoErro);
+        const icone = motivo && (ICONES[motivo] ?? 'alert-circle-outline');
+        const explica = resultado && motivo !== MotivoErro.APROVADO;
+        return { produto, resultado: explica ? resultado : undefined, icone };
+      }),
+  );
+  protected readonly terminou = computed(
+    () => this.p().resultados().length === this.p().multiProdutos().length && !this.p().touchInserirVarios.ocupado(),
+  );
+}
