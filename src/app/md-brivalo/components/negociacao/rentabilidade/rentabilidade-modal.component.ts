@@ -1,0 +1,56 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline } from 'ionicons/icons';
+import { Janela } from '../../../../public/lib/zumel/janela.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import type { PedidoTempModel } from '../../../model/pedido.model';
+import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import { PedidoUtil } from '../../../util/pedido.util';
+import { RentabilidadeUtil } from '../../../util/rentabilidade.util';
+
+addIcons({ arrowBackOutline });
+
+/** The order's items by their margin, each open to a new negotiation. */
+@Component({
+  selector: 'app-rentabilidade-modal',
+  templateUrl: './rentabilidade-modal.component.html',
+  styleUrl: './rentabilidade-modal.component.css',
+  imports: [CurrencyPipe, DecimalPipe, IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar],
+})
+export class RentabilidadeModalComponent {
+  readonly janela = inject<Janela>(Janela);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  /** Opens a line of the order for editing. */
+  readonly touchAbrirItem = input.required<(produto: ItemDaLista, pedido: PedidoTempModel) => Promise<unknown>>();
+
+  protected readonly carga = resource({
+    loader: async () => {
+      const [produtos, doPedido] = await Promise.all([
+        this.rentabilidadeUtil.getItensRentabilidade7(),
+        this.rentabilidadeUtil.rentabilidadeDoPedido(),
+      ]);
+      return { produtos, doPedido };
+    },
+  });
+  /** Undefined: only the word shows. */
+  protected readonly margem = computed(() => {
+    const doPedido = this.carga.hasValue() ? this.carga.value().doPedido : 0;
+    return this.flags.exibeValorRentabilidade && doPedido
+      ? doPedido - this.flags.percentualRentabilidadeSete
+      : undefined;
+  });
+
+  protected readonly touchAbrirItemRentabilidade = toque('abrir o item!', async (produtoId: number) => {
+    const pedido = this.pedidoUtil.pedidoTemp();
+    const produto = this.pedidoUtil.produtosInseridosPedido().find(({ id }) => id === produtoId);
+    if (!produto || !pedido) return;
+    await this.touchAbrirItem()(produto, pedido);
+    this.carga.reload();
+  });
+}
