@@ -1,4 +1,4 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { afterNextRender, Component, computed, type ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { numeroDe } from '../../../public/util/numero-de';
 
 /**
@@ -40,6 +40,8 @@ export class CampoNumeroComponent {
   /** Decimal places that always show. */
   readonly casas = input(0);
   readonly bloqueado = input(false);
+  /** Ready to be typed into as soon as it shows. */
+  readonly foca = input(false);
   readonly digita = output<number | null>();
   /** The field was left; whether something had been typed. */
   readonly deixa = output<boolean>();
@@ -53,6 +55,14 @@ export class CampoNumeroComponent {
   );
   protected readonly texto = computed(() => this.formata(this.valor()));
   protected readonly anterior = computed(() => this.formata(this.valorAnterior()));
+
+  private readonly campo = viewChild.required<ElementRef<HTMLInputElement>>('campo');
+
+  constructor() {
+    afterNextRender(() => {
+      if (this.foca()) this.campo().nativeElement.focus({ preventScroll: true });
+    });
+  }
 
   protected entra(): void {
     if (this.bloqueado()) return;

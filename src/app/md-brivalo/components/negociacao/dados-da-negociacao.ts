@@ -88,6 +88,7 @@ export interface VendaDoProduto {
 
 /** What the window shows for information only. */
 export interface InformacoesDoProduto {
+  existeImagemDeProduto: boolean;
   mensagemRestricaoVenda: string;
   mensagemObrigaDocCliente: string;
   descricaoMetaProduto: string;

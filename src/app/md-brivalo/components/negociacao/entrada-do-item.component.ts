@@ -3,6 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
+import { reais } from '../../../public/util/reais';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { divide } from '../../regras/numero';
 import { opcaoDaPromocao } from '../../regras/promocao';
@@ -43,6 +44,16 @@ export class EntradaDoItemComponent {
   protected readonly descontoFabrica = computed(() => {
     const { valorFabrica } = this.negociacao().linha;
     return divide((valorFabrica - (this.item().precoVenda ?? 0)) * 100, valorFabrica);
+  });
+  /** What a larger quantity changes, as far as the integration shows it here. */
+  protected readonly faixas = computed(() => {
+    const { faixasDePrecoFixo, faixasDeDesconto } = this.negociacao().contexto;
+    const mostra = this.p().v.faixasNoCartao;
+    const emVigor = this.item().faixa;
+    return [
+      ...(mostra === 'desconto' ? [] : faixasDePrecoFixo).map((f) => ({ ...f, texto: reais(f.precoFixo), f })),
+      ...(mostra === 'preco' ? [] : faixasDeDesconto).map((f) => ({ ...f, texto: porcento(f.desconto), f })),
+    ].map(({ quantidade, texto, f }) => ({ quantidade, texto, emVigor: f === emVigor }));
   });
   protected readonly promocoes = computed(() => {
     const { dados, promocoes } = this.negociacao();

@@ -1,26 +1,18 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, input } from '@angular/core';
-import {
-  IonButton,
-  IonButtons,
-  IonContent,
-  IonFooter,
-  IonHeader,
-  IonIcon,
-  IonSkeletonText,
-  IonTitle,
-  IonToolbar,
-} from '@ionic/angular';
+import { Component, computed, input } from '@angular/core';
+import { IonButton, IonContent, IonFooter, IonIcon, IonSkeletonText } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { arrowBackOutline, calculatorOutline, swapHorizontalOutline } from 'ionicons/icons';
+import { swapHorizontalOutline } from 'ionicons/icons';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { AvisosDoItemComponent } from './avisos-do-item.component';
 import { CartaoDaTabelaComponent } from './cartao-da-tabela.component';
 import { EntradaDoItemComponent } from './entrada-do-item.component';
+import { FerramentasComponent } from './ferramentas.component';
 import type { NegociacaoBase } from './negociacao-base';
 import { PainelDoProdutoComponent } from './painel-do-produto.component';
 import { VariosItensComponent } from './varios-itens.component';
 
-addIcons({ arrowBackOutline, calculatorOutline, swapHorizontalOutline });
+addIcons({ swapHorizontalOutline });
 
 /** The face of every negotiation window. */
 @Component({
@@ -29,22 +21,26 @@ addIcons({ arrowBackOutline, calculatorOutline, swapHorizontalOutline });
   styleUrl: './janela-negociacao.component.css',
   imports: [
     AvisosDoItemComponent,
+    CabecalhoComponent,
     CartaoDaTabelaComponent,
     CurrencyPipe,
     EntradaDoItemComponent,
+    FerramentasComponent,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
-    IonHeader,
     IonIcon,
     IonSkeletonText,
-    IonTitle,
-    IonToolbar,
     PainelDoProdutoComponent,
     VariosItensComponent,
   ],
 })
 export class JanelaNegociacaoComponent {
   readonly p = input.required<NegociacaoBase>();
+
+  protected readonly varios = computed(() => this.p().validaMultiItensDetalhes() && !this.p().telaBonificacao());
+  protected readonly titulo = computed(() => {
+    if (this.varios()) return 'Inserir produtos';
+    return this.p().dados()?.itemPedidoTemp ? 'Alterar item' : 'Inserir item';
+  });
 }

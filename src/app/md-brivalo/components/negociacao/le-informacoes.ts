@@ -1,4 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { documentosFaltantes } from '../../regras/documentos';
 import { ClienteRepository } from '../../repositories/cliente.repository';
@@ -21,6 +23,8 @@ const NUMERO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 2 });
 @Service()
 export class LeInformacoes {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
@@ -32,7 +36,8 @@ export class LeInformacoes {
 
   async le(produto: Produto, { pedido }: VendaDoProduto): Promise<InformacoesDoProduto> {
     const { clienteId, empresaId } = pedido;
-    const [restricoes, mensagemObrigaDocCliente, [meta], [verba], ultimas, classes, politicas] = await Promise.all([
+    const [existeImagemDeProduto, restricoes, mensagemObrigaDocCliente, ...outras] = await Promise.all([
+      this.temFoto(produto.id),
       this.restricaoVendaRepository.findAllBySeExiste({ produtoId: produto.id, empresaId }),
       this.documentosQueFaltam(produto, clienteId),
       this.metaProdutoRepository.findAllBySeExiste({ produto: produto.nome }),
@@ -46,8 +51,10 @@ export class LeInformacoes {
       this.precoRepository.findAllBySeExiste({ produtoId: produto.id }),
       this.validaFlagsUtil.usaOl ? this.olRepository.findAllByProduto(produto.id, empresaId) : [],
     ]);
+    const [[meta], [verba], ultimas, classes, politicas] = outras;
     const restricao = restricoes.find((linha) => linha.clienteId === null || linha.clienteId === clienteId);
     return {
+      existeImagemDeProduto,
       mensagemRestricaoVenda: restricao?.mensagem ?? '',
       mensagemObrigaDocCliente,
       descricaoMetaProduto: meta
@@ -58,6 +65,12 @@ export class LeInformacoes {
       classesDePreco: classes,
       tabelasPrecoProdutoOl: politicas,
     };
+  }
+
+  /** Beside a back end nobody knows before it is asked for. */
+  private async temFoto(produtoId: number): Promise<boolean> {
+    if (!this.validaFlagsUtil.exibeImgProd) return false;
+    return !this.banco.isDeviceMode || this.base64ImgUtil.checkFileImg('imgAws', `prod-${produtoId}-1`);
   }
 
   /** Controlled products go only to clients with the papers for them. */

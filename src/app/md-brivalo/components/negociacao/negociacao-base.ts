@@ -8,7 +8,6 @@ import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalag
 import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
-import type { FaixaRentabilidade7 } from '../../regras/rentabilidade7';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
@@ -85,11 +84,6 @@ export abstract class NegociacaoBase<T extends object = object> extends PassosDa
         precoComDesconto(linha.valorFabrica, desconto, contexto.casasDecimais),
       );
     });
-  }
-
-  /** `recalculaFaixaRenstabilidade7`: the discount becomes the limit of the band. */
-  touchFaixaRentabilidade([, desconto]: FaixaRentabilidade7): void {
-    this.touchDigitar('descontoInserido', desconto);
   }
 
   /** The budget discount goes with the discount that the seller taps, unless the account gives it back. */

@@ -27,7 +27,7 @@ interface FaixaNoQuadro {
 export class PainelDoProdutoComponent {
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly dateUtil = inject(DateUtil);
-  protected readonly flags = inject(ValidaFlagsUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
 
   readonly p = input.required<NegociacaoBase>();
   readonly dados = input.required<DadosDaNegociacao>();

@@ -1,9 +1,7 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { arrowBackOutline } from 'ionicons/icons';
-import { Janela } from '../../../../public/lib/zumel/janela.service';
+import { IonButton, IonContent } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../../../model/pedido.model';
@@ -11,17 +9,16 @@ import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { RentabilidadeUtil } from '../../../util/rentabilidade.util';
 
-addIcons({ arrowBackOutline });
+const PERCENTUAL = new Intl.NumberFormat('pt-BR', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
 /** The order's items by their margin, each open to a new negotiation. */
 @Component({
   selector: 'app-rentabilidade-modal',
   templateUrl: './rentabilidade-modal.component.html',
   styleUrl: './rentabilidade-modal.component.css',
-  imports: [CurrencyPipe, DecimalPipe, IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar],
+  imports: [CabecalhoComponent, CurrencyPipe, DecimalPipe, IonButton, IonContent],
 })
 export class RentabilidadeModalComponent {
-  readonly janela = inject<Janela>(Janela);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
   private readonly flags = inject(ValidaFlagsUtil);
@@ -38,12 +35,10 @@ export class RentabilidadeModalComponent {
       return { produtos, doPedido };
     },
   });
-  /** Undefined: only the word shows. */
-  protected readonly margem = computed(() => {
+  protected readonly titulo = computed(() => {
     const doPedido = this.carga.hasValue() ? this.carga.value().doPedido : 0;
-    return this.flags.exibeValorRentabilidade && doPedido
-      ? doPedido - this.flags.percentualRentabilidadeSete
-      : undefined;
+    if (!this.flags.exibeValorRentabilidade || !doPedido) return 'MARGEM';
+    return `MARGEM: ${PERCENTUAL.format(doPedido - this.flags.percentualRentabilidadeSete)}%`;
   });
 
   protected readonly touchAbrirItemRentabilidade = toque('abrir o item!', async (produtoId: number) => {

@@ -1,0 +1,66 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { IonButton, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { calculatorOutline, speedometerOutline } from 'ionicons/icons';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { CalculadoraComponent } from './calculadora/calculadora.component';
+import type { NegociacaoBase } from './negociacao-base';
+import { FaixasRentabilidadeComponent } from './rentabilidade/faixas-rentabilidade.component';
+
+addIcons({ calculatorOutline, speedometerOutline });
+
+/** The buttons in the bar of a negotiation window, each of which opens a further window. */
+@Component({
+  selector: 'app-ferramentas',
+  template: `
+    @if (temFaixas()) {
+      <ion-button aria-label="Faixas de rentabilidade" (click)="touchAbrirFaixasRentabilidade7($event)">
+        <ion-icon slot="icon-only" name="speedometer-outline" aria-hidden="true" />
+      </ion-button>
+    }
+    @if (oferece('calculadora')) {
+      <ion-button aria-label="Calculadora" (click)="touchAbreCalculadora($event)">
+        <ion-icon slot="icon-only" name="calculator-outline" aria-hidden="true" />
+      </ion-button>
+    }
+  `,
+  imports: [IonButton, IonIcon],
+})
+export class FerramentasComponent {
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  readonly p = input.required<NegociacaoBase>();
+
+  protected readonly temFaixas = computed(
+    () =>
+      this.oferece('faixasRentabilidade') &&
+      this.flags.usaRentabilidade &&
+      this.flags.versaoCalculoRentabilidade === 7 &&
+      this.p().negociacao() !== undefined,
+  );
+
+  protected oferece(ferramenta: string): boolean {
+    return this.p().v.ferramentas.includes(ferramenta);
+  }
+
+  protected async touchAbreCalculadora(ancora: Event): Promise<void> {
+    await this.janelaService.mostraJanela(CalculadoraComponent, {}, { ancora });
+  }
+
+  protected async touchAbrirFaixasRentabilidade7(ancora: Event): Promise<void> {
+    const faixasRentabilidade7 = this.p().negociacao()?.linha.rentabilidade.faixasRentabilidade7;
+    if (!faixasRentabilidade7?.length) {
+      return this.messageService.alertaComOk('atencao', 'Não foi possível carregar as faixas de rentabilidade!');
+    }
+    const faixa = await this.janelaService.abreJanela(
+      FaixasRentabilidadeComponent,
+      { faixasRentabilidade7 },
+      { ancora },
+    );
+    if (faixa) this.p().touchDigitar('descontoInserido', faixa[1]);
+  }
+}
