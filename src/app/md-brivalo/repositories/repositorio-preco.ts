@@ -12,7 +12,8 @@ export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   /** Missing for PC_SISTEMAS. */
   percentualReducaoVendedor?: number;
   valorMinimoPedido: number;
-  negociaDesconto: number;
+  /** 1: discount and price may be typed. Null in super offers. */
+  negociaDesconto: number | null;
   /** What can still be sold of the company's stock; null when it has no stock row. */
   estoque: number | null;
 }
@@ -65,7 +66,7 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
     const { sql, valores } = onde(condicoes);
     return this.findGeneric(
       `SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido,
-              t.negociaDesconto,
+              ${this.tabelas === 'TABELA_PRECO' ? 't.negociaDesconto' : 'NULL AS negociaDesconto'},
               ${emTipoIntegracao === 'PC_SISTEMAS' ? '' : 't.percentualReducaoVendedor,'} ${estoque.sql} AS estoque
          FROM ${this.tableName} tpp
          JOIN ${this.tabelas} t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId

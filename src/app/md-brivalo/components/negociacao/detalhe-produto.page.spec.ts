@@ -1,13 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { html } from '../../../public/lib/zumel/html';
-import { Janela } from '../../../public/lib/zumel/janela.service';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService, type Pergunta } from '../../../public/lib/zumel/message.service';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
 import type { FlagsDaConta } from '../../../public/util/flags-da-conta';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../../model/pedido.model';
-import type { TabelaPrecoProdutoModel } from '../../model/produto.model';
+import type { ProdutoModel, TabelaPrecoProdutoModel } from '../../model/produto.model';
+import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
@@ -19,17 +20,19 @@ interface Situacao {
   flags?: Partial<FlagsDaConta>;
   preco?: Partial<TabelaPrecoProdutoModel>;
   pedido?: Partial<PedidoTempModel>;
-  emTipoIntegracao?: string;
+  produto?: Partial<ProdutoModel>;
+  estoque?: number;
 }
 
 /** An open order, a product at 100 with at most 10 % off and 50 units in stock, and a seller with a budget of 200. */
-async function abre({ flags = {}, preco = {}, pedido = {}, emTipoIntegracao = 'DEMONSTRACAO' }: Situacao = {}) {
+async function abre({ flags = {}, preco = {}, pedido = {}, produto = {}, estoque = 50 }: Situacao = {}) {
   const avisos: string[] = [];
   const fechou: (boolean | undefined)[] = [];
   let toque = 'Ok';
   TestBed.configureTestingModule({
     providers: [
       { provide: Janela, useValue: new Janela<boolean>(async (resultado) => void fechou.push(resultado)) },
+      { provide: JanelaService, useValue: {} },
       {
         provide: MessageService,
         useValue: {
@@ -44,16 +47,16 @@ async function abre({ flags = {}, preco = {}, pedido = {}, emTipoIntegracao = 'D
   });
   await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = {
-    emTipoIntegracao,
+    emTipoIntegracao: 'DEMONSTRACAO',
     vendedorEscolhido: { vendedorId: 57 },
   } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', uf: 'PR' });
   await insere('empresa', { id: 1, razaoSocial: 'Solvéria', fantasia: 'Solvéria' });
   await insere('fabricante', { id: 9, nome: 'LABORATÓRIO NORTE' });
-  await insere('PRODUTO', { ...DIPIRONA, fabricanteId: 9, controlado: 0 });
-  await insere('VERBA_VENDEDOR', { id: 1, vendedorId: 57, empresaId: 1, valorDisponivel: 200, comissao: 0 });
-  await insere('estoque_lote', { id: 1, produtoId: 1, empresaId: 1, quantidade: 50, lote: 'A1' });
+  await insere('PRODUTO', { ...DIPIRONA, fabricanteId: 9, controlado: 0, percRessarcimento: 12, ...produto });
+  await insere('VERBA_VENDEDOR', { id: 1, vendedorId: 57, empresaId: 1, valorDisponivel: 200, limite_comissao: 5 });
+  await insere('estoque_lote', { id: 1, produtoId: 1, empresaId: 1, quantidade: estoque, lote: 'A1' });
   const tabela = { empresaId: 1, dataHoraFim: '2999-12-31 23:59:59', restringeCliente: 0, negociaDesconto: 1 };
   await insere(
     'TABELA_PRECO',
@@ -102,15 +105,197 @@ async function abre({ flags = {}, preco = {}, pedido = {}, emTipoIntegracao = 'D
   };
 }
 
-it('starts at the maximum discount and keeps price, discount and budget together while the seller types', async () => {
-  const { janela } = await abre();
+it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
+  const { janela } = await abre({ estoque: 4 });
+  await insere('TABELA_PRECO_VERBA', { id: 1, tabelaPrecoId: 10, verbaId: 1 });
   const p = await janela();
-  expect(p.carga.error()).toBeUndefined();
-  expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: null, descontoInserido: 10, precoVenda: 90 });
+  const item = () => p.negociacao()?.item;
+  expect(item()).toMatchObject({ quantidadeInserida: null, descontoInserido: 10, precoVenda: 90 });
   p.touchDigitar('quantidadeInserida', 10);
-  expect(p.negociacao()?.item).toMatchObject({ totalMaisSt: 900, verbaInserida: 0, comissaoItem: 27 });
+  expect(item()).toMatchObject({ totalMaisSt: 900, verbaInserida: 0, comissaoItem: 27 });
   p.touchDigitar('descontoInserido', 5);
-  expect(p.negociacao()?.item).toMatchObject({ precoVenda: 95, totalMaisSt: 950, verbaInserida: 50 });
+  expect(item()).toMatchObject({ precoVenda: 95, totalMaisSt: 950, verbaInserida: 20, cmvItem: 60 });
   p.touchDigitar('precoVenda', 85);
-  expect(p.negociacao()?.item).toMatchObject({ descontoInserido: 15, totalMaisSt: 850, verbaInserida: -50 });
+  expect(item()).toMatchObject({ descontoInserido: 10, descontoVerbaInserido: 5, verbaInserida: -50 });
+  p.touchDigitar('precoVenda', 110);
+  expect(item()).toMatchObject({ precoVenda: 110, descontoInserido: 0, totalMaisSt: 1100 });
+});
+
+it.each<{ caso: string; situacao: Situacao; linhas: () => Promise<void>; item: object; linha?: object }>([
+  {
+    caso: 'ST by reimbursement',
+    situacao: { preco: { precoProduto: 50, percentualDesconto: 0 } },
+    linhas: () => insere('CLIENTE_VENDA_RESSARCIMENTO', { id: 1, clienteId: 5, empresaId: 1 }),
+    item: { stUnitario: 6, precoUnitarioMaisSt: 56, totalMaisSt: 560, valorProdutoRessarcimento: 6 },
+  },
+  {
+    caso: 'a display discount before the maximum',
+    situacao: { flags: { usaVBDisplay: true } },
+    linhas: () =>
+      insere('PRODUTO_VERBA_DISPLAY', { id: 1, empresaId: 1, produtoId: 1, tabelaPrecoId: 10, desconto_display: 4 }),
+    item: { precoVenda: 96, descontoInserido: 4 },
+  },
+  {
+    caso: 'a commission under the ceiling of the seller',
+    situacao: { preco: { comissao: 8 } },
+    linhas: async () => undefined,
+    item: { comissaoItem: 45 },
+  },
+  {
+    caso: 'the payment term of the order',
+    situacao: { pedido: { codigoPrazo: 28 } },
+    linhas: () => insere('prazo', { id: 1, codigoPrazo: 28, acrescimoPrazo: 10, tabelaPrecoId: 10, empresaId: 1 }),
+    item: { precoBase: 90, precoVenda: 81 },
+    linha: { precoLiquido: 81 },
+  },
+  {
+    caso: 'discount bands by quantity',
+    situacao: {
+      flags: { usaFaixa: true },
+      preco: { quantidade1: 1, percentualDesconto1: 10, quantidade2: 10, percentualDesconto2: 12 },
+    },
+    linhas: async () => undefined,
+    item: { descontoMaximo: 12, precoVenda: 88 },
+  },
+  {
+    caso: 'a fixed price by quantity',
+    situacao: { preco: { quantidade1: 10, precoFixo1: 70 } },
+    linhas: async () => undefined,
+    item: { precoVenda: 70, descontoInserido: 0, descontoMaximo: 0 },
+  },
+])('counts $caso', async ({ situacao, linhas, item, linha = {} }) => {
+  const { janela } = await abre(situacao);
+  await linhas();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 10);
+  expect(p.negociacao()).toMatchObject({ item, linha });
+});
+
+it('takes price and steps of a promotion, and the table again without it', async () => {
+  const { janela } = await abre();
+  const promocao = { empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A', cmvMinimo: 70 };
+  await insere('promocao', { id: 501, ...promocao });
+  await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
+  const passo = { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 96, comissao: 2 };
+  await insere(
+    'promocao_produto',
+    { id: 1, percentualDesconto: 12, quantidadeCombo: 5, ...passo },
+    { id: 2, percentualDesconto: 15, quantidadeCombo: 20, ...passo },
+  );
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 20);
+  const cmv = p.dados()?.promocoes.find(({ tipo }) => tipo === 'cmv');
+  p.touchPromocao('cmv', cmv);
+  expect(p.negociacao()?.item).toMatchObject({ precoBase: 96, descontoInserido: 15, precoVenda: 81.6 });
+  p.touchDigitar('quantidadeInserida', 6);
+  expect(p.negociacao()?.item).toMatchObject({ descontoInserido: 12, precoVenda: 84.48, comissaoItem: 10.14 });
+  p.touchPromocao('cmv', undefined);
+  expect(p.negociacao()?.item).toMatchObject({ precoBase: 100, descontoInserido: 10, precoVenda: 90 });
+});
+
+it('saves what is on the screen, and changes that line when the product is opened again', async () => {
+  const { janela, itens, fechou, pedidoUtil } = await abre();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 10);
+  p.touchDigitar('precoVenda', 92.5);
+  await p.touchSalvarItemPedidoTemp();
+  expect(fechou).toEqual([true]);
+  expect(p.produto()).toMatchObject({ estaInseridoPedido: true, itemPedidoTempId: 1 });
+  const [parte] = pedidoUtil.pedidosTempMultiempresa();
+  expect(await itens.findAll()).toMatchObject([
+    {
+      pedidoTempId: pedidoUtil.pedidoTemp()?.id,
+      pedidoTempMultiempresaId: parte.id,
+      quantidadeComprada: 10,
+      valor: 100,
+      valorLiquidoItem: 92.5,
+      percDescontoAplicado: 7.5,
+      valorVerbaGerado: 25,
+      valorVerbaConsumido: 0,
+      vlrCusto: 57,
+      promocaoId: null,
+    },
+  ]);
+  expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(925);
+
+  await itens.update({ id: 1, codLocal: 'A7' });
+  const outra = await janela();
+  expect(outra.negociacao()?.item).toMatchObject({ quantidadeInserida: 10, precoVenda: 92.5, descontoInserido: 7.5 });
+  outra.touchMundandoTabelaPreco();
+  expect(outra.negociacao()).toBeUndefined();
+  outra.touchSelecionadaTabelaPreco(outra.dados()!.tabelasPreco[1]);
+  expect(outra.negociacao()?.item).toMatchObject({ quantidadeInserida: 10, precoBase: 80, precoVenda: 74 });
+  outra.touchDigitar('quantidadeInserida', 12);
+  await outra.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ id: 1, tabelaPrecoId: 11, quantidadeComprada: 12, codLocal: 'A7' }]);
+});
+
+it('writes nothing after a refusal and leaves the window as it was', async () => {
+  const { janela, itens, fechou, avisos } = await abre();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 51);
+  await p.touchSalvarItemPedidoTemp();
+  expect(avisos).toEqual([expect.stringContaining('estoque 50 UN/CX')]);
+  expect([await itens.findAll(), fechou, p.negociacao()?.item.quantidadeInserida]).toEqual([[], [], 51]);
+});
+
+it('offers to close an open box once, and sells groups of products in whole packages', async () => {
+  const { janela, itens, avisos, responde } = await abre({
+    flags: { percentualSugestaoCaixaFechada: 50, validaEmbalagemPorGrupoProduto: '3:7' },
+    produto: { quantidadeCaixa: 12, embalagemCompra: 5, codigoGrupoProduto: '7' },
+  });
+  responde('Sim');
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 32);
+  await p.touchSalvarItemPedidoTemp();
+  expect(avisos).toEqual([
+    expect.stringMatching(/completar <b>3<\/b> caixa\(s\) fechada\(s\) totalizando\s+<b>36<\/b> unidades/),
+    expect.stringContaining('Sua quantidade foi ajustada para: 35 unidades!'),
+  ]);
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 35, valorLiquidoItem: 90 }]);
+});
+
+it('gives a bonus item from the budget, beside the lines that are sold', async () => {
+  const { janela, itens } = await abre();
+  const p = await janela({ produtoParaBonificacao: true });
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  const bonus = await TestBed.inject(ItemPedidoBonificacaoTempRepository).findAll();
+  expect(bonus).toMatchObject([{ quantidadeComprada: 2, valorVerbaConsumido: -180 }]);
+  expect(await itens.findAll()).toEqual([]);
+});
+
+it('inserts several products with one quantity and says what became of each', async () => {
+  const { janela, itens } = await abre();
+  await insere('PRODUTO', { id: 2, nome: 'GAZE', fabricanteId: 9 }, { id: 3, nome: 'SORO', fabricanteId: 9 });
+  await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 7 });
+  await insere('TABELA_PRECO_PRODUTO', {
+    ...{ id: 3, produtoId: 2, empresaId: 1, tabelaPrecoId: 10 },
+    ...{ precoProduto: 20, percentualDesconto: 5 },
+  });
+  const multiProdutos = [DIPIRONA, { id: 2, nome: 'GAZE' }, { id: 3, nome: 'SORO' }].map((p) => ({ ...p }));
+  const p = await janela({ produtoListagem: undefined, validaMultiItensDetalhes: true, multiProdutos });
+  await p.touchInserirVarios(10);
+  expect(p.resultados().map(({ motivoErro }) => motivoErro)).toEqual([
+    'Aprovado!',
+    'Aprovado com recálculo de quantidade!',
+    'Sem tabela de preço!',
+  ]);
+  expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
+    { produtoId: 1, quantidadeComprada: 10, valorLiquidoItem: 90 },
+    { produtoId: 2, quantidadeComprada: 7, valorLiquidoItem: 19 },
+  ]);
+  expect(multiProdutos.map((produto) => 'estaInseridoPedido' in produto)).toEqual([true, true, false]);
+});
+
+it('shows nothing of the former product while another one is read', async () => {
+  const { janela } = await abre();
+  await insere('PRODUTO', { id: 2, nome: 'GAZE', fabricanteId: 9 });
+  const p = await janela();
+  p.produto.set({ id: 2, nome: 'GAZE' });
+  expect(p.negociacao()).toBeUndefined();
+  await p.touchSalvarItemPedidoTemp();
+  await vi.waitFor(() => expect(p.dados()?.produto.id).toBe(2));
+  expect(p.negociacao()).toBeUndefined();
+  expect(await TestBed.inject(ItemPedidoTempRepository).findAll()).toEqual([]);
 });
