@@ -27,13 +27,19 @@ export const ORDEM_DE_CLIENTES = {
   clienteFoco: `clienteFoco DESC, ${POR_NOME}`,
 };
 
+/** Without `descricao`, any attribute of the type. */
+export interface AtributoDeCliente {
+  cod_tipo_atributo: number;
+  descricao?: string;
+}
+
 /** What narrows the client list. An empty choice narrows nothing. */
 export interface FiltroClientes {
   cidade?: string;
   bairros?: readonly string[];
   codigoBandeira?: string;
-  /** Each of them must be recorded for the client; without `descricao`, any attribute of its type. */
-  atributos?: readonly { cod_tipo_atributo: number; descricao?: string }[];
+  /** Each of them must be recorded for the client. */
+  atributos?: readonly AtributoDeCliente[];
   /** Whole days since the last purchase. */
   diasSemComprar?: { acimaDe?: number; ate?: number };
   /** Only clients linked to this price table. */

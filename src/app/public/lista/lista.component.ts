@@ -1,6 +1,6 @@
 import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, input, TemplateRef, viewChild } from '@angular/core';
+import { Component, computed, contentChild, effect, input, TemplateRef, untracked, viewChild } from '@angular/core';
 import { CargaComponent } from './carga.component';
 import type { Lista } from './lista';
 
@@ -33,6 +33,15 @@ export class ListaComponent<L> {
   protected readonly linha = contentChild.required<TemplateRef<{ $implicit: L }>>(TemplateRef);
   private readonly janela = viewChild(CdkVirtualScrollViewport);
   protected readonly linhas = computed(() => this.visiveis() ?? this.lista().linhas());
+  private readonly primeira = computed(() => this.linhas().at(0));
+
+  constructor() {
+    // What a search finds is shown from its first row on.
+    effect(() => {
+      this.primeira();
+      untracked(() => this.janela()?.scrollToIndex(0));
+    });
+  }
 
   protected rolou(): void {
     const fim = this.janela()?.getRenderedRange().end ?? 0;

@@ -19,7 +19,7 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.co
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
-import { preparaBusca } from '../../regras/busca-clientes';
+import { OPCOES_DE_BUSCA, preparaBusca } from '../../regras/busca-clientes';
 import { type ClienteDaLista, ClienteRepository } from '../../repositories/cliente.repository';
 import type { FiltroClientes } from '../../repositories/filtro-clientes';
 import { ChecagensDoCliente } from '../../util/checagens-do-cliente';
@@ -32,7 +32,7 @@ export interface RecorteDeClientes {
   filtro?: FiltroClientes;
   /** A key of `ORDEM_DE_CLIENTES`. */
   ordem?: string;
-  /** The clients that hold any of them. */
+  /** The clients that hold any of them, wherever a search can look. */
   textos?: readonly string[];
 }
 
@@ -79,11 +79,8 @@ export class ClientesComponent {
     return this.clienteRepository.findAllWithEnderecoTitulo(this.vendedorId(), { ...this.filtro(), ...filtro }, ordem);
   });
   private readonly busca = computed(() => {
-    const opcoes = this.clienteUtil.opcoesDeFiltro().filter(({ isChecked }) => isChecked);
-    return preparaBusca(
-      this.lista.linhas(),
-      opcoes.map(({ val }) => val),
-    );
+    const marcadas = this.clienteUtil.opcoesDeFiltro().flatMap(({ val, isChecked }) => (isChecked ? val : []));
+    return preparaBusca(this.lista.linhas(), this.recorte()?.textos?.length ? OPCOES_DE_BUSCA : marcadas);
   });
   protected readonly visiveis = computed(() => this.busca()(this.texto(), ...(this.recorte()?.textos ?? [])));
   private readonly idsMarcados = computed(() => new Set(this.marcados()?.map(({ id }) => id)));

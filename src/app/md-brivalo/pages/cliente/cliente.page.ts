@@ -1,20 +1,25 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { IonButton, IonContent, IonFooter } from '@ionic/angular';
+import { IonButton, IonContent, IonFooter, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { filterOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
-import { Janela } from '../../../public/lib/zumel/janela.service';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { AcaoDaLinha } from '../../../public/lista/linha.component';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { ExternoUtil } from '../../../public/util/externo.util';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { BuscaClienteComponent, type FiltroDaBusca } from '../../components/busca-cliente/busca-cliente.component';
 import { ClientesComponent, type RecorteDeClientes } from '../../components/clientes/clientes.component';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
-import type { FiltroClientes } from '../../repositories/filtro-clientes';
+import type { AtributoDeCliente, FiltroClientes } from '../../repositories/filtro-clientes';
 import type { PedidoParaClone } from '../../util/checagens-do-cliente';
 import { CloneParaClientes } from '../../util/clone-para-clientes';
+
+addIcons({ filterOutline });
 
 /** One client; those marked for new agenda entries; or the targets of a clone, where the order's own client may stay. */
 export type ClientesEscolhidos =
@@ -24,13 +29,14 @@ export type ClientesEscolhidos =
 @Component({
   selector: 'app-cliente',
   templateUrl: './cliente.page.html',
-  imports: [CabecalhoComponent, ClientesComponent, IonButton, IonContent, IonFooter],
+  imports: [CabecalhoComponent, ClientesComponent, IonButton, IonContent, IonFooter, IonIcon],
 })
 export class ClientePage {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly cloneParaClientes = inject(CloneParaClientes);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly flags = inject(ValidaFlagsUtil);
+  private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
   readonly janela = inject<Janela<ClientesEscolhidos>>(Janela, { optional: true });
@@ -59,10 +65,6 @@ export class ClientePage {
         { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
         { texto: 'Navegar', faz: (cliente) => this.externoUtil.iniciarNavegacao(cliente) },
       ];
-
-  constructor() {
-    if (this.janela) this.janela.voltar = () => this.touchVoltarModal();
-  }
 
   protected async touchDetalharCliente(cliente: ClienteDaLista): Promise<void> {
     if (this.marcados()) this.marca(cliente);
@@ -102,7 +104,27 @@ export class ClientePage {
     });
   }
 
+  protected readonly touchOpcoesFiltro = toque('filtrar os clientes!', async () => {
+    const filtro = await this.janelaService.abreJanela(BuscaClienteComponent, { contexto: 'clientesFiltro' });
+    if (filtro) this.recorte.set(filtro.descricao ? recorteDe(filtro) : undefined);
+  });
+
   private touchBuscarColigados({ codigoPagador, idMatriz, razaoSocial }: ClienteDaLista): void {
     this.recorte.set({ titulo: `Coligados de ${razaoSocial}`, filtro: { codigoPagador, idMatriz } });
   }
+}
+
+function recorteDe({ descricao, filtros, ordernar, escolhas }: FiltroDaBusca): RecorteDeClientes {
+  const atributos = [escolhas['msgAtributoSelecionada'], escolhas['filtroAtributoCampanhaClienteSelecionado']];
+  return {
+    titulo: descricao,
+    textos: filtros,
+    ordem: ordernar,
+    filtro: {
+      codigoBandeira: escolhas['bandeiraSelecionada']?.[0],
+      atributos: atributos.flatMap((escolhidos = []) =>
+        escolhidos.map((atributo) => JSON.parse(atributo) as AtributoDeCliente),
+      ),
+    },
+  };
 }

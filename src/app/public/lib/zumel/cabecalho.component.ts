@@ -1,4 +1,4 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, effect, inject, input, output } from '@angular/core';
 import {
   IonBackButton,
   IonButton,
@@ -56,7 +56,13 @@ export class CabecalhoComponent {
   readonly titulo = input.required<string>();
   /** For a screen that another one opens: where its back button leads when nothing was open before. */
   readonly volta = input<string>();
-  /** The window must not close by itself: an arrow asks the screen to do it. */
+  /** The window must not close by itself: the arrow, a tap beside it and the phone's back button ask the screen. */
   readonly eModal = input(false);
   readonly fecha = output();
+
+  constructor() {
+    effect(() => {
+      if (this.janela) this.janela.voltar = this.eModal() ? () => this.fecha.emit() : undefined;
+    });
+  }
 }

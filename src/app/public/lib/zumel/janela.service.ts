@@ -7,7 +7,7 @@ import { ModalController, PopoverController } from '@ionic/angular';
  */
 export class Janela<R = void> {
   /** Answers a tap beside the window and the phone's back button, where closing at once would lose something. */
-  voltar?: () => Promise<unknown>;
+  voltar?: () => void;
 
   constructor(readonly fecha: (resultado?: R) => Promise<void>) {}
 }
@@ -61,7 +61,7 @@ export class JanelaService {
     };
     const canDismiss = async (_resultado: unknown, quem?: string) => {
       if (quem === PELA_TELA || !janela.voltar) return true;
-      void janela.voltar();
+      janela.voltar();
       return false;
     };
     const elemento = await (ancora

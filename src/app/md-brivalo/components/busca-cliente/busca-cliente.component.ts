@@ -1,0 +1,135 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { IonButton, IonContent, IonFooter, IonItem, IonLabel } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { LoaderService } from '../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { type Escolhas, type SecaoDeFiltro, SecoesComponent } from '../../../public/lista/secoes.component';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { TextosDoFiltroComponent } from '../textos-do-filtro/textos-do-filtro.component';
+import { type ContextoDaBusca, CONTEXTOS } from './contextos';
+import { ListasDaBusca } from './listas-da-busca';
+
+/** What the window answers, and keeps for the next time. */
+export interface FiltroDaBusca {
+  ordernar: string;
+  filtros: readonly string[];
+  escolhas: Escolhas;
+  /** All that is chosen, in words. */
+  descricao: string;
+}
+
+/** How a list of clients is sorted and narrowed, in the client list and in the client reports. */
+@Component({
+  selector: 'app-busca-cliente',
+  templateUrl: './busca-cliente.component.html',
+  imports: [
+    CabecalhoComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonItem,
+    IonLabel,
+    SecoesComponent,
+    TextosDoFiltroComponent,
+  ],
+})
+export class BuscaClienteComponent implements OnInit {
+  readonly janela = inject<Janela<FiltroDaBusca>>(Janela);
+  private readonly listasDaBusca = inject(ListasDaBusca);
+  private readonly loaderService = inject(LoaderService);
+  private readonly messageService = inject(MessageService);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  readonly contexto = input.required<keyof typeof CONTEXTOS>();
+  /** The sales channels that the report met. */
+  readonly tipoCanalVenda = input<readonly string[]>([]);
+
+  protected readonly escolhas = signal<Escolhas>({});
+  protected readonly filtroDefinido = signal<readonly string[]>([]);
+  private readonly listas = signal<readonly SecaoDeFiltro[]>([]);
+  /** Shown in the place of everything else while the seller chooses suppliers. */
+  protected readonly listaFornecedores = signal<SecaoDeFiltro | undefined>(undefined);
+
+  protected readonly config = computed<ContextoDaBusca>(() => CONTEXTOS[this.contexto()]);
+  protected readonly secoes = computed(() => {
+    const canais = this.tipoCanalVenda().map((canal) => ({ valor: canal, texto: canal || 'Sem canal' }));
+    return [
+      { chave: 'tipoOrdemSelecionada', titulo: 'Ordenar por', opcoes: this.ordens() },
+      ...(this.config().secoes ?? []),
+      { chave: 'tipoCanalVendaSelecionado', titulo: 'Canal de venda', opcoes: canais },
+      ...this.listas(),
+    ].filter(({ opcoes }) => opcoes.length);
+  });
+  protected readonly msgButtonFornecedor = computed(() =>
+    this.escolhas()['fornecedoresSelecionados']?.length ? 'Aplicar fornecedor' : 'Voltar',
+  );
+
+  async ngOnInit(): Promise<void> {
+    const { chave, restaura } = this.config();
+    const guardado = restaura && localStorage.getItem(chave);
+    if (guardado) {
+      const { ordernar, filtros, escolhas } = JSON.parse(guardado) as FiltroDaBusca;
+      this.escolhas.set({ ...escolhas, tipoOrdemSelecionada: [ordernar] });
+      this.filtroDefinido.set(filtros);
+    }
+    if (this.contexto() === 'clientesFiltro') this.listas.set(await this.listasDaBusca.doCliente());
+  }
+
+  /** Banner, order and texts go; the other choices stay until they are taken back one by one. */
+  protected touchLimparFiltro(): void {
+    localStorage.removeItem(this.config().chave);
+    this.escolhas.update((escolhas) => ({ ...escolhas, tipoOrdemSelecionada: [], bandeiraSelecionada: [] }));
+    this.filtroDefinido.set([]);
+  }
+
+  protected async touchExibirListaFornecedores(): Promise<void> {
+    try {
+      this.listaFornecedores.set(await this.loaderService.durante(() => this.listasDaBusca.fornecedores()));
+    } catch (erro) {
+      console.error(erro);
+      const texto = html`<b>Erro ao buscar a lista de <text>Fornecedores</text>!</b>`;
+      await this.messageService.alertaComOk('error', texto);
+    }
+  }
+
+  protected touchVoltarParaFiltro(): void {
+    this.listaFornecedores.set(undefined);
+    const emMaiusculas = new Set(this.filtroDefinido().map((texto) => texto.toUpperCase()));
+    const novos = (this.escolhas()['fornecedoresSelecionados'] ?? []).filter((f) => !emMaiusculas.has(f.toUpperCase()));
+    this.filtroDefinido.update((textos) => [...textos, ...novos]);
+  }
+
+  /** A supplier whose text goes is no longer chosen. */
+  protected mudaTextos(textos: readonly string[]): void {
+    this.filtroDefinido.set(textos);
+    this.escolhas.update(({ fornecedoresSelecionados = [], ...outras }) => ({
+      ...outras,
+      fornecedoresSelecionados: fornecedoresSelecionados.filter((fornecedor) => textos.includes(fornecedor)),
+    }));
+  }
+
+  protected touchAplicar(): Promise<void> {
+    const escolhas = this.escolhas();
+    const filtros = this.filtroDefinido();
+    const escolhidas = this.secoes().flatMap(({ chave, opcoes }) =>
+      opcoes
+        .filter(({ valor }) => escolhas[chave]?.includes(valor))
+        .map(({ texto }) => (chave === 'tipoOrdemSelecionada' ? `por ${texto}` : texto)),
+    );
+    const filtro = {
+      ordernar: escolhas['tipoOrdemSelecionada']?.[0] ?? '',
+      filtros,
+      escolhas,
+      descricao: [...filtros, ...escolhidas].join(', '),
+    };
+    localStorage.setItem(this.config().chave, JSON.stringify(filtro));
+    return this.janela.fecha(filtro);
+  }
+
+  private ordens() {
+    const ordens = Object.entries(this.config().ordens ?? {}).map(([texto, valor]) => ({ valor, texto }));
+    return ordens.filter(({ valor }) => valor !== 'clienteFoco' || this.flags.usaRegraPadraoZendara);
+  }
+}

@@ -1,0 +1,59 @@
+import type { SecaoDeFiltro } from '../../../public/lista/secoes.component';
+
+/** The lists of clients that are filtered, by what the window keeps and offers for each. */
+export interface ContextoDaBusca {
+  /** Of the entry in local storage. */
+  chave: string;
+  /** The last choices are there again at the next opening. */
+  restaura?: boolean;
+  /** Values of the sort, by the labels shown. */
+  ordens?: Readonly<Record<string, string>>;
+  secoes?: readonly SecaoDeFiltro[];
+  fornecedores?: boolean;
+}
+
+const DATAS = {
+  chave: 'tipoOrdenacaoDataSelecionada',
+  titulo: 'Ordem das datas',
+  opcoes: ['Crescente', 'Decrescente'].map((texto) => ({ valor: texto, texto })),
+};
+
+const ATRASOS = {
+  chave: 'filtroFinanceiroSelecionado',
+  titulo: 'Situação',
+  opcoes: ['A vencer', 'Vencidos de 1 a 30 dias', 'Vencidos de 30 a 60 dias', 'Vencidos há mais de 60 dias'].map(
+    (texto, id) => ({ valor: String(id), texto }),
+  ),
+};
+
+export const CONTEXTOS = {
+  clientesFiltro: {
+    chave: 'filtroCliente',
+    restaura: true,
+    ordens: {
+      Código: 'cli.id',
+      CNPJ: 'cli.cpfCnpj',
+      Cidade: 'endereco.cidade',
+      Estado: 'endereco.uf',
+      Bairro: 'endereco.bairro',
+      'Cliente Foco': 'clienteFoco',
+    },
+  },
+  clienteRelatorioFatura: {
+    chave: 'filtroRelatorioClienteFatura',
+    restaura: true,
+    ordens: { 'A Vencer': 'aVencer', Vencidos: 'vencidos' },
+    secoes: [DATAS, ATRASOS],
+  },
+  clienteRelatorioInadimplente: {
+    chave: 'filtroRelatorioClienteInadimplente',
+    restaura: true,
+    ordens: { 'Maior Valor': 'maior', 'Menor Valor': 'menor' },
+  },
+  clienteRelatorioEntrada: { chave: 'filtroRelatorioClienteEntrada', secoes: [DATAS] },
+  clienteRelatorioPositivacao: {
+    chave: 'filtroRelatorioClientePositivacao',
+    secoes: [DATAS],
+    fornecedores: true,
+  },
+} satisfies Record<string, ContextoDaBusca>;
