@@ -33,6 +33,23 @@ describe('PrazoRepository', () => {
     TestBed.inject(CargaInicialUtil).dadosGerais = { isUsuarioSupervisor: true } as DadosGerais;
   });
 
+  it.each([
+    { consideraPrazoCadastroCliente: 0, clienteId: CLIENTE, lista: [1, 2] },
+    { consideraPrazoCadastroCliente: 1, clienteId: CLIENTE, lista: [1] },
+    { consideraPrazoCadastroCliente: 1, clienteId: OUTRO, lista: [] },
+  ])('of a company part are $lista', async ({ consideraPrazoCadastroCliente, clienteId, lista }) => {
+    await insere('TABELA_PRECO', { id: 10, empresaId: 1, consideraPrazoCadastroCliente });
+    await insere('CLIENTE_GRUPO_CLIENTE', { clienteId: CLIENTE, quantidadePrazoMaximo: 30 });
+    await insere(
+      'prazo',
+      prazo({ id: 2, quantidadeDias: 31 }),
+      prazo({ id: 1 }),
+      prazo({ id: 3, empresaId: 2 }),
+      prazo({ id: 4, tabelaPrecoId: 11 }),
+    );
+    expect(ids(await prazos.buscaListaPrazos({ empresaId: 1, tabelaPrecoId: 10, clienteId }))).toEqual(lista);
+  });
+
   describe('for the value of an order', () => {
     beforeEach(async () => {
       const minimos = { valorMinimoPedido: 100, valorMinimoParcela: 30 };

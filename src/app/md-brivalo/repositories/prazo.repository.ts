@@ -28,6 +28,20 @@ export class PrazoRepository extends repositorioDe('prazo') {
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
 
+  /** `buscaListaPrazos`. Some price tables offer a client nothing longer than his group may take. */
+  buscaListaPrazos({ empresaId, tabelaPrecoId, clienteId }: ComCliente): Promise<PrazoModel[]> {
+    return this.findAllWithWhere(
+      `empresaId = ? AND tabelaPrecoId = ?
+       AND (NOT EXISTS (SELECT 1 FROM TABELA_PRECO
+                         WHERE id = prazo.tabelaPrecoId AND empresaId = prazo.empresaId
+                           AND consideraPrazoCadastroCliente = 1)
+            OR quantidadeDias <= (SELECT quantidadePrazoMaximo FROM CLIENTE_GRUPO_CLIENTE
+                                   WHERE clienteId = ? ORDER BY id LIMIT 1))
+       ORDER BY descricao`,
+      [empresaId, tabelaPrecoId, clienteId],
+    );
+  }
+
   /** The client's terms for an order of this value. A supervisor sees one of each description. */
   async findAllWithEmpresaClienteValor(pedido: ComCliente & { valorTotalPedido: number }): Promise<PrazoModel[]> {
     const { sql, valores } = onde([

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
 import { PromocaoProdutoRepository } from './promocao-produto.repository';
 
 describe('PromocaoProdutoRepository', () => {
@@ -40,5 +41,19 @@ describe('PromocaoProdutoRepository', () => {
       tipoPromocao: 'L',
     });
     expect(await produtos.findOneByPromocaoProdutoPorLote(1, 2)).toBeUndefined();
+  });
+
+  it('lists the gifts of the promotions that the order uses', async () => {
+    TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'PIRETH' } as DadosGerais;
+    await insere('PRODUTO', { id: 7, nome: 'SABONETE' });
+    const brinde = { produtoId: 7, brinde: 'S', quantidadeBrinde: 2 };
+    await insere(
+      'promocao_produto',
+      { ...brinde, promocaoId: 10, empresaId: 1 },
+      { ...brinde, promocaoId: 10, empresaId: 2 },
+      { ...brinde, promocaoId: 20, empresaId: 1 },
+    );
+    await insere('item_pedido_temp', { pedidoTempId: 1, empresaId: 1, promocaoId: 10, promocaoCmvId: 20 });
+    expect(await produtos.findAllBrindes(1)).toMatchObject([{ promocaoId: 10, nome: 'SABONETE', quantidadeBrinde: 2 }]);
   });
 });

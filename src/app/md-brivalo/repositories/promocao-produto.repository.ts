@@ -1,9 +1,19 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
 import { FORA_DA_LISTA } from './fora-da-lista';
+import { promocoesDoItem } from './promocoes-do-item';
+
+/** A product that comes free with a promotion of the order. */
+export interface Brinde {
+  quantidadeBrinde: number;
+  nome: string;
+}
 
 @Service()
 export class PromocaoProdutoRepository extends repositorioDe('promocao_produto') {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
   /** One row for each product, however many steps it has. */
   findAllByPromocao(promocaoId: number, empresaId: number) {
     return this.findAllDistinctSelectingBy(['promocaoId', 'produtoId'], { promocaoId, empresaId });
@@ -26,6 +36,20 @@ export class PromocaoProdutoRepository extends repositorioDe('promocao_produto')
          FROM promocao_produto pp JOIN promocao pro ON pro.id = pp.promocaoId AND pro.empresaId = pp.empresaId
         WHERE pp.produtoId = ? AND pp.empresaId = ? AND pro.tipoPromocao = 'L' ORDER BY pp.id`,
       [produtoId, empresaId],
+    );
+  }
+
+  /** The gifts of the promotions under which an order's lines are sold. */
+  findAllBrindes(pedidoTempId: number): Promise<Brinde[]> {
+    const promocoes = promocoesDoItem(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+    return this.findGeneric(
+      `SELECT DISTINCT pp.promocaoId, pp.quantidadeBrinde, prod.nome
+         FROM promocao_produto pp JOIN PRODUTO prod ON prod.id = pp.produtoId
+        WHERE pp.brinde = 'S'
+          AND EXISTS (SELECT 1 FROM item_pedido_temp it
+                       WHERE it.pedidoTempId = ? AND it.empresaId = pp.empresaId AND pp.promocaoId IN (${promocoes}))
+        ORDER BY prod.nome`,
+      [pedidoTempId],
     );
   }
 }

@@ -123,14 +123,16 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
   }
 
   /** What the lines of each price table with a minimum order value come to. */
-  getValorMinimoCondicao(
-    pedidoTempId: number,
-  ): Promise<
-    (Pick<ItemPedidoTempModel, 'tabelaPrecoId' | 'tabelaPrecoNomeStr'> & { valorLiquido: number; valorST: number })[]
+  getValorMinimoCondicao(pedidoTempId: number): Promise<
+    (Pick<ItemPedidoTempModel, 'tabelaPrecoId' | 'tabelaPrecoNomeStr'> & {
+      valorLiquido: number;
+      valorST: number;
+      valorMinimoPedido: number;
+    })[]
   > {
     return this.findGeneric(
       `SELECT it.tabelaPrecoId, it.tabelaPrecoNomeStr, SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorLiquido,
-              SUM(it.quantidadeComprada * it.valorSt) AS valorST
+              SUM(it.quantidadeComprada * it.valorSt) AS valorST, MAX(t.valorMinimoPedido) AS valorMinimoPedido
          FROM ${this.tableName} it
          JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
         WHERE it.pedidoTempId = ? AND t.valorMinimoPedido > 0

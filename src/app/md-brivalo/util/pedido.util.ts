@@ -163,18 +163,24 @@ export class PedidoUtil {
     });
   }
 
-  /** Closes the order for editing, with the instalments agreed on. */
-  async finalizarPedido(parcelas: readonly Partial<ParcelaPedidoTempDto>[]): Promise<void> {
+  /** Closes the order for editing, with the instalments agreed on and what was settled last, `parte` of its first part. */
+  async finalizarPedido(
+    parcelas: readonly Partial<ParcelaPedidoTempDto>[],
+    { pedido: mudancas, parte }: { pedido?: Partial<PedidoTempModel>; parte?: Partial<Parte> } = {},
+  ): Promise<void> {
     await this.fila.naVez(async () => {
       const pedido = this.pedidoTemp();
       if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
-      const finalizado = { ...pedido, statusPedido: EnumStatusPedido.FINALIZADO };
+      const finalizado = { ...pedido, ...mudancas, statusPedido: EnumStatusPedido.FINALIZADO };
+      const [primeira, ...outras] = this.pedidosTempMultiempresa();
       await this.banco.executeBatch([
         { sql: 'DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ?', valores: [pedido.id] },
         ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, pedidoTempId: pedido.id })),
-        this.pedidoTempRepository.sqlUpdate({ id: pedido.id, statusPedido: finalizado.statusPedido }),
+        this.parteRepository.sqlUpdate({ ...primeira, ...parte }),
+        this.pedidoTempRepository.sqlUpdate(finalizado),
       ]);
       this.pedidoTemp.set(finalizado);
+      this.pedidosTempMultiempresa.set([{ ...primeira, ...parte }, ...outras]);
     });
     await this.visitaDoPedido.finalizado(this.pedidoTemp()?.agendaId ?? 0);
   }

@@ -4,7 +4,7 @@ import { DateUtil } from '../../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { DadosDaNegociacao } from './dados-da-negociacao';
 import type { Negociacao } from './passos-da-negociacao';
-import { fonteSobre } from './fonte-sobre';
+import { fonteSobre } from '../../../public/util/fonte-sobre';
 
 /** What the seller must know about product, client and margin before he agrees on a price. */
 @Component({

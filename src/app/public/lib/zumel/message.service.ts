@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { type AlertButton, type AlertInput, LoadingController, ToastController } from '@ionic/angular';
 import { AlertControllerService, type Texto } from './alert-controller.service';
-import { html } from './html';
+import { html, type TextoHtml } from './html';
 
 export interface Pergunta {
   /** A picture of `assets/imgs`, or an animation of `assets/gif`. */
@@ -74,11 +74,16 @@ export class MessageService {
   }
 
   sucssesLoading(texto: string, rota?: string): Promise<void> {
-    return this.mostraPor(2000, 'ok', texto, rota);
+    return this.mostraPor(2000, comFigura('ok', texto), rota);
   }
 
   errorLoading(texto: string, rota?: string): Promise<void> {
-    return this.mostraPor(3000, 'error', texto, rota);
+    return this.mostraPor(3000, comFigura('error', texto), rota);
+  }
+
+  /** A notice that closes by itself. */
+  aviso(texto: TextoHtml, duracao: number): Promise<void> {
+    return this.mostraPor(duracao, texto);
   }
 
   /** At the bottom it leaves a search field in sight. */
@@ -94,9 +99,9 @@ export class MessageService {
   }
 
   /** Completes once it is shown, or with a route once it has closed. A tap closes it sooner. */
-  private async mostraPor(duration: number, animacao: string, texto: string, rota?: string): Promise<void> {
+  private async mostraPor(duration: number, { texto: message }: TextoHtml, rota?: string): Promise<void> {
     const janela = await this.carregamentos.create({
-      message: html`<img src="assets/gif/${animacao}.svg" alt="" /><br />${texto}`.texto,
+      message,
       spinner: null,
       duration,
       backdropDismiss: true,
@@ -111,6 +116,10 @@ export class MessageService {
   private async abre(rota?: string): Promise<void> {
     if (rota) await this.router.navigateByUrl(rota);
   }
+}
+
+function comFigura(animacao: string, texto: string): TextoHtml {
+  return html`<img src="assets/gif/${animacao}.svg" alt="" /><br />${texto}`;
 }
 
 function valoresDe(valor: unknown): Record<string, string> {

@@ -11,6 +11,12 @@ export interface VariantePedido {
   documentos: boolean;
   /** The operation type of the first company is chosen in the header. */
   tipoOperacaoParteUm: boolean;
+  /** Bonus items are added only where the account names the product lines for them. */
+  botaoBonusPorLinha: boolean;
+  /** Each company part shows a profitability of its own. */
+  rentabilidadePorParte: boolean;
+  /** The profitability takes its colour from the company's bands. */
+  faixasDaEmpresa: boolean;
 }
 
 export const PEDIDO_PADRAO: VariantePedido = {
@@ -18,4 +24,7 @@ export const PEDIDO_PADRAO: VariantePedido = {
   bonificacoes: true,
   documentos: false,
   tipoOperacaoParteUm: true,
+  botaoBonusPorLinha: false,
+  rentabilidadePorParte: false,
+  faixasDaEmpresa: false,
 };

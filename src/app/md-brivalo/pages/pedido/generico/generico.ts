@@ -8,6 +8,8 @@ import { DadosPedidoComponent } from '../base/dados-pedido.component';
 import { DetalhePedidoBase, type ParteEscolhida } from '../base/detalhe-pedido.base';
 import { DetalhePedidoComponent } from '../base/detalhe-pedido.component';
 import { rotasDoPedido } from '../base/rotas-do-pedido';
+import { TotaisPedidoBase } from '../base/totais-pedido.base';
+import { TotaisPedidoComponent } from '../base/totais-pedido.component';
 import { PEDIDO_PADRAO } from '../base/variante-pedido';
 
 @Component({
@@ -40,6 +42,13 @@ export class DadosPage extends DadosPedidoBase {
 }
 
 @Component({
+  selector: 'app-totais',
+  imports: [TotaisPedidoComponent],
+  template: '<totais-pedido [p]="this" />',
+})
+export class TotaisPage extends TotaisPedidoBase {}
+
+@Component({
   selector: 'app-aba-provisoria',
   imports: [AbaDoPedidoComponent],
   template: '<aba-do-pedido [p]="this" />',
@@ -50,6 +59,6 @@ export default rotasDoPedido({
   host: DetalhePedidoPage,
   dados: DadosPage,
   itens: AbaProvisoriaPage,
-  totais: AbaProvisoriaPage,
+  totais: TotaisPage,
   check: AbaProvisoriaPage,
 });

@@ -1,0 +1,161 @@
+import { inject, Service } from '@angular/core';
+import { arredonda } from '../../../../public/util/arredonda';
+import { listaDe } from '../../../../public/util/lista-de';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
+import type { CondicaoDoPedido } from '../../../regras/checagens-do-pedido';
+import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';
+import { corDaFaixa, corDaRentabilidade } from '../../../regras/rentabilidade';
+import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
+import { PedidoRepository } from '../../../repositories/pedido.repository';
+import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
+import { ProdutoMixRepository, type StatusProdutoMix } from '../../../repositories/produto-mix.repository';
+import {
+  type PromocaoRequisito,
+  PromocaoRequisitosRepository,
+} from '../../../repositories/promocao-requisitos.repository';
+import type { TotalPedido } from '../../../repositories/repositorio-itens';
+import {
+  KitPedidoTempRepository,
+  RentabilidadeFaixasRepository,
+  ValorPedidoVendedorRepository,
+} from '../../../repositories/repositorios-simples';
+import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
+import { RentabilidadeUtil } from '../../../util/rentabilidade.util';
+import { VerbaUtil } from '../../../util/verba.util';
+import type { VariantePedido } from './variante-pedido';
+
+type Parte = PedidoTempMultiEmpresaModel;
+
+/** What an order comes to, and what it has to reach, as the stored rows have it. */
+export interface TotaisLidos {
+  total: TotalPedido;
+  valorMinimoPedido: number;
+  valorMinimoParcela: number;
+  condicoes: readonly CondicaoDoPedido[];
+  requisitos: readonly PromocaoRequisito[];
+  quantidadeKits: number;
+  ePedidoComplementar: boolean;
+  listaProdutoMix: readonly StatusProdutoMix[];
+  verbaDisponivel: number;
+  cmv: CmvDoPedido;
+  /** Percent, of the order or of each of its parts. */
+  rentabilidades: readonly { valor: number; cor: string | undefined }[];
+  /** Days. */
+  prazoMedioCliente: number;
+  prazoMedioPedido: number;
+}
+
+@Service()
+export class LeitorDosTotais {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly pedidoRepository = inject(PedidoRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
+  private readonly valorPedidoVendedorRepository = inject(ValorPedidoVendedorRepository);
+  private readonly requisitosRepository = inject(PromocaoRequisitosRepository);
+  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
+  private readonly produtoMixRepository = inject(ProdutoMixRepository);
+  private readonly faixasRepository = inject(RentabilidadeFaixasRepository);
+  private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
+  private readonly verbaUtil = inject(VerbaUtil);
+
+  async le(pedido: PedidoTempModel, partes: readonly Parte[], v: VariantePedido): Promise<TotaisLidos> {
+    const [parte] = partes;
+    const [[total], minimos, exigencias, medias, indicadores, ePedidoComplementar, listaProdutoMix] = await Promise.all(
+      [
+        this.itemPedidoTempRepository.getTotalPedido(pedido.id),
+        this.leMinimos(parte),
+        this.leExigencias(pedido, parte),
+        this.lePrazosMedios(pedido),
+        this.leIndicadores(pedido, partes, v),
+        this.ePedidoComplementar(pedido),
+        this.getStatusPedidoComProdutoMix(pedido),
+      ],
+    );
+    return { total, ...minimos, ...exigencias, ...medias, ...indicadores, ePedidoComplementar, listaProdutoMix };
+  }
+
+  /** The seller's own minimum comes before that of the price table. */
+  private async leMinimos({ tabelaPrecoId, empresaId }: Parte) {
+    const tabela = await this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId });
+    const doVendedor = await this.getValorMinimoPedidoVendedorTabela();
+    return {
+      valorMinimoPedido: doVendedor?.valorMinimoPedido ?? tabela?.valorMinimoPedido ?? 0,
+      valorMinimoParcela: tabela?.valorMinimoParcela ?? 0,
+    };
+  }
+
+  private async getValorMinimoPedidoVendedorTabela() {
+    const emUso = this.validaFlagsUtil.usaValorMinimoPedidoPorTabela;
+    return emUso && (await this.valorPedidoVendedorRepository.tableExists())
+      ? this.valorPedidoVendedorRepository.findFirst()
+      : undefined;
+  }
+
+  private async leExigencias({ id, vendedorId }: PedidoTempModel, parte: Parte) {
+    const [condicoes, requisitos, kits, verbas] = await Promise.all([
+      this.itemPedidoTempRepository.getValorMinimoCondicao(id),
+      this.leRequisitos(parte),
+      this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: id }),
+      this.verbaUtil.carregarVerbas(vendedorId),
+    ]);
+    const verbaDisponivel = this.verbaUtil.verbaDisponivel(verbas, parte.empresaId);
+    return { condicoes, requisitos, quantidadeKits: kits.length, verbaDisponivel };
+  }
+
+  private async leRequisitos({ id }: Parte): Promise<PromocaoRequisito[]> {
+    const existem = await this.requisitosRepository.tableExists();
+    return existem ? this.requisitosRepository.findAllPromocaoRequisitosByPedidoTempId(id) : [];
+  }
+
+  private async lePrazosMedios({ id, clienteId }: PedidoTempModel) {
+    const [[financeiro], [{ prazoMedio }]] = await Promise.all([
+      this.clienteRepository.findAllDoCliente('cliente_financeiro', clienteId),
+      this.itemPedidoTempRepository.findPrazoMedioPedidoSAP(id),
+    ]);
+    return {
+      prazoMedioCliente: arredonda((financeiro as typeof financeiro | undefined)?.prazoMedio ?? 0, 2),
+      prazoMedioPedido: arredonda(prazoMedio ?? 0, 0),
+    };
+  }
+
+  private async leIndicadores({ id, empresaId }: PedidoTempModel, partes: readonly Parte[], v: VariantePedido) {
+    const medidas = v.rentabilidadePorParte ? partes.map((parte) => parte.id) : [undefined];
+    const [linhas, valores, faixas] = await Promise.all([
+      this.itemPedidoTempRepository.findAllComCusto(id),
+      Promise.all(medidas.map((parteId) => this.rentabilidadeUtil.rentabilidadeDoPedido(parteId))),
+      v.faixasDaEmpresa ? this.faixasRepository.findAllBySeExiste({ empresaId }) : [],
+    ]);
+    const rentabilidades = valores.map((valor) => {
+      return { valor, cor: corDaFaixa(valor, faixas) ?? corDaRentabilidade(valor, this.validaFlagsUtil) };
+    });
+    return { cmv: calculaCmvDoPedido(linhas), rentabilidades };
+  }
+
+  /** Whether the client was sent another order today. While that is unknown, the minimum values hold. */
+  private async ePedidoComplementar({ id, clienteId }: PedidoTempModel): Promise<boolean> {
+    const status = listaDe(this.validaFlagsUtil.statusPedidosComplementares, ':').map(Number);
+    const estados = status.length ? status : undefined;
+    try {
+      const enviados = [
+        await this.pedidoTempRepository.findAllPedidosEnviadosHoje(String(clienteId), estados),
+        await this.pedidoRepository.findAllPedidosEnviadosHojeTabelaPedido(clienteId, estados),
+      ];
+      return enviados.flat().some((enviado) => enviado.id !== id);
+    } catch (erro) {
+      console.error('Não se sabe se o pedido complementa outro', erro);
+      return false;
+    }
+  }
+
+  private async getStatusPedidoComProdutoMix({ id }: PedidoTempModel): Promise<StatusProdutoMix[]> {
+    return this.produtoMixRepository.findAllStausPedidoComProdutoMix(id).catch((erro: unknown) => {
+      console.error('A situação do mix não veio', erro);
+      return [];
+    });
+  }
+}

@@ -1,0 +1,27 @@
+import { arredonda } from '../../../../public/util/arredonda';
+import { reais } from '../../../../public/util/reais';
+import type { TotalPedido } from '../../../repositories/repositorio-itens';
+
+export interface LinhaDeTotal {
+  nome: string;
+  valor: string;
+}
+
+/** How an order, or one company's part of it, gets from its gross value to its total. Steps that add nothing are left out. */
+export function linhasDosTotais(total: TotalPedido, valorTotal: number): LinhaDeTotal[] {
+  const bruto = total.totalBruto ?? 0;
+  const liquido = total.valorLiquido ?? 0;
+  const desconto = arredonda(liquido - bruto, 2);
+  const passos = [
+    { nome: 'Valor bruto', valor: desconto && bruto },
+    { nome: 'Descontos', valor: desconto },
+    { nome: 'Valor líquido', valor: liquido, sempre: true },
+    { nome: 'ST', valor: total.valorST },
+    { nome: 'IPI', valor: total.ipiTotal },
+    { nome: 'Despesas acessórias', valor: total.somaDespAcessoriasItem },
+    { nome: 'Total', valor: valorTotal, sempre: true },
+    { nome: 'Desconto financeiro', valor: total.totalFinanceiro },
+    { nome: 'Ressarcimento', valor: total.valorProdutoRessarcimento },
+  ];
+  return passos.flatMap(({ nome, valor, sempre }) => (valor || sempre ? [{ nome, valor: reais(valor ?? 0) }] : []));
+}

@@ -1,0 +1,242 @@
+import { computed, Directive, inject, signal } from '@angular/core';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { Relogio } from '../../../../public/relogio';
+import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
+import { ConfiguracaoZeltUtil } from '../../../../public/util/configuracao-zelt.util';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
+import { EnumStatusPedido, type PedidoTempModel, type PrazoModel } from '../../../model/pedido.model';
+import type { PedidoTempMultiEmpresaModel as Parte } from '../../../model/pedido.model';
+import {
+  adicionaData,
+  calculaParcelas,
+  type DataDefinida,
+  marcaOpcoes,
+  mediaDosTermos,
+  type OpcaoDeDias,
+  opcoesDeDias,
+  parcelasDosTermos,
+  parcelasEmUso,
+  recusaDoParcelamento,
+  recusaDoPrazoMedio,
+  separaParcelas,
+  type TermoDigitado,
+} from '../../../regras/parcelas';
+import { colunasDoPrazo, prazoPermitido, usaParcelamento } from '../../../regras/prazos';
+import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
+import { PrazoRepository } from '../../../repositories/prazo.repository';
+import { ParcelaPedidoTempRepository } from '../../../repositories/repositorios-simples';
+import { AbaDoPedido } from './aba-do-pedido';
+import type { TotaisLidos } from './totais-leitor';
+
+const TERMOS: readonly TermoDigitado[] = Array.from({ length: 12 }, () => ({ parcela: null }));
+
+/**
+ * How an order is paid: a term for each company part and, where the account asks for them, instalments of its own. They
+ * are due dates typed in days, terms typed into twelve fields, or ticked day options.
+ */
+@Directive()
+export abstract class PagamentoPedidoBase extends AbaDoPedido {
+  readonly flags = inject(ValidaFlagsUtil);
+  readonly conta = inject(CargaInicialUtil).dadosGerais;
+  protected readonly janelaService = inject(JanelaService);
+  private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
+  private readonly relogio = inject(Relogio);
+  private readonly prazoRepository = inject(PrazoRepository);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
+
+  /** Undefined until the tab has read the order. */
+  readonly lidos = signal<TotaisLidos | undefined>(undefined);
+  readonly totalLiquido = computed(() => this.lidos()?.total.valorLiquido ?? 0);
+  readonly partes = this.pedidoUtil.pedidosTempMultiempresa;
+
+  /** Offered to each company part. */
+  private readonly prazos = signal<readonly (readonly PrazoModel[])[]>([]);
+  readonly partesComPrazo = computed(() =>
+    this.partes().map((parte, i) => {
+      const prazos = this.prazos()[i] ?? [];
+      return { ...parte, prazos, prazoSelecionado: prazos.find(({ id }) => id === parte.codigoPrazo) };
+    }),
+  );
+  protected readonly prazoSelecionado = computed(() => this.partesComPrazo()[0]?.prazoSelecionado);
+  /** Of the BONTEL_WEB integration, whose cash and instalment terms are two lists. */
+  readonly vendaAvista = computed(() => this.pedidoTemp()?.avista === 1);
+  readonly escolheAvista = this.conta.emTipoIntegracao === 'BONTEL_WEB';
+
+  /** The chosen term leaves the due dates to the seller. */
+  readonly parcelarPedido = signal(false);
+  readonly exibeParcelamento = signal(false);
+  /** Longest average term allowed, in days; undefined: no ceiling. */
+  readonly prazoPedido = signal<number | undefined>(undefined);
+  readonly numeroDiasDefinido = signal('');
+  readonly datasDefinidas = signal<readonly DataDefinida[]>([]);
+  readonly plano = computed(() =>
+    calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.totalLiquido() }),
+  );
+
+  readonly digitaTermos = this.conta.emTipoIntegracao === 'PIRETH';
+  readonly parcelasPireth = signal(TERMOS);
+  readonly prazoMedioDigitadoPireth = computed(() => mediaDosTermos(this.parcelasPireth()));
+  /** How often the terms were worked out since there was last none. */
+  protected readonly quantidadeparcelasPireth = signal(0);
+  protected readonly parcelasPedidoPireth = computed(() => {
+    const contagem = this.quantidadeparcelasPireth();
+    return contagem ? parcelasDosTermos(this.parcelasPireth(), this.pedidoId(), contagem) : [];
+  });
+
+  private readonly diasMarcados = signal<readonly number[]>([]);
+  readonly diasParcela = computed(() =>
+    this.opcoes().map(({ dias }) => ({ dias, isChecked: this.diasMarcados().includes(dias) })),
+  );
+
+  protected readonly parcelasEmUso = computed(() =>
+    parcelasEmUso(this.plano().parcelas, this.parcelasPedidoPireth(), this.diasParcela(), this.pedidoId()),
+  );
+
+  readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0);
+
+  private readonly pedidoId = computed(() => this.pedidoTemp()?.id ?? 0);
+  private readonly opcoes = computed(() => opcoesDeDias(this.flags, this.lidos()?.prazoMedioCliente));
+  private parcelasLidas = false;
+
+  /** `tipoPrazo`: 1 is the first company part. */
+  readonly touchAbrirListaDePrazos = toque('escolher o prazo!', async (tipoPrazo: number) => {
+    const { prazos, prazoSelecionado } = this.partesComPrazo()[tipoPrazo - 1];
+    const prazo = await this.janelaService.abreJanela(
+      SearchPrazosComponent,
+      { listaDePrazos: prazos, prazoSelecionado: prazoSelecionado?.codigoPrazo },
+      { estilo: 'modalInternoCentro' },
+    );
+    if (prazo) await this.atualizarPrazo(tipoPrazo, prazo);
+  });
+
+  readonly touchVendaAvista = toque('mudar a forma de venda!', async (avista: boolean) => {
+    await this.grava({ avista: Number(avista) });
+    await this.carregarPrazos();
+  });
+
+  async touchAbrirPrazo(): Promise<void> {
+    await this.calcularPrazoPedido();
+    this.exibeParcelamento.set(true);
+  }
+
+  touchVoltarAoPrazo(): void {
+    this.exibeParcelamento.set(false);
+  }
+
+  readonly touchAddData = toque('incluir a parcela!', async (numeroDiasDefinido: string) => {
+    const entrada = adicionaData(numeroDiasDefinido, this.datasDefinidas(), this.relogio.agora(), {
+      minimoDeSeteDias: this.flags.usaRegraEspecificaDentroDaPcSistemas,
+      seteDiasEntreParcelas: false,
+      porDias: false,
+    });
+    this.datasDefinidas.set(entrada.datas);
+    this.numeroDiasDefinido.set(entrada.limpaCampo ? '' : numeroDiasDefinido);
+    if (entrada.recusa) await this.messageService.alertaComOk('atencao', entrada.recusa);
+    else await this.calculandoParcela();
+  });
+
+  touchRemoverData(retirada: DataDefinida): void {
+    this.datasDefinidas.update((datas) => datas.filter((data) => data !== retirada));
+  }
+
+  /** Back to the totals, when the plan can be kept. */
+  async touchValidaParcelamento(): Promise<boolean> {
+    const limites = { valorMinimoParcela: this.lidos()?.valorMinimoParcela, prazoPedido: this.prazoPedido() };
+    const recusa = recusaDoParcelamento(this.plano(), limites);
+    if (recusa) await this.messageService.alertaComOk('atencao', recusa);
+    else this.touchVoltarAoPrazo();
+    return !recusa;
+  }
+
+  digitaTermo(posicao: number, parcela: string): void {
+    this.parcelasPireth.update((termos) => termos.map((termo, i) => (i === posicao ? { parcela } : termo)));
+  }
+
+  /** When one of the twelve fields is left. */
+  calcularMediaPrazoDigitadoPireth(): void {
+    this.quantidadeparcelasPireth.update((contagem) => (this.prazoMedioDigitadoPireth() ? contagem + 1 : 0));
+  }
+
+  touchDiaParcela({ dias, isChecked }: OpcaoDeDias): void {
+    this.diasMarcados.update((marcados) => (isChecked ? marcados.filter((dia) => dia !== dias) : [...marcados, dias]));
+  }
+
+  /** The terms offered to a company part. */
+  protected async prazosDaParte(parte: Parte): Promise<PrazoModel[]> {
+    const clienteId = this.pedidoTemp()?.clienteId ?? 0;
+    if (!this.escolheAvista) return this.prazoRepository.buscaListaPrazos({ ...parte, clienteId });
+    const cliente = this.pedidoUtil.cliente();
+    return cliente ? this.prazoRepository.findBontelWeb(cliente, parte.empresaId, this.vendaAvista()) : [];
+  }
+
+  /** Stores what changes in the order and in one of its company parts. */
+  protected grava(pedido: Partial<PedidoTempModel>, parte: Partial<Parte> = {}, num = 1): Promise<void> {
+    return this.pedidoUtil.salvarPedidoTemp(
+      pedido,
+      this.partes().map((_, i) => (i === num - 1 ? parte : {})),
+    );
+  }
+
+  protected async carregarPrazos(): Promise<void> {
+    this.prazos.set(await Promise.all(this.partes().map((parte) => this.prazosDaParte(parte))));
+    await this.calcularPrazoPedido();
+    await this.exibirBotaoParcelamento();
+  }
+
+  /** What was agreed on, worked out again for what the order comes to now. */
+  protected async carregarParcelas(): Promise<void> {
+    if (!this.parcelasLidas) await this.leParcelas();
+    this.parcelasLidas = true;
+    if (!this.enviado()) await this.calculandoParcela();
+  }
+
+  private async leParcelas(): Promise<void> {
+    const gravadas = await this.parcelaRepository.findAllByOrderingBy(['dias', 'id'], {
+      pedidoTempId: this.pedidoId(),
+    });
+    const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.conta.emTipoIntegracao);
+    this.datasDefinidas.set(datasDefinidas);
+    this.parcelasPireth.set(TERMOS.map((vazio, i) => termos[i] ?? vazio));
+    this.calcularMediaPrazoDigitadoPireth();
+    const marcadas = marcaOpcoes(this.opcoes(), marcas).filter(({ isChecked }) => isChecked);
+    this.diasMarcados.set(marcadas.map(({ dias }) => dias));
+  }
+
+  private async atualizarPrazo(num: number, prazo: PrazoModel): Promise<void> {
+    if (this.partes()[num - 1].codigoPrazo !== prazo.id) {
+      // A finished order has to pass the checks again: each term has its own minimum.
+      await this.grava({ statusPedido: EnumStatusPedido.ABERTO }, colunasDoPrazo(prazo), num);
+    }
+    await this.calcularPrazoPedido();
+    await this.exibirBotaoParcelamento();
+    if (!this.parcelarPedido()) this.datasDefinidas.set([]);
+  }
+
+  private async exibirBotaoParcelamento(): Promise<void> {
+    const usa = usaParcelamento(this.prazoSelecionado(), {
+      emTipoIntegracao: this.conta.emTipoIntegracao,
+      flags: this.flags,
+      partes: this.partes().length,
+      idTipoPrazoOutros: await this.configuracaoZeltUtil.buscar('ID_TIPO_PRAZO_OUTROS'),
+    });
+    if (usa !== undefined) this.parcelarPedido.set(usa);
+  }
+
+  private async calcularPrazoPedido(): Promise<void> {
+    const prazo = this.prazoSelecionado();
+    const media = prazo ? await this.parteRepository.findMediaPedidoItens(this.partes()[0], prazo.codigoPrazo) : null;
+    this.prazoPedido.set(prazoPermitido(media, this.totalLiquido(), false));
+  }
+
+  /** Takes the last dates back until the average term fits. */
+  private async calculandoParcela(): Promise<void> {
+    const recusa = recusaDoPrazoMedio(this.plano(), this.prazoPedido());
+    if (!recusa) return;
+    this.datasDefinidas.update((datas) => datas.slice(0, -1));
+    await this.messageService.alertaComOk('atencao', recusa);
+    await this.calculandoParcela();
+  }
+}

@@ -1,0 +1,227 @@
+import { computed, Directive, inject, signal } from '@angular/core';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { html } from '../../../../public/lib/zumel/html';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { ExternoUtil } from '../../../../public/util/externo.util';
+import { Fila } from '../../../../public/util/fila';
+import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
+import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
+import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
+import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/checagens';
+import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
+import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
+import { type CampoDaNota, guardaNota } from '../../../regras/notas';
+import { tiposDePedido } from '../../../regras/tipos-de-pedido';
+import { saldoDaVerba } from '../../../regras/verba';
+import { CondicaoQbRepository } from '../../../repositories/condicao-qb.repository';
+import { PromocaoProdutoRepository } from '../../../repositories/promocao-produto.repository';
+import { BrindesDisponiveisComponent } from '../blocos/brindes-disponiveis.component';
+import { GanhosComponent } from '../blocos/ganhos.component';
+import { LeitorDosTotais } from './totais-leitor';
+import { linhasDosTotais } from './totais-linhas';
+import { PagamentoPedidoBase } from './totais-pagamento.base';
+
+/** Where each note is stored. */
+const COLUNAS = { observacao: 'observacaoPedido', observacao2: 'obs2', numPedCli: 'xPed' } as const;
+
+/** The last tab of an order: what it comes to, how it is paid, its notes, and its end. */
+@Directive()
+export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements ViewWillEnter, ViewWillLeave {
+  private readonly leitor = inject(LeitorDosTotais);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly condicaoQbRepository = inject(CondicaoQbRepository);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
+  private readonly leituras = new Fila();
+
+  protected override readonly aoExcluir = { imagem: 'atencao', volta: 'Voltar' };
+  protected readonly checagens: Checagens<PedidoAFinalizar> = CHECAGENS_DO_PEDIDO;
+
+  readonly estado = signal<'carregando' | 'pronto' | 'falhou'>('carregando');
+  readonly totais = computed(() => {
+    const lidos = this.lidos();
+    return lidos ? linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0) : [];
+  });
+
+  readonly faltaMix = computed(() =>
+    this.lidos()?.listaProdutoMix.some(({ statusFabricantePromocaoMix }) => statusFabricantePromocaoMix),
+  );
+  readonly indicadorDoCmv = signal<IndicadorDoCmv>({ corCalculoCMV: '', mensagemCalculoCMV: '' });
+
+  readonly listaTipoPedidos = computed(() => tiposDePedido(this.flags));
+  /** The first one until the seller has chosen; none when the order's own type is no longer offered. */
+  readonly tipoPedidoSelecionado = computed(() => {
+    const tipoPedido = this.partes()[0]?.tipoPedido;
+    const tipos = this.listaTipoPedidos();
+    return tipoPedido == null ? tipos[0] : tipos.find(({ cod }) => cod === tipoPedido);
+  });
+
+  /** Typed, but perhaps not stored yet; by the columns of the order. */
+  private readonly notasDigitadas = signal<Partial<PedidoTempModel>>({});
+  readonly notas = computed(() => {
+    const pedido = { ...this.pedidoTemp(), ...this.notasDigitadas() };
+    return { observacao: pedido.observacaoPedido, observacao2: pedido.obs2, numPedCli: pedido.xPed };
+  });
+  /** Short notes, and with them the client's own order number. */
+  readonly modoCinquenta = computed(
+    () => this.flags.enviaNumPedCliNoPedido || this.conta.emTipoIntegracao === 'PC_SISTEMAS',
+  );
+
+  readonly disableButton = computed(() => this.enviado() || this.touchFinalizarPedido.ocupado());
+
+  /** The first thing that keeps the order from being finished. */
+  readonly recusa = computed(() => {
+    const pedido = this.pedidoAFinalizar();
+    return pedido && primeiraRecusa(this.checagens, pedido);
+  });
+
+  private readonly pedidoAFinalizar = computed((): PedidoAFinalizar | undefined => {
+    const [pedido, lidos] = [this.pedidoTemp(), this.lidos()];
+    if (!pedido || !lidos) return undefined;
+    const { emTipoIntegracao, identificadorConta } = this.conta;
+    return {
+      ...lidos,
+      dadosPreenchidos: this.detalhesPedido.dadosPreenchidos(),
+      emTipoIntegracao,
+      identificadorConta,
+      flags: this.flags,
+      partes: this.partesComPrazo().map((parte) => ({
+        ...parte,
+        temPrazo: Boolean(parte.prazoSelecionado),
+        oferecePrazos: parte.prazos.length > 0,
+      })),
+      quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length,
+      totalLiquido: this.totalLiquido(),
+      valorTotal: pedido.valorTotal,
+      valorRentabilidadePedido: lidos.rentabilidades[0].valor,
+      verbaConsumida: saldoDaVerba(
+        [{ valorVerbaGerado: pedido.verbaGerada, valorVerbaConsumido: pedido.verbaConsumida }],
+        this.flags.casasDecimais,
+      ),
+      prazoSelecionado: this.prazoSelecionado(),
+      parcelarPedido: this.parcelarPedido(),
+      quantidadeParcelas: this.datasDefinidas().length,
+      digitadas: {
+        contagem: this.quantidadeparcelasPireth(),
+        quantidade: this.parcelasPedidoPireth().length,
+        prazoMedio: this.prazoMedioDigitadoPireth(),
+        prazoMedioCliente: lidos.prazoMedioCliente,
+        prazoMedioPedido: lidos.prazoMedioPedido,
+      },
+    };
+  });
+
+  ionViewWillEnter(): Promise<void> {
+    return this.carregar();
+  }
+
+  ionViewWillLeave(): Promise<void> {
+    return this.atualizarObservacao();
+  }
+
+  /** Reads the order as it is stored now. What the seller has typed here and not stored yet stays. */
+  carregar(): Promise<void> {
+    return this.leituras.naVez(async () => {
+      try {
+        await this.carregarTotais();
+        await this.carregarPrazos();
+        await this.carregarParcelas();
+        this.estado.set('pronto');
+      } catch (erro) {
+        console.error(erro);
+        this.estado.set('falhou');
+        const mensagem = erro instanceof Error ? erro.message : String(erro);
+        const texto = html`Um erro foi encontrado em TOTAIS! <br /><br /><b> Erro: </b>${mensagem}`;
+        await this.messageService.alertaComOk('atencao', texto);
+      }
+    });
+  }
+
+  readonly atualizaTipoPedido = toque('mudar o tipo do pedido!', ({ cod }: TipoPedidoModel) =>
+    this.grava({}, { tipoPedido: cod }),
+  );
+
+  /** What stays in the field. */
+  msgTamanhoMaximoTexto(digitado: string, campo: CampoDaNota): string {
+    const { texto, aviso } = guardaNota(digitado, campo, {
+      modoCinquenta: this.modoCinquenta(),
+      notasNoModoCinquenta: 'todas',
+      guardaNotaDois: false,
+      notaGuardaUmMenos: false,
+      tamanhoMaximoObservacao: 100,
+    });
+    this.notasDigitadas.update((notas) => ({ ...notas, [COLUNAS[campo]]: texto }));
+    if (aviso) void this.messageService.usaToast(aviso);
+    return texto;
+  }
+
+  readonly atualizarObservacao = toque('gravar as observações!', async () => {
+    const pedido = this.pedidoTemp();
+    const notas = this.notasDigitadas();
+    const mudou =
+      pedido?.id && Object.values(COLUNAS).some((coluna) => (notas[coluna] ?? pedido[coluna]) !== pedido[coluna]);
+    if (mudou) await this.grava(notas);
+  });
+
+  /** Closes the order, or says why it cannot be closed yet. */
+  readonly touchFinalizarPedido = toque('finalizar o pedido!', async () => {
+    await this.carregarTotais();
+    const recusa = this.recusa();
+    if (recusa) return this.avisaRecusa(recusa);
+    await this.pedidoUtil.finalizarPedido(this.parcelasEmUso(), {
+      pedido: this.notasDigitadas(),
+      parte: { tipoPedido: this.tipoPedidoSelecionado()?.cod ?? this.partes()[0].tipoPedido },
+    });
+    this.detalhesPedido.totaisPreenchido.set(true);
+    await this.aposFinalizar();
+  });
+
+  touchVoltarPedido(): Promise<boolean> {
+    return this.nav.navigateBack(`/pedido-${this.detalhesPedido.v.sigla}/${this.pedidoTemp()?.id ?? 0}/itens`);
+  }
+
+  async touchOpenPodutoMix(): Promise<void> {
+    await this.janelaService.mostraJanela(ProdutoMixComponent);
+  }
+
+  readonly touchAbrirBrindesDisponiveis = toque('abrir os brindes!', async (ancora: Event) => {
+    const brindesDisponiveis = await this.promocaoProdutoRepository.findAllBrindes(this.pedidoTemp()?.id ?? 0);
+    await this.janelaService.mostraJanela(BrindesDisponiveisComponent, { brindesDisponiveis }, { ancora });
+  });
+
+  readonly touchAbrirGanhosDisponiveis = toque('abrir os ganhos!', async (ancora: Event) => {
+    const ganhosDisponiveis = await this.condicaoQbRepository.findAllGanhos(this.pedidoTemp()?.id ?? 0);
+    await this.janelaService.mostraJanela(GanhosComponent, { ganhosDisponiveis }, { ancora });
+  });
+
+  /** The order waits in the list of orders, from where it can be sent. PC_SISTEMAS sends at once while it can. */
+  protected async aposFinalizar(): Promise<void> {
+    if (this.conta.emTipoIntegracao === 'PC_SISTEMAS') {
+      await this.externoUtil.checkStatusConnection();
+      if (this.externoUtil.statusConnection()) return this.enviarPedidoTempPronto();
+    }
+    await this.messageService.sucssesLoading('Pedido finalizado!', '/pedido');
+  }
+
+  private async enviarPedidoTempPronto(): Promise<void> {
+    const { id } = this.pedidoTemp()!;
+    if (await this.envioDePedidos.enviarPedidoTempPronto(id)) return void (await this.nav.navigateRoot('/pedido'));
+    await this.pedidoUtil.limpaRecuperaPedido(id);
+    await this.carregar();
+  }
+
+  private async avisaRecusa({ checagem, texto }: Recusa): Promise<void> {
+    if (checagem === 'valorMinimo') return this.messageService.aviso(texto, 1500);
+    if (checagem !== 'requisitos') return this.messageService.alertaComOk('atencao', texto);
+    if (await this.messageService.alertaComRetorno('atencao', texto, 'Ir para mix')) await this.touchOpenPodutoMix();
+  }
+
+  private async carregarTotais(): Promise<void> {
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+    const pedido = this.pedidoTemp();
+    if (!pedido?.id) return;
+    const lidos = await this.leitor.le(pedido, this.partes(), this.detalhesPedido.v);
+    this.lidos.set(lidos);
+    this.indicadorDoCmv.update((atual) => indicadorDoCmv(lidos.cmv, this.flags, atual));
+  }
+}

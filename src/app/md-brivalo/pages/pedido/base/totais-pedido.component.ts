@@ -1,0 +1,68 @@
+import { Component, computed, input } from '@angular/core';
+import { IonButton, IonFooter, IonIcon, IonSkeletonText } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { layersOutline } from 'ionicons/icons';
+import { fonteSobre } from '../../../../public/util/fonte-sobre';
+import { EnumStatusPedido } from '../../../model/pedido.model';
+import { DetalhePedidoMultiempresaComponent } from '../blocos/detalhe-pedido-multiempresa.component';
+import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
+import { NotasComponent } from '../blocos/notas.component';
+import { PagamentoComponent } from '../blocos/pagamento.component';
+import { ParcelamentoComponent } from '../blocos/parcelamento.component';
+import { AbaDoPedidoComponent } from './aba-do-pedido.component';
+import type { TotaisPedidoBase } from './totais-pedido.base';
+
+addIcons({ layersOutline });
+
+const PERCENTUAL = new Intl.NumberFormat('pt-BR', { style: 'percent', minimumFractionDigits: 2 });
+
+/** The totals tab of every order wizard. */
+@Component({
+  selector: 'totais-pedido',
+  templateUrl: './totais-pedido.component.html',
+  styleUrl: './totais-pedido.component.css',
+  imports: [
+    AbaDoPedidoComponent,
+    DetalhePedidoMultiempresaComponent,
+    IonButton,
+    IonFooter,
+    IonIcon,
+    IonSkeletonText,
+    LinhasDeTotaisComponent,
+    NotasComponent,
+    PagamentoComponent,
+    ParcelamentoComponent,
+  ],
+})
+export class TotaisPedidoComponent {
+  readonly p = input.required<TotaisPedidoBase>();
+
+  protected readonly fonteSobre = fonteSobre;
+  protected readonly selos = computed(() => {
+    const { flags, lidos, indicadorDoCmv, partes } = this.p();
+    const rentabilidades = (flags.usaRentabilidade && lidos()?.rentabilidades) || [];
+    const daParte = (i: number) => (rentabilidades.length > 1 ? ` ${partes()[i].empresaDescricaoStr}` : '');
+    const { mensagemCalculoCMV, corCalculoCMV } = indicadorDoCmv();
+    return [
+      ...rentabilidades.map(({ valor, cor }, i) => {
+        const percentual = flags.exibeValorRentabilidade ? ` ${PERCENTUAL.format(valor / 100)}` : '';
+        return { texto: `Rentabilidade${daParte(i)}${percentual}`, cor };
+      }),
+      ...(mensagemCalculoCMV ? [{ texto: mensagemCalculoCMV, cor: corCalculoCMV || undefined }] : []),
+    ];
+  });
+
+  /** What is still missing, in the words of the dialog that would say it. */
+  protected readonly situacao = computed(() => {
+    const { enviado, recusa, pedidoTemp } = this.p();
+    if (enviado()) return '';
+    const falta = recusa();
+    if (falta) return textoSimples(falta.texto.texto);
+    return pedidoTemp()?.statusPedido === EnumStatusPedido.FINALIZADO ? 'Pedido finalizado, ainda não enviado.' : '';
+  });
+}
+
+function textoSimples(html: string): string {
+  const { body } = new DOMParser().parseFromString(html.replace(/<br>/g, ' '), 'text/html');
+  return (body.textContent ?? '').replace(/\s+/g, ' ').trim();
+}

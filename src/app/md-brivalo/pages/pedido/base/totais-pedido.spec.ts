@@ -1,0 +1,212 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
+import { html } from '../../../../public/lib/zumel/html';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { Relogio } from '../../../../public/relogio';
+import { CargaInicialUtil, type DadosGerais } from '../../../../public/util/carga-inicial.util';
+import type { FlagsDaConta } from '../../../../public/util/flags-da-conta';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import type { PrazoModel } from '../../../model/pedido.model';
+import { PedidoUtil } from '../../../util/pedido.util';
+import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { TotaisPedidoBase } from './totais-pedido.base';
+import { PEDIDO_PADRAO } from './variante-pedido';
+
+class Totais extends TotaisPedidoBase {}
+
+const EMPRESA = { empresaId: 1, tabelaPrecoId: 10 };
+const TRINTA = { id: 31, codigoPrazo: 3, descricao: '30 dias', quantidadeDias: 30, quantidadeParcela: 1 };
+const FLEXIVEL = { ...TRINTA, id: 37, codigoPrazo: 7, descricao: 'FLEXIVEL' };
+
+interface Situacao {
+  flags?: Partial<FlagsDaConta>;
+  conta?: Partial<DadosGerais>;
+  /** What else stands in the database. */
+  sql?: string[];
+}
+
+/** The totals tab over an open order of 100.00: three units at 30 and one at 10, sold 5 below the budget. */
+async function abre({ flags = {}, conta = {}, sql = [] }: Situacao = {}) {
+  const avisos: string[] = [];
+  const avisa = async (texto: unknown) => void avisos.push(html`${texto}`.texto);
+  const escolha: { prazo?: Partial<PrazoModel> } = {};
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Relogio, useValue: { agora: () => new Date(2026, 11, 23, 10) } },
+      { provide: NavController, useValue: {} },
+      { provide: JanelaService, useValue: { abreJanela: async () => escolha.prazo } },
+      {
+        provide: MessageService,
+        useValue: {
+          alertaComOk: (_: string, texto: unknown) => avisa(texto),
+          alertaComRetorno: async (_: string, texto: unknown) => avisa(texto).then(() => false),
+          aviso: avisa,
+          usaToast: avisa,
+          sucssesLoading: avisa,
+        },
+      },
+      {
+        provide: DetalhePedidoBase,
+        useValue: {
+          v: PEDIDO_PADRAO,
+          enviado: signal(false),
+          dadosPreenchidos: signal(true),
+          totaisPreenchido: signal(false),
+        },
+      },
+    ],
+  });
+  const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    emTipoIntegracao: 'DEMO',
+    vendedorEscolhido: { vendedorId: 57 },
+    ...conta,
+  } as DadosGerais;
+  TestBed.inject(ValidaFlagsUtil).define(flags);
+  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
+  await insere('TABELA_PRECO', { id: 10, empresaId: 1 }, { id: 11, empresaId: 1, valorMinimoPedido: 90.01 });
+  await insere('prazo', { ...TRINTA, ...EMPRESA }, { ...FLEXIVEL, ...EMPRESA });
+
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, clienteIdStr: '5', ...EMPRESA }, [
+    { ...EMPRESA, empresaDescricaoStr: 'Matriz' },
+  ]);
+  const [{ id: pedidoTempMultiempresaId, pedidoTempId }] = pedidoUtil.pedidosTempMultiempresa();
+  const linha = { ...EMPRESA, pedidoTempId, pedidoTempMultiempresaId, tabelaPrecoNomeStr: 'Varejo', valorSt: 0 };
+  await insere(
+    'item_pedido_temp',
+    { ...linha, produtoId: 1, quantidadeComprada: 3, valor: 30, valorLiquidoItem: 30, valorVerbaConsumido: -5 },
+    { ...linha, produtoId: 2, quantidadeComprada: 1, valor: 10, valorLiquidoItem: 10, valorVerbaConsumido: 0 },
+  );
+  await banco.executeBatch(sql);
+
+  const entra = async () => {
+    const aba = TestBed.runInInjectionContext(() => new Totais());
+    await aba.carregar();
+    return aba;
+  };
+  const escolhePrazo = async (aba: Totais, prazo: Partial<PrazoModel>) => {
+    escolha.prazo = prazo;
+    await aba.touchAbrirListaDePrazos(1);
+  };
+  const gravado = async () => (await banco.findGeneric('SELECT * FROM pedido_temp'))[0];
+  const parcelas = () => banco.findGeneric('SELECT dias, vencimentoParcela, valorParcela FROM parcela_pedido_temp');
+  return { aba: await entra(), entra, escolhePrazo, gravado, parcelas, avisos, banco, pedidoUtil };
+}
+
+it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>([
+  { caso: 'a term is missing', prazo: {}, texto: 'Escolha um prazo para <b>Matriz</b>' },
+  { caso: 'it has no items', sql: ['DELETE FROM item_pedido_temp'], texto: 'não pode ser finalizado sem itens' },
+  { caso: 'it has too few items', flags: { qutMinimaItemPedido: 3 }, texto: '3 itens' },
+  { caso: 'its budget is negative', flags: { bloqueiaPedidoVerbaNegativa: true }, texto: 'verba negativa' },
+  {
+    caso: 'it earns too little',
+    flags: { usaRentabilidade: true, versaoCalculoRentabilidade: 8, valorMinimoRentabilidade: 26 },
+    sql: ['UPDATE item_pedido_temp SET vlrCusto = valorLiquidoItem * 0.8'],
+    texto: 'minimo de 26',
+  },
+  {
+    caso: 'an instalment is too small',
+    conta: { identificadorConta: 'olbra' },
+    sql: ['UPDATE prazo SET valorMinimoParcela = 100.01'],
+    texto: 'Valor mínimo da parcela é R$\u00a0100,01',
+  },
+  {
+    caso: 'its price table asks for more',
+    sql: ['UPDATE TABELA_PRECO SET valorMinimoPedido = 100.01 WHERE id = 10'],
+    texto: 'O valor mínimo do Pedido é: R$\u00a0100,01',
+  },
+  {
+    caso: 'the seller has a minimum of his own',
+    flags: { usaValorMinimoPedidoPorTabela: true },
+    sql: ['INSERT INTO VALOR_PEDIDO_VENDEDOR (id, valorMinimoPedido) VALUES (1, 250)'],
+    texto: 'R$\u00a0250,00',
+  },
+  { caso: 'the term asks for more', sql: ['UPDATE prazo SET valorMinimoPrazo = 101'], texto: 'R$\u00a0101,00' },
+  {
+    caso: 'the price table of a line asks for more',
+    sql: ["UPDATE item_pedido_temp SET tabelaPrecoId = 11, tabelaPrecoNomeStr = 'Atacado' WHERE produtoId = 1"],
+    texto: 'Atacado</b><br><br> Exige um valor mínimo de <b>R$\u00a090,01',
+  },
+  {
+    caso: 'the term leaves the dates open',
+    flags: { usaRegraEspecificaDentroDaPcSistemas: true },
+    prazo: FLEXIVEL,
+    texto: 'Defina as parcelas do pedido!',
+  },
+  { caso: 'PIRETH has no terms', conta: { emTipoIntegracao: 'PIRETH' }, texto: 'informar o parcelamento' },
+  {
+    caso: 'a promotion is not earned',
+    sql: [
+      'UPDATE item_pedido_temp SET promocaoId = 77',
+      `INSERT INTO promocao_requisitos (id, promocaoId, empresaId, quantidadeMinima, valorMinimo, nome, pendencia)
+       VALUES (1, 77, 1, 5, 0, 'Verão', 'Falta 1 unidade')`,
+    ],
+    texto: 'Falta 1 unidade',
+  },
+])('an order stays open, with all that was typed, when $caso', async ({ prazo = TRINTA, texto, ...situacao }) => {
+  const { aba, escolhePrazo, avisos, gravado } = await abre(situacao);
+  if (prazo.id) await escolhePrazo(aba, prazo);
+  aba.msgTamanhoMaximoTexto('Entregar à tarde', 'observacao');
+  await aba.touchFinalizarPedido();
+  expect(avisos).toEqual([expect.stringContaining(texto)]);
+  expect(aba.recusa()?.texto.texto).toBe(avisos[0]);
+  expect(aba.notas().observacao).toBe('Entregar à tarde');
+  expect(await gravado()).toMatchObject({ statusPedido: 2 });
+});
+
+it('asks for no minimum when the client was sent another order today', async () => {
+  const { aba, escolhePrazo, gravado } = await abre({
+    sql: [
+      'UPDATE TABELA_PRECO SET valorMinimoPedido = 500',
+      `INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, dataEnvioPedido)
+       VALUES (5, '5', 1, '23/12/2026 08:00:00')`,
+    ],
+  });
+  await escolhePrazo(aba, TRINTA);
+  await aba.touchFinalizarPedido();
+  expect(await gravado()).toMatchObject({ statusPedido: 0 });
+});
+
+it('finishes with term, kind, notes and instalments to the cent, and finds them again', async () => {
+  const { aba, entra, escolhePrazo, gravado, parcelas, banco, avisos } = await abre({
+    flags: { usaRegraEspecificaDentroDaPcSistemas: true, nomeTipoPedido: 'Venda:Feira', codTipoPedido: '1:3' },
+    sql: [
+      'INSERT INTO TABELA_PRECO_PRODUTO (id, produtoId, tabelaPrecoId, empresaId, linhaId) VALUES (1, 1, 10, 1, 4), (2, 2, 10, 1, 4)',
+      'INSERT INTO PRAZO_LINHA_TABELA_PRECO (tabelaPrecoId, prazoId, linhaId, diasPrazo) VALUES (10, 7, 4, 60)',
+    ],
+  });
+  await escolhePrazo(aba, FLEXIVEL);
+  for (const dias of ['30', '60', '90']) await aba.touchAddData(dias);
+  // An average of 75 days is more than the term allows: the last date goes.
+  await aba.touchAddData('120');
+  expect(avisos).toEqual([expect.stringContaining('<text> 75 </text> maior que o permitido <text>60</text>')]);
+  aba.msgTamanhoMaximoTexto('Segunda nota', 'observacao2');
+  await aba.touchFinalizarPedido();
+
+  expect(await gravado()).toMatchObject({ statusPedido: 0, obs2: 'Segunda nota' });
+  expect(await banco.findGeneric('SELECT codigoPrazo, tipoPedido FROM pedido_temp_multiempresa')).toEqual([
+    { codigoPrazo: 37, tipoPedido: 1 },
+  ]);
+  const gravadas = [
+    { dias: 30, vencimentoParcela: '22/01/2027', valorParcela: 33.33 },
+    { dias: 60, vencimentoParcela: '21/02/2027', valorParcela: 33.33 },
+    { dias: 90, vencimentoParcela: '23/03/2027', valorParcela: 33.33 },
+  ];
+  expect(await parcelas()).toEqual(gravadas);
+
+  // Reopened, the plan follows what the order comes to now, and another term opens the order again.
+  await banco.executeSql('UPDATE item_pedido_temp SET valorLiquidoItem = valorLiquidoItem * 2');
+  const reaberta = await entra();
+  expect(reaberta.plano().parcelas.map(({ valorParcela }) => valorParcela)).toEqual([66.67, 66.67, 66.67]);
+  expect(await gravado()).toMatchObject({ statusPedido: 0 });
+  await escolhePrazo(reaberta, TRINTA);
+  expect(await gravado()).toMatchObject({ statusPedido: 2 });
+  await reaberta.touchFinalizarPedido();
+  expect(await gravado()).toMatchObject({ statusPedido: 0, valorTotal: 200 });
+  expect(await parcelas()).toEqual([]);
+});

@@ -1,0 +1,30 @@
+import { Component, computed, input } from '@angular/core';
+import { IonSelect, IonSelectOption, IonTextarea } from '@ionic/angular';
+import type { CampoDaNota } from '../../../regras/notas';
+import type { TotaisPedidoBase } from '../base/totais-pedido.base';
+
+/** The kind of the order and what goes with it in writing. */
+@Component({
+  selector: 'notas-do-pedido',
+  templateUrl: './notas.component.html',
+  imports: [IonSelect, IonSelectOption, IonTextarea],
+})
+export class NotasComponent {
+  readonly p = input.required<TotaisPedidoBase>();
+
+  protected readonly campos = computed((): { campo: CampoDaNota; rotulo: string }[] => [
+    ...(this.p().modoCinquenta() ? [{ campo: 'numPedCli' as const, rotulo: 'Número do pedido do cliente' }] : []),
+    { campo: 'observacao2', rotulo: 'Segunda observação' },
+    { campo: 'observacao', rotulo: 'Observação' },
+  ]);
+
+  protected digita(campo: CampoDaNota, { target }: Event): void {
+    const area = target as HTMLIonTextareaElement;
+    area.value = this.p().msgTamanhoMaximoTexto(area.value ?? '', campo);
+  }
+
+  protected tirarFoco(evento: Event): void {
+    evento.preventDefault();
+    (evento.target as HTMLElement).blur();
+  }
+}

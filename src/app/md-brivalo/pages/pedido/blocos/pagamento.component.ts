@@ -1,0 +1,47 @@
+import { Component, computed, input } from '@angular/core';
+import { IonButton, IonIcon, IonToggle } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { calendarOutline, chevronForwardOutline } from 'ionicons/icons';
+import { reais } from '../../../../public/util/reais';
+import type { PagamentoPedidoBase } from '../base/totais-pagamento.base';
+import { LinhasDeTotaisComponent } from './linhas-de-totais.component';
+
+addIcons({ calendarOutline, chevronForwardOutline });
+
+/** The payment term of each company part, and what the account lets the seller settle about instalments. */
+@Component({
+  selector: 'pagamento-do-pedido',
+  templateUrl: './pagamento.component.html',
+  styleUrl: './pagamento.component.css',
+  imports: [IonButton, IonIcon, IonToggle, LinhasDeTotaisComponent],
+})
+export class PagamentoComponent {
+  readonly p = input.required<PagamentoPedidoBase>();
+
+  /** The average terms that the seller weighs against each other. */
+  protected readonly medias = computed(() => {
+    const p = this.p();
+    const { parcelas, valorParcela, prazoMedioCalculado } = p.plano();
+    const lidos = p.lidos();
+    return [
+      {
+        nome: 'Prazo médio digitado',
+        valor: dias(p.digitaTermos ? p.prazoMedioDigitadoPireth() : prazoMedioCalculado),
+      },
+      { nome: 'Prazo médio do cliente', valor: dias(lidos?.prazoMedioCliente) },
+      { nome: 'Prazo médio do pedido', valor: dias(lidos?.prazoMedioPedido) },
+      ...(parcelas.length ? [{ nome: 'Parcelas', valor: `${parcelas.length} × ${reais(valorParcela)}` }] : []),
+    ];
+  });
+
+  protected readonly diasEscolhidos = computed(() => {
+    const marcados = this.p()
+      .diasParcela()
+      .filter(({ isChecked }) => isChecked);
+    return marcados.map((opcao) => opcao.dias || 'à vista').join(', ') || 'nenhum escolhido';
+  });
+}
+
+function dias(quantos = 0): string {
+  return `${quantos.toLocaleString('pt-BR')} ${quantos === 1 ? 'dia' : 'dias'}`;
+}

@@ -1,0 +1,19 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { IonButton, IonIcon, IonInput } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { addOutline, closeOutline } from 'ionicons/icons';
+import type { PagamentoPedidoBase } from '../base/totais-pagamento.base';
+
+addIcons({ addOutline, closeOutline });
+
+/** Where the seller types the due dates of an order, each as a number of days from today. */
+@Component({
+  selector: 'parcelamento-do-pedido',
+  templateUrl: './parcelamento.component.html',
+  styleUrl: './parcelamento.component.css',
+  imports: [CurrencyPipe, IonButton, IonIcon, IonInput],
+})
+export class ParcelamentoComponent {
+  readonly p = input.required<PagamentoPedidoBase>();
+}
