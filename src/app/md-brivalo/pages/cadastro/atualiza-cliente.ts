@@ -22,11 +22,11 @@ export class AtualizaCliente {
 
   async atualizaDadosContatoCliente(cliente: ClienteModel): Promise<void> {
     const { AtualizaContatoClientePage } = await import('./atualiza-contato-cliente/atualiza-contato-cliente.page');
-    await this.janelaService.abreJanela(AtualizaContatoClientePage, { cliente, eModal: true });
+    await this.janelaService.abreJanela(AtualizaContatoClientePage, { cliente });
   }
 
   async atualizaDadosDocumentoCliente(cliente: ClienteModel): Promise<void> {
     const { CadastroClientePage } = await import('./cadastro-cliente/cadastro-cliente.page');
-    await this.janelaService.abreJanela(CadastroClientePage, { cliente, eModal: true });
+    await this.janelaService.abreJanela(CadastroClientePage, { cliente });
   }
 }

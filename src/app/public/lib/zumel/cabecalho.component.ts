@@ -10,10 +10,10 @@ import {
   IonToolbar,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { arrowBackOutline, closeOutline } from 'ionicons/icons';
+import { arrowBackOutline } from 'ionicons/icons';
 import { Janela } from './janela.service';
 
-addIcons({ arrowBackOutline, closeOutline });
+addIcons({ arrowBackOutline });
 
 /**
  * The bar on top of a screen, with the menu at the start, or of a window, which it closes. Buttons put inside stand at
@@ -28,13 +28,9 @@ addIcons({ arrowBackOutline, closeOutline });
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start">
-          @if (eModal()) {
-            <ion-button aria-label="Voltar" (click)="fecha.emit()">
+          @if (janela) {
+            <ion-button aria-label="Voltar" (click)="touchVoltar()">
               <ion-icon slot="icon-only" name="arrow-back-outline" aria-hidden="true" />
-            </ion-button>
-          } @else if (janela) {
-            <ion-button aria-label="Fechar" (click)="janela.fecha()">
-              <ion-icon slot="icon-only" name="close-outline" aria-hidden="true" />
             </ion-button>
           } @else if (volta(); as rota) {
             <ion-back-button text="" aria-label="Voltar" [defaultHref]="rota" />
@@ -64,5 +60,9 @@ export class CabecalhoComponent {
     effect(() => {
       if (this.janela) this.janela.voltar = this.eModal() ? () => this.fecha.emit() : undefined;
     });
+  }
+
+  protected async touchVoltar(): Promise<void> {
+    await (this.janela?.voltar ? this.janela.voltar() : this.janela?.fecha());
   }
 }
