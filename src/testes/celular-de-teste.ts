@@ -24,6 +24,10 @@ export class CelularDeTeste extends ArquivosDoApp {
           const textos = botoes.map((botao) => (typeof botao === 'string' ? botao : botao.text));
           return { botao: textos.find((botao) => this.toques.includes(botao)) ?? textos[0], valores: {} };
         },
+        alertaComRetorno: async (_: string, texto: string, legenda: string) => {
+          this.avisos.push(html`${texto}`.texto);
+          return this.toques.includes(legenda);
+        },
         alertaComOk: async (_: string, texto: string) => void this.avisos.push(html`${texto}`.texto),
         sucssesLoading: async (texto: string) => void this.avisos.push(texto),
         usaToast: async (texto: string) => void this.avisos.push(texto),

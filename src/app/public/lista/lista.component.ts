@@ -22,8 +22,9 @@ const ANTECEDENCIA = 20;
   imports: [CargaComponent, CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
 })
 export class ListaComponent<L> {
-  readonly lista = input.required<Lista<L>>();
-  /** Those of the list's rows that show; all of them unless given. */
+  /** Missing where the rows are at hand. */
+  readonly lista = input<Lista<L>>();
+  /** The rows that show; all of the list's unless given. */
   readonly visiveis = input<readonly L[]>();
   /** Of a row, in pixels. */
   readonly altura = input.required<number>();
@@ -32,8 +33,11 @@ export class ListaComponent<L> {
 
   protected readonly linha = contentChild.required<TemplateRef<{ $implicit: L }>>(TemplateRef);
   private readonly janela = viewChild(CdkVirtualScrollViewport);
-  protected readonly linhas = computed(() => this.visiveis() ?? this.lista().linhas());
-  private readonly primeira = computed(() => this.linhas().at(0));
+  protected readonly linhas = computed(() => this.visiveis() ?? this.lista()?.linhas() ?? []);
+  /** The same row read again is no other one. */
+  private readonly primeira = computed(() => this.linhas().at(0) as { id?: unknown } | undefined, {
+    equal: (a, b) => a === b || (a?.id !== undefined && a.id === b?.id),
+  });
 
   constructor() {
     // What a search finds is shown from its first row on.
@@ -45,6 +49,6 @@ export class ListaComponent<L> {
 
   protected rolou(): void {
     const fim = this.janela()?.getRenderedRange().end ?? 0;
-    if (fim >= this.linhas().length - ANTECEDENCIA) void this.lista().mais();
+    if (fim >= this.linhas().length - ANTECEDENCIA) void this.lista()?.mais();
   }
 }

@@ -58,7 +58,7 @@ export class ProdutoListagemComponent {
   readonly produto = input.required<ProdutoDaLinha>();
   /** The open order: products that it holds are marked, others can be put into it. */
   readonly pedidoTempId = input<number>();
-  /** Without picture, marks and stock. */
+  /** Without picture, marks and stock, and with a name of one line. */
   readonly compacto = input(false);
   /** What the ERP has invoiced of an order line. */
   readonly exibeRetornoStatusItensPedido = input(false);
@@ -71,7 +71,8 @@ export class ProdutoListagemComponent {
   readonly carregaMultiProdutos = output<{ produto: ProdutoDaLinha }>();
 
   protected readonly ehItem = computed(() => this.produto().quantidadeComprada !== undefined);
-  protected readonly comFoto = computed(() => this.validaFlagsUtil.exibeImgProd && !this.compacto());
+  /** The figures of a line need the room. */
+  protected readonly comFoto = computed(() => this.validaFlagsUtil.exibeImgProd && !this.compacto() && !this.ehItem());
   protected readonly estaInseridoPedido = computed(() => {
     const { id, estaInseridoPedido } = this.produto();
     if (!this.pedidoTempId() || this.ehItem()) return false;

@@ -1,49 +1,25 @@
 import { TestBed } from '@angular/core/testing';
-import { NavController } from '@ionic/angular';
-import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
-import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
-import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
+import { insere } from '../../../../../testes/abre-banco-de-teste';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
-import { CargaInicialUtil, type DadosGerais } from '../../../../public/util/carga-inicial.util';
 import type { FlagsDaConta } from '../../../../public/util/flags-da-conta';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
-import { PedidoUtil } from '../../../util/pedido.util';
 import { DadosPage, DetalhePedidoPage } from '../generico/generico';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
 
-/** Windows that the seller closes at once. */
-const janelas = { abreJanela: async () => undefined, mostraJanela: async () => undefined };
-
-/** The header tab of a new order, for an account with two companies. */
-async function abre(flags: Partial<FlagsDaConta> = {}, toques: string[] = []) {
-  const celular = new CelularDeTeste();
-  celular.toques = toques;
-  TestBed.configureTestingModule({
-    providers: [
-      celular.provedores,
-      { provide: NavController, useValue: {} },
-      { provide: JanelaService, useValue: janelas },
-      { provide: DetalhePedidoBase, useFactory: () => new DetalhePedidoPage() },
-    ],
-  });
-  await abreBancoDeTeste();
-  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
-  TestBed.inject(ValidaFlagsUtil).define(flags);
+/** A client who may buy from two companies. */
+async function abre(flags?: Partial<FlagsDaConta>, toques?: string[]) {
+  const aberta = await abreAbaDoPedido(DadosPage, { host: DetalhePedidoPage, flags, toques });
   await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
-  const aberta = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
+  const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
   await insere(
     'TABELA_PRECO',
-    { ...aberta, id: 10, descricao: 'Geral', empresaId: 1 },
-    { ...aberta, id: 11, descricao: 'Atacado', empresaId: 1 },
-    { ...aberta, id: 20, descricao: 'Geral SC', empresaId: 2 },
+    { ...valida, id: 10, descricao: 'Geral', empresaId: 1 },
+    { ...valida, id: 11, descricao: 'Atacado', empresaId: 1 },
+    { ...valida, id: 20, descricao: 'Geral SC', empresaId: 2 },
   );
   await insere('tipo_operacao', { id: 1, codigo: '5', descricao: 'Venda' });
   await insere('prazo', { id: 1, codigoPrazo: 28, descricao: '28 dias', quantidadeDias: 28, tipoPrazo: 'V' });
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', codigoPlanoPagamento: 28, statusAtivo: 0 });
-  const host = TestBed.inject(DetalhePedidoBase);
-  await host.recuperarPedido();
-  const aba = TestBed.runInInjectionContext(() => new DadosPage());
-  return { celular, host, aba, pedidoUtil: TestBed.inject(PedidoUtil) };
+  return aberta;
 }
 
 const SEM_LIMITE = () => insere('cliente_financeiro', { clienteId: 5, limiteDisponivel: -10 });

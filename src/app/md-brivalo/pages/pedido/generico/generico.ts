@@ -7,6 +7,8 @@ import { DadosPedidoBase } from '../base/dados-pedido.base';
 import { DadosPedidoComponent } from '../base/dados-pedido.component';
 import { DetalhePedidoBase, type ParteEscolhida } from '../base/detalhe-pedido.base';
 import { DetalhePedidoComponent } from '../base/detalhe-pedido.component';
+import { ItensPedidoBase } from '../base/itens-pedido.base';
+import { ItensPedidoComponent } from '../base/itens-pedido.component';
 import { rotasDoPedido } from '../base/rotas-do-pedido';
 import { TotaisPedidoBase } from '../base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../base/totais-pedido.component';
@@ -41,6 +43,9 @@ export class DadosPage extends DadosPedidoBase {
   }
 }
 
+@Component({ selector: 'app-itens', imports: [ItensPedidoComponent], template: '<itens-pedido [p]="this" />' })
+export class ItensPage extends ItensPedidoBase {}
+
 @Component({
   selector: 'app-totais',
   imports: [TotaisPedidoComponent],
@@ -58,7 +63,7 @@ export class AbaProvisoriaPage extends AbaDoPedido {}
 export default rotasDoPedido({
   host: DetalhePedidoPage,
   dados: DadosPage,
-  itens: AbaProvisoriaPage,
+  itens: ItensPage,
   totais: TotaisPage,
   check: AbaProvisoriaPage,
 });

@@ -1,0 +1,35 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../../../public/lib/zumel/html';
+import { LoaderService } from '../../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { ExternoUtil } from '../../../../public/util/externo.util';
+import { BaixaTabelas } from '../../../sync/baixa-tabelas';
+
+const TABELA = 'ESTOQUE_LOTE';
+
+/** Fetches today's stock while an order is open. */
+@Service()
+export class AtualizaEstoque {
+  private readonly baixaTabelas = inject(BaixaTabelas);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly loader = inject(LoaderService);
+
+  async touchAtualizaEstoqueLote(): Promise<void> {
+    await this.externoUtil.checkStatusConnection();
+    if (!this.externoUtil.statusConnection()) {
+      return this.messageService.usaToast('Você não está conectado a internet!');
+    }
+    const texto = html`<b>Deseja atualizar a tabela de estoque?</b> <br /><br />
+      Você precisa estar conectado a internet!'`;
+    if (!(await this.messageService.alertaComRetorno('sync', texto, 'SIM'))) return;
+    try {
+      await this.loader.durante(() => this.baixaTabelas.baixar('brivalo', [{ id: 0, descricao: TABELA }]));
+      await this.messageService.sucssesLoading(`${TABELA} Atualizado!`);
+    } catch (erro) {
+      console.error(erro);
+      await this.messageService.usaToast('Houve um erro tente novamente!');
+      await this.messageService.errorLoading(`Erro ao sincronizar ${TABELA}!`);
+    }
+  }
+}

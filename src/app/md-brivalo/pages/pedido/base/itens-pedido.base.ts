@@ -1,0 +1,232 @@
+import { computed, Directive, inject, linkedSignal, resource, signal } from '@angular/core';
+import { type ViewWillEnter } from '@ionic/angular';
+import { html } from '../../../../public/lib/zumel/html';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
+import { Lista } from '../../../../public/lista/lista';
+import { contemTexto } from '../../../../public/util/contem-texto';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { BuscaProdutoComponent } from '../../../components/busca-produto/busca-produto.component';
+import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
+import { type Condicao, paramIn } from '../../../model/generic/utils';
+import type { ItemPedidoTempModel } from '../../../model/pedido.model';
+import { vendidaComoKit } from '../../../regras/kit';
+import { metasPorFornecedor } from '../../../regras/metas';
+import { FabricanteRepository } from '../../../repositories/fabricante.repository';
+import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
+import { KitProdutoRepository } from '../../../repositories/kit-produto.repository';
+import { PromocaoProdutoRepository } from '../../../repositories/promocao-produto.repository';
+import { PromocaoRepository } from '../../../repositories/promocao.repository';
+import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import { KitRepository } from '../../../repositories/repositorios-simples';
+import type { Agrupamento } from '../../../repositories/resumo-de-itens';
+import { ProdutoPage } from '../../produto/produto.page';
+import { AbaDoPedido } from './aba-do-pedido';
+import { CestaOl } from './itens-cesta';
+import { AtualizaEstoque } from './itens-estoque';
+
+/** The promotion or kit that a line came with. */
+interface Kit {
+  id: number;
+  descricao: string;
+  empresaId: number;
+  tipoPromocao: string;
+}
+
+/** The lines of an order. The list follows what `PedidoUtil` holds; a change of lines opens a finished order again. */
+@Directive()
+export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnter {
+  private readonly janelaService = inject(JanelaService);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly atualizaEstoque = inject(AtualizaEstoque);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  protected readonly flags = inject(ValidaFlagsUtil);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly kitRepository = inject(KitRepository);
+  private readonly kitProdutoRepository = inject(KitProdutoRepository);
+  private readonly fabricanteRepository = inject(FabricanteRepository);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
+
+  protected override readonly aoExcluir = { imagem: 'deleteItem', volta: 'Voltar' };
+
+  readonly segmentValue = signal<'itens' | 'cestaOl'>('itens');
+  readonly cesta = new CestaOl(this.pedidoTemp);
+  readonly textoPesquisa = signal('');
+  private readonly itens = this.pedidoUtil.produtosInseridosPedido;
+  readonly produtosInseridos = computed(() =>
+    this.itens().filter((item) =>
+      contemTexto(this.textoPesquisa(), item.nome, item.codigoBarra, item.principioAtivo, item.nomeFabricante, item.id),
+    ),
+  );
+  /** In the order of selecting. Lines that are gone leave it. */
+  readonly listForDelete = linkedSignal<readonly ItemDaLista[], readonly ItemDaLista[]>({
+    source: this.itens,
+    computation: (itens, antes) =>
+      (antes?.value ?? []).flatMap(({ itemPedidoTempId }) => {
+        return itens.find((item) => item.itemPedidoTempId === itemPedidoTempId) ?? [];
+      }),
+  });
+
+  readonly totais = resource({
+    params: () => (this.itens().length ? { pedidoId: this.itens()[0].pedidoTempId, itens: this.itens() } : undefined),
+    loader: async ({ params }) => (await this.itemPedidoTempRepository.getTotalPedido(params.pedidoId))[0],
+  });
+
+  /** What the lines are added up by; without it the list shows. */
+  readonly agrupamento = signal<Agrupamento | undefined>(undefined);
+  readonly tipoOrdenacao = computed(() => {
+    const agrupamento = this.agrupamento();
+    return agrupamento && (agrupamento === 'fab.nome' ? 'Por Fornecedor' : 'Por Política');
+  });
+  /** Lines sold by price tables of another company than the order's are left out. */
+  readonly resumo = new Lista(async () => {
+    const { id, empresaId } = this.pedidoTemp()!;
+    return this.itemPedidoTempRepository.findAllResumoItensPoliticasFornecedor(empresaId, this.agrupamento() ?? '', id);
+  });
+
+  /** Products that the account wants sold of some suppliers. */
+  readonly metas = resource({
+    params: () => metasPorFornecedor(this.flags.metaPorQutFornecedor, this.pedidoTemp()?.empresaId ?? 0),
+    loader: async ({ params: metas }) => {
+      const ids = metas.map(({ fabricanteId }) => fabricanteId);
+      const fabricantes = ids.length ? await this.fabricanteRepository.findAllBy({ id: paramIn(ids) }) : [];
+      return metas.flatMap((meta) => {
+        const fabricante = fabricantes.find(({ id }) => id === meta.fabricanteId);
+        return fabricante ? { ...meta, nome: fabricante.nome } : [];
+      });
+    },
+  });
+
+  async ionViewWillEnter(): Promise<void> {
+    if (this.flags.usaOl) await this.cesta.carrega();
+  }
+
+  readonly touchAbrirListaDeProdutos = toque('abrir os produtos!', async () => {
+    if (!(await this.podeAlterar())) return;
+    await this.janelaService.abreJanela(ProdutoPage, {
+      pedidoTemp: this.pedidoTemp(),
+      itensPedidoTemp: [...this.itens(), ...this.cesta.produtosOlInseridosPedido()],
+      exibePrecoListaProduto: this.flags.exibePrecoListaProduto,
+      exibeListaMultiItensPedido: true,
+    });
+    await this.atualizaPedido();
+  });
+
+  /** After every change of lines. */
+  async atualizaPedido(): Promise<void> {
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    if (this.agrupamento()) await this.resumo.carrega();
+    if (this.flags.usaOl) await this.cesta.carrega();
+  }
+
+  readonly touchAlterarProdutoSelecionado = toque('abrir o item!', async (item: ItemDaLista) => {
+    if (!(await this.podeAlterar())) return;
+    await this.abreNegociacao.abre({ produtoListagem: item });
+    await this.atualizaPedido();
+  });
+
+  readonly touchDeletarProdutoSelecionado = toque('excluir o item!', async (item: ItemDaLista) => {
+    this.textoPesquisa.set('');
+    if (!(await this.podeAlterar())) return;
+    const kit = await this.kitDaLinha(item);
+    await (kit ? this.excluirItemDePromocao(kit, item) : this.excluirItemSemPromocao(item));
+  });
+
+  /** Products are told apart by their names. */
+  onPress(item: ItemDaLista): void {
+    if (this.flags.naoUsaMultiplaSelecao) return;
+    this.listForDelete.update((escolhidos) => {
+      const outro = escolhidos.find(({ nome }) => nome === item.nome);
+      return outro ? escolhidos.filter((escolhido) => escolhido !== outro) : [...escolhidos, item];
+    });
+  }
+
+  selecionado({ itemPedidoTempId }: ItemDaLista): boolean {
+    return this.listForDelete().some((escolhido) => escolhido.itemPedidoTempId === itemPedidoTempId);
+  }
+
+  /** Plain lines go at once. The first one of a kit takes its kit along, after a question, and ends the deletion. */
+  readonly touchDeleteListProducts = toque('excluir os itens!', async () => {
+    if (!(await this.podeAlterar())) return;
+    const escolhidos = this.listForDelete();
+    const texto = 'Ira excluir todos os itens que você selecionou!';
+    const confirmado = await this.messageService.alertaComRetorno('atencao', texto, 'Excluir');
+    this.listForDelete.set([]);
+    if (!confirmado) return this.atualizaPedido();
+    const kits = await Promise.all(escolhidos.map((item) => this.kitDaLinha(item)));
+    const primeiroKit = kits.findIndex((kit) => kit);
+    const avulsos = primeiroKit < 0 ? escolhidos : escolhidos.slice(0, primeiroKit);
+    await this.excluirLinhas({ id: paramIn(avulsos.map(({ itemPedidoTempId }) => itemPedidoTempId)) });
+    if (primeiroKit < 0) return;
+    await this.excluirItemDePromocao(kits[primeiroKit]!, escolhidos[primeiroKit]);
+    const restam = escolhidos.slice(primeiroKit + 1).filter(({ itemPedidoTempId }) => {
+      return this.itens().some((item) => item.itemPedidoTempId === itemPedidoTempId);
+    }).length;
+    if (!restam) return;
+    const aviso = html`Os itens escolhidos depois do kit não foram excluídos: <b>${restam}</b>.`;
+    await this.messageService.alertaComOk('atencao', aviso);
+  });
+
+  readonly touchBuscaResumoItensPoliticaFornecedor = toque('resumir os itens!', async (ancora: Event) => {
+    const entradas = { exibeResumoProdutos: true, exibeFiltro: false };
+    const resposta = await this.janelaService.abreJanela(BuscaProdutoComponent, entradas, { ancora });
+    if (!resposta || !('resumoSelecionado' in resposta)) return;
+    this.agrupamento.set(resposta.resumoSelecionado || 'fab.nome');
+    this.resumo.linhas.set([]);
+    await this.resumo.carrega();
+  });
+
+  touchSegmentChanged(segmento: unknown): void {
+    this.segmentValue.set(segmento === 'cestaOl' ? segmento : 'itens');
+  }
+
+  touchLimpandoFiltros(): void {
+    this.agrupamento.set(undefined);
+  }
+
+  readonly touchAtualizaEstoqueLote = toque('atualizar o estoque!', () =>
+    this.atualizaEstoque.touchAtualizaEstoqueLote(),
+  );
+
+  /** Nothing for a line that stands alone, or whose promotion is gone from the last download. */
+  protected async kitDaLinha({ promocaoId: id, empresaId }: ItemDaLista): Promise<Kit | undefined> {
+    if (!id) return undefined;
+    const kit = (await this.kitRepository.tableExists())
+      ? await this.kitRepository.findOneBy({ id, empresaId })
+      : undefined;
+    const promocao = kit ?? (await this.promocaoRepository.findOneBy({ id, empresaId }));
+    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
+    return promocao && vendidaComoKit(promocao, emTipoIntegracao) ? promocao : undefined;
+  }
+
+  protected async produtosDoKit({ id, empresaId }: Kit): Promise<{ produtoId: number }[]> {
+    const doKit = (await this.kitProdutoRepository.tableExists())
+      ? await this.kitProdutoRepository.findAllByKitProduto(id, empresaId)
+      : [];
+    return doKit.length ? doKit : this.promocaoProdutoRepository.findAllByPromocao(id, empresaId);
+  }
+
+  private async excluirItemSemPromocao(item: ItemDaLista): Promise<void> {
+    const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
+      <b>${item.nome}</b>.`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
+    await this.excluirLinhas({ id: item.itemPedidoTempId });
+  }
+
+  /** Every line of the kit's products goes, also one that was sold apart. */
+  private async excluirItemDePromocao(kit: Kit, item: ItemDaLista): Promise<void> {
+    const texto = html`Esse produto pertence ao KIT - <b>${kit.descricao}</b>!<br /><br />
+      <text>Ao removê-lo <b>TODOS</b> os produtos do kit serão removidos.</text>
+      <p><b>Deseja remover o kit?</b></p>`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
+    const produtos = await this.produtosDoKit(kit);
+    await this.excluirLinhas({ produtoId: paramIn([item.id, ...produtos.map(({ produtoId }) => produtoId)]) });
+  }
+
+  private async excluirLinhas(quais: Condicao<ItemPedidoTempModel>): Promise<void> {
+    await this.itemPedidoTempRepository.deleteBy({ pedidoTempId: this.pedidoTemp()!.id, ...quais });
+    await this.atualizaPedido();
+  }
+}

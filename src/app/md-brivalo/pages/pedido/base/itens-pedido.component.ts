@@ -1,0 +1,62 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, inject, input } from '@angular/core';
+import {
+  IonButton,
+  IonCheckbox,
+  IonFooter,
+  IonIcon,
+  IonLabel,
+  IonSearchbar,
+  IonSegment,
+  IonSegmentButton,
+  IonToolbar,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { addOutline, pieChartOutline, syncOutline } from 'ionicons/icons';
+import { FichaComponent } from '../../../../public/lista/ficha.component';
+import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
+import { ListaComponent } from '../../../../public/lista/lista.component';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import { AbaDoPedidoComponent } from './aba-do-pedido.component';
+import { CestaOlComponent } from './itens-cesta.component';
+import type { ItensPedidoBase } from './itens-pedido.base';
+
+addIcons({ addOutline, pieChartOutline, syncOutline });
+
+/** The view of every items tab: the lines, or what they add up to, and the basket of the logistics operator. */
+@Component({
+  selector: 'itens-pedido',
+  templateUrl: './itens-pedido.component.html',
+  styleUrl: './itens-pedido.component.css',
+  imports: [
+    AbaDoPedidoComponent,
+    CestaOlComponent,
+    CurrencyPipe,
+    DecimalPipe,
+    FichaComponent,
+    IonButton,
+    IonCheckbox,
+    IonFooter,
+    IonIcon,
+    IonLabel,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    LinhaComponent,
+    ListaComponent,
+    ProdutoListagemComponent,
+  ],
+})
+export class ItensPedidoComponent {
+  protected readonly flags = inject(ValidaFlagsUtil);
+
+  readonly p = input.required<ItensPedidoBase>();
+
+  protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [
+    { texto: 'Alterar', faz: (item) => this.p().touchAlterarProdutoSelecionado(item) },
+    { texto: 'Excluir', faz: (item) => this.p().touchDeletarProdutoSelecionado(item) },
+  ];
+}

@@ -1,0 +1,97 @@
+import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
+import { insere } from '../../../../../testes/abre-banco-de-teste';
+import { DetalhePedidoPage, ItensPage } from '../generico/generico';
+
+const KIT = 50;
+
+/**
+ * A finished order: products 1 and 5 alone, 2 and 3 by a kit, 3 once more alone, and 4 by a promotion that is gone from
+ * the last download.
+ */
+async function abre(...toques: string[]) {
+  const aberta = await abreAbaDoPedido(ItensPage, { host: DetalhePedidoPage, toques });
+  const { pedidoUtil, aba, banco } = aberta;
+  const daEmpresa = { empresaId: 1, tabelaPrecoId: 10 };
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 7, ...daEmpresa }, [daEmpresa]);
+  const linha = (produtoId: number, promocaoId: number | null = null) => ({
+    pedidoTempId: 1,
+    pedidoTempMultiempresaId: 1,
+    ...daEmpresa,
+    produtoId,
+    produtoNomeStr: `Produto ${produtoId}`,
+    promocaoId,
+    quantidadeComprada: 1,
+    valorLiquidoItem: 10,
+  });
+  await insere('item_pedido_temp', linha(1), linha(2, KIT), linha(3, KIT), linha(3), linha(4, 99), linha(5));
+  await pedidoUtil.finalizarPedido([]);
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  const doKit = { empresaId: 1, descricao: 'Kit inverno', tipoPromocao: 'F' };
+  await insere('KIT', { id: KIT, ...doKit });
+  await insere('KIT_PRODUTO', { kitId: KIT, empresaId: 1, produtoId: 2 }, { kitId: KIT, empresaId: 1, produtoId: 3 });
+  const linhas = () => pedidoUtil.produtosInseridosPedido();
+  return {
+    ...aberta,
+    linhas,
+    item: (i: number) => linhas()[i],
+    restam: () => linhas().map(({ id }) => id),
+    aba,
+    banco,
+  };
+}
+
+describe('ItensPage', () => {
+  it.each([
+    { caso: 'a plain line', i: 0, restam: [2, 3, 3, 4, 5] },
+    { caso: 'a line of a kit with all products of the kit', i: 1, restam: [1, 4, 5] },
+    { caso: 'only the line when its promotion is unknown', i: 4, restam: [1, 2, 3, 3, 5] },
+  ])('deletes $caso and opens the order again', async ({ i, restam: esperadas }) => {
+    const { aba, item, restam, pedidoUtil } = await abre('Excluir');
+    await aba.touchDeletarProdutoSelecionado(item(i));
+    expect(restam()).toEqual(esperadas);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ statusPedido: 2, valorTotal: esperadas.length * 10 });
+  });
+
+  it('finds the products of a promotion in accounts without kit tables', async () => {
+    const { aba, banco, item, restam } = await abre('Excluir');
+    await banco.executeBatch(['DROP TABLE KIT', 'DROP TABLE KIT_PRODUTO']);
+    await insere('promocao', { id: KIT, empresaId: 1, descricao: 'Leve mais', tipoPromocao: 'A' });
+    await insere('promocao_produto', { promocaoId: KIT, empresaId: 1, produtoId: 3 });
+    await aba.touchDeletarProdutoSelecionado(item(1));
+    expect(restam()).toEqual([1, 4, 5]);
+  });
+
+  it('deletes the selection up to the first kit, and names what it left', async () => {
+    const { aba, celular, item, restam } = await abre('Excluir');
+    for (const i of [0, 1, 5]) aba.onPress(item(i));
+    await aba.touchDeleteListProducts();
+    expect([restam(), aba.listForDelete()]).toEqual([[4, 5], []]);
+    expect(celular.avisos).toEqual([
+      expect.stringContaining('Ira excluir'),
+      expect.stringContaining('Kit inverno'),
+      expect.stringContaining('não foram excluídos: <b>1</b>'),
+    ]);
+  });
+
+  it('keeps the selection through a refresh, but for lines that are gone', async () => {
+    const { aba, item, pedidoUtil, banco } = await abre();
+    aba.onPress(item(0));
+    aba.onPress(item(5));
+    await banco.executeSql('DELETE FROM item_pedido_temp WHERE produtoId = 1');
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    expect(aba.listForDelete().map(({ id }) => id)).toEqual([5]);
+    expect(aba.selecionado(item(4))).toBe(true);
+  });
+
+  it('changes nothing in a sent order, or when the seller goes back', async () => {
+    const { aba, celular, item, restam, pedidoUtil } = await abre();
+    await aba.touchDeletarProdutoSelecionado(item(0));
+    pedidoUtil.pedidoTemp.update((pedido) => pedido && { ...pedido, statusPedido: 1 });
+    celular.toques = ['Excluir'];
+    aba.onPress(item(0));
+    await aba.touchDeletarProdutoSelecionado(item(0));
+    await aba.touchDeleteListProducts();
+    expect(restam()).toHaveLength(6);
+    expect(celular.avisos.slice(1)).toEqual(Array(2).fill(expect.stringContaining('pedido já enviado!')));
+  });
+});

@@ -1,0 +1,48 @@
+import type { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import type { AbaDoPedido } from '../app/md-brivalo/pages/pedido/base/aba-do-pedido';
+import { DetalhePedidoBase } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.base';
+import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
+import { JanelaService } from '../app/public/lib/zumel/janela.service';
+import { CargaInicialUtil, type DadosGerais } from '../app/public/util/carga-inicial.util';
+import type { FlagsDaConta } from '../app/public/util/flags-da-conta';
+import { ValidaFlagsUtil } from '../app/public/util/valida-flags.util';
+import { abreBancoDeTeste } from './abre-banco-de-teste';
+import { CelularDeTeste } from './celular-de-teste';
+
+/** Windows that the seller closes at once. */
+const JANELAS = { abreJanela: async () => undefined, mostraJanela: async () => undefined };
+
+export interface Conta {
+  host: Type<DetalhePedidoBase>;
+  flags?: Partial<FlagsDaConta>;
+  /** Buttons that the seller taps where a dialog has them. */
+  toques?: string[];
+}
+
+/** A tab of the wizard of a new order, without its view. */
+export async function abreAbaDoPedido<A extends AbaDoPedido>(aba: Type<A>, { host, flags = {}, toques = [] }: Conta) {
+  const celular = new CelularDeTeste();
+  celular.toques = toques;
+  TestBed.configureTestingModule({
+    providers: [
+      celular.provedores,
+      { provide: NavController, useValue: {} },
+      { provide: JanelaService, useValue: JANELAS },
+      { provide: DetalhePedidoBase, useFactory: () => new host() },
+    ],
+  });
+  const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  TestBed.inject(ValidaFlagsUtil).define(flags);
+  const assistente = TestBed.inject(DetalhePedidoBase);
+  await assistente.recuperarPedido();
+  return {
+    banco,
+    celular,
+    host: assistente,
+    pedidoUtil: TestBed.inject(PedidoUtil),
+    aba: TestBed.runInInjectionContext(() => new aba()),
+  };
+}
