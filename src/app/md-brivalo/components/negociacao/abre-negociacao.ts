@@ -1,13 +1,8 @@
-import { inject, Service, type Type } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
-import type { NegociacaoBase } from './negociacao-base';
+import { integracaoDe } from '../../pages/pedido/integracoes';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
-
-type Janela = Type<NegociacaoBase>;
-
-/** By `emTipoIntegracao`; each loads only when an account needs it. */
-const JANELAS: Record<string, (() => Promise<Janela>) | undefined> = {};
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;
@@ -26,12 +21,7 @@ export class AbreNegociacao {
 
   /** Whether an item went into the order. */
   async abre(abertura: Abertura): Promise<boolean> {
-    const janela = await this.janelaDaConta();
-    return (await this.janelaService.abreJanela(janela, abertura)) === true;
-  }
-
-  private janelaDaConta(): Promise<Janela> {
-    const daIntegracao = JANELAS[this.cargaInicialUtil.dadosGerais.emTipoIntegracao];
-    return daIntegracao?.() ?? import('./detalhe-produto.page').then((m) => m.DetalheProdutoPage);
+    const { negociacao } = integracaoDe(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+    return (await this.janelaService.abreJanela(await negociacao(), abertura)) === true;
   }
 }

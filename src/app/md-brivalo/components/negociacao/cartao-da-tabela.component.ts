@@ -2,8 +2,10 @@ import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
+import { nivelDoEstoque } from '../../regras/estoque';
+import { fonteSobre } from './fonte-sobre';
 import { porcento } from './celulas';
-import type { PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { PrecoOferecido } from './dados-da-negociacao';
 
 type Linha = Omit<PrecoOferecido, 'proprios'>;
 
@@ -15,20 +17,24 @@ type Linha = Omit<PrecoOferecido, 'proprios'>;
   imports: [CurrencyPipe],
 })
 export class CartaoDaTabelaComponent {
-  protected readonly flags = inject(ValidaFlagsUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
 
   readonly tabela = input.required<Linha>();
   /** Parts of the order; the company is named when there are two. */
   readonly partes = input<readonly PedidoTempMultiEmpresaModel[]>([]);
-  /** Whose stock level shows where the account has levels instead of units. */
-  readonly produto = input<ProdutoEmNegociacao>();
   /** Names of the cells to show. */
   readonly celulas = input.required<readonly string[]>();
 
   protected readonly porcento = porcento;
+  protected readonly fonteSobre = fonteSobre;
   protected readonly parte = computed(() =>
     this.partes().findIndex(({ empresaId }) => empresaId === this.tabela().empresaId),
   );
+  /** Where the account shows levels instead of units. */
+  protected readonly nivel = computed(() => {
+    const { estoque } = this.tabela();
+    return this.flags.usaEstoqueAmb ? nivelDoEstoque({ estoque, estoqueTotal: estoque }, this.flags) : undefined;
+  });
   protected readonly desconto = computed(() => {
     const { descontoVerbaDisplay, percentualDesconto, percentualDesconto1 } = this.tabela();
     const desconto = descontoVerbaDisplay || percentualDesconto || Math.max(percentualDesconto1 ?? 0, 0);

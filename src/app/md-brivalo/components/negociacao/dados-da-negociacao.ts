@@ -21,8 +21,6 @@ export interface ProdutoEmNegociacao {
   itemPedidoTempId?: number | null;
   /** End of validity of the order's price table. */
   dataHoraFim?: string | null;
-  estoqueColorAmb?: string;
-  tipoEstoqueAmb?: string;
 
   /* Set by the window, on the opener's own row. */
   estaInseridoPedido?: boolean;

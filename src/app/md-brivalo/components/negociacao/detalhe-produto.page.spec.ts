@@ -1,3 +1,4 @@
+import { Component, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { html } from '../../../public/lib/zumel/html';
@@ -8,11 +9,16 @@ import type { FlagsDaConta } from '../../../public/util/flags-da-conta';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoModel, TabelaPrecoProdutoModel } from '../../model/produto.model';
+import { calculaSt, type Aliquotas } from '../../regras/impostos';
+import type { PrecoDoItem } from '../../regras/preco';
+import type { ContextoDoItem } from '../../regras/recalcula';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoUtil } from '../../util/pedido.util';
-import type { ProdutoEmNegociacao } from './dados-da-negociacao';
 import { DetalheProdutoPage } from './detalhe-produto.page';
+import { JanelaNegociacaoComponent } from './janela-negociacao.component';
+import { NegociacaoBase } from './negociacao-base';
+import { NEGOCIACAO_PADRAO } from './negociacao-padrao';
 
 const DIPIRONA = { id: 1, nome: 'DIPIRONA' };
 
@@ -95,9 +101,9 @@ async function abre({ flags = {}, preco = {}, pedido = {}, produto = {}, estoque
     pedidoUtil,
     itens: TestBed.inject(ItemPedidoTempRepository),
     responde: (botao: string) => (toque = botao),
-    async janela(entradas: Record<string, unknown> = {}, produto: ProdutoEmNegociacao = DIPIRONA) {
-      const tela = TestBed.createComponent(DetalheProdutoPage);
-      tela.componentRef.setInput('produtoListagem', { ...produto });
+    async janela(entradas: Record<string, unknown> = {}, Janela: Type<NegociacaoBase> = DetalheProdutoPage) {
+      const tela = TestBed.createComponent(Janela);
+      tela.componentRef.setInput('produtoListagem', { ...DIPIRONA });
       for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
       await tela.whenStable();
       return tela.componentInstance;
@@ -298,4 +304,29 @@ it('shows nothing of the former product while another one is read', async () => 
   await vi.waitFor(() => expect(p.dados()?.produto.id).toBe(2));
   expect(p.negociacao()).toBeUndefined();
   expect(await TestBed.inject(ItemPedidoTempRepository).findAll()).toEqual([]);
+});
+
+@Component({
+  selector: 'app-outra',
+  imports: [JanelaNegociacaoComponent],
+  template: '<janela-negociacao [p]="this" />',
+})
+class OutraIntegracaoPage extends NegociacaoBase<{ aliquota: Aliquotas }> {
+  override readonly v = { ...NEGOCIACAO_PADRAO, promocoes: ['padrao'] as const, celulas: ['stUnitario'] };
+
+  protected override async dadosProprios() {
+    return { aliquota: { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 }, estoqueDisponivel: 3 };
+  }
+
+  protected override impostos({ precoVenda }: PrecoDoItem, { aliquota }: ContextoDoItem & { aliquota: Aliquotas }) {
+    return { stUnitario: calculaSt(precoVenda ?? 0, aliquota, 2) };
+  }
+}
+
+it('lets an integration tax and count stock in its own way, in the list of prices too', async () => {
+  const { janela } = await abre();
+  const p = await janela({}, OutraIntegracaoPage);
+  p.touchDigitar('quantidadeInserida', 4);
+  expect(p.negociacao()?.item).toMatchObject({ stUnitario: 11.88, recusa: { checagem: 'estoque' } });
+  expect(p.dados()?.tabelasPreco.map(({ stUnitario }) => stUnitario)).toEqual([11.88, 10.56]);
 });

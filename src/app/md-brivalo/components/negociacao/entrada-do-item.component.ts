@@ -21,6 +21,7 @@ const ROTULO_DA_PROMOCAO: Record<TipoDePromocao, string> = { cmv: 'Promoção CM
   templateUrl: './entrada-do-item.component.html',
   styleUrl: './entrada-do-item.component.css',
   imports: [CampoNumeroComponent, CurrencyPipe],
+  host: { '[class.bonificacao]': 'p().telaBonificacao()' },
 })
 export class EntradaDoItemComponent {
   private readonly janelaService = inject(JanelaService);

@@ -1,9 +1,9 @@
 import { reais } from '../../../public/util/reais';
 import type { FlagsDaConta } from '../../../public/util/flags-da-conta';
 import type { EstoqueLoteModel } from '../../model/produto.model';
-import { estoqueExibido } from '../../regras/estoque';
+import { estoqueExibido, nivelDoEstoque } from '../../regras/estoque';
 import { soma } from '../../regras/numero';
-import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
 
 export interface Fato {
   rotulo: string;
@@ -12,7 +12,6 @@ export interface Fato {
 
 export interface ProdutoNaTela {
   dados: DadosDaNegociacao;
-  listado: ProdutoEmNegociacao | undefined;
   /** Undefined while no price is chosen. */
   linha: PrecoOferecido | undefined;
   /** Those that the price sells; the first one stands for the product. */
@@ -61,9 +60,10 @@ function rotuloDoGenerico({ ramoAtuacao, utilizaRegraPadraoQuarvoDois }: FlagsDa
 }
 
 /** As the account lets its sellers see the stock: its level, whether there is any, the sum or the first batch. */
-function textoDoEstoque({ lotes, listado, flags }: ProdutoNaTela): string {
-  if (flags.usaEstoqueAmb) return listado?.tipoEstoqueAmb ?? '';
+function textoDoEstoque({ lotes, flags }: ProdutoNaTela): string {
   const quantidade = flags.somaEstoqueLoteTotal ? soma(lotes, (lote) => lote.quantidade) : (lotes[0]?.quantidade ?? 0);
+  const nivel = flags.usaEstoqueAmb && nivelDoEstoque({ estoque: quantidade, estoqueTotal: quantidade }, flags);
+  if (nivel) return nivel.tipoEstoqueAmb;
   if (flags.hideEstoque) return quantidade > 0 ? 'Com Estoque' : 'Sem Estoque';
   return `${estoqueExibido(quantidade, flags.quantidadeMaximaParaExibicaoDeEstoque)} UN`;
 }

@@ -1,15 +1,16 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { calculatorOutline, speedometerOutline } from 'ionicons/icons';
+import { calculatorOutline, cubeOutline, speedometerOutline } from 'ionicons/icons';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { CalculadoraComponent } from './calculadora/calculadora.component';
 import type { NegociacaoBase } from './negociacao-base';
 import { FaixasRentabilidadeComponent } from './rentabilidade/faixas-rentabilidade.component';
 
-addIcons({ calculatorOutline, speedometerOutline });
+addIcons({ calculatorOutline, cubeOutline, speedometerOutline });
 
 /** The buttons in the bar of a negotiation window, each of which opens a further window. */
 @Component({
@@ -18,6 +19,11 @@ addIcons({ calculatorOutline, speedometerOutline });
     @if (temFaixas()) {
       <ion-button aria-label="Faixas de rentabilidade" (click)="touchAbrirFaixasRentabilidade7($event)">
         <ion-icon slot="icon-only" name="speedometer-outline" aria-hidden="true" />
+      </ion-button>
+    }
+    @if (oferece('estoqueRegulador') && p().produto()) {
+      <ion-button aria-label="Estoque regulador" (click)="touchAbreEstoqueRegulador()">
+        <ion-icon slot="icon-only" name="cube-outline" aria-hidden="true" />
       </ion-button>
     }
     @if (oferece('calculadora')) {
@@ -46,6 +52,20 @@ export class FerramentasComponent {
   protected oferece(ferramenta: string): boolean {
     return this.p().v.ferramentas.includes(ferramenta);
   }
+
+  protected readonly touchAbreEstoqueRegulador = toque('abrir o estoque regulador!', async () => {
+    const { EstoqueReguladorComponent } = await import('../estoque-regulador/estoque-regulador.component');
+    const produto = this.p().produto();
+    const escolha =
+      produto &&
+      (await this.janelaService.abreJanela(EstoqueReguladorComponent, {
+        produto,
+        pedidoTemp: this.p().dados()?.pedido,
+        tabelaPrecoProduto: this.p().negociacao()?.linha,
+        eModal: true,
+      }));
+    if (escolha) this.p().trocaProduto(escolha.produto, escolha.qutEstoque);
+  });
 
   protected async touchAbreCalculadora(ancora: Event): Promise<void> {
     await this.janelaService.mostraJanela(CalculadoraComponent, {}, { ancora });

@@ -4,12 +4,11 @@ import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { grupoBarrado } from '../../regras/desconto';
 import { ClienteGrupoClienteRepository } from '../../repositories/cliente-grupo-cliente.repository';
 import { ClienteRepository } from '../../repositories/cliente.repository';
-import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { ClienteVendaRessarcimentoRepository } from '../../repositories/repositorios-simples';
 import { PedidoUtil } from '../../util/pedido.util';
 import { VerbaUtil } from '../../util/verba.util';
-import type { ProdutoEmNegociacao, VendaDoProduto } from './dados-da-negociacao';
+import type { VendaDoProduto } from './dados-da-negociacao';
 import type { VarianteNegociacao } from './variante-negociacao';
 
 /** Reads the order for a product that is about to be negotiated. */
@@ -21,16 +20,19 @@ export class LeVenda {
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly grupoRepository = inject(ClienteGrupoClienteRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
-  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
   private readonly ressarcimentoRepository = inject(ClienteVendaRessarcimentoRepository);
 
-  async le(produto: ProdutoEmNegociacao, paraBonificacao: boolean, v: VarianteNegociacao): Promise<VendaDoProduto> {
+  async le(
+    paraBonificacao: boolean,
+    v: VarianteNegociacao,
+    itemSalvo: (pedidoTempId: number) => Promise<ItemPedidoTempModel | undefined>,
+  ): Promise<VendaDoProduto> {
     const pedido = this.pedidoUtil.pedidoTemp();
     if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
     const { clienteId, empresaId, vendedorId } = pedido;
     const [cliente, itemPedidoTemp, linhasDoPedido, verbas, barrado, ressarcimentos] = await Promise.all([
       this.clienteRepository.findOne(clienteId),
-      paraBonificacao ? this.linhaDoBonus(produto, pedido.id) : this.linha(produto, pedido.id),
+      itemSalvo(pedido.id),
       this.itemPedidoTempRepository.findAllComCusto(pedido.id),
       this.verbaUtil.carregarVerbas(vendedorId),
       this.grupoBarrado(clienteId, v.grupoBarrado),
@@ -51,17 +53,6 @@ export class LeVenda {
       grupoBarrado: barrado,
       temVendaRessarcimento: ressarcimentos.length > 0,
     };
-  }
-
-  private async linha({ id, itemPedidoTempId }: ProdutoEmNegociacao, pedidoTempId: number) {
-    const escolhida = itemPedidoTempId
-      ? await this.itemPedidoTempRepository.findOneBy({ id: itemPedidoTempId, pedidoTempId, produtoId: id })
-      : undefined;
-    return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(id, pedidoTempId);
-  }
-
-  private linhaDoBonus({ id }: ProdutoEmNegociacao, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
-    return this.bonificacaoRepository.findOneBy({ produtoId: id, pedidoTempId });
   }
 
   private async grupoBarrado(clienteId: number, busca: VarianteNegociacao['grupoBarrado']): Promise<boolean> {

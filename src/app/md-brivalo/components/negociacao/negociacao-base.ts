@@ -114,7 +114,7 @@ export abstract class NegociacaoBase<T extends object = object> extends PassosDa
   }
 
   /** What the seller picked in the regulator stock is negotiated from the start. */
-  protected trocaProduto(produto: ProdutoEmNegociacao, quantidade: Numero): void {
+  trocaProduto(produto: ProdutoEmNegociacao, quantidade: Numero): void {
     this.quantidade.set(quantidade || 1);
     this.produto.set(produto);
   }

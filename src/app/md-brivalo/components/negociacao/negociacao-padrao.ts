@@ -9,7 +9,6 @@ export const NEGOCIACAO_PADRAO: VarianteNegociacao = {
   devolveDescontoVerba: true,
   cmvDoPedidoSemQuantidade: false,
   faixasRentabilidade: 'versao7',
-  modos: ['unico', 'varios', 'bonus'],
   ferramentas: ['estoqueRegulador', 'calculadora', 'ol', 'mix', 'faixasRentabilidade'],
   cartaoDaTabela: ['precoLiquido', 'estoque', 'desconto', 'comissao'],
   cartaoEscolhido: ['precoLiquido', 'estoque', 'desconto', 'comissao', 'gordura', 'valorMinimo'],

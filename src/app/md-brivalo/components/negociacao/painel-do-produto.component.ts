@@ -46,7 +46,7 @@ export class PainelDoProdutoComponent {
   protected readonly colunasDasFaixas: readonly Coluna<FaixaNoQuadro>[] = [
     { titulo: 'Quant.', campo: 'quantidade', formato: 'numero' },
     { titulo: 'Desc. Máx.', campo: 'desconto', formato: 'porcento' },
-    { titulo: 'Preço', campo: 'valor', formato: 'reais' },
+    { titulo: 'Vlr. + Desc. + St.', campo: 'valor', formato: 'reais' },
   ];
 
   private readonly linha = computed(() => this.p().negociacao()?.linha);
@@ -56,7 +56,6 @@ export class PainelDoProdutoComponent {
     const produto = {
       dados,
       linha,
-      listado: this.p().produto(),
       lotes: linha ? this.p().estoqueLote(linha, dados) : dados.lotes,
       flags: this.flags,
       data: (texto: string) => this.dateUtil.padronizeDate(texto),
@@ -72,7 +71,12 @@ export class PainelDoProdutoComponent {
       quantidade: estoqueExibido(lote.estoqueLote || lote.quantidade, maximo),
     }));
   });
-  protected readonly faixas = computed(() => this.p().negociacao()?.contexto.faixasDeDesconto ?? []);
+  protected readonly faixas = computed(() => {
+    const contexto = this.p().negociacao()?.contexto;
+    return (contexto?.faixasDeDesconto ?? []).map(({ quantidade, desconto, valor }) => {
+      return { quantidade, desconto, valor: valor + (contexto ? this.p().stNoPreco(contexto, valor, desconto) : 0) };
+    });
+  });
 
   /** The viewer is told apart from the photo in the window while it opens. */
   protected async touchAbrirImgProdutoMaior(): Promise<void> {

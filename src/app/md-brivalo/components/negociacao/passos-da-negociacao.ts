@@ -61,7 +61,7 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
-      this.leVenda.le(listado, paraBonificacao, this.v),
+      this.leVenda.le(paraBonificacao, this.v, (pedidoId) => this.itemSalvo(listado, pedidoId, paraBonificacao)),
     ]);
     if (!produto) return undefined;
     const [precos, promocoes, informacoes, comissoesDoFabricante, margemFaixasDto] = await Promise.all([
@@ -208,7 +208,7 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
   }
 
   /** ST of one unit at any price, as the lists of prices and bands show it. */
-  protected stNoPreco(contexto: ContextoDoItem, precoVenda: number, descontoInserido: Numero): number {
+  stNoPreco(contexto: ContextoDoItem, precoVenda: number, descontoInserido: Numero): number {
     const { precoBase, faixasDeDesconto } = contexto;
     const digitados = { quantidadeInserida: 1, descontoInserido, descontoVerbaInserido: null, precoVenda };
     const preco = { ...digitados, descontoMaximo: descontoInserido, precoBase, faixa: undefined, faixasDeDesconto };
@@ -235,7 +235,6 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
       produtoExiste: true,
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,
-      descontoDoPrazo: this.descontoDoPrazo(linha),
       descontoMaximoInicial: campos.descontoMaximo,
       descontoInicial,
       descontoDaTabela: linha.percentualDesconto,

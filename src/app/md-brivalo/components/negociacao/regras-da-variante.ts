@@ -24,7 +24,7 @@ import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import type { DadosDaNegociacao, LinhaDePreco, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
-import type { VendaDoProduto } from './dados-da-negociacao';
+import type { ProdutoEmNegociacao, VendaDoProduto } from './dados-da-negociacao';
 import type { Negociacao } from './passos-da-negociacao';
 import { NEGOCIACAO_PADRAO } from './negociacao-padrao';
 import type { VarianteNegociacao } from './variante-negociacao';
@@ -58,7 +58,23 @@ export abstract class RegrasDaVariante<T extends object = object> {
     return this.promocaoRepository.findAllByPromocoesPadraoDisponiveis(produtoId);
   }
 
-  /** What the rules below need besides, such as tax rates. It is in their `contexto`. */
+  /** The line that the item already has in the order. */
+  protected async itemSalvo(
+    { id: produtoId, itemPedidoTempId }: ProdutoEmNegociacao,
+    pedidoTempId: number,
+    paraBonificacao: boolean,
+  ): Promise<ItemPedidoTempModel | undefined> {
+    if (paraBonificacao) return this.bonificacaoRepository.findOneBy({ produtoId, pedidoTempId });
+    const escolhida = itemPedidoTempId
+      ? await this.itemPedidoTempRepository.findOneBy({ id: itemPedidoTempId, pedidoTempId, produtoId })
+      : undefined;
+    return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
+  }
+
+  /**
+   * What the rules of the integration need besides, such as tax rates. They find it in their `contexto`, where it also
+   * takes the place of what has the same name.
+   */
   protected async dadosProprios(_linha: LinhaDePreco, _dados: DadosDaNegociacao): Promise<T> {
     return {} as T;
   }
@@ -83,11 +99,6 @@ export abstract class RegrasDaVariante<T extends object = object> {
 
   protected descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco): Numero {
     return descontoInicial(inicio, this.emTipoIntegracao, this.flags);
-  }
-
-  /** Percent that the payment term takes off the price before any discount. */
-  protected descontoDoPrazo(_linha: LinhaDePreco): number {
-    return 0;
   }
 
   /** Whether discount and price may be typed. */

@@ -19,7 +19,6 @@ export interface VarianteNegociacao {
   cmvDoPedidoSemQuantidade: boolean;
   /** Whose bands colour the profitability: the flags', or those of the order's or the price's company. */
   faixasRentabilidade: 'versao7' | 'pedido' | 'linha';
-  modos: Lista;
   ferramentas: Lista;
   cartaoDaTabela: Lista;
   cartaoEscolhido: Lista;

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import type { PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { CartaoDaTabelaComponent } from '../cartao-da-tabela.component';
-import type { PrecoOferecido, ProdutoEmNegociacao } from '../dados-da-negociacao';
+import type { PrecoOferecido } from '../dados-da-negociacao';
 
 /** The price tables of a product, as a window; the one tapped is the answer. */
 @Component({
@@ -13,7 +13,6 @@ import type { PrecoOferecido, ProdutoEmNegociacao } from '../dados-da-negociacao
         <app-cartao-da-tabela
           [tabela]="tabela"
           [partes]="pedidosTempMultiEmpresa()"
-          [produto]="produto()"
           [celulas]="['precoLiquido', 'estoque', 'desconto']"
         />
       </button>
@@ -43,7 +42,6 @@ export class TabelaListagemComponent {
 
   readonly tabelasPreco = input.required<readonly PrecoOferecido[]>();
   readonly pedidosTempMultiEmpresa = input<readonly PedidoTempMultiEmpresaModel[]>([]);
-  readonly produto = input<ProdutoEmNegociacao>();
 
   protected touchTabelaEscohida(tabela?: PrecoOferecido): Promise<void> {
     return this.janela.fecha(tabela);
