@@ -3,7 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { nivelDoEstoque } from '../../regras/estoque';
-import { fonteSobre } from './fonte-sobre';
+import { fonteSobre } from '../../../public/util/fonte-sobre';
 import { porcento } from './celulas';
 import type { PrecoOferecido } from './dados-da-negociacao';
 
