@@ -3,6 +3,8 @@ import type { TipoOperacaoModel } from '../../../model/pedido.model';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { AbaDoPedido } from '../base/aba-do-pedido';
 import { AbaDoPedidoComponent } from '../base/aba-do-pedido.component';
+import { BonificacoesBase } from '../base/bonificacoes.base';
+import { BonificacoesComponent } from '../base/bonificacoes.component';
 import { DadosPedidoBase } from '../base/dados-pedido.base';
 import { DadosPedidoComponent } from '../base/dados-pedido.component';
 import { DetalhePedidoBase, type ParteEscolhida } from '../base/detalhe-pedido.base';
@@ -47,6 +49,13 @@ export class DadosPage extends DadosPedidoBase {
 export class ItensPage extends ItensPedidoBase {}
 
 @Component({
+  selector: 'app-bonificacoes',
+  imports: [BonificacoesComponent],
+  template: '<bonificacoes-pedido [p]="this" />',
+})
+export class BonificacoesPage extends BonificacoesBase {}
+
+@Component({
   selector: 'app-totais',
   imports: [TotaisPedidoComponent],
   template: '<totais-pedido [p]="this" />',
@@ -64,6 +73,7 @@ export default rotasDoPedido({
   host: DetalhePedidoPage,
   dados: DadosPage,
   itens: ItensPage,
+  bonificacoes: BonificacoesPage,
   totais: TotaisPage,
   check: AbaProvisoriaPage,
 });

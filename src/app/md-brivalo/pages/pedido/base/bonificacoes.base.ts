@@ -1,0 +1,80 @@
+import { computed, Directive, inject } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { html } from '../../../../public/lib/zumel/html';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
+import { GRUPO_BONIFICACAO_VERBA } from '../../../../public/providers/tabelas-de-trabalho';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
+import { ItemPedidoBonificacaoTempRepository } from '../../../repositories/item-pedido-bonificacao-temp.repository';
+import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import { ProdutoPage } from '../../produto/produto.page';
+import { AbaDoPedido } from './aba-do-pedido';
+
+/** The products that go with an order for free, paid from the seller's budget. */
+@Directive()
+export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEnter {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly janelaService = inject(JanelaService);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+
+  readonly produtosBonificados = this.pedidoUtil.produtosBonificados;
+  readonly podeBonificar = computed(
+    () => !this.detalhesPedido.v.botaoBonusPorLinha || Boolean(this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
+  );
+
+  readonly carregar = toque('carregar as bonificações!', async () => {
+    await this.banco.criaGrupos(GRUPO_BONIFICACAO_VERBA);
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+    this.marca();
+  });
+
+  readonly touchAbrirListaDeProdutos = toque('abrir a lista de produtos!', async () => {
+    await this.janelaService.abreJanela(ProdutoPage, {
+      pedidoTemp: this.pedidoTemp(),
+      itensPedidoTemp: this.pedidoUtil.produtosInseridosPedido(),
+      exibePrecoListaProduto: this.validaFlagsUtil.exibePrecoListaProduto,
+      exibeListaMultiItensPedido: true,
+      exibeApenasProdutosParaBonificacao: true,
+    });
+    await this.atualizaTelaBonificacoes();
+  });
+
+  readonly touchAlterarProdutoBonificadoSelecionado = toque('alterar a bonificação!', async (produto: ItemDaLista) => {
+    if (!(await this.podeAlterar())) return;
+    await this.abreNegociacao.abre({ produtoListagem: produto, produtoParaBonificacao: true });
+    await this.atualizaTelaBonificacoes();
+  });
+
+  readonly touchExcluirProdutoBonificadoSelecionado = toque('remover a bonificação!', async (produto: ItemDaLista) => {
+    if (!(await this.podeAlterar())) return;
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'deleteItem',
+      texto: html`Deseja remover o produto bonificado abaixo?<br /><br /><b>${produto.nome}.</b>`,
+      botoes: [
+        { text: 'Voltar', cssClass: 'cancelButton' },
+        { text: 'Excluir', cssClass: 'okButton' },
+      ],
+    });
+    if (botao !== 'Excluir') return;
+    await this.bonificacaoRepository.delete(produto.itemPedidoTempId);
+    await this.atualizaTelaBonificacoes();
+  });
+
+  ionViewWillEnter(): Promise<void> {
+    return this.carregar();
+  }
+
+  /** A finished order is open again, changed or not. */
+  private async atualizaTelaBonificacoes(): Promise<void> {
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    this.marca();
+  }
+
+  private marca(): void {
+    if (this.produtosBonificados().length) this.detalhesPedido.bonificacoesPreenchidos.set(true);
+  }
+}

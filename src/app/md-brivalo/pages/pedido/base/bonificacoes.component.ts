@@ -1,0 +1,25 @@
+import { Component, computed, input } from '@angular/core';
+import { IonButton, IonFooter, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { giftOutline } from 'ionicons/icons';
+import { LinhaComponent } from '../../../../public/lista/linha.component';
+import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import { AbaDoPedidoComponent } from './aba-do-pedido.component';
+import type { BonificacoesBase } from './bonificacoes.base';
+
+addIcons({ giftOutline });
+
+/** The bonus tab of every order wizard. */
+@Component({
+  selector: 'bonificacoes-pedido',
+  templateUrl: './bonificacoes.component.html',
+  styleUrl: './bonificacoes.component.css',
+  imports: [AbaDoPedidoComponent, IonButton, IonFooter, IonIcon, LinhaComponent, ProdutoListagemComponent],
+})
+export class BonificacoesComponent {
+  readonly p = input.required<BonificacoesBase>();
+
+  protected readonly acoes = computed(() => [
+    { texto: 'Remover', faz: this.p().touchExcluirProdutoBonificadoSelecionado },
+  ]);
+}
