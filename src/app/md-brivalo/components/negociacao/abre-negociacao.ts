@@ -1,8 +1,9 @@
-import { inject, Service } from '@angular/core';
-import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { createEnvironmentInjector, EnvironmentInjector, inject, runInInjectionContext, Service } from '@angular/core';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { integracaoDe } from '../../pages/pedido/integracoes';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { ItemEscolhido, ResultadoDaInsercao } from './negociacao-base';
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;
@@ -13,15 +14,31 @@ export interface Abertura {
   qutEstoqueRegulador?: number;
 }
 
-/** Opens the negotiation window of the account's integration. */
+/** Puts products into the open order by the rules of the account's integration. */
 @Service()
 export class AbreNegociacao {
   private readonly janelaService = inject(JanelaService);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly injector = inject(EnvironmentInjector);
 
-  /** Whether an item went into the order. */
+  /** In its negotiation window. Whether an item went into the order. */
   async abre(abertura: Abertura): Promise<boolean> {
-    const { negociacao } = integracaoDe(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
-    return (await this.janelaService.abreJanela(await negociacao(), abertura)) === true;
+    return (await this.janelaService.abreJanela(await this.janelaDaConta(), abertura)) === true;
+  }
+
+  /** At once, without a window or a question. The answers tell what became of each. */
+  async insere(itens: readonly ItemEscolhido[]): Promise<readonly ResultadoDaInsercao[]> {
+    const JanelaDaConta = await this.janelaDaConta();
+    const semJanela = { provide: Janela, useValue: new Janela(() => Promise.resolve()) };
+    const injector = createEnvironmentInjector([semJanela], this.injector);
+    try {
+      return await runInInjectionContext(injector, () => new JanelaDaConta()).inserirItens(itens);
+    } finally {
+      injector.destroy();
+    }
+  }
+
+  private janelaDaConta() {
+    return integracaoDe(this.cargaInicialUtil.dadosGerais.emTipoIntegracao).negociacao();
   }
 }

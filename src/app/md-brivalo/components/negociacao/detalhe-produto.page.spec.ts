@@ -15,6 +15,7 @@ import type { ContextoDoItem } from '../../regras/recalcula';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoUtil } from '../../util/pedido.util';
+import { AbreNegociacao } from './abre-negociacao';
 import { DetalheProdutoPage } from './detalhe-produto.page';
 import { JanelaNegociacaoComponent } from './janela-negociacao.component';
 import { NegociacaoBase } from './negociacao-base';
@@ -272,7 +273,7 @@ it('gives a bonus item from the budget, beside the lines that are sold', async (
 });
 
 it('inserts several products with one quantity and says what became of each', async () => {
-  const { janela, itens } = await abre();
+  const { itens } = await abre();
   await insere('PRODUTO', { id: 2, nome: 'GAZE', fabricanteId: 9 }, { id: 3, nome: 'SORO', fabricanteId: 9 });
   await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 7 });
   await insere('TABELA_PRECO_PRODUTO', {
@@ -280,9 +281,9 @@ it('inserts several products with one quantity and says what became of each', as
     ...{ precoProduto: 20, percentualDesconto: 5 },
   });
   const multiProdutos = [DIPIRONA, { id: 2, nome: 'GAZE' }, { id: 3, nome: 'SORO' }].map((p) => ({ ...p }));
-  const p = await janela({ produtoListagem: undefined, validaMultiItensDetalhes: true, multiProdutos });
-  await p.touchInserirVarios(10);
-  expect(p.resultados().map(({ motivoErro }) => motivoErro)).toEqual([
+  const itensEscolhidos = multiProdutos.map((produto) => ({ produto, quantidade: 10 }));
+  const resultados = await TestBed.inject(AbreNegociacao).insere(itensEscolhidos);
+  expect(resultados.map(({ motivoErro }) => motivoErro)).toEqual([
     'Aprovado!',
     'Aprovado com recálculo de quantidade!',
     'Sem tabela de preço!',

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { calculatorOutline, cubeOutline, speedometerOutline } from 'ionicons/icons';
+import { albumsOutline, calculatorOutline, cubeOutline, speedometerOutline } from 'ionicons/icons';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -10,7 +10,7 @@ import { CalculadoraComponent } from './calculadora/calculadora.component';
 import type { NegociacaoBase } from './negociacao-base';
 import { FaixasRentabilidadeComponent } from './rentabilidade/faixas-rentabilidade.component';
 
-addIcons({ calculatorOutline, cubeOutline, speedometerOutline });
+addIcons({ albumsOutline, calculatorOutline, cubeOutline, speedometerOutline });
 
 /** The buttons in the bar of a negotiation window, each of which opens a further window. */
 @Component({
@@ -24,6 +24,11 @@ addIcons({ calculatorOutline, cubeOutline, speedometerOutline });
     @if (oferece('estoqueRegulador') && p().produto()) {
       <ion-button aria-label="Estoque regulador" (click)="touchAbreEstoqueRegulador()">
         <ion-icon slot="icon-only" name="cube-outline" aria-hidden="true" />
+      </ion-button>
+    }
+    @if (oferece('mix') && p().dados()?.promocoes?.length) {
+      <ion-button aria-label="Mix de produtos" (click)="touchOpenPodutoMix()">
+        <ion-icon slot="icon-only" name="albums-outline" aria-hidden="true" />
       </ion-button>
     }
     @if (oferece('calculadora')) {
@@ -65,6 +70,11 @@ export class FerramentasComponent {
         eModal: true,
       }));
     if (escolha) this.p().trocaProduto(escolha.produto, escolha.qutEstoque);
+  });
+
+  protected readonly touchOpenPodutoMix = toque('abrir o mix de produtos!', async () => {
+    const { ProdutoMixComponent } = await import('../produto-mix/produto-mix.component');
+    await this.janelaService.mostraJanela(ProdutoMixComponent);
   });
 
   protected async touchAbreCalculadora(ancora: Event): Promise<void> {

@@ -14,6 +14,11 @@ import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida, TipoDeProm
 import { linhaDoPedido } from './linha-do-pedido';
 import { PassosDaNegociacao, type CampoDigitado, type Negociacao } from './passos-da-negociacao';
 
+export interface ItemEscolhido {
+  produto: ProdutoEmNegociacao;
+  quantidade: number;
+}
+
 /** What became of one of several products. */
 export interface ResultadoDaInsercao {
   id: number;
@@ -135,14 +140,20 @@ export abstract class NegociacaoBase<T extends object = object> extends PassosDa
     await this.atualizaPedido();
   });
 
-  readonly touchInserirVarios = toque('inserir os itens no pedido!', async (quantidade: number) => {
+  readonly touchInserirVarios = toque('inserir os itens no pedido!', (quantidade: number) =>
+    this.inserirItens(this.multiProdutos().map((produto) => ({ produto, quantidade }))),
+  );
+
+  /** One after the other, since each changes what the order has left for the next. */
+  async inserirItens(itens: readonly ItemEscolhido[]): Promise<readonly ResultadoDaInsercao[]> {
     this.resultados.set([]);
-    for (const produto of this.multiProdutos()) {
+    for (const { produto, quantidade } of itens) {
       const resultado = await this.insereSemPerguntas(produto, quantidade);
       produto.motivoErro = resultado.motivoErro;
       this.resultados.update((resultados) => [...resultados, resultado]);
     }
-  });
+    return this.resultados();
+  }
 
   async touchShowMotivoErro(resultado: ResultadoDaInsercao): Promise<void> {
     const texto = explicaMotivo(resultado);
