@@ -3,8 +3,16 @@ export function semCaixaNemAcento(texto: string): string {
   return texto.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
 }
 
+type Campo = string | number | null | undefined;
+
 /** Whether one of the fields holds the text. An empty text is in every field. */
-export function contemTexto(texto: string, ...campos: readonly (string | number | null | undefined)[]): boolean {
+export function contemTexto(texto: string, ...campos: readonly Campo[]): boolean {
   const procurado = semCaixaNemAcento(texto);
   return !procurado || campos.some((campo) => semCaixaNemAcento(String(campo ?? '')).includes(procurado));
+}
+
+/** Whether one of the fields begins with the text. */
+export function comecaComTexto(texto: string, ...campos: readonly Campo[]): boolean {
+  const procurado = semCaixaNemAcento(texto);
+  return campos.some((campo) => semCaixaNemAcento(String(campo ?? '')).startsWith(procurado));
 }

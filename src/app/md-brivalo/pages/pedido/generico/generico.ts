@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import type { TipoOperacaoModel } from '../../../model/pedido.model';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
-import { AbaDoPedido } from '../base/aba-do-pedido';
-import { AbaDoPedidoComponent } from '../base/aba-do-pedido.component';
 import { BonificacoesBase } from '../base/bonificacoes.base';
 import { BonificacoesComponent } from '../base/bonificacoes.component';
+import { CheckPedidoBase } from '../base/check-pedido.base';
+import { CheckPedidoComponent } from '../base/check-pedido.component';
 import { DadosPedidoBase } from '../base/dados-pedido.base';
 import { DadosPedidoComponent } from '../base/dados-pedido.component';
 import { DetalhePedidoBase, type ParteEscolhida } from '../base/detalhe-pedido.base';
@@ -62,12 +62,8 @@ export class BonificacoesPage extends BonificacoesBase {}
 })
 export class TotaisPage extends TotaisPedidoBase {}
 
-@Component({
-  selector: 'app-aba-provisoria',
-  imports: [AbaDoPedidoComponent],
-  template: '<aba-do-pedido [p]="this" />',
-})
-export class AbaProvisoriaPage extends AbaDoPedido {}
+@Component({ selector: 'app-check', imports: [CheckPedidoComponent], template: '<check-pedido [p]="this" />' })
+export class CheckPage extends CheckPedidoBase {}
 
 export default rotasDoPedido({
   host: DetalhePedidoPage,
@@ -75,5 +71,5 @@ export default rotasDoPedido({
   itens: ItensPage,
   bonificacoes: BonificacoesPage,
   totais: TotaisPage,
-  check: AbaProvisoriaPage,
+  check: CheckPage,
 });

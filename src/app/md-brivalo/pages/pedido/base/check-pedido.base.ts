@@ -1,0 +1,85 @@
+import { computed, Directive, inject, signal } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { Lista, type Pagina } from '../../../../public/lista/lista';
+import { comecaComTexto, contemTexto } from '../../../../public/util/contem-texto';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
+import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
+import { ProdutoRepository } from '../../../repositories/produto.repository';
+import { PrecosDaLista } from '../../../util/precos-da-lista';
+import { AbaDoPedido } from './aba-do-pedido';
+import { FontesDoCheck, type Segmento, type Sugestoes } from './check-fontes';
+
+const POR_PAGINA = 50;
+
+/** Products to suggest to the client: what he buys, what sells well elsewhere, what the distributor features. */
+@Directive()
+export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnter {
+  private readonly fontesDoCheck = inject(FontesDoCheck);
+  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly precosDaLista = inject(PrecosDaLista);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  readonly segmentValue = signal<Segmento>('reposicao-garantida');
+  readonly textoDoFiltro = signal('');
+  readonly filtroComecaCom = signal(false);
+  /** Of the open segment, once they are read. */
+  private readonly sugestoes = signal<Sugestoes | undefined>(undefined);
+  readonly checkMostraCampo = computed(() => this.sugestoes()?.checkMostraCampo ?? '');
+  readonly encontradas = computed(() => {
+    const acha = this.filtroComecaCom() ? comecaComTexto : contemTexto;
+    const produtos = this.sugestoes()?.produtos ?? [];
+    return produtos.filter(({ id, nome, codigoBarra, principioAtivo, nomeFabricante }) =>
+      acha(this.textoDoFiltro(), nome, codigoBarra, principioAtivo, nomeFabricante, id),
+    );
+  });
+  /** Those found, page by page with their stock and price. */
+  readonly lista = new Lista((pagina) => this.busca(pagina), POR_PAGINA);
+  /** How far the purchases of the client go back. */
+  readonly dias = computed(() =>
+    this.flags.usaRegraEspecificaDentroDaPcSistemas || this.flags.usaCheckSenteOitentaDias ? 180 : 90,
+  );
+
+  ionViewWillEnter(): Promise<void> {
+    return this.touchSegmentChanged(this.segmentValue());
+  }
+
+  touchSegmentChanged(segmento: unknown): Promise<void> {
+    this.segmentValue.set(segmento as Segmento);
+    this.sugestoes.set(undefined);
+    this.lista.linhas.set([]);
+    return this.lista.carrega();
+  }
+
+  filtrarItens(texto: string): Promise<void> {
+    this.textoDoFiltro.set(texto);
+    return this.lista.carrega();
+  }
+
+  touchComecaCom(): Promise<void> {
+    this.filtroComecaCom.update((comeca) => !comeca);
+    return this.lista.carrega();
+  }
+
+  readonly touchInserirItemPedido = toque('abrir o produto!', async (produtoListagem: ProdutoListagemDto) => {
+    if (!(await this.podeAlterar())) return;
+    if (await this.abreNegociacao.abre({ produtoListagem })) this.detalhesPedido.checkPreenchido.set(true);
+  });
+
+  private async busca({ limite, offset = 0 }: Pagina): Promise<ProdutoListagemDto[]> {
+    const segmento = this.segmentValue();
+    const sugestoes = this.sugestoes() ?? (await this.fontesDoCheck.le(segmento, this.pedidoTemp()!));
+    if (segmento === this.segmentValue()) this.sugestoes.set(sugestoes);
+    const ids = this.encontradas().map(({ id }) => id);
+    return this.preencherProduto(ids.slice(offset, limite && offset + limite));
+  }
+
+  private async preencherProduto(ids: readonly number[]): Promise<ProdutoListagemDto[]> {
+    const pedido = this.pedidoTemp();
+    const produtos = await this.precosDaLista.completa(await this.produtoRepository.findByIds(ids, pedido), pedido);
+    const porId = new Map(produtos.map((produto) => [produto.id, produto]));
+    return ids.flatMap((id) => porId.get(id) ?? []);
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, computed, input } from '@angular/core';
+import { IonLabel, IonSearchbar, IonSegment, IonSegmentButton, IonToolbar } from '@ionic/angular';
+import { FichasComponent } from '../../../../public/lista/fichas.component';
+import { ListaComponent } from '../../../../public/lista/lista.component';
+import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import { AbaDoPedidoComponent } from './aba-do-pedido.component';
+import type { CheckPedidoBase } from './check-pedido.base';
+
+/** The view of every suggestions tab. */
+@Component({
+  selector: 'check-pedido',
+  templateUrl: './check-pedido.component.html',
+  styleUrl: './check-pedido.component.css',
+  imports: [
+    AbaDoPedidoComponent,
+    FichasComponent,
+    IonLabel,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    ListaComponent,
+    ProdutoListagemComponent,
+  ],
+})
+export class CheckPedidoComponent {
+  readonly p = input.required<CheckPedidoBase>();
+
+  protected readonly legenda = computed(
+    () =>
+      ({
+        'reposicao-garantida': `Produtos comprados pelo cliente nos últimos ${this.p().dias()} dias!`,
+        'venda-garantida': 'Produtos mais vendidos não comprados pelo cliente!',
+        'ganhe-mais': 'Produtos em destaque na Distribuidora!',
+      })[this.p().segmentValue()],
+  );
+  protected readonly comecaCom = computed(() => [{ val: 'Começa com', isChecked: this.p().filtroComecaCom() }]);
+}
