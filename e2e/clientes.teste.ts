@@ -48,6 +48,6 @@ test('the related clients stay until the next search', async () => {
   await fotografa(pagina, 'clientes-coligados');
   await busca('farm');
   await pagina.getByText('Coligados de').waitFor({ state: 'detached' });
-  assert.ok((await linhas().count()) > 3);
+  await linhas().nth(3).waitFor();
   await pagina.setViewportSize(TELEFONE);
 });
