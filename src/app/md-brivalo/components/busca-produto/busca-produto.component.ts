@@ -4,7 +4,6 @@ import {
   IonContent,
   IonFooter,
   IonIcon,
-  IonInput,
   IonItem,
   IonLabel,
   IonList,
@@ -13,18 +12,18 @@ import {
   IonToggle,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { addOutline, barcodeOutline } from 'ionicons/icons';
+import { barcodeOutline } from 'ionicons/icons';
 import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import { FichaComponent } from '../../../public/lista/ficha.component';
 import { FichasComponent } from '../../../public/lista/fichas.component';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { ProdutoUtil } from '../../util/produto.util';
+import { TextosDoFiltroComponent } from '../textos-do-filtro/textos-do-filtro.component';
 import {
   type ConfigFiltro,
   esqueceFiltro,
@@ -36,7 +35,7 @@ import {
 } from './config-filtro';
 import { type ListaDeNomes, ListasDoFiltro } from './listas-do-filtro';
 
-addIcons({ addOutline, barcodeOutline });
+addIcons({ barcodeOutline });
 
 /** How the items tab groups its summary. */
 export interface ResumoDosItens {
@@ -58,19 +57,18 @@ const TODOS = { valor: '', texto: 'Todos' };
   templateUrl: './busca-produto.component.html',
   imports: [
     CabecalhoComponent,
-    FichaComponent,
     FichasComponent,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
-    IonInput,
     IonItem,
     IonLabel,
     IonList,
     IonRadio,
     IonRadioGroup,
     IonToggle,
+    TextosDoFiltroComponent,
   ],
 })
 export class BuscaProdutoComponent {
@@ -93,37 +91,16 @@ export class BuscaProdutoComponent {
   protected readonly listas = computed(() => this.listasDoFiltro.da(this.produtoUtil.opcoesDeFiltro()));
   protected readonly comMedicamentos = computed(() => this.validaFlagsUtil.ramoAtuacao !== 'AUTOMOTIVO');
   protected readonly filtro = signal(ultimoFiltro());
-  protected readonly tipoDescricao = signal('');
   protected readonly tipoResumoSelecionado = signal<ResumoDosItens['resumoSelecionado']>('');
 
   protected muda(mudanca: Partial<ConfigFiltro>): void {
     this.filtro.update((filtro) => ({ ...filtro, ...mudanca }));
   }
 
-  protected async touchAddDescricaoFiltro(): Promise<void> {
-    const texto = this.tipoDescricao().toUpperCase();
-    const { filtros } = this.filtro();
-    if (!texto.trim()) {
-      const aviso = html`<b>Preencha algum código ou use o leitor de codigo de barras!</b>`;
-      return this.messageService.alertaComOk('atencao', aviso);
-    }
-    this.tipoDescricao.set('');
-    if (filtros.includes(texto)) {
-      return this.messageService.alertaComOk('atencao', html`<b>O item já existe neste filtro!</b>`);
-    }
-    this.muda({ filtros: [...filtros, texto] });
-  }
-
-  protected readonly touchLerCodigo = toque('ler o código de barras!', async () => {
+  protected readonly touchLerCodigo = toque('ler o código de barras!', async (textos: TextosDoFiltroComponent) => {
     const codigo = await this.leitor.buscandoCodigo();
-    if (!codigo) return;
-    this.tipoDescricao.set(codigo.text);
-    await this.touchAddDescricaoFiltro();
+    if (codigo) await textos.touchAddDescricaoFiltro(codigo.text);
   });
-
-  protected touchDeletarFiltro(texto: string): void {
-    this.muda({ filtros: this.filtro().filtros.filter((filtro) => filtro !== texto) });
-  }
 
   protected async touchExibirLista(lista: ListaDeNomes): Promise<void> {
     const chave = 'nomes';
