@@ -51,3 +51,19 @@ test('the related clients stay until the next search', async () => {
   await linhas().nth(3).waitFor();
   await pagina.setViewportSize(TELEFONE);
 });
+
+test('a filter says what it holds, and the client opens over the list', async () => {
+  await pagina.getByRole('button', { name: 'Filtrar' }).click();
+  await pagina.getByRole('radio', { name: 'Código', exact: true }).click();
+  await pagina.getByRole('radio', { name: 'REDE ARATIBA' }).click();
+  await fotografa(pagina, 'clientes-filtro');
+  await pagina.getByRole('button', { name: 'Aplicar' }).click();
+  await pagina.getByText('por Código, REDE ARATIBA').waitFor();
+  const antes = await linhas().first().innerText();
+
+  await linhas().first().click();
+  await pagina.waitForURL(/\/cliente\/\d+$/);
+  await pagina.getByRole('button', { name: 'Voltar' }).click();
+  await pagina.waitForURL(/\/cliente$/);
+  assert.equal(await linhas().first().innerText(), antes);
+});

@@ -1,4 +1,4 @@
-import { inject, Injector, Service, signal } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { JanelaService } from '../../public/lib/zumel/janela.service';
 import { MessageService } from '../../public/lib/zumel/message.service';
@@ -20,7 +20,7 @@ const SO_NOMES: readonly OpcaoDeFiltro[] = OPCOES_DE_BUSCA.map((val) => ({
 /** What the client lists, the client's detail and the order headers have in common. */
 @Service()
 export class ClienteUtil {
-  private readonly injector = inject(Injector);
+  private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly permissaoVendaClienteRepository = inject(PermissaoVendaClienteRepository);
@@ -81,13 +81,13 @@ export class ClienteUtil {
   async atualizaDadosContatoCliente(cliente: ClienteModel): Promise<void> {
     const { AtualizaContatoClientePage } =
       await import('../pages/cadastro/atualiza-contato-cliente/atualiza-contato-cliente.page');
-    await this.injector.get(JanelaService).abreJanela(AtualizaContatoClientePage, { cliente });
+    await this.janelaService.abreJanela(AtualizaContatoClientePage, { cliente });
   }
 
   /** Completes once the form is closed. */
   async atualizaDadosDocumentoCliente(cliente: ClienteModel): Promise<void> {
     const { CadastroClientePage } = await import('../pages/cadastro/cadastro-cliente/cadastro-cliente.page');
-    await this.injector.get(JanelaService).abreJanela(CadastroClientePage, { cliente });
+    await this.janelaService.abreJanela(CadastroClientePage, { cliente });
   }
 
   /** Never fails: without an answer nothing is permitted. */

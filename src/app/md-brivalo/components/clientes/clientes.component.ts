@@ -90,10 +90,15 @@ export class ClientesComponent {
       this.vendedorId();
       this.filtro();
       this.recorte();
-      untracked(() => void this.lista.carrega());
+      untracked(() => {
+        // The rows of the former view answer no search.
+        this.lista.linhas.set([]);
+        void this.lista.carrega();
+      });
     });
     void this.marcaAlvarasVencidos();
   }
+
   /** Every search begins with all clients. */
   protected filtrarItens(texto: string): void {
     this.recorte.set(undefined);
@@ -105,6 +110,10 @@ export class ClientesComponent {
   protected touchFichas(fichas: readonly Ficha[]): void {
     this.clienteUtil.opcoesDeFiltro.set(fichas as readonly OpcaoDeFiltro[]);
     this.clienteUtil.checkIfFiltroSelecionado();
+  }
+
+  protected identificacao({ id, cpfCnpj, cidade, uf }: ClienteDaLista): string {
+    return [id, cpfCnpj, cidade && `${cidade} / ${uf}`].filter(Boolean).join(' · ');
   }
 
   protected marcado({ id }: ClienteDaLista): boolean {

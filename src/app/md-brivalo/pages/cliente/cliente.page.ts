@@ -72,6 +72,11 @@ export class ClientePage {
     else await this.router.navigate(['/cliente', cliente.id]);
   }
 
+  protected readonly touchOpcoesFiltro = toque('filtrar os clientes!', async () => {
+    const filtro = await this.janelaService.abreJanela(BuscaClienteComponent, { contexto: 'clientesFiltro' });
+    if (filtro) this.recorte.set(filtro.descricao ? recorteDe(filtro) : undefined);
+  });
+
   protected readonly touchVoltarModal = toque('fechar a lista!', async () => {
     if (this.pedidoParaClone()) {
       const resposta = await this.cloneParaClientes.perguntaSemCliente();
@@ -94,6 +99,10 @@ export class ClientePage {
     }
   });
 
+  private touchBuscarColigados({ codigoPagador, idMatriz, razaoSocial }: ClienteDaLista): void {
+    this.recorte.set({ titulo: `Coligados de ${razaoSocial}`, filtro: { codigoPagador, idMatriz } });
+  }
+
   /** A second tap takes the mark away. Where only one target is allowed, the new one takes the place of the old. */
   private marca(cliente: ClienteDaLista): void {
     const soUm = this.pedidoParaClone() && !this.flags.permiteSelecaoMultiplaClienteClone;
@@ -102,15 +111,6 @@ export class ClientePage {
       if (outros.length < antes.length) return outros;
       return soUm ? [cliente] : [...antes, cliente];
     });
-  }
-
-  protected readonly touchOpcoesFiltro = toque('filtrar os clientes!', async () => {
-    const filtro = await this.janelaService.abreJanela(BuscaClienteComponent, { contexto: 'clientesFiltro' });
-    if (filtro) this.recorte.set(filtro.descricao ? recorteDe(filtro) : undefined);
-  });
-
-  private touchBuscarColigados({ codigoPagador, idMatriz, razaoSocial }: ClienteDaLista): void {
-    this.recorte.set({ titulo: `Coligados de ${razaoSocial}`, filtro: { codigoPagador, idMatriz } });
   }
 }
 
