@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { type EnvironmentProviders, type Provider, Service } from '@angular/core';
+import { provideIonicAngular } from '@ionic/angular';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
 import { APP_CONFIG_DEFAULT, type Perfil } from '../app/public/perfil';
 import { Cofre, novaChave } from '../app/public/providers/cofre';
@@ -38,6 +39,7 @@ class CofreDeTeste extends Cofre {
 const provedores: (Provider | EnvironmentProviders)[] = [
   provideHttpClient(),
   PLATAFORMA,
+  provideIonicAngular(),
   { provide: APP_CONFIG_DEFAULT, useValue: PERFIL },
   { provide: DriverSqlite, useClass: DriverMemoria },
   { provide: Cofre, useClass: CofreDeTeste },
