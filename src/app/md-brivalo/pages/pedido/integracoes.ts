@@ -1,7 +1,6 @@
 import type { Type } from '@angular/core';
 import type { Routes } from '@angular/router';
 import type { NegociacaoBase } from '../../components/negociacao/negociacao-base';
-import { PEDIDO_PADRAO } from './base/variante-pedido';
 
 /** Where the order wizard of an ERP and its negotiation window stand. */
 interface Integracao {
@@ -14,13 +13,21 @@ interface Integracao {
 }
 
 const GENERICA: Integracao = {
-  sigla: PEDIDO_PADRAO.sigla,
+  sigla: 'generico',
   integracoes: [],
   rotas: () => import('./generico/generico'),
   negociacao: () => import('../../components/negociacao/detalhe-produto.page').then((m) => m.DetalheProdutoPage),
 };
 
-export const INTEGRACOES: readonly Integracao[] = [GENERICA];
+export const INTEGRACOES: readonly Integracao[] = [
+  GENERICA,
+  {
+    sigla: 'nexilo',
+    integracoes: ['NEXILO'],
+    rotas: () => import('./nexilo/nexilo'),
+    negociacao: () => import('./nexilo/negociacao-nexilo.component').then((m) => m.NegociacaoNexiloComponent),
+  },
+];
 
 /** Any value without a wizard of its own has the generic one. */
 export function integracaoDe(emTipoIntegracao: string): Integracao {

@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
@@ -13,6 +14,7 @@ export abstract class AbaDoPedido {
   readonly pedidoUtil = inject(PedidoUtil);
   protected readonly messageService = inject(MessageService);
   protected readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   /** What the integration does differently. */
   readonly v = this.detalhesPedido.v;
@@ -44,6 +46,11 @@ export abstract class AbaDoPedido {
     await this.pedidoUtil.excluir(pedido.id);
     await this.nav.navigateRoot('/pedido');
   });
+
+  /** Goes to another tab, the last part of the address. */
+  protected abreAba(aba: string): Promise<boolean> {
+    return this.nav.navigateBack(this.router.url.replace(/[^/]*$/, aba));
+  }
 
   /** Whether lines may still change; says why not. */
   protected async podeAlterar(): Promise<boolean> {

@@ -177,7 +177,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   });
 
   touchVoltarPedido(): Promise<boolean> {
-    return this.nav.navigateBack(`/pedido-${this.detalhesPedido.v.sigla}/${this.pedidoTemp()?.id ?? 0}/itens`);
+    return this.abreAba('itens');
   }
 
   async touchOpenPodutoMix(): Promise<void> {

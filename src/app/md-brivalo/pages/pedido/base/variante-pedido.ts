@@ -3,8 +3,6 @@
  * method of the base classes that the integration overrides.
  */
 export interface VariantePedido {
-  /** Part of the route: `pedido-<sigla>`. */
-  sigla: string;
   /** A tab for bonus items, where the account uses them. */
   bonificacoes: boolean;
   /** The seller is told of missing and expired permits of the client. */
@@ -20,7 +18,6 @@ export interface VariantePedido {
 }
 
 export const PEDIDO_PADRAO: VariantePedido = {
-  sigla: 'generico',
   bonificacoes: true,
   documentos: false,
   tipoOperacaoParteUm: true,

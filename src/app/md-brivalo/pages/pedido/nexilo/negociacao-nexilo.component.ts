@@ -1,0 +1,19 @@
+import { Component } from '@angular/core';
+import { JanelaNegociacaoComponent } from '../../../components/negociacao/janela-negociacao.component';
+import { NegociacaoBase } from '../../../components/negociacao/negociacao-base';
+import { NEGOCIACAO_PADRAO } from '../../../components/negociacao/negociacao-padrao';
+import type { VarianteNegociacao } from '../../../components/negociacao/variante-negociacao';
+
+@Component({
+  selector: 'app-negociacao-nexilo',
+  imports: [JanelaNegociacaoComponent],
+  template: '<janela-negociacao [p]="this" />',
+})
+export class NegociacaoNexiloComponent extends NegociacaoBase {
+  override readonly v: VarianteNegociacao = {
+    ...NEGOCIACAO_PADRAO,
+    faixasRentabilidade: 'pedido',
+    faixasNoCartao: 'ambas',
+    rotuloOl: 'porcento',
+  };
+}
