@@ -1,6 +1,6 @@
 import type { Provider } from '@angular/core';
 import { ArquivosDoApp } from '../app/public/arquivos/arquivos-do-app';
-import { html } from '../app/public/lib/zumel/html';
+import { html, type TextoHtml } from '../app/public/lib/zumel/html';
 import { MessageService, type Pergunta } from '../app/public/lib/zumel/message.service';
 
 /** A phone whose files and dialogs a test can look at. The seller taps the first button that the test names. */
@@ -30,6 +30,7 @@ export class CelularDeTeste extends ArquivosDoApp {
         },
         alertaComOk: async (_: string, texto: string) => void this.avisos.push(html`${texto}`.texto),
         sucssesLoading: async (texto: string) => void this.avisos.push(texto),
+        aviso: async (texto: TextoHtml) => void this.avisos.push(texto.texto),
         usaToast: async (texto: string) => void this.avisos.push(texto),
         errorLoading: async (texto: string) => void this.avisos.push(texto),
       },

@@ -51,15 +51,8 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
 
   readonly touchExcluirProdutoBonificadoSelecionado = toque('remover a bonificação!', async (produto: ItemDaLista) => {
     if (!(await this.podeAlterar())) return;
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'deleteItem',
-      texto: html`Deseja remover o produto bonificado abaixo?<br /><br /><b>${produto.nome}.</b>`,
-      botoes: [
-        { text: 'Voltar', cssClass: 'cancelButton' },
-        { text: 'Excluir', cssClass: 'okButton' },
-      ],
-    });
-    if (botao !== 'Excluir') return;
+    const texto = html`Deseja remover o produto bonificado abaixo?<br /><br /><b>${produto.nome}.</b>`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.bonificacaoRepository.delete(produto.itemPedidoTempId);
     await this.atualizaTelaBonificacoes();
   });

@@ -3,6 +3,7 @@ import { IonButton, IonFooter, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { giftOutline } from 'ionicons/icons';
 import { LinhaComponent } from '../../../../public/lista/linha.component';
+import { ListaComponent } from '../../../../public/lista/lista.component';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import type { BonificacoesBase } from './bonificacoes.base';
@@ -14,7 +15,15 @@ addIcons({ giftOutline });
   selector: 'bonificacoes-pedido',
   templateUrl: './bonificacoes.component.html',
   styleUrl: './bonificacoes.component.css',
-  imports: [AbaDoPedidoComponent, IonButton, IonFooter, IonIcon, LinhaComponent, ProdutoListagemComponent],
+  imports: [
+    AbaDoPedidoComponent,
+    IonButton,
+    IonFooter,
+    IonIcon,
+    LinhaComponent,
+    ListaComponent,
+    ProdutoListagemComponent,
+  ],
 })
 export class BonificacoesComponent {
   readonly p = input.required<BonificacoesBase>();

@@ -2,9 +2,8 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
-import { html } from '../../../../public/lib/zumel/html';
+import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
-import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { Relogio } from '../../../../public/relogio';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/util/carga-inicial.util';
 import type { FlagsDaConta } from '../../../../public/util/flags-da-conta';
@@ -30,24 +29,14 @@ interface Situacao {
 
 /** The totals tab over an open order of 100.00: three units at 30 and one at 10, sold 5 below the budget. */
 async function abre({ flags = {}, conta = {}, sql = [] }: Situacao = {}) {
-  const avisos: string[] = [];
-  const avisa = async (texto: unknown) => void avisos.push(html`${texto}`.texto);
+  const celular = new CelularDeTeste();
   const escolha: { prazo?: Partial<PrazoModel> } = {};
   TestBed.configureTestingModule({
     providers: [
       { provide: Relogio, useValue: { agora: () => new Date(2026, 11, 23, 10) } },
       { provide: NavController, useValue: {} },
       { provide: JanelaService, useValue: { abreJanela: async () => escolha.prazo } },
-      {
-        provide: MessageService,
-        useValue: {
-          alertaComOk: (_: string, texto: unknown) => avisa(texto),
-          alertaComRetorno: async (_: string, texto: unknown) => avisa(texto).then(() => false),
-          aviso: avisa,
-          usaToast: avisa,
-          sucssesLoading: avisa,
-        },
-      },
+      celular.provedores,
       {
         provide: DetalhePedidoBase,
         useValue: {
@@ -95,7 +84,7 @@ async function abre({ flags = {}, conta = {}, sql = [] }: Situacao = {}) {
   };
   const gravado = async () => (await banco.findGeneric('SELECT * FROM pedido_temp'))[0];
   const parcelas = () => banco.findGeneric('SELECT dias, vencimentoParcela, valorParcela FROM parcela_pedido_temp');
-  return { aba: await entra(), entra, escolhePrazo, gravado, parcelas, avisos, banco, pedidoUtil };
+  return { aba: await entra(), entra, escolhePrazo, gravado, parcelas, avisos: celular.avisos, banco };
 }
 
 it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>([
