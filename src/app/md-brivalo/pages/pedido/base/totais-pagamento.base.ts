@@ -113,7 +113,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   });
 
   readonly touchVendaAvista = toque('mudar a forma de venda!', async (avista: boolean) => {
-    await this.grava({ avista: Number(avista) });
+    await this.grava({ avista: Number(avista), statusPedido: EnumStatusPedido.ABERTO });
     await this.carregarPrazos();
   });
 

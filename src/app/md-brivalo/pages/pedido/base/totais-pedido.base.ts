@@ -62,6 +62,12 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     const pedido = { ...this.pedidoTemp(), ...this.notasDigitadas() };
     return { observacao: pedido.observacaoPedido, observacao2: pedido.obs2, numPedCli: pedido.xPed };
   });
+  private readonly notasMudaram = computed(() => {
+    const pedido = this.pedidoTemp();
+    const notas = this.notasDigitadas();
+    if (!pedido?.id || this.enviado()) return false;
+    return Object.values(COLUNAS).some((coluna) => (notas[coluna] ?? pedido[coluna]) !== pedido[coluna]);
+  });
   /** Short notes, and with them the client's own order number. */
   readonly modoCinquenta = computed(
     () => this.flags.enviaNumPedCliNoPedido || this.conta.emTipoIntegracao === 'PC_SISTEMAS',
@@ -155,12 +161,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     return texto;
   }
 
+  /** Goes on until nothing typed is left to store. */
   readonly atualizarObservacao = toque('gravar as observações!', async () => {
-    const pedido = this.pedidoTemp();
-    const notas = this.notasDigitadas();
-    const mudou =
-      pedido?.id && Object.values(COLUNAS).some((coluna) => (notas[coluna] ?? pedido[coluna]) !== pedido[coluna]);
-    if (mudou) await this.grava(notas);
+    const id = this.pedidoTemp()?.id;
+    while (this.pedidoTemp()?.id === id && this.notasMudaram()) await this.grava(this.notasDigitadas());
   });
 
   /** Closes the order, or says why it cannot be closed yet. */
