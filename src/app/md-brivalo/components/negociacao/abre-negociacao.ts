@@ -3,7 +3,7 @@ import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service'
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { integracaoDe } from '../../pages/pedido/integracoes';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
-import type { ItemEscolhido, ResultadoDaInsercao } from './negociacao-base';
+import type { ItemEscolhido, ResultadoDaInsercao } from './insercao-de-itens';
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;

@@ -1,45 +1,26 @@
-import { computed, Directive, inject, input, linkedSignal, resource, signal, untracked } from '@angular/core';
-import { html, type TextoHtml } from '../../../public/lib/zumel/html';
+import { computed, Directive, inject, input, linkedSignal, resource, untracked } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import type { PedidoTempModel } from '../../model/pedido.model';
 import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
-import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
+import { explicaMotivo, MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
-import { PedidoUtil } from '../../util/pedido.util';
 import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
-import { linhaDoPedido } from './linha-do-pedido';
-import { PassosDaNegociacao, type CampoDigitado, type Negociacao } from './passos-da-negociacao';
-
-export interface ItemEscolhido {
-  produto: ProdutoEmNegociacao;
-  quantidade: number;
-}
-
-/** What became of one of several products. */
-export interface ResultadoDaInsercao {
-  id: number;
-  nome: string;
-  embalagemCompra?: number;
-  quantidadeComprada?: number;
-  motivoErro: string | TextoHtml;
-}
+import { InsercaoDeItens, type ResultadoDaInsercao } from './insercao-de-itens';
+import type { CampoDigitado, Negociacao } from './passos-da-negociacao';
 
 /** The negotiation window of every integration. Closes with true once an item is in the order. */
 @Directive()
-export abstract class NegociacaoBase<T extends object = object> extends PassosDaNegociacao<T> {
+export abstract class NegociacaoBase<T extends object = object> extends InsercaoDeItens<T> {
   readonly janela = inject<Janela<boolean>>(Janela);
-  private readonly pedidoUtil = inject(PedidoUtil);
   private readonly produtos = inject(ProdutoRepository);
   private readonly messageService = inject(MessageService);
 
   /** Missing only when several products are inserted together. */
   readonly produtoListagem = input<ProdutoEmNegociacao>();
-  /** The window follows the open order of `PedidoUtil`, which is this one. */
-  readonly pedidoTemp = input<PedidoTempModel>();
   readonly produtoParaBonificacao = input(false);
   /** One quantity for all of `multiProdutos`. */
   readonly validaMultiItensDetalhes = input(false);
@@ -68,8 +49,6 @@ export abstract class NegociacaoBase<T extends object = object> extends PassosDa
     return Boolean(negociacao?.campos.descontoEPrecoHabilitados && !negociacao.dados.grupoBarrado);
   });
 
-  readonly resultados = signal<readonly ResultadoDaInsercao[]>([]);
-  readonly insercoes = computed(() => contaInsercoes(this.resultados().map(({ motivoErro }) => motivoErro)));
   /** The question is asked once in an opening. */
   private caixaFechadaSugerida = false;
 
@@ -129,31 +108,24 @@ export abstract class NegociacaoBase<T extends object = object> extends PassosDa
   readonly touchSalvarItemPedidoTemp = toque('inserir o item no pedido!', async () => {
     const produto = this.produto();
     if (!produto || !(await this.validarInsercao())) return;
-    const antes = this.negociacao()?.item.quantidadeInserida;
+    const quantidade = () => this.negociacao()?.item.quantidadeInserida;
+    const antes = quantidade();
     await this.sugerirCaixaFechada();
     await this.verificaSeUsaEmbalagem();
+    if (quantidade() !== antes && !(await this.validarInsercao())) return;
     const negociacao = this.negociacao();
     if (!negociacao) return;
-    if (negociacao.item.quantidadeInserida !== antes && !(await this.validarInsercao())) return;
     await this.insere(produto, negociacao);
     await this.janela.fecha(true);
     await this.atualizaPedido();
   });
 
   readonly touchInserirVarios = toque('inserir os itens no pedido!', (quantidade: number) =>
-    this.inserirItens(this.multiProdutos().map((produto) => ({ produto, quantidade }))),
+    this.inserirItens(
+      this.multiProdutos().map((produto) => ({ produto, quantidade })),
+      this.produtoParaBonificacao(),
+    ),
   );
-
-  /** One after the other, since each changes what the order has left for the next. */
-  async inserirItens(itens: readonly ItemEscolhido[]): Promise<readonly ResultadoDaInsercao[]> {
-    this.resultados.set([]);
-    for (const { produto, quantidade } of itens) {
-      const resultado = await this.insereSemPerguntas(produto, quantidade);
-      produto.motivoErro = resultado.motivoErro;
-      this.resultados.update((resultados) => [...resultados, resultado]);
-    }
-    return this.resultados();
-  }
 
   async touchShowMotivoErro(resultado: ResultadoDaInsercao): Promise<void> {
     const texto = explicaMotivo(resultado);
@@ -163,10 +135,6 @@ export abstract class NegociacaoBase<T extends object = object> extends PassosDa
   touchVoltarModal(): Promise<void> {
     return this.janela.fecha(false);
   }
-
-  private readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>
-    this.pedidoUtil.atualizarCabecalhoPedidoTemp(true),
-  );
 
   /** On the figures of the screen, with the product read once more. */
   protected async validarInsercao(): Promise<boolean> {
@@ -213,37 +181,6 @@ export abstract class NegociacaoBase<T extends object = object> extends PassosDa
     if (quantidadeComprada === pedida) return;
     this.touchDigitar('quantidadeInserida', quantidadeComprada);
     await this.touchShowMotivoErro({ ...produto, quantidadeComprada, motivoErro: MotivoErro.EMBALAGEM });
-  }
-
-  private async insere(produto: ProdutoEmNegociacao, negociacao: Negociacao): Promise<void> {
-    const colunas = { ...linhaDoPedido(negociacao), ...this.colunasProprias(negociacao) };
-    const id = await this.gravarItem(colunas, negociacao.dados);
-    await this.antesDeFechar();
-    produto.estaInseridoPedido = true;
-    if (!this.produtoParaBonificacao()) produto.itemPedidoTempId = id;
-  }
-
-  /** One of several products. */
-  private async insereSemPerguntas(produto: ProdutoEmNegociacao, pedida: number): Promise<ResultadoDaInsercao> {
-    const dados = await this.carregarProduto(produto, this.produtoParaBonificacao());
-    const linha = dados && this.linhaInicial(dados);
-    if (!linha) return { ...produto, motivoErro: MotivoErro.SEM_TABELA };
-    const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
-    const cabe = (quantidade: number) =>
-      emPacotes ? emEmbalagens(quantidade, dados.produto.embalagemCompra) : quantidade;
-    const inicio = this.comeca(dados, linha);
-    const { estoqueDisponivel = Infinity, quantidadeNasOutrasLinhas } = inicio.contexto;
-    const livre = Math.floor(estoqueDisponivel - quantidadeNasOutrasLinhas);
-    const quantidade = cabe(pedida);
-    const corta = quantidade > livre && livre >= 1;
-    const quantidadeComprada = corta ? cabe(livre) : quantidade;
-    const negociacao = this.digita(inicio, 'quantidadeInserida', quantidadeComprada);
-    const resultado = { ...dados.produto, quantidadeComprada };
-    if (negociacao.item.recusa) return { ...resultado, motivoErro: negociacao.item.recusa.texto };
-    await this.insere(produto, negociacao);
-    await this.atualizaPedido();
-    if (corta) return { ...resultado, motivoErro: MotivoErro.QUANTIDADE };
-    return { ...resultado, motivoErro: emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO };
   }
 
   private muda(passo: (negociacao: Negociacao) => Negociacao): void {

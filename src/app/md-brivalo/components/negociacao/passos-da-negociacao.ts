@@ -222,8 +222,10 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
     const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
     const produtoId = produto.id;
     const cmv = promocoes.find(({ tipo }) => tipo === 'cmv');
+    // The lines of the bonus items count from 1 as well.
+    const emEdicao = dados.paraBonificacao ? undefined : itemPedidoTemp?.id;
     const outrasLinhas = linhasDoPedido.filter(
-      (l) => l.produtoId === produtoId && l.empresaId === linha.empresaId && l.id !== itemPedidoTemp?.id,
+      (l) => l.produtoId === produtoId && l.empresaId === linha.empresaId && l.id !== emEdicao,
     );
     return {
       emTipoIntegracao: this.emTipoIntegracao,

@@ -122,9 +122,8 @@ export abstract class RegrasDaVariante<T extends object = object> {
     linha: LinhaDePreco,
     salvo: ItemSalvo,
   ): CamposDaEscolha {
-    if (tipo === 'cmv')
-      return promocao ? camposDaPromocaoCmv(promocao, salvo) : camposSemPromocaoCmv(linha, linha, salvo);
-    return promocao ? camposDaPromocao(promocao, salvo) : camposSemPromocao(linha, salvo);
+    if (promocao) return tipo === 'cmv' ? camposDaPromocaoCmv(promocao, salvo) : camposDaPromocao(promocao, salvo);
+    return tipo === 'cmv' ? camposSemPromocaoCmv(linha, linha, salvo) : camposSemPromocao(linha, salvo);
   }
 
   // Stock
