@@ -20,6 +20,7 @@ import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-mu
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
+import { ClienteUtil } from './cliente.util';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { PrecosNoPrazo } from './precos-no-prazo';
 import { TotaisDoPedido } from './totais-do-pedido';
@@ -44,6 +45,7 @@ export class PedidoUtil {
   private readonly totaisDoPedido = inject(TotaisDoPedido);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
+  private readonly clienteUtil = inject(ClienteUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly fila = new Fila();
@@ -106,6 +108,7 @@ export class PedidoUtil {
       this.produtosInseridosPedido,
       this.produtosBonificados,
       this.retornoStatusItensPedidoTemp,
+      this.clienteUtil.listaPermissaoVendaProdutoVendedorCliente,
     ]) {
       lista.set([]);
     }
