@@ -1,13 +1,15 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonButton, IonFooter, IonIcon, IonSelect, IonSelectOption } from '@ionic/angular';
+import { IonButton, IonFooter, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronForwardOutline, personAddOutline } from 'ionicons/icons';
 import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { EscolhaComponent } from '../../../components/escolha/escolha.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';
 import type { DadosPedidoBase } from './dados-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.base';
 
 addIcons({ chevronForwardOutline, personAddOutline });
 
@@ -20,11 +22,10 @@ addIcons({ chevronForwardOutline, personAddOutline });
     AbaDoPedidoComponent,
     CurrencyPipe,
     DadosClienteComponent,
+    EscolhaComponent,
     IonButton,
     IonFooter,
     IonIcon,
-    IonSelect,
-    IonSelectOption,
     RouterLink,
   ],
 })
@@ -33,21 +34,48 @@ export class DadosPedidoComponent {
 
   readonly p = input.required<DadosPedidoBase>();
 
-  /** One block for each company part, and an empty one while another company may be added. */
+  protected readonly vendedores = computed(() =>
+    this.p()
+      .listaDeVendedores()
+      .map(({ id, nome }) => ({ valor: id, texto: `${id} - ${nome}` })),
+  );
+  protected readonly tiposOperacao = computed(() =>
+    this.p()
+      .escolhas()
+      .tiposOperacao.map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao })),
+  );
+  protected readonly tiposVenda = computed(() =>
+    this.p()
+      .escolhas()
+      .tiposVenda.map((tipo) => ({ valor: tipo, texto: `${tipo.tipoVendaId} - ${tipo.tipoVendaDescricao}` })),
+  );
+  protected readonly semPrazo = 'O da tabela de preço';
+  protected readonly prazos = computed(() => [
+    ...(this.p().prazo() ? [{ valor: 0, texto: this.semPrazo }] : []),
+    ...this.p()
+      .prazosUnicos()
+      .map(({ codigoPrazo, descricao }) => ({ valor: codigoPrazo, texto: `Prazo - ${descricao}` })),
+  ]);
+  /** One for each company part, and an empty one while another company may be added. */
   protected readonly blocos = computed(() => {
     const { unidades, tabelasPreco } = this.p().escolhas();
-    const partes = this.p().partes();
-    const cabeMaisUma = this.flags.usaPedidoMultiempresa && partes.length === 1 && unidades.length > 1;
-    const [primeira = {}, ...outras] = cabeMaisUma && partes[0].empresaId ? [...partes, {}] : partes;
-    return [primeira, ...outras].map((parte, n) => ({
+    const [primeira = {}, ...outras] = this.p().partes();
+    const cabeMaisUma = this.flags.usaPedidoMultiempresa && unidades.length > 1 && primeira.empresaId && !outras.length;
+    const itens = this.p().pedidoUtil.produtosInseridosPedido();
+    return [primeira, ...(cabeMaisUma ? [{}] : outras)].map((parte: ParteEscolhida, n) => ({
       parte,
-      unidades: unidades.filter(({ id }) => n === 0 || id !== primeira.empresaId),
-      tabelas: tabelasPreco.get(parte.empresaId ?? 0) ?? [],
+      unidades: [
+        ...(n && parte.empresaId ? [{ valor: 0, texto: 'Nenhum' }] : []),
+        ...unidades
+          .filter(({ id }) => n === 0 || id !== primeira.empresaId)
+          .map(({ id, fantasia }) => ({ valor: id, texto: fantasia })),
+      ],
+      tabelas: (tabelasPreco.get(parte.empresaId ?? 0) ?? []).map(({ id, descricao }) => {
+        return { valor: id, texto: descricao };
+      }),
       // Lines keep the prices of the company that they were sold by.
-      travada: this.p()
-        .pedidoUtil.produtosInseridosPedido()
-        .some((item) => parte.id !== undefined && item.pedidoTempMultiempresaId === parte.id),
-      comTipo: this.p().escolhas().tiposOperacao.length > 0 && (n > 0 || this.p().v.tipoOperacaoParteUm),
+      comItens: itens.some((item) => item.pedidoTempMultiempresaId === parte.id),
+      comTipo: this.tiposOperacao().length > 0 && (n > 0 || this.p().v.tipoOperacaoParteUm),
     }));
   });
 }

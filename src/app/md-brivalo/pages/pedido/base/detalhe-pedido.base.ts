@@ -93,8 +93,7 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   }
 
   async recuperarPedido(): Promise<void> {
-    // The address of a new order keeps its 0; loaded again, the page finds what was stored meanwhile.
-    const pedidoId = Number(this.id()) || (this.router.navigated ? 0 : Number(sessionStorage.getItem(PEDIDO_ABERTO)));
+    const pedidoId = Number(this.id()) || this.antesDaRecarga();
     try {
       this.ofereceTipoOperacao.set((await this.tipoOperacaoRepository.findFirst()) !== undefined);
       if (!pedidoId) {
@@ -108,5 +107,12 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
       console.error(erro);
       this.estado.set('falhou');
     }
+  }
+
+  /** The address of a new order keeps its 0. Loaded again, the page finds what was stored meanwhile. */
+  private antesDaRecarga(): number {
+    const [carga] = performance.getEntriesByType('navigation') as (PerformanceNavigationTiming | undefined)[];
+    const recarregada = carga?.type === 'reload' && !this.router.navigated;
+    return recarregada ? Number(sessionStorage.getItem(PEDIDO_ABERTO)) : 0;
   }
 }

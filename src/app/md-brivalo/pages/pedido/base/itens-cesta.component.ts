@@ -1,8 +1,9 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
-import { Component, input } from '@angular/core';
-import { IonButton, IonSelect, IonSelectOption } from '@ionic/angular';
+import { Component, computed, input } from '@angular/core';
+import { IonButton } from '@ionic/angular';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
+import { EscolhaComponent } from '../../../components/escolha/escolha.component';
 import type { CestaOl, ItemDaCesta } from './itens-cesta';
 
 /** The basket of the logistics operator: its lines, what each supplier's add up to, the term, and the way out. */
@@ -10,11 +11,16 @@ import type { CestaOl, ItemDaCesta } from './itens-cesta';
   selector: 'cesta-ol',
   templateUrl: './itens-cesta.component.html',
   styleUrl: './itens-cesta.component.css',
-  imports: [CurrencyPipe, DecimalPipe, IonButton, IonSelect, IonSelectOption, LinhaComponent, ListaComponent],
+  imports: [CurrencyPipe, DecimalPipe, EscolhaComponent, IonButton, LinhaComponent, ListaComponent],
 })
 export class CestaOlComponent {
   readonly cesta = input.required<CestaOl>();
 
+  protected readonly prazos = computed(() =>
+    this.cesta()
+      .prazosOl()
+      .map(({ codigoPrazo, descricao }) => ({ valor: codigoPrazo, texto: `Prazo - ${descricao}` })),
+  );
   protected readonly acoes: readonly AcaoDaLinha<ItemDaCesta>[] = [
     { texto: 'Excluir', faz: (item) => this.cesta().deleteProductOl(item) },
   ];

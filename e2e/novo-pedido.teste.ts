@@ -1,0 +1,57 @@
+import assert from 'node:assert/strict';
+import { before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, baixa, entra, escolhe, fotografa } from './app.ts';
+
+const app = await abreApp();
+let pagina: Page;
+
+before(async () => {
+  pagina = await app.aparelho();
+  await entra(pagina, 'demo', 'demo');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+});
+
+const resumo = () => pagina.locator('detalhe-pedido .resumo');
+
+async function marca(campo: string, opcao: string): Promise<void> {
+  await pagina.locator('app-escolha', { hasText: campo }).first().click();
+  const opcoes = pagina.locator('ion-action-sheet');
+  await opcoes.getByText(opcao, { exact: true }).click();
+  await opcoes.waitFor({ state: 'detached' });
+}
+
+test('an order grows step by step, and a reload loses nothing of it', async () => {
+  const cliente = JSON.stringify({ id: 1002 });
+  await pagina.goto(new URL(`/pedido-generico/0/dados?data=${encodeURIComponent(cliente)}`, pagina.url()).href);
+  await pagina.getByText('Documentação do cliente!').waitFor();
+  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await fotografa(pagina, 'pedido-titulos-vencidos');
+  await pagina.getByRole('button', { name: 'Continuar' }).click();
+
+  await resumo().getByText('Escolha o estabelecimento').waitFor();
+  await marca('Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await resumo().getByText('Escolha a tabela de preço').waitFor();
+  await marca('Tabela de preço', 'TABELA GERAL');
+  await resumo().getByText('Escolha o tipo de operação').waitFor();
+  await marca('Tipo Operação', 'VENDA');
+  await fotografa(pagina, 'pedido-dados');
+
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  await pagina.locator('app-produto produto-listagem').nth(2).click();
+  const negociacao = pagina.locator('app-detalhe-produto');
+  await negociacao.getByLabel('Quantidade').fill('12');
+  await negociacao.getByRole('button', { name: /^Inserir · R\$ [1-9]/ }).click();
+  await negociacao.waitFor({ state: 'detached' });
+  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar' }).click();
+  await resumo().getByText('1 item').waitFor();
+  await fotografa(pagina, 'pedido-itens');
+
+  const antes = await resumo().innerText();
+  await pagina.reload();
+  await resumo().getByText('1 item').waitFor();
+  assert.equal(await resumo().innerText(), antes);
+  assert.equal(await pagina.locator('app-itens produto-listagem').count(), 1);
+});
