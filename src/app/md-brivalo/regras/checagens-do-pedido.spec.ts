@@ -1,9 +1,10 @@
 import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
 import { primeiraRecusa } from './checagens';
-import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from './checagens-do-pedido';
+import { CHECAGENS_DO_PEDIDO, CHECAGENS_POR_POLITICA, type PedidoAFinalizar } from './checagens-do-pedido';
 
 const PARTE = {
   empresaDescricaoStr: 'Matriz',
+  tabelaPrecoNomeStr: 'Tabela A',
   quantidadeItens: 3,
   verbaConsumida: -5,
   temPrazo: true,
@@ -81,4 +82,12 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   const recusa = primeiraRecusa(CHECAGENS_DO_PEDIDO, { ...PEDIDO, ...mudancas });
   expect(recusa?.checagem).toBe(checagem);
   expect(String(recusa?.texto)).toContain(texto);
+});
+
+it.each([
+  [{ valorMinimoPedido: 500 }, 'Tabela A exige um valor mínimo de: R$\u00a0500,00 porém', 'R$\u00a0300,00'],
+  [condicao(100), 'Varejo exige um valor mínimo de: R$\u00a0100,00 porém', 'R$\u00a099,50'],
+])('%j names the price table', (mudancas, minimo, valor) => {
+  const texto = String(primeiraRecusa(CHECAGENS_POR_POLITICA, { ...PEDIDO, ...mudancas })?.texto);
+  expect(texto).toBe(`A política: ${minimo} o valor total do pedido é ${valor}`);
 });

@@ -8,6 +8,7 @@ import { divide, type Colunas, type Numero } from './numero';
 
 export interface ParteAFinalizar {
   empresaDescricaoStr: string;
+  tabelaPrecoNomeStr: string;
   quantidadeItens: number;
   verbaConsumida: Numero;
   temPrazo: boolean;
@@ -110,15 +111,13 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return semPrazo && html`Escolha um prazo para <b>${semPrazo.empresaDescricaoStr}</b>!`;
   },
 
-  valorMinimo: ({ ePedidoComplementar, valorTotal, valorMinimoPedido, prazoSelecionado }) => {
-    const minimo = Math.max(valorMinimoPedido ?? 0, prazoSelecionado?.valorMinimoPrazo ?? 0);
-    return ePedidoComplementar || !abaixoDe(valorTotal, minimo)
-      ? undefined
-      : html`O valor mínimo do Pedido é: ${reais(minimo)}`;
+  valorMinimo: (pedido) => {
+    const minimo = minimoNaoAlcancado(pedido);
+    return minimo === undefined ? undefined : html`O valor mínimo do Pedido é: ${reais(minimo)}`;
   },
 
-  valorMinimoDaCondicao: ({ ePedidoComplementar, condicoes }) => {
-    const condicao = ePedidoComplementar ? undefined : condicaoAbaixoDoMinimo(condicoes);
+  valorMinimoDaCondicao: (pedido) => {
+    const condicao = condicaoAbaixoDoMinimo(pedido);
     if (!condicao) return undefined;
     const { tabelaPrecoNomeStr, valorPedido, valorMinimoPedido } = condicao;
     return html`A Política <br><br><b>${tabelaPrecoNomeStr}</b><br><br> Exige um valor mínimo de <b>${reais(valorMinimoPedido)}, em produto(s)</b><br><br> Porém, tem <b><text>APENAS</text> ${reais(valorPedido)} em produto(s) inseridos!</b>`;
@@ -137,8 +136,34 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 };
 
-/** The first price table that asks for more than the order has of it, for the variants' own notices. */
-export function condicaoAbaixoDoMinimo(condicoes: readonly CondicaoDoPedido[]) {
+/** The same checks where the notice names the price table (policy) whose minimum the order misses. */
+export const CHECAGENS_POR_POLITICA: Checagens<PedidoAFinalizar> = {
+  ...CHECAGENS_DO_PEDIDO,
+
+  valorMinimo: (pedido) => {
+    const valorMinimoPedido = minimoNaoAlcancado(pedido);
+    if (valorMinimoPedido === undefined) return undefined;
+    return politica({ ...pedido.partes[0], valorPedido: pedido.valorTotal, valorMinimoPedido });
+  },
+
+  valorMinimoDaCondicao: (pedido) => {
+    const condicao = condicaoAbaixoDoMinimo(pedido);
+    return condicao && politica(condicao);
+  },
+};
+
+function politica(minimo: { tabelaPrecoNomeStr: string; valorPedido: number; valorMinimoPedido: number }): TextoHtml {
+  return html`A política: ${minimo.tabelaPrecoNomeStr} exige um valor mínimo de: ${reais(minimo.valorMinimoPedido)} porém o valor total do pedido é ${reais(minimo.valorPedido)}`;
+}
+
+function minimoNaoAlcancado(pedido: PedidoAFinalizar): number | undefined {
+  const minimo = Math.max(pedido.valorMinimoPedido ?? 0, pedido.prazoSelecionado?.valorMinimoPrazo ?? 0);
+  return !pedido.ePedidoComplementar && abaixoDe(pedido.valorTotal, minimo) ? minimo : undefined;
+}
+
+/** The first price table that asks for more than the order has of it. */
+function condicaoAbaixoDoMinimo({ ePedidoComplementar, condicoes }: PedidoAFinalizar) {
+  if (ePedidoComplementar) return undefined;
   return condicoes
     .map((condicao) => ({ ...condicao, valorPedido: (condicao.valorLiquido ?? 0) + (condicao.valorST ?? 0) }))
     .find(({ valorPedido, valorMinimoPedido }) => abaixoDe(valorPedido, valorMinimoPedido));

@@ -23,7 +23,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
 
   readonly produtosBonificados = this.pedidoUtil.produtosBonificados;
   readonly podeBonificar = computed(
-    () => !this.detalhesPedido.v.botaoBonusPorLinha || Boolean(this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
+    () => !this.v.botaoBonusPorLinha || Boolean(this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
   );
 
   readonly carregar = toque('carregar as bonificações!', async () => {

@@ -7,8 +7,12 @@ import { Fila } from '../../../../public/util/fila';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
-import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/checagens';
-import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
+import { primeiraRecusa, type Recusa } from '../../../regras/checagens';
+import {
+  CHECAGENS_DO_PEDIDO,
+  CHECAGENS_POR_POLITICA,
+  type PedidoAFinalizar,
+} from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota } from '../../../regras/notas';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
@@ -35,7 +39,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private readonly leituras = new Fila();
 
   protected override readonly aoExcluir = { imagem: 'atencao', volta: 'Voltar' };
-  protected readonly checagens: Checagens<PedidoAFinalizar> = CHECAGENS_DO_PEDIDO;
+  protected readonly checagens = this.v.minimoPorPolitica ? CHECAGENS_POR_POLITICA : CHECAGENS_DO_PEDIDO;
 
   readonly estado = signal<'carregando' | 'pronto' | 'falhou'>('carregando');
   readonly totais = computed(() => {
@@ -215,7 +219,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   }
 
   private async avisaRecusa({ checagem, texto }: Recusa): Promise<void> {
-    if (checagem === 'valorMinimo') return this.messageService.aviso(texto, 1500);
+    const passa = checagem === 'valorMinimo' || (checagem === 'valorMinimoDaCondicao' && this.v.minimoPorPolitica);
+    if (passa) return this.messageService.aviso(texto, 1500);
     if (checagem !== 'requisitos') return this.messageService.alertaComOk('atencao', texto);
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Ir para mix')) await this.touchOpenPodutoMix();
   }
@@ -224,7 +229,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     const pedido = this.pedidoTemp();
     if (!pedido?.id) return;
-    const lidos = await this.leitor.le(pedido, this.partes(), this.detalhesPedido.v);
+    const lidos = await this.leitor.le(pedido, this.partes(), this.v);
     this.lidos.set(lidos);
     this.indicadorDoCmv.update((atual) => indicadorDoCmv(lidos.cmv, this.flags, atual));
   }

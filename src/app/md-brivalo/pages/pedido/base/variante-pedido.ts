@@ -11,6 +11,8 @@ export interface VariantePedido {
   tipoOperacaoParteUm: boolean;
   /** Bonus items are added only where the account names the product lines for them. */
   botaoBonusPorLinha: boolean;
+  /** A minimum value that is missed is told with the price table that asks for it. */
+  minimoPorPolitica: boolean;
   /** Each company part shows a profitability of its own. */
   rentabilidadePorParte: boolean;
   /** The profitability takes its colour from the company's bands. */
@@ -22,6 +24,7 @@ export const PEDIDO_PADRAO: VariantePedido = {
   documentos: false,
   tipoOperacaoParteUm: true,
   botaoBonusPorLinha: false,
+  minimoPorPolitica: false,
   rentabilidadePorParte: false,
   faixasDaEmpresa: false,
 };
