@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../app/md-brivalo/repositories/item-pedido-temp.repository';
 import { ItemPedidoRepository } from '../app/md-brivalo/repositories/item-pedido.repository';
+import type { PedidoTempMultiEmpresaModel } from '../app/md-brivalo/model/pedido.model';
 import type { FiltroProdutos } from '../app/md-brivalo/repositories/filtro-produtos';
 import { PedidoTempRepository } from '../app/md-brivalo/repositories/pedido-temp.repository';
 import { PedidoRepository } from '../app/md-brivalo/repositories/pedido.repository';
@@ -11,6 +12,8 @@ import { PromocaoRepository } from '../app/md-brivalo/repositories/promocao.repo
 import { CheckVendaGarantidaRepository } from '../app/md-brivalo/repositories/repositorios-de-sugestoes';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
 import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
+import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
+import { PrecosDaLista } from '../app/md-brivalo/util/precos-da-lista';
 import { DriverSqlite, type ResultadoSql } from '../app/public/providers/banco/driver-sqlite';
 import type { Trecho } from '../app/public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
@@ -74,8 +77,10 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId } } as DadosGerais;
   TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido);
   TestBed.inject(ValidaFlagsUtil).retemEstoquePedidosTemporarios = true;
+  TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set([pedido as unknown as PedidoTempMultiEmpresaModel]);
+  const precos = TestBed.inject(PrecosDaLista).quais(pedido, { exibeMelhorPreco: false });
   const busca = (filtro: FiltroProdutos) => () =>
-    produtos.findAllMultiEmpresaComFiltro({ limite: 50, ...filtro }, empresas, pedido);
+    produtos.findAllMultiEmpresaComFiltro({ limite: 50, ...filtro }, empresas, pedido, false, precos);
 
   return {
     'Produtos: primeira página': busca({}),

@@ -44,6 +44,12 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   sugestao: number | boolean;
   promocional: number | boolean;
 
+  /* The price row, where the list was asked for prices; null without one. */
+  precoProduto?: number | null;
+  descontoDaTabela?: number | null;
+  percentualDesconto1?: number | null;
+  percentualgordura?: number | null;
+
   /* Set by the screens. */
   produtoSelecionado?: boolean;
   estaInseridoPedido?: boolean;

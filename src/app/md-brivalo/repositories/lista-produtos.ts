@@ -17,6 +17,8 @@ export interface Listagem {
   condicoes?: readonly Trecho[];
   /** One row for each stock row `est` that meets this, instead of one for each product. */
   porLote?: Trecho;
+  /** Which prices `tpp` of tables `t` count. The cheapest stands beside the product. */
+  precos?: Trecho;
   /** One more table, and its columns. */
   juncao?: Trecho;
   colunas?: string;
@@ -24,17 +26,50 @@ export interface Listagem {
 
 const COLUNAS = COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', ');
 
+const COLUNAS_DO_PRECO =
+  ', preco.precoProduto, preco.percentualDesconto AS descontoDaTabela, preco.percentualDesconto1, preco.percentualgordura';
+
+/** After the discount of its table, as `descontoDaLinha` gives it. */
+function maisBarato(precos: Trecho): string {
+  return `LEFT JOIN TABELA_PRECO_PRODUTO preco ON preco.id = (
+            SELECT tpp.id
+              FROM TABELA_PRECO_PRODUTO tpp
+              JOIN TABELA_PRECO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
+             WHERE tpp.produtoId = prod.id AND tpp.precoProduto > 0 AND (${precos.sql})
+             ORDER BY tpp.precoProduto * (100 - CASE WHEN tpp.percentualDesconto <> 0 THEN tpp.percentualDesconto
+                                                     WHEN tpp.percentualDesconto1 > 0 THEN tpp.percentualDesconto1
+                                                     ELSE 0 END), tpp.id
+             LIMIT 1)`;
+}
+
+/**
+ * The products of a page, chosen first, so that what stands beside a product is looked up for these alone. By name,
+ * SQLite walks the index that begins with it and stops when the page is full. The "+" keeps it from beginning with all
+ * products instead of the page.
+ */
+function paginaDe(
+  { ordem, limite, offset = 0 }: FiltroProdutos,
+  condicoes: readonly Trecho[],
+  estoque: Trecho,
+): Trecho {
+  const { sql, valores } = onde(condicoes);
+  const porEstoque = ordem === 'estoque';
+  return {
+    sql: `JOIN (SELECT prod.id ${porEstoque ? `, ${estoque.sql} AS estoque` : ''}
+                  FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId${sql}
+                 ORDER BY ${ordemDe(ORDEM_DE_PRODUTOS, ordem)}
+                 LIMIT ? OFFSET ?) pagina ON prod.id = +pagina.id`,
+    valores: [...(porEstoque ? estoque.valores : []), ...valores, limite!, offset],
+  };
+}
+
 /** The one statement behind all lists of products. */
 @Service()
 export class ListaProdutos {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
 
-  /**
-   * A page sorted by name costs no more than the rows it shows: SQLite walks the index that begins with the name and
-   * looks up the rest only for products that match.
-   */
-  consulta({ filtro = {}, pedidoTemp, porLote, juncao, ...listagem }: Listagem): Trecho {
+  consulta({ filtro = {}, pedidoTemp, porLote, precos, juncao, ...listagem }: Listagem): Trecho {
     const empresasIds = listaDe(listagem.empresasIds, ',').map(Number);
     const empresas: Empresas = (empresaId) => [
       ...(empresasIds.length ? [emLista(empresaId, empresasIds)] : []),
@@ -55,11 +90,17 @@ export class ListaProdutos {
     const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
     const estoqueTotal = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : { sql: 'est.estoqueTotal', valores: [] };
 
-    const condicao = onde([
+    const condicoes = [
       ...(listagem.condicoes ?? []),
       ...condicoesDeProdutos(filtro),
       ...(filtro.apenasComEstoque ? [{ ...estoque, sql: `${estoque.sql} > 0` }] : []),
-    ]);
+    ];
+    const comEstoque = { ...lotes, sql: `EXISTS (SELECT 1 ${lotes.sql})` };
+    const pagina =
+      filtro.limite === undefined
+        ? undefined
+        : paginaDe(filtro, [...condicoes, ...(empresasIds.length ? [comEstoque] : [])], estoque);
+    const condicao = onde(pagina ? [] : condicoes);
     return {
       sql: `SELECT ${COLUNAS}, fab.nome AS nomeFabricante,
                    emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
@@ -71,8 +112,9 @@ export class ListaProdutos {
                    EXISTS (SELECT 1 FROM TABELA_PRECO_PRODUTO tpp
                              JOIN TABELA_PRECO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
                             WHERE tpp.produtoId = prod.id AND t.promocional = 1) AS promocional
-                   ${listagem.colunas ?? ''}
-              FROM PRODUTO prod ${juncao?.sql ?? ''}
+                   ${precos ? COLUNAS_DO_PRECO : ''} ${listagem.colunas ?? ''}
+              FROM PRODUTO prod ${pagina?.sql ?? ''} ${juncao?.sql ?? ''}
+              ${precos ? maisBarato(precos) : ''}
               LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
               ${empresasIds.length ? '' : 'LEFT'} JOIN estoque_lote est ON ${est.sql}
               LEFT JOIN empresa emp ON emp.id = est.empresaId
@@ -84,16 +126,16 @@ export class ListaProdutos {
               LEFT JOIN promocao promo
                      ON promo.id = COALESCE(ipt.promocaoId, ipt.promocaoCmvId) AND promo.empresaId = ipt.empresaId
               ${condicao.sql}
-             ORDER BY ${ordemDe(ORDEM_DE_PRODUTOS, filtro.ordem)}
-             LIMIT ? OFFSET ?`,
+             ORDER BY ${ordemDe(ORDEM_DE_PRODUTOS, filtro.ordem)}`,
       valores: [
         ...estoque.valores,
         ...estoqueTotal.valores,
+        ...(pagina?.valores ?? []),
         ...(juncao?.valores ?? []),
+        ...(precos?.valores ?? []),
         ...est.valores,
         ...[pedidoTemp?.tabelaPrecoId ?? null, pedidoTemp?.empresaId ?? null, pedidoTemp?.id ?? null],
         ...condicao.valores,
-        ...[filtro.limite ?? -1, filtro.offset ?? 0],
       ],
     };
   }

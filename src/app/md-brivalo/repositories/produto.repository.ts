@@ -31,15 +31,16 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
   private readonly listaProdutos = inject(ListaProdutos);
 
-  /** The product search of an order. */
+  /** The product search of an order. `precos` as in `Listagem`. */
   findAllMultiEmpresaComFiltro(
     filtro: FiltroProdutos,
     empresasIds: string,
     pedidoTemp?: PedidoTempModel,
     exibeApenasProdutosParaBonificacao = false,
+    precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
     const condicoes = this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
-    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes });
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
   }
 
   /** The products of a promotion; all products while none is chosen (0). */
@@ -48,6 +49,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     empresasIds: string,
     promocaoId: number,
     pedidoTemp?: PedidoTempModel,
+    precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
     const empresas = emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number));
     const daPromocao = {
@@ -56,7 +58,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     };
     const condicoes = this.condicoesDoPedido(pedidoTemp);
     if (promocaoId > 0) condicoes.push(daPromocao);
-    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes });
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
   }
 
   findAllWithEmpresaComFiltro(empresaId: number, filtro: FiltroProdutos, pedidoTemp?: PedidoTempModel) {

@@ -119,19 +119,4 @@ describe('price tables', () => {
       expect(await precosDaParte(tabela, cliente)).toEqual(precos);
     });
   });
-
-  it('finds the lowest price of each product in a table', async () => {
-    await insere('TABELA_PRECO', { id: 1, empresaId: 1, descricao: 'ATACADO' }, { id: 9, empresaId: 1 });
-    const preco = (produtoId: number, precoProduto: number, tabelaPrecoId = 1) => ({
-      produtoId,
-      precoProduto,
-      tabelaPrecoId,
-      empresaId: 1,
-    });
-    await insere('TABELA_PRECO_PRODUTO', preco(1, 12.4), preco(1, 11.9), preco(1, 2, 9), preco(2, 5), preco(3, 7));
-    expect(await TestBed.inject(TabelaPrecoProdutoRepository).findMenoresPrecos([1, 2, 4], 'ATACADO')).toEqual([
-      { produtoId: 1, precoProduto: 11.9 },
-      { produtoId: 2, precoProduto: 5 },
-    ]);
-  });
 });

@@ -3,6 +3,7 @@ import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
 import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { emParalelo } from '../../public/util/em-paralelo';
+import { FotosGuardadas } from '../util/fotos-guardadas';
 import type { OpcoesDaBaixa } from './baixa-tabelas';
 
 const IMAGENS_JUNTAS = 6;
@@ -13,6 +14,7 @@ export class ImagensDosProdutos {
   private readonly api = inject(ApiService);
   private readonly imagensGuardadas = inject(ImagensGuardadas);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly fotosGuardadas = inject(FotosGuardadas);
 
   /** Only what is missing: a run that broke off goes on where it stopped. */
   async baixa({ progresso, sinal }: OpcoesDaBaixa): Promise<void> {
@@ -37,6 +39,7 @@ export class ImagensDosProdutos {
       feitas++;
       mostra();
     });
+    await this.fotosGuardadas.recarrega();
   }
 
   /** The few pictures that the account shows in its order headers: those of the server take the place of all former ones. */

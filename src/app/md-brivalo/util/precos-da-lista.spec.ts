@@ -1,18 +1,19 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
-import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
+import { ProdutoRepository } from '../repositories/produto.repository';
 import { PedidoUtil } from './pedido.util';
 import { type EscolhaDePreco, PrecosDaLista } from './precos-da-lista';
+import { PrecosNoPrazo } from './precos-no-prazo';
 
 describe('PrecosDaLista', () => {
-  const produto = { id: 8, precoVenda: 99 } as ProdutoListagemDto;
   const pedido = { id: 1, clienteId: 5, empresaId: 1, tabelaPrecoId: 1, codigoPrazo: 30 } as PedidoTempModel;
   const parte = (empresaId: number, tabelaPrecoId: number) =>
     ({ empresaId, tabelaPrecoId }) as PedidoTempMultiEmpresaModel;
 
   beforeEach(async () => {
     await abreBancoDeTeste();
+    await insere('PRODUTO', { id: 8, nome: 'GAZE', precoVenda: 99 });
     const aberta = { dataHoraFim: '2099-01-01', restringeCliente: 0, acessivelOutrasCondicoes: 1 };
     await insere(
       'TABELA_PRECO',
@@ -30,25 +31,37 @@ describe('PrecosDaLista', () => {
     await insere('prazo', { id: 1, codigoPrazo: 30, tabelaPrecoId: 1, empresaId: 1, acrescimoPrazo: -10 });
   });
 
-  it.each<{ caso: string; partes?: PedidoTempMultiEmpresaModel[]; escolha?: EscolhaDePreco; esperado: object }>([
-    { caso: "the order's table and term", partes: [parte(1, 1)], esperado: { preco: 22, descontoMaximo: 5 } },
+  const UMA = [parte(1, 1)];
+  it.each<{
+    caso: string;
+    partes?: PedidoTempMultiEmpresaModel[];
+    escolha?: Partial<EscolhaDePreco>;
+    esperado: object;
+  }>([
+    { caso: "the order's table and term", partes: UMA, esperado: { preco: 22, descontoMaximo: 5 } },
     {
       caso: 'the best of the tables that can be reached',
-      partes: [parte(1, 1)],
+      partes: UMA,
       escolha: { exibeMelhorPreco: true },
       esperado: { preco: 19.8, descontoMaximo: 0 },
     },
-    { caso: 'the cheaper company', partes: [parte(1, 1), parte(2, 3)], esperado: { preco: 11, descontoMaximo: 3 } },
+    { caso: 'the cheaper company', partes: [...UMA, parte(2, 3)], esperado: { preco: 11, descontoMaximo: 3 } },
     { caso: 'no price in the order', partes: [parte(1, 9)], esperado: {} },
     { caso: 'no order', esperado: { preco: 99 } },
-    { caso: 'no order, one table', escolha: { tabelaPreco: 'VAREJO' }, esperado: { preco: 10 } },
+    { caso: 'no order, one table', escolha: { tabelaPreco: 'VAREJO' }, esperado: { preco: 11, descontoMaximo: 3 } },
   ])('$caso', async ({ partes, escolha, esperado }) => {
     TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(partes ?? []);
-    const [{ preco, descontoMaximo }] = await TestBed.inject(PrecosDaLista).completa(
-      [produto],
-      partes && pedido,
-      escolha,
+    const precosDaLista = TestBed.inject(PrecosDaLista);
+    const quais = precosDaLista.quais(partes && pedido, { exibeMelhorPreco: false, ...escolha });
+    const [produto] = await TestBed.inject(ProdutoRepository).findAllMultiEmpresaComFiltro(
+      {},
+      '',
+      pedido,
+      false,
+      quais,
     );
+    const noPrazo = await TestBed.inject(PrecosNoPrazo).noPrazo(pedido);
+    const { preco, descontoMaximo } = precosDaLista.completa(produto, noPrazo);
     expect({ preco, descontoMaximo }).toEqual(esperado);
   });
 });

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, effect, ElementRef, inject, input } from '@angular/core';
 
 export interface AcaoDaLinha<L> {
   texto: string;
@@ -8,6 +8,7 @@ export interface AcaoDaLinha<L> {
 /** A row of a list with its actions: a swipe uncovers them, a wide screen shows them all the time. */
 @Component({
   selector: 'app-linha',
+  host: { '(scroll)': 'puxada = true' },
   template: `
     <div class="frente"><ng-content /></div>
     @for (acao of acoes(); track acao.texto) {
@@ -57,4 +58,15 @@ export interface AcaoDaLinha<L> {
 export class LinhaComponent<L> {
   readonly linha = input.required<L>();
   readonly acoes = input.required<readonly AcaoDaLinha<L>[]>();
+  protected puxada = false;
+
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    // The list shows other rows in the same place, and those begin closed.
+    effect(() => {
+      this.linha();
+      if (this.puxada) nativeElement.scrollLeft = 0;
+      this.puxada = false;
+    });
+  }
 }

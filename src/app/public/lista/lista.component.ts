@@ -47,6 +47,14 @@ export class ListaComponent<L> {
     });
   }
 
+  /** A new search fills the rows that are there, which takes a fraction of the time of making others. */
+  protected readonly porLugar = (lugar: number): number => lugar;
+
+  /** For the answer to another question. */
+  aoTopo(): void {
+    this.janela()?.scrollToIndex(0);
+  }
+
   protected rolou(): void {
     const fim = this.janela()?.getRenderedRange().end ?? 0;
     if (fim >= this.linhas().length - ANTECEDENCIA) void this.lista()?.mais();

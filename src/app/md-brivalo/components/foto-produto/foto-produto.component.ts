@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
 import { ImagensGuardadas } from '../../../public/aparelho/imagens-guardadas';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { FotosGuardadas } from '../../util/fotos-guardadas';
 
 /** The small picture in a product row: the stored one, else the server's, else a placeholder of the same size. */
 @Component({
@@ -24,23 +25,30 @@ import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 })
 export class FotoProdutoComponent {
   private readonly imagensGuardadas = inject(ImagensGuardadas);
+  private readonly fotosGuardadas = inject(FotosGuardadas);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   readonly produtoId = input.required<number>();
   readonly imagemProdutoUlr = input<string | null>();
 
+  private readonly nome = computed(() => `prod-${this.produtoId()}-1`);
   private readonly guardada = resource({
-    params: () => (this.validaFlagsUtil.exibeImgProd ? this.produtoId() : undefined),
-    loader: ({ params: id }) => this.imagensGuardadas.endereco('imgAws', `prod-${id}-1`),
+    params: () => (this.fotosGuardadas.nomes().has(this.nome()) ? this.nome() : undefined),
+    loader: ({ params: nome }) => this.imagensGuardadas.endereco('imgAws', nome),
   });
   /** A row that shows another product begins anew. */
   private readonly tentativa = linkedSignal({ source: this.produtoId, computation: () => 0 });
   protected readonly src = computed(() => {
     if (!this.validaFlagsUtil.exibeImgProd || this.guardada.isLoading()) return SEM_IMAGEM;
     const guardada = this.guardada.hasValue() ? this.guardada.value() : undefined;
-    const enderecos = [guardada, this.imagemProdutoUlr()].filter(Boolean);
+    const noServidor = this.imagemProdutoUlr()?.startsWith('http') ? this.imagemProdutoUlr() : undefined;
+    const enderecos = [guardada, noServidor].filter(Boolean);
     return enderecos[this.tentativa()] ?? SEM_IMAGEM;
   });
+
+  constructor() {
+    if (this.validaFlagsUtil.exibeImgProd) void this.fotosGuardadas.carrega();
+  }
 
   protected proxima(): void {
     this.tentativa.update((n) => n + 1);

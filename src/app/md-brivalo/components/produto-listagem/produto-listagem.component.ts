@@ -33,6 +33,9 @@ export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Pick<ItemDaLista, Valores>> &
   Partial<Pick<ItemRetornado, 'quantidadeFaturada'>>;
 
+/** Made once: a list formats many. */
+const UNIDADES = new Intl.NumberFormat('pt-BR');
+
 const PRECO_MEDIO = ['Reposicao Garantida', 'Venda Garantida'];
 
 const MARCAS = [
@@ -93,7 +96,7 @@ export class ProdutoListagemComponent {
     if (flags.hideEstoque) return { texto: unidades > 0 ? 'Com Estoque' : 'Sem Estoque' };
     const exibido = estoqueExibido(unidades, flags.quantidadeMaximaParaExibicaoDeEstoque);
     const numero = flags.defineZeroEmEstoqueNegativo ? Math.max(exibido, 0) : exibido;
-    return { texto: `${numero.toLocaleString('pt-BR')} ${unidade || 'UN'}` };
+    return { texto: `${UNIDADES.format(numero)} ${unidade || 'UN'}` };
   });
 
   protected readonly total = computed(() => {

@@ -16,6 +16,7 @@ import type { FiltroProdutos } from '../../repositories/filtro-produtos';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
+import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { ProdutoUtil } from '../../util/produto.util';
 
 const POR_PAGINA = 50;
@@ -42,6 +43,7 @@ export interface FichaDaBusca {
 export class BuscaDeProdutos {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly precosDaLista = inject(PrecosDaLista);
+  private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly produtoUtil = inject(ProdutoUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly relogio = inject(Relogio);
@@ -75,6 +77,15 @@ export class BuscaDeProdutos {
     };
   });
 
+  private readonly consulta = computed(() => ({
+    alcance: this.alcance(),
+    filtro: this.condicoes(),
+    exibeMelhorPreco: this.filtro().exibeMelhorPreco,
+  }));
+  private emCurso?: object;
+  /** The order keeps its payment term while the list is open. */
+  private noPrazo?: Promise<(preco: number) => number>;
+
   /** What narrows the list beside text and options. */
   readonly fichas = computed((): FichaDaBusca[] => {
     const filtro = this.filtro();
@@ -102,11 +113,28 @@ export class BuscaDeProdutos {
     return outras || this.filtro().estoqueZero || this.textoDoFiltro().trim() !== '';
   });
 
-  constructor(private readonly alcance: Signal<AlcanceDaBusca | undefined>) {
+  constructor(
+    private readonly alcance: Signal<AlcanceDaBusca | undefined>,
+    private readonly aoTopo: () => void,
+  ) {
     effect(() => {
-      this.condicoes();
-      if (this.alcance()) untracked(() => void this.lista.carrega());
+      this.consulta();
+      untracked(() => void this.procura());
     });
+  }
+
+  /** Answers a key at once instead of with the next change of the screen. */
+  filtrarItens(texto: string): void {
+    this.textoDoFiltro.set(texto);
+    void this.procura();
+  }
+
+  private async procura(): Promise<void> {
+    const consulta = this.consulta();
+    if (!consulta.alcance || consulta === this.emCurso) return;
+    this.emCurso = consulta;
+    await this.lista.carrega();
+    if (consulta === this.emCurso) this.aoTopo();
   }
 
   /** The filter window shows the same the next time. */
@@ -139,25 +167,32 @@ export class BuscaDeProdutos {
   }
 
   private async busca(pagina: Pagina): Promise<ProdutoListagemDto[]> {
-    const alcance = this.alcance()!;
-    const { pedidoTemp, exibeApenasProdutosParaBonificacao, listaIdsEmpresas, promocaoId } = alcance;
-    const filtro = { ...this.condicoes(), ...pagina };
-    const produtos = await (promocaoId === undefined
-      ? this.produtoRepository.findAllMultiEmpresaComFiltro(
-          filtro,
-          listaIdsEmpresas,
-          pedidoTemp,
-          exibeApenasProdutosParaBonificacao,
-        )
-      : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
-          filtro,
-          listaIdsEmpresas,
-          promocaoId,
-          pedidoTemp,
-        ));
-    if (!alcance.exibePrecoListaProduto) return produtos;
-    const { exibeMelhorPreco } = this.filtro();
-    return this.precosDaLista.completa(produtos, pedidoTemp, { exibeMelhorPreco, tabelaPreco: filtro.tabelaPreco });
+    const { alcance, filtro, exibeMelhorPreco } = this.consulta();
+    if (!alcance) return [];
+    const { pedidoTemp, exibePrecoListaProduto, promocaoId, listaIdsEmpresas } = alcance;
+    const precos = exibePrecoListaProduto
+      ? this.precosDaLista.quais(pedidoTemp, { exibeMelhorPreco, tabelaPreco: filtro.tabelaPreco })
+      : undefined;
+    const daPagina = { ...filtro, ...pagina };
+    const [produtos, noPrazo] = await Promise.all([
+      promocaoId === undefined
+        ? this.produtoRepository.findAllMultiEmpresaComFiltro(
+            daPagina,
+            listaIdsEmpresas,
+            pedidoTemp,
+            alcance.exibeApenasProdutosParaBonificacao,
+            precos,
+          )
+        : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
+            daPagina,
+            listaIdsEmpresas,
+            promocaoId,
+            pedidoTemp,
+            precos,
+          ),
+      (this.noPrazo ??= pedidoTemp ? this.precosNoPrazo.noPrazo(pedidoTemp) : Promise.resolve((preco) => preco)),
+    ]);
+    return exibePrecoListaProduto ? produtos.map((produto) => this.precosDaLista.completa(produto, noPrazo)) : produtos;
   }
 
   private diaDosLancamentos(): string {

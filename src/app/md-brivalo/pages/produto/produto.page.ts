@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
 import {
   IonButton,
   IonButtons,
@@ -128,6 +128,7 @@ export class ProdutoPage implements OnInit {
       new Set([...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido()].map(({ id }) => id)),
   );
   protected readonly selecao = new SelecaoDeProdutos(this.noPedido);
+  private readonly lista = viewChild(ListaComponent);
   private readonly alcance = computed((): AlcanceDaBusca | undefined => {
     const unidade = this.unidadeSelecionada();
     if (!unidade) return undefined;
@@ -140,7 +141,7 @@ export class ProdutoPage implements OnInit {
       promocaoId: this.segmentValue() === 'promocoes' ? this.promocaoId() : undefined,
     };
   });
-  protected readonly busca = new BuscaDeProdutos(this.alcance);
+  protected readonly busca = new BuscaDeProdutos(this.alcance, () => this.lista()?.aoTopo());
   protected readonly produtos = computed(() =>
     this.selecao.marca(this.produtoPreSelecionado() ? this.selecao.multiProdutos() : this.busca.lista.linhas()),
   );
@@ -234,7 +235,7 @@ export class ProdutoPage implements OnInit {
     try {
       const codigo = await this.leitor.buscandoCodigo();
       if (!codigo) return;
-      if (eCodigoDeBarras(codigo.text)) this.busca.textoDoFiltro.set(codigo.text);
+      if (eCodigoDeBarras(codigo.text)) this.busca.filtrarItens(codigo.text);
       else await this.messageService.usaToast('Código de barras incompleto ou padrão divergente!');
     } catch (erro) {
       await this.messageService.alertaComOk(

@@ -1,0 +1,26 @@
+import { inject, Service, signal } from '@angular/core';
+import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
+import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+
+/** Which products have a picture on the device, so that a list asks for no other. */
+@Service()
+export class FotosGuardadas {
+  private readonly imagensGuardadas = inject(ImagensGuardadas);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private vendedor = '';
+
+  readonly nomes = signal<ReadonlySet<string>>(new Set());
+
+  /** Reads the chosen seller's folder once. */
+  async carrega(): Promise<void> {
+    const { chaveDoVendedor } = this.cargaInicialUtil;
+    if (chaveDoVendedor !== this.vendedor) await this.recarrega();
+  }
+
+  /** After pictures came in. */
+  async recarrega(): Promise<void> {
+    this.vendedor = this.cargaInicialUtil.chaveDoVendedor;
+    const nomes = await this.imagensGuardadas.nomes('imgAws').catch(() => []);
+    this.nomes.set(new Set(nomes));
+  }
+}
