@@ -78,7 +78,7 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
   TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido);
   TestBed.inject(ValidaFlagsUtil).retemEstoquePedidosTemporarios = true;
   TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set([pedido as unknown as PedidoTempMultiEmpresaModel]);
-  const precos = TestBed.inject(PrecosDaLista).quais(pedido, { exibeMelhorPreco: false });
+  const precos = TestBed.inject(PrecosDaLista).quais(pedido);
   const busca = (filtro: FiltroProdutos) => () =>
     produtos.findAllMultiEmpresaComFiltro({ limite: 50, ...filtro }, empresas, pedido, false, precos);
 

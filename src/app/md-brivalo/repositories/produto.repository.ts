@@ -65,8 +65,12 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.lista({ filtro, empresasIds: String(empresaId), pedidoTemp });
   }
 
-  findByIds(produtoIds: readonly number[], pedidoTemp?: PedidoTempModel): Promise<ProdutoListagemDto[]> {
-    return this.lista({ pedidoTemp, condicoes: [emLista('prod.id', produtoIds)] });
+  findByIds(
+    produtoIds: readonly number[],
+    pedidoTemp?: PedidoTempModel,
+    precos?: Trecho,
+  ): Promise<ProdutoListagemDto[]> {
+    return this.lista({ pedidoTemp, precos, condicoes: [emLista('prod.id', produtoIds)] });
   }
 
   /** Every product of the companies, once for each company and stock place. */

@@ -4,7 +4,6 @@ import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedi
 import { ProdutoRepository } from '../repositories/produto.repository';
 import { PedidoUtil } from './pedido.util';
 import { type EscolhaDePreco, PrecosDaLista } from './precos-da-lista';
-import { PrecosNoPrazo } from './precos-no-prazo';
 
 describe('PrecosDaLista', () => {
   const pedido = { id: 1, clienteId: 5, empresaId: 1, tabelaPrecoId: 1, codigoPrazo: 30 } as PedidoTempModel;
@@ -35,7 +34,7 @@ describe('PrecosDaLista', () => {
   it.each<{
     caso: string;
     partes?: PedidoTempMultiEmpresaModel[];
-    escolha?: Partial<EscolhaDePreco>;
+    escolha?: EscolhaDePreco;
     esperado: object;
   }>([
     { caso: "the order's table and term", partes: UMA, esperado: { preco: 22, descontoMaximo: 5 } },
@@ -48,20 +47,13 @@ describe('PrecosDaLista', () => {
     { caso: 'the cheaper company', partes: [...UMA, parte(2, 3)], esperado: { preco: 11, descontoMaximo: 3 } },
     { caso: 'no price in the order', partes: [parte(1, 9)], esperado: {} },
     { caso: 'no order', esperado: { preco: 99 } },
-    { caso: 'no order, one table', escolha: { tabelaPreco: 'VAREJO' }, esperado: { preco: 11, descontoMaximo: 3 } },
+    { caso: 'no order, one table', escolha: { tabelaPreco: 'VAREJO' }, esperado: { preco: 10, descontoMaximo: 3 } },
   ])('$caso', async ({ partes, escolha, esperado }) => {
     TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(partes ?? []);
     const precosDaLista = TestBed.inject(PrecosDaLista);
-    const quais = precosDaLista.quais(partes && pedido, { exibeMelhorPreco: false, ...escolha });
-    const [produto] = await TestBed.inject(ProdutoRepository).findAllMultiEmpresaComFiltro(
-      {},
-      '',
-      pedido,
-      false,
-      quais,
-    );
-    const noPrazo = await TestBed.inject(PrecosNoPrazo).noPrazo(pedido);
-    const { preco, descontoMaximo } = precosDaLista.completa(produto, noPrazo);
+    const quais = precosDaLista.quais(partes && pedido, escolha);
+    const lidos = await TestBed.inject(ProdutoRepository).findAllMultiEmpresaComFiltro({}, '', pedido, false, quais);
+    const [{ preco, descontoMaximo }] = await precosDaLista.completa(lidos, partes && pedido);
     expect({ preco, descontoMaximo }).toEqual(esperado);
   });
 });

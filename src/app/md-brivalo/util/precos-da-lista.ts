@@ -6,10 +6,13 @@ import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
 import { descontoMaximoDaLinha } from '../regras/desconto';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { PedidoUtil } from './pedido.util';
+import { PrecosNoPrazo } from './precos-no-prazo';
+
+type NoPrazo = (preco: number) => number;
 
 export interface EscolhaDePreco {
   /** Looks through all price tables that the order can reach, not only its own. */
-  exibeMelhorPreco: boolean;
+  exibeMelhorPreco?: boolean;
   /** Without an order: name of the price table that counts, instead of the product's own price. */
   tabelaPreco?: string;
 }
@@ -19,7 +22,9 @@ export interface EscolhaDePreco {
 export class PrecosDaLista {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private lido?: { pedido: PedidoTempModel; noPrazo: Promise<NoPrazo> };
 
   /** Which price rows the list asks for. `pedidoTemp` is the open order of `PedidoUtil`, or none. */
   quais(
@@ -36,15 +41,25 @@ export class PrecosDaLista {
     return juntaTrechos(partes, ' OR ');
   }
 
-  /** `noPrazo`: from a table's price to that at the order's payment term, as the negotiation window will offer it. */
-  completa(produto: ProdutoListagemDto, noPrazo: (preco: number) => number): ProdutoListagemDto {
-    const { precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, percentualgordura } = produto;
-    if (precoProduto === undefined) return { ...produto, preco: produto.precoVenda };
-    if (precoProduto === null) return produto;
-    const descontoMaximo = descontoMaximoDaLinha(
-      { percentualDesconto, percentualDesconto1, percentualgordura },
-      this.validaFlagsUtil.usaRegraEspecificaDentroDaPcSistemas,
-    );
-    return { ...produto, preco: noPrazo(precoProduto), descontoMaximo };
+  /** Of products that were read with `quais`: the price at the order's term, as the negotiation window will offer it. */
+  async completa(
+    produtos: readonly ProdutoListagemDto[],
+    pedidoTemp: PedidoTempModel | undefined,
+  ): Promise<ProdutoListagemDto[]> {
+    const noPrazo = pedidoTemp ? await this.noPrazo(pedidoTemp) : (preco: number) => preco;
+    const usaGordura = this.validaFlagsUtil.usaRegraEspecificaDentroDaPcSistemas;
+    return produtos.map((produto) => {
+      const { precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, percentualgordura } = produto;
+      if (precoProduto === undefined) return { ...produto, preco: produto.precoVenda };
+      if (precoProduto === null) return produto;
+      const linha = { percentualDesconto, percentualDesconto1, percentualgordura };
+      return { ...produto, preco: noPrazo(precoProduto), descontoMaximo: descontoMaximoDaLinha(linha, usaGordura) };
+    });
+  }
+
+  /** Read once for all pages of a list. */
+  private noPrazo(pedido: PedidoTempModel): Promise<NoPrazo> {
+    if (this.lido?.pedido !== pedido) this.lido = { pedido, noPrazo: this.precosNoPrazo.noPrazo(pedido) };
+    return this.lido.noPrazo;
   }
 }

@@ -16,7 +16,6 @@ import type { FiltroProdutos } from '../../repositories/filtro-produtos';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
-import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { ProdutoUtil } from '../../util/produto.util';
 
 const POR_PAGINA = 50;
@@ -43,7 +42,6 @@ export interface FichaDaBusca {
 export class BuscaDeProdutos {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly precosDaLista = inject(PrecosDaLista);
-  private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly produtoUtil = inject(ProdutoUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly relogio = inject(Relogio);
@@ -83,8 +81,6 @@ export class BuscaDeProdutos {
     exibeMelhorPreco: this.filtro().exibeMelhorPreco,
   }));
   private emCurso?: object;
-  /** The order keeps its payment term while the list is open. */
-  private noPrazo?: Promise<(preco: number) => number>;
 
   /** What narrows the list beside text and options. */
   readonly fichas = computed((): FichaDaBusca[] => {
@@ -174,25 +170,22 @@ export class BuscaDeProdutos {
       ? this.precosDaLista.quais(pedidoTemp, { exibeMelhorPreco, tabelaPreco: filtro.tabelaPreco })
       : undefined;
     const daPagina = { ...filtro, ...pagina };
-    const [produtos, noPrazo] = await Promise.all([
-      promocaoId === undefined
-        ? this.produtoRepository.findAllMultiEmpresaComFiltro(
-            daPagina,
-            listaIdsEmpresas,
-            pedidoTemp,
-            alcance.exibeApenasProdutosParaBonificacao,
-            precos,
-          )
-        : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
-            daPagina,
-            listaIdsEmpresas,
-            promocaoId,
-            pedidoTemp,
-            precos,
-          ),
-      (this.noPrazo ??= pedidoTemp ? this.precosNoPrazo.noPrazo(pedidoTemp) : Promise.resolve((preco) => preco)),
-    ]);
-    return exibePrecoListaProduto ? produtos.map((produto) => this.precosDaLista.completa(produto, noPrazo)) : produtos;
+    const produtos = await (promocaoId === undefined
+      ? this.produtoRepository.findAllMultiEmpresaComFiltro(
+          daPagina,
+          listaIdsEmpresas,
+          pedidoTemp,
+          alcance.exibeApenasProdutosParaBonificacao,
+          precos,
+        )
+      : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
+          daPagina,
+          listaIdsEmpresas,
+          promocaoId,
+          pedidoTemp,
+          precos,
+        ));
+    return exibePrecoListaProduto ? this.precosDaLista.completa(produtos, pedidoTemp) : produtos;
   }
 
   private diaDosLancamentos(): string {
