@@ -29,7 +29,7 @@ export class PrecosDaLista {
   /** Which price rows the list asks for. `pedidoTemp` is the open order of `PedidoUtil`, or none. */
   quais(
     pedidoTemp: PedidoTempModel | undefined,
-    { exibeMelhorPreco, tabelaPreco }: EscolhaDePreco,
+    { exibeMelhorPreco, tabelaPreco }: EscolhaDePreco = {},
   ): Trecho | undefined {
     if (!pedidoTemp) return tabelaPreco ? { sql: 't.descricao = ?', valores: [tabelaPreco] } : undefined;
     const partes = this.pedidoUtil.pedidosTempMultiempresa().map((parte) => {
