@@ -39,7 +39,7 @@ export class ImagensDosProdutos {
       feitas++;
       mostra();
     });
-    await this.fotosGuardadas.recarrega();
+    this.fotosGuardadas.esquece();
   }
 
   /** The few pictures that the account shows in its order headers: those of the server take the place of all former ones. */

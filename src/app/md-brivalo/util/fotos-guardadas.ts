@@ -11,16 +11,16 @@ export class FotosGuardadas {
 
   readonly nomes = signal<ReadonlySet<string>>(new Set());
 
-  /** Reads the chosen seller's folder once. */
+  /** Reads the chosen seller's folder, once until pictures come in. */
   async carrega(): Promise<void> {
     const { chaveDoVendedor } = this.cargaInicialUtil;
-    if (chaveDoVendedor !== this.vendedor) await this.recarrega();
-  }
-
-  /** After pictures came in. */
-  async recarrega(): Promise<void> {
-    this.vendedor = this.cargaInicialUtil.chaveDoVendedor;
+    if (chaveDoVendedor === this.vendedor) return;
+    this.vendedor = chaveDoVendedor;
     const nomes = await this.imagensGuardadas.nomes('imgAws').catch(() => []);
     this.nomes.set(new Set(nomes));
+  }
+
+  esquece(): void {
+    this.vendedor = '';
   }
 }
