@@ -1,6 +1,9 @@
+/** Those of the Latin script; a test for every script takes three times as long. */
+const ACENTOS = /[\u0300-\u036f]/g;
+
 /** A text as searches compare it: neither case nor accents count. */
 export function semCaixaNemAcento(texto: string): string {
-  return texto.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
+  return texto.normalize('NFD').replace(ACENTOS, '').toLowerCase().trim();
 }
 
 type Campo = string | number | null | undefined;
