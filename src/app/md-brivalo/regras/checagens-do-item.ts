@@ -120,6 +120,6 @@ function semVerba(consumo: number, disponivel: number): TextoHtml {
   return html`<b>O produto está consumindo <text>${reais(consumo)}</text> de verba! <br><br> O vendedor tem disponível <text>${reais(disponivel)}</text>!</b>`;
 }
 
-function semEstoque(estoque: number): TextoHtml {
+export function semEstoque(estoque: number): TextoHtml {
   return html`<b>Quantidade inserida é maior do que o <text> estoque ${estoque} UN/CX </text>  disponível!</b>`;
 }

@@ -10,8 +10,9 @@ export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {
     return this.findOneWithWhere('pedidoTempId = ? ORDER BY id', [pedidoTempId]);
   }
 
+  /** What was sent takes no further lines. */
   findOnePorPedidoTempIdEFornecedor(pedidoTempId: number, fabricanteId: number) {
-    return this.findOneBy({ pedidoTempId, fabricanteId });
+    return this.findOneBy({ pedidoTempId, fabricanteId, statusPedido: EnumStatusPedido.ABERTO });
   }
 
   /** Baskets that were not sent take the terms that were chosen for their suppliers. */

@@ -9,6 +9,7 @@ import { CartaoDaTabelaComponent } from './cartao-da-tabela.component';
 import { EntradaDoItemComponent } from './entrada-do-item.component';
 import { FerramentasComponent } from './ferramentas.component';
 import type { NegociacaoBase } from './negociacao-base';
+import { PoliticaOlComponent } from './ol/politica-ol.component';
 import { PainelDoProdutoComponent } from './painel-do-produto.component';
 import { VariosItensComponent } from './varios-itens.component';
 
@@ -32,6 +33,7 @@ addIcons({ swapHorizontalOutline });
     IonIcon,
     IonSkeletonText,
     PainelDoProdutoComponent,
+    PoliticaOlComponent,
     VariosItensComponent,
   ],
 })

@@ -132,6 +132,13 @@ export abstract class NegociacaoBase<T extends object = object> extends Insercao
     if (texto) await this.messageService.alertaComOk('atencao', texto);
   }
 
+  /** The product went into a basket beside the order. */
+  async terminaForaDoPedido(): Promise<void> {
+    const produto = this.produto();
+    if (produto) produto.estaInseridoPedido = true;
+    await this.touchVoltarModal();
+  }
+
   touchVoltarModal(): Promise<void> {
     return this.janela.fecha(false);
   }

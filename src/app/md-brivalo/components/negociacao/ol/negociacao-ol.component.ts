@@ -1,0 +1,106 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { IonButton, IonContent, IonFooter } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../../public/lib/zumel/html';
+import { Janela } from '../../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
+import type { ProdutoModel } from '../../../model/produto.model';
+import { semEstoque } from '../../../regras/checagens-do-item';
+import type { Numero } from '../../../regras/numero';
+import { precoComDesconto } from '../../../regras/preco-com-desconto';
+import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
+import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
+import type { PoliticaOl } from '../../../repositories/tabela-preco-produto-ol.repository';
+import { CampoNumeroComponent } from '../../campo-numero/campo-numero.component';
+import { porcento } from '../celulas';
+
+/** Puts a product into the basket that a logistics operator delivers. Closes with true once it is in. */
+@Component({
+  selector: 'app-negociacao-ol',
+  templateUrl: './negociacao-ol.component.html',
+  imports: [CabecalhoComponent, CampoNumeroComponent, CurrencyPipe, IonButton, IonContent, IonFooter],
+})
+export class NegociacaoOlComponent {
+  readonly janela = inject<Janela<boolean>>(Janela);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly pedidoTempOlRepository = inject(PedidoTempOlRepository);
+  private readonly itemPedidoTempOlRepository = inject(ItemPedidoTempOlRepository);
+
+  readonly politicaOl = input.required<PoliticaOl>();
+  readonly produto = input.required<ProdutoModel & { nomeFabricante: string | null }>();
+  readonly pedidoTemp = input.required<PedidoTempModel>();
+  readonly quantidadeInserida = input<Numero>();
+  readonly stUnitario = input(0);
+  readonly estoque = input<Numero>();
+
+  protected readonly quantidade = linkedSignal(() => this.quantidadeInserida() ?? 1);
+  protected readonly desconto = computed(() => {
+    const { percentualDesconto, percentualDesconto1 } = this.politicaOl();
+    return percentualDesconto || percentualDesconto1 || 0;
+  });
+  protected readonly precoVenda = computed(() =>
+    precoComDesconto(this.politicaOl().precoProduto, this.desconto(), this.flags.casasDecimais),
+  );
+  protected readonly totalMaisSt = computed(() => (this.precoVenda() + this.stUnitario()) * this.quantidade());
+  protected readonly textoDoDesconto = computed(() => (this.desconto() ? porcento(this.desconto()) : '0,0 %'));
+
+  protected readonly touchInserirNaCesta = toque('inserir o item na cesta OL!', async () => {
+    const { quantidade1, id: tabelaPrecoId, tabelaPrecoDescricao, precoProduto } = this.politicaOl();
+    const quantidadeComprada = this.quantidade();
+    const minima = Math.max(quantidade1 || 0, 1);
+    if (quantidadeComprada < minima) {
+      const texto = html`Quantidade mínima para essa política: <b>${minima} unid.</b>`;
+      return this.messageService.alertaComOk('atencao', texto);
+    }
+    const estoque = this.estoque() ?? 0;
+    if (this.flags.validaEstoque && quantidadeComprada > estoque) {
+      return this.messageService.alertaComOk('atencao', semEstoque(estoque));
+    }
+    const cesta = (await this.carregarPedidoTempOl()) ?? (await this.criarPedidoTempOl());
+    const daCesta = { pedidoTempOlId: cesta.id, produtoId: this.produto().id };
+    const linha = await this.itemPedidoTempOlRepository.findOneBy(daCesta);
+    await this.itemPedidoTempOlRepository.save({
+      id: linha?.id,
+      ...daCesta,
+      pedidoTempId: cesta.pedidoTempId,
+      quantidadeComprada,
+      valor: precoProduto,
+      percDescontoAplicado: this.desconto(),
+      valorLiquidoItem: this.precoVenda(),
+      valorSt: this.stUnitario(),
+      tabelaPrecoId,
+      tabelaPrecoDescricao,
+    });
+    await this.janela.fecha(true);
+  });
+
+  private carregarPedidoTempOl() {
+    return this.pedidoTempOlRepository.findOnePorPedidoTempIdEFornecedor(
+      this.pedidoTemp().id,
+      this.produto().fabricanteId,
+    );
+  }
+
+  private criarPedidoTempOl() {
+    const { id: pedidoTempId, clienteId, empresaId, dataPedido } = this.pedidoTemp();
+    const { fabricanteId, nomeFabricante } = this.produto();
+    return this.pedidoTempOlRepository.insert({
+      pedidoTempId,
+      clienteId,
+      empresaId,
+      dataPedido,
+      fabricanteId,
+      fabricanteNome: nomeFabricante ?? '',
+      tabelaPrecoId: this.politicaOl().id,
+      vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
+      statusPedido: EnumStatusPedido.ABERTO,
+    });
+  }
+}
