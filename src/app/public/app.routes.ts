@@ -25,6 +25,10 @@ export const ROTAS: Routes = [
           import('../md-brivalo/pages/cliente/detalhe/detalhe-cliente.page').then((m) => m.DetalheClientePage),
       },
       {
+        path: 'pedido',
+        loadComponent: () => import('../md-brivalo/pages/pedidos/pedido.page').then((m) => m.PedidoPage),
+      },
+      {
         path: 'configuracoes',
         loadComponent: () => import('./pages/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
       },

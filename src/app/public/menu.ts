@@ -6,6 +6,7 @@ import {
   notificationsOutline,
   peopleOutline,
   personAddOutline,
+  receiptOutline,
   settingsOutline,
   syncOutline,
 } from 'ionicons/icons';
@@ -39,6 +40,7 @@ export const MENU: readonly GrupoDoMenu[] = [
   {
     titulo: 'Vendas',
     paginas: [
+      { titulo: 'Pedidos', url: '/pedido', icone: receiptOutline },
       { titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
       { titulo: 'Produtos', url: '/produto', icone: cubeOutline },
       { titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { type ItemExportado, RepositorioCabecalho } from './repositorio-cabecalho';
+import { type ItemExportado, type PedidoDaLista, RepositorioCabecalho } from './repositorio-cabecalho';
 
 /** The header of an order with the names that its PDF and its spreadsheet show. */
 export type DadosDoPedido = PedidoTempModel & {
@@ -12,6 +12,22 @@ export type DadosDoPedido = PedidoTempModel & {
   empresaDescricao: string | null;
   tabelaPrecoNome: string | null;
   prazoDescricao: string | null;
+};
+
+/** What the order list shows of an order beside its own columns. Null where there is no such row. */
+export type PedidoDoCartao = PedidoDaLista & {
+  clienteRazaoSocial: string | null;
+  clienteNomeFantasia: string | null;
+  clienteCpfCnpj: string | null;
+  vendedorNome: string | null;
+  empresaDescricaoStr: string | null;
+  statusRetornoPedido: string | null;
+  corStatusRetornoPedido: string | null;
+  quantidadeCortada: number | null;
+  /** The order's number in the ERP. */
+  pedidoIdRetorno: string | null;
+  valorKitVorlanPedido: number | null;
+  valorPedidoSuperOferta: number | null;
 };
 
 @Service()
@@ -25,6 +41,26 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
       comStatus: 'ped.retornoPedidoId IN (SELECT pedidoTempId FROM retorno_status_pedido WHERE status = ?)',
       separaVendedores: true,
     });
+  }
+
+  /** The rows of `findAllPedidos`; none before the first download. */
+  async findAllPedidosDoCartao(): Promise<PedidoDoCartao[]> {
+    if (!(await this.existsOthersTables('CLIENTE'))) return [];
+    return this.pedidosEmOrdem(
+      `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
+       ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
+       ret.descricaoStatus AS statusRetornoPedido, ret.corStatus AS corStatusRetornoPedido, ret.quantidadeCortada,
+       ret.pedidoIdRetorno, kit.total AS valorKitVorlanPedido, oferta.total AS valorPedidoSuperOferta`,
+      `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
+       LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
+       LEFT JOIN empresa emp ON emp.id = ped.empresaId
+       LEFT JOIN retorno_status_pedido ret
+              ON ret.id = (SELECT MAX(id) FROM retorno_status_pedido WHERE pedidoTempId = ped.retornoPedidoId)
+       LEFT JOIN (SELECT pedidoTempId, SUM(valorTotalBruto) AS total FROM KIT_PEDIDO_TEMP GROUP BY pedidoTempId) kit
+              ON kit.pedidoTempId = ped.id
+       LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
+              ON oferta.pedidoTempId = ped.id`,
+    );
   }
 
   override findItensPedidosPDF(pedidoId: number): Promise<ItemExportado[]> {

@@ -87,6 +87,11 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
 
   /** The order list: open orders first, then the finished ones, each group with its newest first. */
   findAllPedidos(): Promise<PedidoDaLista<T>[]> {
+    return this.pedidosEmOrdem('', '');
+  }
+
+  /** With further columns, of joined tables. */
+  protected pedidosEmOrdem<L extends PedidoDaLista<T>>(colunas: string, juncoes: string): Promise<L[]> {
     // Without a state or a client it is an order that was never completed.
     const condicoes: Trecho[] = [{ sql: 'ped.statusPedido IS NOT NULL AND ped.clienteIdStr IS NOT NULL', valores: [] }];
     if (this.cabecalho.separaVendedores && this.externoUtil.instanceDbServerName === 'sqlServer') {
@@ -96,8 +101,8 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     return this.findGeneric(
       `SELECT ped.*, CASE ped.statusPedido WHEN 2 THEN 1 WHEN 0 THEN 2 ELSE 3 END AS ORDEM,
               (SELECT parte.pedidoZeltUUID FROM pedido_temp_multiempresa parte
-                WHERE parte.pedidoTempId = ped.${this.cabecalho.pedidoId} ORDER BY parte.id LIMIT 1) AS uuid
-         FROM ${this.tableName} ped${sql}
+                WHERE parte.pedidoTempId = ped.${this.cabecalho.pedidoId} ORDER BY parte.id LIMIT 1) AS uuid${colunas}
+         FROM ${this.tableName} ped ${juncoes}${sql}
         ORDER BY ORDEM, ${DIA} DESC, ped.dataPedido DESC, ped.id DESC`,
       valores,
     );

@@ -23,7 +23,7 @@ import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simple
 import { ClienteUtil } from './cliente.util';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { PrecosNoPrazo } from './precos-no-prazo';
-import { TotaisDoPedido } from './totais-do-pedido';
+import { type PedidoSomado, TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
 
@@ -131,13 +131,16 @@ export class PedidoUtil {
       const partes = await this.parteRepository.findAllByPedido(pedido.id);
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) return this.mostra(pedido, partes, abertura);
       const statusPedido = reabre ? EnumStatusPedido.ABERTO : pedido.statusPedido;
-      const somado = await this.totaisDoPedido.soma({ ...pedido, statusPedido }, partes);
-      await this.banco.executeBatch([
-        this.pedidoTempRepository.sqlUpdate(somado.pedido),
-        ...somado.partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
-        ...somado.verbas,
-      ]);
+      const somado = await this.gravaTotais({ ...pedido, statusPedido }, partes);
       await this.mostra(somado.pedido, somado.partes, abertura);
+    });
+  }
+
+  /** The same for an order that is not the open one. */
+  atualizarTotais(pedidoId: number): Promise<void> {
+    return this.fila.naVez(async () => {
+      const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+      if (pedido) await this.gravaTotais(pedido, await this.parteRepository.findAllByPedido(pedidoId));
     });
   }
 
@@ -221,6 +224,16 @@ export class PedidoUtil {
       this.pedidosTempMultiempresa(),
     );
     this.cliente.set(cliente);
+  }
+
+  private async gravaTotais(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
+    const somado = await this.totaisDoPedido.soma(pedido, partes);
+    await this.banco.executeBatch([
+      this.pedidoTempRepository.sqlUpdate(somado.pedido),
+      ...somado.partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
+      ...somado.verbas,
+    ]);
+    return somado;
   }
 
   private async cria(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<number> {

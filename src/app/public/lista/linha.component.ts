@@ -49,6 +49,8 @@ export interface AcaoDaLinha<L> {
       }
 
       button {
+        flex: none;
+        padding-inline: 14px;
         background: none;
         color: var(--azulprofundo);
       }

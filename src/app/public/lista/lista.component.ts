@@ -1,6 +1,7 @@
-import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import { CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, effect, input, TemplateRef, untracked, viewChild } from '@angular/core';
+import { AlturasDirective } from './alturas.directive';
 import { CargaComponent } from './carga.component';
 import type { Lista } from './lista';
 
@@ -8,8 +9,8 @@ import type { Lista } from './lista';
 const ANTECEDENCIA = 20;
 
 /**
- * A list with its four faces: loading, empty, failed, filled. Only the rows in view exist, so all have one height. It
- * fills its place in an `ion-content` that does not scroll itself:
+ * A list with its four faces: loading, empty, failed, filled. Only the rows in view exist, so their heights are
+ * given. It fills its place in an `ion-content` that does not scroll itself:
  *
  * `<app-lista [lista]="clientes" [altura]="88" vazia="Nenhum cliente encontrado para a sua pesquisa.">
  *    <ng-template let-cliente> … </ng-template>
@@ -19,21 +20,29 @@ const ANTECEDENCIA = 20;
   selector: 'app-lista',
   templateUrl: './lista.component.html',
   styleUrl: './lista.component.css',
-  imports: [CargaComponent, CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
+  imports: [AlturasDirective, CargaComponent, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
 })
 export class ListaComponent<L> {
   /** Missing where the rows are at hand. */
   readonly lista = input<Lista<L>>();
   /** The rows that show; all of the list's unless given. */
   readonly visiveis = input<readonly L[]>();
-  /** Of a row, in pixels. */
-  readonly altura = input.required<number>();
+  /** Of a row, in pixels; a function where the rows differ. */
+  readonly altura = input.required<number | ((linha: L) => number)>();
   readonly vazia = input.required<string>();
   readonly imagemVazia = input('semRegistro');
 
   protected readonly linha = contentChild.required<TemplateRef<{ $implicit: L }>>(TemplateRef);
   private readonly janela = viewChild(CdkVirtualScrollViewport);
   protected readonly linhas = computed(() => this.visiveis() ?? this.lista()?.linhas() ?? []);
+  protected readonly alturas = computed(() => {
+    const altura = this.altura();
+    return this.linhas().map((linha) => (typeof altura === 'number' ? altura : altura(linha)));
+  });
+  protected readonly alturaDoEsqueleto = computed(() => {
+    const altura = this.altura();
+    return typeof altura === 'number' ? altura : 120;
+  });
   /** The same row read again is no other one. */
   private readonly primeira = computed(() => this.linhas().at(0) as { id?: unknown } | undefined, {
     equal: (a, b) => a === b || (a?.id !== undefined && a.id === b?.id),

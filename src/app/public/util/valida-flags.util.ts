@@ -72,12 +72,12 @@ export class ValidaFlagsUtil extends FlagsComoCampos {
   }
 
   /** False, after a word to the seller, when one more order would be too many. */
-  async validaAberturaPedido(): Promise<boolean> {
+  async validaAberturaPedido(novos = 1): Promise<boolean> {
     const maximo = this.qutMaximaPedidosNaoEnviados;
     if (!maximo || !(await this.banco.existeTabela('pedido_temp'))) return true;
     const sql = 'SELECT count(*) AS abertos FROM pedido_temp WHERE statusPedido IN (0, 2)';
     const [{ abertos }] = await this.banco.findGeneric<{ abertos: number }>(sql);
-    if (abertos < maximo) return true;
+    if (abertos + novos <= maximo) return true;
     const texto = html`Você já tem <b>${abertos}</b> pedidos não enviados, e o máximo é
       <b>${maximo}</b>.<br /><br />Envie ou exclua um deles para abrir outro.`;
     await this.messageService.alertaComOk('atencao', texto);

@@ -20,12 +20,16 @@ export class AbrePedido {
     await this.navega(pedidoId);
   }
 
-  /** Asks for today's data first where the account demands them, and keeps to the account's number of unsent orders. */
   async novoPedido(cliente?: { id: number; razaoSocial: string }, agendaId?: number): Promise<void> {
-    if ((await this.sincroniaDoDia.verificaDataUltimaSincronizacaoBrivalo()) !== 'atualizada') return;
-    if (!(await this.validaFlagsUtil.validaAberturaPedido())) return;
+    if (!(await this.podeComecar())) return;
     const data = cliente && JSON.stringify({ id: cliente.id, razaoSocial: cliente.razaoSocial });
     await this.navega(0, { data, agendaId });
+  }
+
+  /** Asks for today's data first where the account demands them, and keeps to the account's number of unsent orders. */
+  async podeComecar(): Promise<boolean> {
+    if ((await this.sincroniaDoDia.verificaDataUltimaSincronizacaoBrivalo()) !== 'atualizada') return false;
+    return this.validaFlagsUtil.validaAberturaPedido();
   }
 
   private async navega(pedidoId: number, queryParams?: Record<string, unknown>): Promise<void> {

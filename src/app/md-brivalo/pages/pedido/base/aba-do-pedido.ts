@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular';
 import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
+import { ExcluiPedido } from '../../../envio/exclui-pedido';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { DetalhePedidoBase } from './detalhe-pedido.base';
 
@@ -12,6 +13,7 @@ import { DetalhePedidoBase } from './detalhe-pedido.base';
 export abstract class AbaDoPedido {
   protected readonly detalhesPedido = inject(DetalhePedidoBase);
   readonly pedidoUtil = inject(PedidoUtil);
+  private readonly excluiPedido = inject(ExcluiPedido);
   protected readonly messageService = inject(MessageService);
   protected readonly nav = inject(NavController);
   private readonly router = inject(Router);
@@ -24,26 +26,8 @@ export abstract class AbaDoPedido {
   protected readonly aoExcluir: { imagem: string; volta: string } = { imagem: 'deleteItem', volta: 'Cancelar' };
 
   readonly touchExcluirPedido = toque('excluir o pedido!', async () => {
-    const pedido = this.pedidoTemp();
-    if (!pedido?.id) return;
-    const { botao } = await this.messageService.pergunta({
-      imagem: this.aoExcluir.imagem,
-      texto: this.enviado()
-        ? html`<p>
-            O <text>pedido #${pedido.id} </text> já foi enviado. <br /><br />
-            Ele somente deixará de aparecer no dispositivo!
-          </p>`
-        : html`<p>
-            Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
-            Ele ainda não foi enviado você perderá todos os dados do pedido!
-          </p>`,
-      botoes: [
-        { text: this.aoExcluir.volta, cssClass: 'cancelButton' },
-        { text: 'Excluir', cssClass: 'okButton' },
-      ],
-    });
-    if (botao !== 'Excluir') return;
-    await this.pedidoUtil.excluir(pedido.id);
+    const id = this.pedidoTemp()?.id;
+    if (!id || !(await this.excluiPedido.exclui(id, this.aoExcluir))) return;
     await this.nav.navigateRoot('/pedido');
   });
 

@@ -1,0 +1,47 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, model, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline } from 'ionicons/icons';
+import { fonteSobre } from '../../../public/util/fonte-sobre';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { EnumStatusPedido } from '../../model/pedido.model';
+import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import { StatusPedidoUtil } from '../../util/status-pedido.util';
+import { corDoPedido, fatosDoPedido, semCliente, temRetorno, totalDoPedido } from './cartao-do-pedido';
+
+addIcons({ checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline });
+
+const ICONES: Readonly<Record<number, string>> = {
+  [EnumStatusPedido.FINALIZADO]: 'send-outline',
+  [EnumStatusPedido.ABERTO]: 'create-outline',
+};
+
+/** The card of an order in the order list. What stands inside is shown beside the client. */
+@Component({
+  selector: 'app-pedido-listagem',
+  templateUrl: './pedido-listagem.component.html',
+  styleUrl: './pedido-listagem.component.css',
+  imports: [CurrencyPipe, DecimalPipe, IonIcon],
+})
+export class PedidoListagemComponent {
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly statusPedidoUtil = inject(StatusPedidoUtil);
+
+  readonly pedido = input.required<PedidoDoCartao>();
+  /** What the ERP has answered is unfolded. */
+  readonly retornoAberto = model(false);
+  readonly tocado = output();
+
+  protected readonly cor = computed(() => corDoPedido(this.pedido()));
+  protected readonly fonte = computed(() => fonteSobre(this.cor()));
+  protected readonly icone = computed(() => ICONES[this.pedido().statusPedido ?? -1] ?? 'checkmark-done-outline');
+  protected readonly status = computed(() => {
+    const { statusPedido, statusRetornoPedido } = this.pedido();
+    return statusRetornoPedido || this.statusPedidoUtil.atualizarStatusSemCor(statusPedido ?? -1);
+  });
+  protected readonly fatos = computed(() => fatosDoPedido(this.pedido()));
+  protected readonly semCliente = computed(() => semCliente(this.pedido()));
+  protected readonly temRetorno = computed(() => temRetorno(this.pedido()));
+  protected readonly total = computed(() => totalDoPedido(this.pedido(), this.flags));
+}

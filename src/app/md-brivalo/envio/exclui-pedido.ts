@@ -1,0 +1,60 @@
+import { inject, Service } from '@angular/core';
+import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { PedidoUtil } from '../util/pedido.util';
+import { EnvioDePedidos } from './envio-de-pedidos';
+
+class ExclusaoIncerta extends FalhaExplicada {}
+
+/** Deletes an order at the seller's word. */
+@Service()
+export class ExcluiPedido {
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly messageService = inject(MessageService);
+
+  /** Asks first. False: the order stays. A list may show it as it was before its last send. */
+  async exclui(pedidoId: number, { imagem = 'deleteItem', volta = 'Voltar' } = {}): Promise<boolean> {
+    const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+    if (!pedido) return true;
+    const enviado = pedido.statusPedido === EnumStatusPedido.ENVIADO;
+    const { botao } = await this.messageService.pergunta({
+      imagem,
+      texto: enviado
+        ? html`<p>
+            O <text>pedido #${pedido.id} </text> já foi enviado. <br /><br />
+            Ele somente deixará de aparecer no dispositivo!
+          </p>`
+        : html`<p>
+            Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
+            Ele ainda não foi enviado você perderá todos os dados do pedido!
+          </p>`,
+      botoes: [
+        { text: volta, cssClass: 'cancelButton' },
+        { text: 'Excluir', cssClass: 'okButton' },
+      ],
+    });
+    if (botao !== 'Excluir' || (!enviado && (await this.chegouAoServidor(pedido)))) return false;
+    await this.pedidoUtil.excluir(pedido.id);
+    return true;
+  }
+
+  /** An order whose answer got lost may be on its way to the client: it counts as sent then, and is not deleted. */
+  private async chegouAoServidor(pedido: PedidoTempModel): Promise<boolean> {
+    if (!pedido.dataEnvioPedido) return false;
+    const aceite = await this.envioDePedidos.pedidoTempAuditoria(pedido).catch((erro: Error) => {
+      throw new ExclusaoIncerta(
+        `O pedido #${pedido.id} já saiu uma vez e pode ter chegado ao servidor. Para excluir é preciso conferir: ${erro.message}`,
+      );
+    });
+    if (!aceite) return false;
+    await this.envioDePedidos.atualizandoPedidoSemRetorno(pedido);
+    const texto = html`O <text>pedido #${pedido.id}</text> já tinha chegado ao servidor e não foi excluído.`;
+    await this.messageService.alertaComOk('atencao', texto);
+    return true;
+  }
+}

@@ -1,0 +1,96 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import type { AcaoDaLinha } from '../../../public/lista/linha.component';
+import { BoletoFileUtil } from '../../../public/util/boleto-file.util';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { NotaFileUtil } from '../../../public/util/nota-file.util';
+import { semCliente } from '../../components/pedido-card/cartao-do-pedido';
+import { DetalhePedidoComponent } from '../../components/pedido-leitura/detalhe-pedido.component';
+import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
+import { ExcluiPedido } from '../../envio/exclui-pedido';
+import { ExportaPedido } from '../../envio/exporta-pedido';
+import { EnumStatusPedido } from '../../model/pedido.model';
+import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import { AbrePedido } from '../pedido/abre-pedido';
+import { ClonaPedido } from './clona-pedido';
+
+type Acao = AcaoDaLinha<PedidoDoCartao>;
+
+/** What can be done with one order of the list. */
+@Service()
+export class AcoesDoPedido {
+  private readonly abrePedido = inject(AbrePedido);
+  private readonly boletoFileUtil = inject(BoletoFileUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly clonaPedido = inject(ClonaPedido);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly excluiPedido = inject(ExcluiPedido);
+  private readonly exportaPedido = inject(ExportaPedido);
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+  private readonly notaFileUtil = inject(NotaFileUtil);
+
+  readonly touchDetalharPedidoSelecionado = toque('abrir o pedido!', async (pedido: PedidoDoCartao) => {
+    if (!semCliente(pedido)) return this.abrePedido.abrirPedido(pedido.id);
+    const texto = html`<text>Esse pedido não pode ser aberto ou editado!</text> <br /><br />
+      Motivo: <b>Cliente não existe ou foi excluido!</b>`;
+    await this.messageService.alertaComOk('error', texto);
+  });
+
+  /** An order that is still open is refused with a notice. */
+  readonly touchEnviarPedidoSelecionado = toque('enviar o pedido!', ({ id }: PedidoDoCartao) =>
+    this.envioDePedidos.enviarPedidoTempPronto(id),
+  );
+
+  readonly touchClonarPedidoSelecionado = toque('clonar o pedido!', (pedido: PedidoDoCartao) =>
+    this.clonaPedido.clona(pedido),
+  );
+
+  readonly touchExcluirPedidoSelecionado = toque('excluir o pedido!', ({ id }: PedidoDoCartao) =>
+    this.excluiPedido.exclui(id),
+  );
+
+  readonly touchExportarPedido = toque('exportar o pedido!', ({ id }: PedidoDoCartao) =>
+    this.cargaInicialUtil.dadosGerais.emTipoIntegracao === 'IVRA'
+      ? this.exportaPedido.exportarPdfPedidoIvra(id)
+      : this.exportaPedido.exportarPdfOuPlanilhaDoPedido(id),
+  );
+
+  readonly touchDetalharItensRetornoPedido = toque('abrir os itens!', (pedidoSelecionado: PedidoDoCartao) =>
+    this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado }),
+  );
+
+  /** The actions that an order in its present state offers. `mudou` follows those that change orders. */
+  oferece(mudou: () => Promise<void>): (pedido: PedidoDoCartao) => readonly Acao[] {
+    const comMudanca = (toca: (pedido: PedidoDoCartao) => Promise<void>) => (pedido: PedidoDoCartao) =>
+      toca(pedido).then(mudou);
+    const abrir: Acao = { texto: 'Abrir', faz: this.touchDetalharPedidoSelecionado };
+    const gerais: Acao[] = [
+      { texto: 'Clonar', faz: comMudanca(this.touchClonarPedidoSelecionado) },
+      { texto: 'Exportar', faz: this.touchExportarPedido },
+      { texto: 'Excluir', faz: comMudanca(this.touchExcluirPedidoSelecionado) },
+    ];
+    const porEnviar = [abrir, { texto: 'Enviar', faz: comMudanca(this.touchEnviarPedidoSelecionado) }, ...gerais];
+    const semNumero = [abrir, ...gerais];
+    const enviado = [
+      abrir,
+      ...this.retorno(),
+      { texto: 'Boleto', faz: (p: PedidoDoCartao) => this.boletoFileUtil.touchGerarBoletoPedido(p.retornoPedidoId!) },
+      { texto: 'Nota', faz: (p: PedidoDoCartao) => this.notaFileUtil.touchGerarNotaPedido(p.retornoPedidoId) },
+      ...gerais,
+    ];
+    return ({ statusPedido, retornoPedidoId }) => {
+      if (statusPedido !== EnumStatusPedido.ENVIADO) return porEnviar;
+      return retornoPedidoId ? enviado : semNumero;
+    };
+  }
+
+  /** These two ERPs return no items. */
+  private retorno(): Acao[] {
+    const semItens = ['VORLAN', 'TEMBRA'].includes(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+    return semItens ? [] : [{ texto: 'Itens', faz: this.touchDetalharItensRetornoPedido }];
+  }
+}

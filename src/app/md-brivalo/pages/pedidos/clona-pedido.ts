@@ -1,0 +1,73 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
+import { LoaderService } from '../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { PedidoInteiro } from '../../repositories/pedido-inteiro';
+import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { PedidoUtil } from '../../util/pedido.util';
+import { EscolheClientes } from '../cliente/escolhe-clientes';
+import { AbrePedido } from '../pedido/abre-pedido';
+
+/** Copies an order for the clients that the seller chooses. */
+@Service()
+export class ClonaPedido {
+  private readonly abrePedido = inject(AbrePedido);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly escolheClientes = inject(EscolheClientes);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly loaderService = inject(LoaderService);
+  private readonly messageService = inject(MessageService);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+
+  /** A single copy opens, so that it can be finished. */
+  async clona({ id, clienteId, tabelaPrecoId }: PedidoDoCartao): Promise<void> {
+    if (!(await this.abrePedido.podeComecar())) return;
+    const escolha = await this.escolheClientes.paraClonar({ pedidoTempId: id, tabelaPrecoId });
+    if (!escolha) return;
+    const clientesIds = escolha === 'manterCliente' ? [clienteId] : escolha.map((cliente) => cliente.id);
+    if (!(await this.flags.validaAberturaPedido(clientesIds.length))) return;
+
+    const foraDaCopia = new Set<string>();
+    const copias = await this.loaderService.durante(async () => {
+      const feitas: number[] = [];
+      for (const destino of clientesIds) {
+        const proibidas = await this.promocoesProibidas(id, destino);
+        feitas.push(await this.pedidoInteiro.clonar(id, destino, [...proibidas.keys()]));
+        await this.pedidoUtil.atualizarTotais(feitas[feitas.length - 1]);
+        for (const produtos of proibidas.values()) produtos.forEach((produto) => foraDaCopia.add(produto));
+      }
+      return feitas;
+    });
+    if (foraDaCopia.size) {
+      const nomes = [...foraDaCopia].map((nome) => html`<br />${nome}`);
+      const texto = html`<b>Ficaram fora da cópia, por serem de promoções que o cliente não tem:</b><br />${nomes}`;
+      await this.messageService.alertaComOk('atencao', texto);
+    }
+    if (copias.length === 1) await this.abrePedido.abrirPedido(copias[0]);
+    else await this.messageService.sucssesLoading(`Pedido clonado para ${copias.length} clientes!`);
+  }
+
+  /** Promotions of the order that the client may not use, each with its products. Only these two ERPs grant them by client. */
+  private async promocoesProibidas(pedidoId: number, clienteId: number): Promise<Map<number, string[]>> {
+    const proibidas = new Map<number, string[]>();
+    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
+    if (emTipoIntegracao !== 'SAP' && emTipoIntegracao !== 'PIRETH') return proibidas;
+    const concedidas = (produtoId: number, promocaoId: number) =>
+      emTipoIntegracao === 'SAP'
+        ? this.promocaoRepository.getPromocaoClienteClonePedidoSap(clienteId, produtoId, promocaoId)
+        : this.promocaoRepository.getPromocaoClienteClonePedidoPireth(clienteId, produtoId, promocaoId);
+    const itens = await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedidoId });
+    for (const { produtoId, produtoNomeStr, promocaoId } of itens) {
+      if (!promocaoId || (await concedidas(produtoId, promocaoId)).length) continue;
+      proibidas.set(promocaoId, [...(proibidas.get(promocaoId) ?? []), produtoNomeStr]);
+    }
+    return proibidas;
+  }
+}

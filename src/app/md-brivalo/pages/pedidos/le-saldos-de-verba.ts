@@ -1,0 +1,42 @@
+import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { contaTemSaldoDeVerba } from '../../regras/verba';
+import { VerbaVendedorRepository } from '../../repositories/verba-vendedor.repository';
+import { VerbaUtil } from '../../util/verba.util';
+
+export interface SaldoDeVerba {
+  /** Name of the company; empty where one budget serves all. */
+  descricao: string;
+  saldo: number;
+  /** Less what his orders hold back. */
+  verbaDisponivel: number;
+}
+
+/** An order has at most two companies. */
+const EMPRESAS = 2;
+
+@Service()
+export class LeSaldosDeVerba {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly verbaUtil = inject(VerbaUtil);
+  private readonly verbaVendedorRepository = inject(VerbaVendedorRepository);
+
+  /** None in accounts that keep no balance. */
+  async le(): Promise<SaldoDeVerba[]> {
+    const { emTipoIntegracao, vendedorEscolhido } = this.cargaInicialUtil.dadosGerais;
+    if (!contaTemSaldoDeVerba(emTipoIntegracao, this.flags)) return [];
+    const { vendedorId } = vendedorEscolhido;
+    const verbas = await this.verbaUtil.carregarVerbas(vendedorId);
+    const linhas = (await this.verbaVendedorRepository.buscaVerbaVendedorComEmpresa()).filter(
+      (linha) => linha.vendedorId === vendedorId,
+    );
+    const unica = this.flags.usaVerbaUnicaMultiempresa;
+    return linhas.slice(0, unica ? 1 : EMPRESAS).map(({ empresaId, fantasia, valorDisponivel }) => ({
+      descricao: unica ? '' : (fantasia ?? ''),
+      saldo: valorDisponivel,
+      verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, empresaId),
+    }));
+  }
+}

@@ -1,0 +1,28 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { EnumStatusPedido } from '../../model/pedido.model';
+import { PedidoInteiro } from '../../repositories/pedido-inteiro';
+import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
+import { SubpedidosRepository } from '../../repositories/subpedidos.repository';
+
+/** Takes the orders that the server has off the device. */
+@Service()
+export class LimpaEnviados {
+  private readonly messageService = inject(MessageService);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
+
+  /** Asks first. An order whose sub-orders still have to go stays. */
+  async limpa(): Promise<void> {
+    const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
+    const devem = new Set((await this.subpedidosRepository.porEnviar()).map(({ pedidoTempId }) => pedidoTempId));
+    const ids = enviados.flatMap(({ id, retornoPedidoId }) => (retornoPedidoId && !devem.has(id) ? id : []));
+    if (!ids.length) return this.messageService.alertaComOk('atencao', 'Não há pedidos enviados para limpar!');
+    const texto = html`Deseja limpar os <text>${ids.length} pedidos enviados</text>?<br /><br />Eles somente deixarão de
+      aparecer no dispositivo!`;
+    if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Limpar'))
+      await this.pedidoInteiro.excluir(...ids);
+  }
+}

@@ -1,0 +1,197 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import {
+  ActionSheetController,
+  IonButton,
+  IonContent,
+  IonFooter,
+  IonIcon,
+  IonProgressBar,
+  IonRefresher,
+  IonRefresherContent,
+  IonSearchbar,
+  type ViewWillEnter,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import {
+  addOutline,
+  cloudDownloadOutline,
+  ellipsisVerticalOutline,
+  filterOutline,
+  trashBinOutline,
+} from 'ionicons/icons';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { LoaderService } from '../../../public/lib/zumel/loader.service';
+import { MessageErroSuporteUtil } from '../../../public/lib/zumel/mensagem-erro-suporte.util';
+import { toque } from '../../../public/lib/zumel/toque';
+import { FichaComponent } from '../../../public/lista/ficha.component';
+import { LinhaComponent } from '../../../public/lista/linha.component';
+import { Lista } from '../../../public/lista/lista';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import type { Escolhas } from '../../../public/lista/secoes.component';
+import { Relogio } from '../../../public/relogio';
+import { ExternoUtil } from '../../../public/util/externo.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { alturaDoCartao, totalDoPedido } from '../../components/pedido-card/cartao-do-pedido';
+import { PedidoListagemComponent } from '../../components/pedido-card/pedido-listagem.component';
+import { PedidosEnviados } from '../../envio/pedidos-enviados';
+import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
+import { soma } from '../../regras/numero';
+import { type PedidoDoCartao, PedidoTempRepository } from '../../repositories/pedido-temp.repository';
+import { StatusPedidoUtil } from '../../util/status-pedido.util';
+import { AbrePedido } from '../pedido/abre-pedido';
+import { AcoesDoPedido } from './acoes-do-pedido';
+import { AtualizaRetornos } from './atualiza-retornos';
+import { BuscaPedidoComponent } from './busca-pedido.component';
+import { LeSaldosDeVerba, type SaldoDeVerba } from './le-saldos-de-verba';
+import { LimpaEnviados } from './limpa-enviados';
+import { recortaPedidos, semRepetidos } from './recorta-pedidos';
+import { esqueceRotaVencida } from './rota-do-dia';
+import { SaldosDeVerbaComponent } from './saldos-de-verba.component';
+
+addIcons({ addOutline, cloudDownloadOutline, ellipsisVerticalOutline, filterOutline, trashBinOutline });
+
+/** The orders on this device, with what became of each. */
+@Component({
+  selector: 'app-pedido',
+  templateUrl: './pedido.page.html',
+  styleUrl: './pedido.page.css',
+  imports: [
+    CabecalhoComponent,
+    CurrencyPipe,
+    FichaComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonProgressBar,
+    IonRefresher,
+    IonRefresherContent,
+    IonSearchbar,
+    LinhaComponent,
+    ListaComponent,
+    PedidoListagemComponent,
+    SaldosDeVerbaComponent,
+  ],
+})
+export class PedidoPage implements ViewWillEnter {
+  private readonly abrePedido = inject(AbrePedido);
+  private readonly atualizaRetornos = inject(AtualizaRetornos);
+  private readonly erroSuporte = inject(MessageErroSuporteUtil);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly folhas = inject(ActionSheetController);
+  private readonly janelaService = inject(JanelaService);
+  private readonly leSaldosDeVerba = inject(LeSaldosDeVerba);
+  private readonly limpaEnviados = inject(LimpaEnviados);
+  private readonly loaderService = inject(LoaderService);
+  private readonly pedidosEnviados = inject(PedidosEnviados);
+  private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly relogio = inject(Relogio);
+  private readonly statusPedidoUtil = inject(StatusPedidoUtil);
+  protected readonly acoesDoPedido = inject(AcoesDoPedido);
+
+  protected readonly pedidosTemp = new Lista(async () =>
+    semRepetidos(await this.pedidoTempRepository.findAllPedidosDoCartao()),
+  );
+  protected readonly saldoVerba = signal<readonly SaldoDeVerba[]>([]);
+  protected readonly textSearch = signal('');
+  protected readonly textoDoFiltro = signal('');
+  protected readonly escolhas = signal<Escolhas>({});
+  protected readonly pedidosListagem = computed(() => {
+    const recorte = { textSearch: this.textSearch(), textoDoFiltro: this.textoDoFiltro(), escolhas: this.escolhas() };
+    return recortaPedidos(this.pedidosTemp.linhas(), recorte, ({ statusPedido }) =>
+      this.statusPedidoUtil.atualizarStatusSemCor(statusPedido ?? -1),
+    );
+  });
+  protected readonly totalDePedidos = computed(() =>
+    soma(this.pedidosListagem(), (pedido) => totalDoPedido(pedido, this.flags)),
+  );
+  protected readonly retornosAbertos = signal<ReadonlySet<number>>(new Set());
+  protected readonly altura = computed(() => {
+    const abertos = this.retornosAbertos();
+    return (pedido: PedidoDoCartao) => alturaDoCartao(pedido, abertos.has(pedido.id));
+  });
+  protected readonly syncTablesPedido = this.atualizaRetornos.progresso;
+  protected readonly acoesDe = this.acoesDoPedido.oferece(() => this.carregarPedidos());
+
+  async ionViewWillEnter(): Promise<void> {
+    esqueceRotaVencida(this.relogio.agora());
+    await this.carregarPedidos();
+  }
+
+  async carregarPedidos(startLoading = false): Promise<void> {
+    try {
+      await (startLoading ? this.loaderService.durante(() => this.carrega()) : this.carrega());
+    } catch (erro) {
+      await this.erroSuporte.mensagemErroSuporte('carregar os pedidos!', (erro as Error).message);
+    }
+  }
+
+  /** The phone's gesture. The check may fail: the list then shows what the device knows. */
+  protected async doRefresh(gesto: HTMLIonRefresherElement): Promise<void> {
+    await this.externoUtil.checkStatusConnection();
+    if (this.externoUtil.statusConnection()) {
+      await this.atualizaRetornos.verifica().catch((erro: unknown) => console.error(erro));
+    }
+    await this.carregarPedidos(true);
+    setTimeout(() => void gesto.complete(), 2000);
+  }
+
+  protected readonly InitsyncTablesPedido = toque('atualizar os pedidos!', async () => {
+    await this.atualizaRetornos.baixa();
+    await this.carregarPedidos();
+  });
+
+  protected touchCancelar(): void {
+    this.atualizaRetornos.cancela();
+  }
+
+  protected readonly touchAbrirNovoPedido = toque('abrir um novo pedido!', () => this.abrePedido.novoPedido());
+
+  protected readonly touchLimparPedidosTemporarios = toque('limpar os pedidos enviados!', async () => {
+    await this.limpaEnviados.limpa();
+    await this.carregarPedidos();
+  });
+
+  protected readonly touchOpcoesFiltro = toque('filtrar os pedidos!', async () => {
+    const escolhas = await this.janelaService.abreJanela(BuscaPedidoComponent, { escolhas: this.escolhas() });
+    if (escolhas) this.escolhas.set(escolhas);
+  });
+
+  protected touchLimparFiltros(chave: string): void {
+    this.escolhas.update((escolhas) => ({ ...escolhas, [chave]: [] }));
+  }
+
+  /** What was typed stays as a filter, and the field is free for a further search. */
+  protected filtrarItens(): void {
+    this.textoDoFiltro.set(this.textSearch());
+    this.textSearch.set('');
+  }
+
+  protected mostraRetorno(id: number, aberto: boolean): void {
+    this.retornosAbertos.update(
+      (antes) => new Set(aberto ? [...antes, id] : [...antes].filter((outro) => outro !== id)),
+    );
+  }
+
+  /** The same actions that a swipe uncovers. */
+  protected async touchAcoes(pedido: PedidoDoCartao): Promise<void> {
+    const acoes = this.acoesDe(pedido).map(({ texto, faz }) => ({ text: texto, handler: () => void faz(pedido) }));
+    const folha = await this.folhas.create({
+      header: `Pedido #${pedido.retornoPedidoId ?? pedido.id}`,
+      buttons: [...acoes, { text: 'Voltar', role: 'cancel' }],
+    });
+    await folha.present();
+  }
+
+  private async carrega(): Promise<void> {
+    await this.pedidosTemp.carrega();
+    if (!(await this.pedidoTempRepository.existsOthersTables('CLIENTE'))) return;
+    await this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados();
+    await this.pedidosNoAparelho.excluiPedidosIncompletos();
+    this.saldoVerba.set(await this.leSaldosDeVerba.le());
+  }
+}

@@ -1,0 +1,48 @@
+import type { Escolhas } from '../../../public/lista/secoes.component';
+import { contemTexto } from '../../../public/util/contem-texto';
+import { carimboDoDia } from '../../../public/util/dia';
+import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+
+/** What narrows the order list. */
+export interface RecorteDePedidos {
+  /** Being typed. */
+  textSearch: string;
+  /** Held as a filter, so that a further search looks only at what it has left. */
+  textoDoFiltro: string;
+  /** Of `BuscaPedidoComponent`. */
+  escolhas: Escolhas;
+}
+
+export const ORDENS: Readonly<Record<string, (a: PedidoDoCartao, b: PedidoDoCartao) => number>> = {
+  'Mais recentes': (a, b) => carimboDoDia(b.dataPedido) - carimboDoDia(a.dataPedido),
+  'Mais antigos': (a, b) => carimboDoDia(a.dataPedido) - carimboDoDia(b.dataPedido),
+  'Maior valor': (a, b) => b.valorTotal - a.valorTotal,
+  Cliente: (a, b) => (a.clienteRazaoSocial ?? '').localeCompare(b.clienteRazaoSocial ?? '', 'pt-BR'),
+};
+
+export function recortaPedidos(
+  pedidos: readonly PedidoDoCartao[],
+  { textSearch, textoDoFiltro, escolhas }: RecorteDePedidos,
+  situacaoDe: (pedido: PedidoDoCartao) => string,
+): readonly PedidoDoCartao[] {
+  const [situacao, ordem] = [escolhas['status']?.[0], escolhas['ordem']?.[0]];
+  const visiveis = pedidos.filter((pedido) => {
+    const { id, clienteId, clienteRazaoSocial, clienteCpfCnpj, retornoPedidoId } = pedido;
+    return (
+      (!situacao || situacaoDe(pedido) === situacao) &&
+      contemTexto(textoDoFiltro, id, clienteId, clienteRazaoSocial, clienteCpfCnpj) &&
+      contemTexto(textSearch, id, clienteId, clienteRazaoSocial, retornoPedidoId)
+    );
+  });
+  return ordem ? visiveis.sort(ORDENS[ordem]) : visiveis;
+}
+
+/** A seller or a company that all orders share says nothing on a card. */
+export function semRepetidos(pedidos: readonly PedidoDoCartao[]): readonly PedidoDoCartao[] {
+  const varia = (coluna: 'vendedorId' | 'empresaId') => new Set(pedidos.map((pedido) => pedido[coluna])).size > 1;
+  const nomes = {
+    ...(!varia('vendedorId') && { vendedorNome: null }),
+    ...(!varia('empresaId') && { empresaDescricaoStr: null }),
+  };
+  return pedidos.map((pedido) => ({ ...pedido, ...nomes }));
+}

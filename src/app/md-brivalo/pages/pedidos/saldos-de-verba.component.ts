@@ -1,0 +1,72 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import type { SaldoDeVerba } from './le-saldos-de-verba';
+
+/** What the seller may still give away, company by company. */
+@Component({
+  selector: 'app-saldos-de-verba',
+  template: `
+    @if (saldos().length) {
+      <table>
+        <tr>
+          <td></td>
+          <th scope="col">Saldo Verba:</th>
+          <th scope="col">Verba Disponível:</th>
+        </tr>
+        @for (verba of saldos(); track $index) {
+          <tr>
+            <th scope="row">{{ verba.descricao }}</th>
+            <td [class.negativo]="verba.saldo < 0">{{ verba.saldo | currency }}</td>
+            <td [class.negativo]="verba.verbaDisponivel < 0">{{ verba.verbaDisponivel | currency }}</td>
+          </tr>
+        }
+      </table>
+    }
+  `,
+  styles: `
+    :host:has(table) {
+      display: block;
+      padding: 6px calc(var(--margem) - 4px);
+      background: #ffffff;
+      border-bottom: 1px solid var(--linha);
+    }
+
+    table {
+      width: 100%;
+      table-layout: fixed;
+      font-variant-numeric: tabular-nums;
+    }
+
+    th,
+    td {
+      overflow: hidden;
+      padding: 0 4px;
+      text-align: end;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    th {
+      color: var(--texto-secundario);
+      font-size: 0.8125rem;
+      font-weight: 400;
+    }
+
+    th[scope='row'] {
+      text-align: start;
+    }
+
+    td {
+      color: var(--azulprofundo);
+      font-weight: 700;
+    }
+
+    .negativo {
+      color: var(--ion-color-danger);
+    }
+  `,
+  imports: [CurrencyPipe],
+})
+export class SaldosDeVerbaComponent {
+  readonly saldos = input.required<readonly SaldoDeVerba[]>();
+}
