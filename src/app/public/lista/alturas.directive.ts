@@ -64,9 +64,13 @@ export class AlturasDirective implements VirtualScrollStrategy {
     this.janela?.scrollToOffset(this.inicios()[indice], behavior);
   }
 
-  onContentRendered(): void {}
+  onContentRendered(): void {
+    // Nothing is to be measured.
+  }
 
-  onRenderedOffsetChanged(): void {}
+  onRenderedOffsetChanged(): void {
+    // Nothing is to be measured.
+  }
 
   /** The last row that begins at or above this height. */
   private linhaEm(altura: number): number {
