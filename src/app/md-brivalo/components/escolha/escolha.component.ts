@@ -32,6 +32,11 @@ export interface Opcao<V> {
     :host {
       display: block;
     }
+
+    /* A sent order is there to be read. */
+    ion-select.select-disabled {
+      opacity: 0.8;
+    }
   `,
   imports: [IonSelect, IonSelectOption],
 })

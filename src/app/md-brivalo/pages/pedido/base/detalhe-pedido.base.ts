@@ -13,6 +13,7 @@ import { Router } from '@angular/router';
 import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
+import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
 import type { VariantePedido } from './variante-pedido';
 
@@ -31,6 +32,7 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   readonly pedidoUtil = inject(PedidoUtil);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
+  private readonly vendedorRepository = inject(VendedorRepository);
   private readonly router = inject(Router);
   private readonly assistente = this.pedidoUtil.abreAssistente();
 
@@ -96,6 +98,7 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
     const pedidoId = Number(this.id()) || this.antesDaRecarga();
     try {
       this.ofereceTipoOperacao.set((await this.tipoOperacaoRepository.findFirst()) !== undefined);
+      await this.isExibeValorRentabilidade();
       if (!pedidoId) {
         sessionStorage.removeItem(PEDIDO_ABERTO);
         this.pedidoUtil.novoPedido(Number(this.agendaId()) || 0);
@@ -107,6 +110,12 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
       console.error(erro);
       this.estado.set('falhou');
     }
+  }
+
+  /** Only some sellers may see what an order earns. */
+  private async isExibeValorRentabilidade(): Promise<void> {
+    const vendedor = await this.vendedorRepository.findFirst();
+    this.validaFlagsUtil.exibeValorRentabilidade = vendedor?.visualizaPerformance === 1;
   }
 
   /** The address of a new order keeps its 0. Loaded again, the page finds what was stored meanwhile. */

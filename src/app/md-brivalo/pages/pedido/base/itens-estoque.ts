@@ -3,14 +3,14 @@ import { html } from '../../../../public/lib/zumel/html';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { ExternoUtil } from '../../../../public/util/externo.util';
-import { BaixaTabelas } from '../../../sync/baixa-tabelas';
+import { SincronizacaoDiaria } from '../../../sync/sincronizacao-diaria';
 
 const TABELA = 'ESTOQUE_LOTE';
 
 /** Fetches today's stock while an order is open. */
 @Service()
 export class AtualizaEstoque {
-  private readonly baixaTabelas = inject(BaixaTabelas);
+  private readonly sincronizacao = inject(SincronizacaoDiaria);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly messageService = inject(MessageService);
   private readonly loader = inject(LoaderService);
@@ -24,12 +24,18 @@ export class AtualizaEstoque {
       Você precisa estar conectado a internet!'`;
     if (!(await this.messageService.alertaComRetorno('sync', texto, 'SIM'))) return;
     try {
-      await this.loader.durante(() => this.baixaTabelas.baixar('brivalo', [{ id: 0, descricao: TABELA }]));
+      await this.loader.durante(() => this.baixa());
       await this.messageService.sucssesLoading(`${TABELA} Atualizado!`);
     } catch (erro) {
       console.error(erro);
       await this.messageService.usaToast('Houve um erro tente novamente!');
       await this.messageService.errorLoading(`Erro ao sincronizar ${TABELA}!`);
     }
+  }
+
+  private async baixa(): Promise<void> {
+    const id = await this.sincronizacao.idDaTabela(TABELA);
+    if (id === undefined) throw new Error(`O servidor não tem a tabela ${TABELA}.`);
+    await this.sincronizacao.executaUma(id, {});
   }
 }

@@ -18,7 +18,7 @@ import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp
 import { KitProdutoRepository } from '../../../repositories/kit-produto.repository';
 import { PromocaoProdutoRepository } from '../../../repositories/promocao-produto.repository';
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
-import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import type { ItemDaLista, TotalPedido } from '../../../repositories/repositorio-itens';
 import { KitRepository } from '../../../repositories/repositorios-simples';
 import type { Agrupamento } from '../../../repositories/resumo-de-itens';
 import { ProdutoPage } from '../../produto/produto.page';
@@ -69,9 +69,14 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       }),
   });
 
-  readonly totais = resource({
+  private readonly totaisLidos = resource({
     params: () => (this.itens().length ? { pedidoId: this.itens()[0].pedidoTempId, itens: this.itens() } : undefined),
     loader: async ({ params }) => (await this.itemPedidoTempRepository.getTotalPedido(params.pedidoId))[0],
+  });
+  /** The former ones stay until the new ones are there. */
+  readonly totais = linkedSignal<TotalPedido | undefined, TotalPedido | undefined>({
+    source: () => (this.totaisLidos.hasValue() ? this.totaisLidos.value() : undefined),
+    computation: (lidos, antes) => lidos ?? antes?.value,
   });
 
   /** What the lines are added up by; without it the list shows. */

@@ -1,5 +1,5 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import {
   IonButton,
   IonCheckbox,
@@ -54,6 +54,18 @@ export class ItensPedidoComponent {
   protected readonly flags = inject(ValidaFlagsUtil);
 
   readonly p = input.required<ItensPedidoBase>();
+
+  /** The ERP has answered what it delivers of a sent order. */
+  protected readonly comRetorno = computed(() => this.p().pedidoUtil.retornoStatusItensPedidoTemp().length > 0);
+  protected readonly linhas = computed(() => {
+    const itens = this.p().produtosInseridos();
+    if (!this.comRetorno()) return itens;
+    const retornos = this.p().pedidoUtil.retornoStatusItensPedidoTemp();
+    return itens.map((item) => {
+      const retorno = retornos.find(({ produtoId }) => produtoId === item.produtoId);
+      return { ...item, quantidadeFaturada: retorno?.quantidadeFaturada };
+    });
+  });
 
   protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [
     { texto: 'Alterar', faz: (item) => this.p().touchAlterarProdutoSelecionado(item) },
