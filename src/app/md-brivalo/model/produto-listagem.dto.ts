@@ -49,6 +49,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   descontoDaTabela?: number | null;
   percentualDesconto1?: number | null;
   percentualgordura?: number | null;
+  quantidade1?: number | null;
+  quantidadeMaxima?: number | null;
 
   /* Set by the screens. */
   produtoSelecionado?: boolean;

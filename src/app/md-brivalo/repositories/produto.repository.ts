@@ -73,6 +73,22 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.lista({ pedidoTemp, precos, condicoes: [emLista('prod.id', produtoIds)] });
   }
 
+  /** Of these products, those that the search of the order shows. */
+  findByIdsNoPedido(
+    produtoIds: readonly number[],
+    empresasIds: string,
+    pedidoTemp: PedidoTempModel,
+    precos?: Trecho,
+  ): Promise<ProdutoListagemDto[]> {
+    const condicoes = [emLista('prod.id', produtoIds), ...this.condicoesDoPedido(pedidoTemp)];
+    return this.lista({ pedidoTemp, empresasIds, condicoes, precos });
+  }
+
+  /** What tells all products apart; an index holds these columns. */
+  findCatalogo(): Promise<Pick<ProdutoModel, 'id' | 'nome' | 'codigoBarra' | 'principioAtivo'>[]> {
+    return this.findGeneric('SELECT id, nome, codigoBarra, principioAtivo FROM PRODUTO');
+  }
+
   /** Every product of the companies, once for each company and stock place. */
   findAllWithEmpresa(empresasIds: string): Promise<ProdutoListagemDto[]> {
     const { sql, valores } = emLista('lote.empresaId', listaDe(empresasIds, ',').map(Number));

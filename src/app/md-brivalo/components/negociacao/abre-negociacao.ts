@@ -26,13 +26,19 @@ export class AbreNegociacao {
     return (await this.janelaService.abreJanela(await this.janelaDaConta(), abertura)) === true;
   }
 
-  /** At once, without a window or a question. The answers tell what became of each. */
-  async insere(itens: readonly ItemEscolhido[]): Promise<readonly ResultadoDaInsercao[]> {
+  /**
+   * At once, without a window or a question. The answers tell what became of each; `continua` gets each as it comes, and
+   * its false ends the insertion.
+   */
+  async insere(
+    itens: readonly ItemEscolhido[],
+    continua?: (resultado: ResultadoDaInsercao) => boolean,
+  ): Promise<readonly ResultadoDaInsercao[]> {
     const JanelaDaConta = await this.janelaDaConta();
     const semJanela = { provide: Janela, useValue: new Janela(() => Promise.resolve()) };
     const injector = createEnvironmentInjector([semJanela], this.injector);
     try {
-      return await runInInjectionContext(injector, () => new JanelaDaConta()).inserirItens(itens);
+      return await runInInjectionContext(injector, () => new JanelaDaConta()).inserirItens(itens, false, continua);
     } finally {
       injector.destroy();
     }

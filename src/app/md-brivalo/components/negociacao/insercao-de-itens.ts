@@ -11,6 +11,8 @@ import { PassosDaNegociacao, type Negociacao } from './passos-da-negociacao';
 export interface ItemEscolhido {
   produto: ProdutoEmNegociacao;
   quantidade: number;
+  /** Takes the promotion that gives the lowest price, if one does. */
+  menorPreco?: boolean;
 }
 
 /** What became of one of several products. */
@@ -29,17 +31,27 @@ export abstract class InsercaoDeItens<T extends object = object> extends PassosD
   readonly resultados = signal<readonly ResultadoDaInsercao[]>([]);
   readonly insercoes = computed(() => contaInsercoes(this.resultados().map(({ motivoErro }) => motivoErro)));
 
-  /** One after the other, since each changes what the order has left for the next. */
+  /**
+   * One after the other, since each changes what the order has left for the next. `continua` gets each result and ends
+   * the insertion with false.
+   */
   async inserirItens(
     itens: readonly ItemEscolhido[],
     paraBonificacao = false,
+    continua: (resultado: ResultadoDaInsercao) => boolean = () => true,
   ): Promise<readonly ResultadoDaInsercao[]> {
     this.resultados.set([]);
-    for (const { produto, quantidade } of itens) {
-      const resultado = await this.insereSemPerguntas(produto, quantidade, paraBonificacao);
+    for (const item of itens) {
+      const { produto } = item;
+      const resultado = await this.insereSemPerguntas(item, paraBonificacao).catch((erro: Error) => {
+        console.error(produto.nome, erro);
+        return { ...produto, motivoErro: erro.message };
+      });
       produto.motivoErro = resultado.motivoErro;
       this.resultados.update((resultados) => [...resultados, resultado]);
+      if (!continua(resultado)) break;
     }
+    await this.atualizaPedido();
     return this.resultados();
   }
 
@@ -58,11 +70,10 @@ export abstract class InsercaoDeItens<T extends object = object> extends PassosD
 
   /** One of several products. */
   private async insereSemPerguntas(
-    produto: ProdutoEmNegociacao,
-    pedida: number,
+    { produto, quantidade: pedida, menorPreco }: ItemEscolhido,
     paraBonificacao: boolean,
   ): Promise<ResultadoDaInsercao> {
-    const dados = await this.carregarProduto(produto, paraBonificacao);
+    const dados = await this.carregarProduto(produto, paraBonificacao, false);
     const linha = dados && this.linhaInicial(dados);
     if (!linha) return { ...produto, motivoErro: MotivoErro.SEM_TABELA };
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
@@ -74,12 +85,25 @@ export abstract class InsercaoDeItens<T extends object = object> extends PassosD
     const quantidade = cabe(pedida);
     const corta = quantidade > livre && livre >= 1;
     const quantidadeComprada = corta ? cabe(livre) : quantidade;
-    const negociacao = this.digita(inicio, 'quantidadeInserida', quantidadeComprada);
+    const semPromocao = this.digita(inicio, 'quantidadeInserida', quantidadeComprada);
+    const negociacao = menorPreco ? this.comMenorPreco(semPromocao) : semPromocao;
     const resultado = { ...dados.produto, quantidadeComprada };
     if (negociacao.item.recusa) return { ...resultado, motivoErro: negociacao.item.recusa.texto };
     await this.insere(produto, negociacao);
-    await this.atualizaPedido();
+    // The next item finds less budget.
+    if (negociacao.item.verbaInserida) await this.atualizaPedido();
     if (corta) return { ...resultado, motivoErro: MotivoErro.QUANTIDADE };
     return { ...resultado, motivoErro: emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO };
+  }
+
+  /** Under the promotion that gives the lowest price, of those that allow the item. */
+  private comMenorPreco(semPromocao: Negociacao): Negociacao {
+    const comPromocao = semPromocao.dados.promocoes.map((promocao) =>
+      this.escolhePromocao(semPromocao, promocao.tipo, promocao),
+    );
+    const [menor] = [semPromocao, ...comPromocao]
+      .filter(({ item }) => !item.recusa)
+      .sort((a, b) => (a.item.precoVenda ?? 0) - (b.item.precoVenda ?? 0));
+    return menor ?? semPromocao;
   }
 }

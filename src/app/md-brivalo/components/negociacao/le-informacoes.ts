@@ -19,6 +19,17 @@ type Produto = DadosDaNegociacao['produto'];
 
 const NUMERO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 2 });
 
+export const SEM_INFORMACOES: InformacoesDoProduto = {
+  existeImagemDeProduto: false,
+  mensagemRestricaoVenda: '',
+  mensagemObrigaDocCliente: '',
+  descricaoMetaProduto: '',
+  verbaFabricanteDisponivel: undefined,
+  ultimoPrecoProdutoCliente: [],
+  classesDePreco: [],
+  tabelasPrecoProdutoOl: [],
+};
+
 /** Reads what the seller should know about a product while he sells it. */
 @Service()
 export class LeInformacoes {

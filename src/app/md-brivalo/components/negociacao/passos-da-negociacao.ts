@@ -13,7 +13,7 @@ import { RentabilidadeUtil } from '../../util/rentabilidade.util';
 import { VerbaUtil } from '../../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
-import { LeInformacoes } from './le-informacoes';
+import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
 import { LePromocoes } from './le-promocoes';
 import { LeVenda } from './le-venda';
@@ -51,10 +51,11 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
   private readonly comissaoFabricanteRepository = inject(ComissaoFabricanteRepository);
 
-  /** Undefined: the product is gone from the device. */
+  /** Undefined: the product is gone from the device. Without a window nobody reads the information on it. */
   protected async carregarProduto(
     listado: ProdutoEmNegociacao,
     paraBonificacao: boolean,
+    comInformacoes = true,
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
     const [[produto], lotes, lotesPorEmpresa, venda] = await Promise.all([
@@ -69,7 +70,7 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
         this.lePrecos.completa(linhas, produto, lotes, venda, this.v.faixasRentabilidade),
       ),
       this.lePromocoes.le(produtoId, venda, this.v, () => this.promocoesPadrao(produtoId, venda)),
-      this.leInformacoes.le(produto, venda),
+      comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
       this.rentabilidadeUtil.margemFaixas(produtoId),
     ]);

@@ -23,6 +23,9 @@ export abstract class BancoSqlite {
   /** Whether the last opening succeeded. */
   dbReady = false;
 
+  /** Tables seen in the open database. One is only missed again after a DROP. */
+  private readonly vistas = new Set<string>();
+
   /** The tables that the app itself creates in this database. */
   protected abstract readonly gruposDeTrabalho: readonly GrupoDeTabelas[];
 
@@ -44,6 +47,7 @@ export abstract class BancoSqlite {
   }
 
   async openDb(): Promise<void> {
+    this.vistas.clear();
     await this.driver.abrir(this.nomeDataBase);
   }
 
@@ -59,6 +63,7 @@ export abstract class BancoSqlite {
   async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
+    if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.vistas.clear();
     await this.driver.executarLote(this.nomeDataBase, lote);
   }
 
@@ -68,13 +73,18 @@ export abstract class BancoSqlite {
   }
 
   async dropTable(tabela: string): Promise<void> {
+    this.vistas.clear();
     await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
   }
 
   /** Letter case does not count: the server may send `cliente` for `CLIENTE`. */
   async existeTabela(tabela: string): Promise<boolean> {
+    const vista = `${this.nomeDataBase}/${tabela.toLowerCase()}`;
+    if (this.vistas.has(vista)) return true;
     const sql = `SELECT 1 AS existe FROM sqlite_master WHERE type = 'table' AND tbl_name = ? COLLATE NOCASE LIMIT 1`;
-    return (await this.findGeneric(sql, [tabela])).length > 0;
+    const existe = (await this.findGeneric(sql, [tabela])).length > 0;
+    if (existe) this.vistas.add(vista);
+    return existe;
   }
 
   async colunasDe(tabela: string): Promise<string[]> {

@@ -8,7 +8,9 @@ import { Lista } from '../../../../public/lista/lista';
 import { contemTexto } from '../../../../public/util/contem-texto';
 import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { BuscaProdutoComponent } from '../../../components/busca-produto/busca-produto.component';
+import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
+import type { ProdutoEmNegociacao } from '../../../components/negociacao/dados-da-negociacao';
 import { type Condicao, paramIn } from '../../../model/generic/utils';
 import type { ItemPedidoTempModel } from '../../../model/pedido.model';
 import { vendidaComoKit } from '../../../regras/kit';
@@ -126,7 +128,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (this.flags.usaOl) await this.cesta.carrega();
   }
 
-  readonly touchAlterarProdutoSelecionado = toque('abrir o item!', async (item: ItemDaLista) => {
+  readonly touchAlterarProdutoSelecionado = toque('abrir o item!', async (item: ProdutoEmNegociacao) => {
     if (!(await this.podeAlterar())) return;
     await this.abreNegociacao.abre({ produtoListagem: item });
     await this.atualizaPedido();
@@ -189,6 +191,14 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   touchLimpandoFiltros(): void {
     this.agrupamento.set(undefined);
+  }
+
+  async touchAbrirPopoverCotacao(ancora: Event): Promise<void> {
+    const entradas = {
+      atualizaPedido: () => this.atualizaPedido(),
+      touchAbrirItem: this.touchAlterarProdutoSelecionado,
+    };
+    await this.janelaService.mostraJanela(CotacaoPopoverComponent, entradas, { ancora });
   }
 
   readonly touchAtualizaEstoqueLote = toque('atualizar o estoque!', () =>

@@ -12,7 +12,7 @@ import {
   IonToolbar,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { addOutline, pieChartOutline, syncOutline } from 'ionicons/icons';
+import { addOutline, documentAttachOutline, pieChartOutline, syncOutline } from 'ionicons/icons';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
@@ -23,7 +23,7 @@ import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { CestaOlComponent } from './itens-cesta.component';
 import type { ItensPedidoBase } from './itens-pedido.base';
 
-addIcons({ addOutline, pieChartOutline, syncOutline });
+addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
 
 /** The view of every items tab: the lines, or what they add up to, and the basket of the logistics operator. */
 @Component({

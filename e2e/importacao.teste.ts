@@ -1,0 +1,95 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, baixa, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+
+const app = await abreApp();
+
+async function fotografaNosDois(pagina: Page, nome: string): Promise<void> {
+  for (const tamanho of [TABLET, TELEFONE]) {
+    await pagina.setViewportSize(tamanho);
+    await fotografa(pagina, nome);
+  }
+}
+
+/** The draft order of a client, and products that it can take. */
+function preparaPedido() {
+  const banco = app.vendas('57_1');
+  banco.exec(`
+    INSERT INTO pedido_temp (id, clienteId, clienteIdStr, vendedorId, empresaId, tabelaPrecoId, statusPedido, dataPedido)
+    VALUES (1, 1001, '1001', 57, 1, 1, 2, '23/12/2026');
+    INSERT INTO pedido_temp_multiempresa (pedidoTempId, pedidoZeltUUID, empresaId, tabelaPrecoId)
+    VALUES (1, 'importacao', 1, 1);`);
+  const produtos = banco
+    .prepare(
+      `SELECT prod.nome, prod.codigoBarra FROM PRODUTO prod
+         JOIN TABELA_PRECO_PRODUTO tpp ON tpp.produtoId = prod.id AND tpp.tabelaPrecoId = 1 AND tpp.empresaId = 1
+        WHERE prod.codigoBarra <> ''
+          AND 50 < (SELECT SUM(quantidade) FROM estoque_lote est WHERE est.produtoId = prod.id AND est.empresaId = 1)
+        ORDER BY prod.id LIMIT 500`,
+    )
+    .all() as { nome: string; codigoBarra: string }[];
+  banco.close();
+  return produtos;
+}
+
+function linhasDoPedido(): Record<string, unknown>[] {
+  const banco = app.vendas('57_1');
+  const linhas = banco.prepare('SELECT produtoNomeStr, quantidadeComprada FROM item_pedido_temp ORDER BY id').all();
+  banco.close();
+  return linhas;
+}
+
+async function escolhePlanilha(pagina: Page, botao: string, linhas: readonly string[]): Promise<void> {
+  const escolha = pagina.waitForEvent('filechooser');
+  await pagina.getByText(botao).click();
+  const buffer = Buffer.from(linhas.join('\r\n'), 'latin1');
+  await (await escolha).setFiles({ name: 'cotação.csv', mimeType: 'text/csv', buffer });
+}
+
+test('the list of a customer goes into the order once the seller has seen what comes of it', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'demo', 'demo');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+  const produtos = preparaPedido();
+  await pagina.goto(new URL('/pedido-generico/1/itens', pagina.url()).href);
+  await pagina.getByRole('button', { name: 'Cotação' }).click();
+  await pagina.getByText('Importar Cotação').click();
+  await pagina.getByText('Nenhuma informação importada').waitFor();
+  await fotografaNosDois(pagina, 'importacao-vazia');
+
+  const linhas = produtos.map(({ codigoBarra, nome }, i) => `${codigoBarra};${nome};${(i % 9) + 1}`);
+  const titulos = 'Cód. Barras;Descrição;Qtde';
+  await escolhePlanilha(pagina, 'Importar Planilha', [titulos, ...linhas, '7,89E+12;Rosuvameci 5mg;3', ';Água;2']);
+  await pagina.getByText('Itens disponíveis para este pedido!').waitFor();
+  await fotografaNosDois(pagina, 'importacao-disponiveis');
+  assert.match(await pagina.locator('app-import-excel-csv ion-segment').innerText(), /^500\D+0\D+2\D+$/);
+
+  await pagina.locator('ion-segment-button', { hasText: 'não encontrados' }).click();
+  await fotografaNosDois(pagina, 'importacao-nao-encontrados');
+  await pagina.getByText('Rosuvameci 5mg').click();
+  await pagina.locator('app-altera-item produto-listagem').first().waitFor();
+  await fotografaNosDois(pagina, 'importacao-troca');
+  await pagina.locator('app-altera-item produto-listagem', { hasText: produtos[1].nome }).click();
+  await pagina.locator('ion-segment-button', { hasText: 'disponíveis para' }).click();
+  await fotografaNosDois(pagina, 'importacao-trocado');
+
+  await pagina.getByRole('button', { name: 'INSERIR ITENS' }).click();
+  await pagina.getByText(/^[3-9] de 500$/).waitFor();
+  await fotografaNosDois(pagina, 'importacao-inserindo');
+  await pagina.getByRole('button', { name: 'Parar' }).click();
+  await pagina.getByText('Você parou a importação.').waitFor();
+  await fotografaNosDois(pagina, 'importacao-parada');
+  const inseridos = linhasDoPedido();
+  assert.ok(inseridos.length < 400);
+  assert.deepEqual({ ...inseridos[0] }, { produtoNomeStr: produtos[1].nome, quantidadeComprada: 5 });
+  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await fotografaNosDois(pagina, 'importacao-no-pedido');
+
+  await pagina.getByRole('button', { name: 'Cotação' }).click();
+  await fotografa(pagina, 'cotacao-menu');
+  await escolhePlanilha(pagina, 'Conciliação', [titulos, ...linhas.slice(0, 2)]);
+  await pagina.locator('app-conciliacao').getByText(produtos[1].nome).waitFor();
+  await fotografaNosDois(pagina, 'conciliacao');
+});

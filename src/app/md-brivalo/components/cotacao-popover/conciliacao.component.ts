@@ -1,0 +1,116 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { IonContent, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline, checkmarkCircleOutline } from 'ionicons/icons';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { soma } from '../../regras/numero';
+import { PedidoUtil } from '../../util/pedido.util';
+import type { ListasConferidas } from '../importacao/confere-itens';
+
+addIcons({ alertCircleOutline, checkmarkCircleOutline });
+
+/** What a spreadsheet asks for beside what the order holds. */
+@Component({
+  selector: 'app-conciliacao',
+  template: `
+    <app-cabecalho titulo="Conciliação" />
+    <ion-content [scrollY]="false">
+      <div class="pagina">
+        <div class="linha titulos"><span>Descrição</span><span>Planilha</span><span>Pedido</span></div>
+        <app-lista [visiveis]="linhas()" [altura]="64" vazia="A planilha não tem produtos.">
+          <ng-template let-linha>
+            <div class="linha">
+              <span class="nome">
+                <ion-icon
+                  role="img"
+                  [class.igual]="linha.igual"
+                  [name]="linha.igual ? 'checkmark-circle-outline' : 'alert-circle-outline'"
+                  [attr.aria-label]="linha.igual ? 'Confere' : 'Não confere'"
+                />
+                <span>{{ linha.nome }}</span>
+              </span>
+              <b>{{ linha.pedida | number }}</b>
+              <b>{{ linha.noPedido | number }}</b>
+            </div>
+          </ng-template>
+        </app-lista>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .pagina {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+
+    .linha {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) 72px 72px;
+      align-items: center;
+      height: 100%;
+      padding-inline: var(--margem);
+      font-variant-numeric: tabular-nums;
+    }
+
+    .linha > :not(:first-child) {
+      text-align: end;
+    }
+
+    .titulos {
+      flex: none;
+      height: 44px;
+      color: var(--texto-secundario);
+      font-size: 0.8125rem;
+      font-weight: 600;
+    }
+
+    .nome {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+    }
+
+    .nome span {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+      line-height: 1.25;
+    }
+
+    ion-icon {
+      flex: none;
+      font-size: 22px;
+      color: var(--laranjaintenso);
+    }
+
+    .igual {
+      color: var(--ion-color-success);
+    }
+  `,
+  imports: [CabecalhoComponent, DecimalPipe, IonContent, IonIcon, ListaComponent],
+})
+export class ConciliacaoComponent {
+  private readonly itens = inject(PedidoUtil).produtosInseridosPedido;
+
+  readonly listas = input.required<ListasConferidas>();
+
+  /** What differs stands first. */
+  protected readonly linhas = computed(() => {
+    const { disponiveis, indisponiveis, naoEncontrados } = this.listas();
+    const achados = [...disponiveis, ...indisponiveis].map(({ item, quantidade }) => {
+      const noPedido = soma(
+        this.itens().filter(({ id }) => id === item.id),
+        ({ quantidadeComprada }) => quantidadeComprada,
+      );
+      return { nome: item.nome, pedida: quantidade, noPedido, igual: noPedido === quantidade };
+    });
+    const outros = naoEncontrados.map(({ nome, quantidadeSolicitada }) => {
+      return { nome, pedida: quantidadeSolicitada, noPedido: 0, igual: false };
+    });
+    return [...outros, ...achados].sort((a, b) => Number(a.igual) - Number(b.igual));
+  });
+}

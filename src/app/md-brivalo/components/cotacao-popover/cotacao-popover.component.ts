@@ -1,0 +1,155 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { IonIcon, IonItem, IonLabel, IonList } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import {
+  checkmarkDoneOutline,
+  closeCircleOutline,
+  documentAttachOutline,
+  downloadOutline,
+  linkOutline,
+} from 'ionicons/icons';
+import { escolheArquivo, PLANILHAS } from '../../../public/arquivos/escolhe-arquivo';
+import { html } from '../../../public/lib/zumel/html';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { LoaderService } from '../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { XlsXlsxCsvImportService } from '../../../public/util/xls-xlsx-csv-import.service';
+import type { CorpoDoPedido } from '../../envio/corpo-do-pedido';
+import { CotacaoService } from '../../envio/cotacao.service';
+import { CotacaoUtil } from '../../envio/cotacao.util';
+import { ExportaPedido } from '../../envio/exporta-pedido';
+import { EnumStatusPedido, type PedidoTempModel } from '../../model/pedido.model';
+import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { ProdutoRepository } from '../../repositories/produto.repository';
+import { PedidoUtil } from '../../util/pedido.util';
+import { ConfereItens, type EntradaImportada } from '../importacao/confere-itens';
+import { ImportExcelCsvComponent } from '../importacao/import-excel-csv.component';
+import { InsercaoComponent } from '../importacao/insercao.component';
+import { filterFromXls } from '../importacao/le-folha';
+import { ConciliacaoComponent } from './conciliacao.component';
+import { ItensRejeitadosComponent } from './itens-rejeitados.component';
+
+addIcons({ checkmarkDoneOutline, closeCircleOutline, documentAttachOutline, downloadOutline, linkOutline });
+
+/** The quotation menu of the items tabs. It works on the open order. */
+@Component({
+  selector: 'app-cotacao-popover',
+  templateUrl: './cotacao-popover.component.html',
+  imports: [IonIcon, IonItem, IonLabel, IonList],
+})
+export class CotacaoPopoverComponent implements OnInit {
+  private readonly janela = inject<Janela>(Janela);
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+  private readonly loader = inject(LoaderService);
+  private readonly cotacaoService = inject(CotacaoService);
+  private readonly cotacaoUtil = inject(CotacaoUtil);
+  private readonly exportaPedido = inject(ExportaPedido);
+  private readonly importExcel = inject(XlsXlsxCsvImportService);
+  private readonly confereItens = inject(ConfereItens);
+  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  protected readonly flags = inject(ValidaFlagsUtil);
+
+  /** The items tab reads the order again. */
+  readonly atualizaPedido = input.required<() => Promise<void>>();
+  /** The items tab opens a product of the order for editing. */
+  readonly touchAbrirItem = input.required<(produto: ProdutoListagemDto, pedido: PedidoTempModel) => unknown>();
+
+  private readonly pedidoTemp = this.pedidoUtil.pedidoTemp;
+  protected readonly enviado = computed(() => this.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
+  readonly itensRejeitados = signal<readonly ProdutoListagemDto[]>([]);
+  /** The order holds an imported list that a spreadsheet can be compared with. */
+  readonly isConsolidacao = computed(
+    () => this.flags.usaImportacaoExcelCsvPedido && temItens(this.pedidoTemp()?.itensPlanilha),
+  );
+
+  async ngOnInit(): Promise<void> {
+    if (!this.flags.usaModuloCotacao) return;
+    try {
+      this.itensRejeitados.set(await this.carregaRejeitados());
+    } catch (erro) {
+      // Without a connection the menu has one entry less.
+      console.warn(erro);
+    }
+  }
+
+  protected readonly touchAbrirIxportExcelCsv = toque('importar a cotação!', async () => {
+    const pedidoTemp = this.pedidoTemp();
+    const janela = await this.janelaService.mostraJanela(ImportExcelCsvComponent, { pedidoTemp });
+    await this.janela.fecha();
+    const { data } = await janela.onDidDismiss<readonly EntradaImportada[] | undefined>();
+    if (!data?.length) return;
+    await this.salvarImportExcelCsv(data);
+    await this.atualizaPedido()();
+  });
+
+  protected readonly touchGerarPlanilhaExcel = toque('exportar o pedido!', () =>
+    this.exportaPedido.touchGerarPlanilhaExcel(),
+  );
+
+  protected readonly touchCriarCotacao = toque('criar a cotação!', async () => {
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'resumoPedido',
+      texto: html`<b>Criar link de cotação?</b>
+        <h3 style="color: var(--ion-color-danger)">O pedido será excluído!</h3>`,
+      botoes: ['CANCELAR', { text: 'CRIAR', cssClass: 'okButton' }],
+    });
+    if (botao !== 'CRIAR') return;
+    await this.cotacaoUtil.criarCotacao();
+    await this.janela.fecha();
+  });
+
+  /** Compares the order with a spreadsheet and changes nothing. */
+  protected readonly openFileDialog = toque('conciliar o pedido!', async (fileType: string = PLANILHAS) => {
+    const arquivo = await escolheArquivo(fileType);
+    const pedidoTemp = this.pedidoTemp();
+    if (!arquivo || !pedidoTemp) return;
+    const listas = await this.loader.durante(async () => {
+      const { dadosPlanilha } = await this.importExcel.importDataFromExcelCsv(arquivo);
+      const linhas = filterFromXls(dadosPlanilha.slice(0, 1));
+      return this.confereItens.modeloEanQuantidade(linhas, await this.confereItens.carregaCatalogo(), pedidoTemp);
+    });
+    await this.janelaService.mostraJanela(ConciliacaoComponent, { listas });
+    await this.janela.fecha();
+  });
+
+  protected readonly touchItensRejeitados = toque('abrir os itens rejeitados!', async () => {
+    const itensRejeitados = this.itensRejeitados();
+    const janela = await this.janelaService.mostraJanela(ItensRejeitadosComponent, { itensRejeitados });
+    await this.janela.fecha();
+    const { data: produto } = await janela.onDidDismiss<ProdutoListagemDto | undefined>();
+    const pedido = this.pedidoTemp();
+    if (produto && pedido) await this.touchAbrirItem()(produto, pedido);
+  });
+
+  private salvarImportExcelCsv(entradas: readonly EntradaImportada[]): Promise<void> {
+    return this.janelaService.abreJanela(InsercaoComponent, { entradas }, { estilo: 'modalInternoCentro' });
+  }
+
+  /** The products that the client has rejected in the quotation that the order was made from. */
+  private async carregaRejeitados(): Promise<readonly ProdutoListagemDto[]> {
+    const pedido = this.pedidoTemp();
+    if (!pedido?.id) return [];
+    const chaves = this.pedidoUtil.pedidosTempMultiempresa().map(({ pedidoZeltUUID }) => pedidoZeltUUID);
+    const cotacoes = await this.cotacaoService.getListCotacao(pedido.vendedorId);
+    const cotacao = cotacoes.find(({ uuid }) => chaves.includes(uuid));
+    if (!cotacao) return [];
+    const { itemPedidoDTOs } = JSON.parse(cotacao.json) as {
+      itemPedidoDTOs: (CorpoDoPedido['itemPedidoDTOs'][number] & { itemPedidoTempHelperCodNeg?: string })[];
+    };
+    const ids = itemPedidoDTOs.filter((item) => item.itemPedidoTempHelperCodNeg === 'RE').map((item) => item.produtoId);
+    return ids.length ? this.produtoRepository.findByIds(ids, pedido) : [];
+  }
+}
+
+function temItens(itensPlanilha: string | null | undefined): boolean {
+  try {
+    const itens = JSON.parse(itensPlanilha || '[]') as unknown;
+    return Array.isArray(itens) && itens.length > 0;
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,88 @@
+import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { IonContent, IonSearchbar } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { Lista } from '../../../public/lista/lista';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
+import type { Catalogo } from './catalogo';
+import { ConfereItens, type EntradaImportada } from './confere-itens';
+
+const MAXIMO = 60;
+
+/** Offers products for a row of an imported list, those most like it first. */
+@Component({
+  selector: 'app-altera-item',
+  template: `
+    <app-cabecalho titulo="Escolher produto" />
+    <ion-content [scrollY]="false">
+      <div class="pagina">
+        <div class="busca">
+          <ion-searchbar
+            placeholder="Buscar produto"
+            [debounce]="0"
+            [value]="textoPesquisa()"
+            (ionInput)="textoPesquisa.set($event.detail.value ?? '')"
+          />
+        </div>
+        <app-lista [lista]="produtos" [altura]="76" vazia="A sua pesquisa não encontrou nenhum produto!">
+          <ng-template let-entrada>
+            <produto-listagem
+              role="button"
+              tabindex="0"
+              [compacto]="true"
+              [produto]="entrada.item"
+              [pedidoTempId]="pedidoTemp().id"
+              (click)="touchAlterarItemModal(entrada)"
+              (keydown.enter)="touchAlterarItemModal(entrada)"
+            />
+          </ng-template>
+        </app-lista>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .pagina {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+
+    produto-listagem {
+      height: 100%;
+      cursor: pointer;
+    }
+  `,
+  imports: [CabecalhoComponent, IonContent, IonSearchbar, ListaComponent, ProdutoListagemComponent],
+})
+export class AlteraItemComponent {
+  readonly janela = inject<Janela<EntradaImportada>>(Janela);
+  private readonly confereItens = inject(ConfereItens);
+  private readonly messageService = inject(MessageService);
+
+  /** What the row says. */
+  readonly texto = input('');
+  readonly catalogo = input.required<Catalogo>();
+  readonly pedidoTemp = input.required<PedidoTempModel>();
+
+  protected readonly textoPesquisa = signal('');
+  protected readonly produtos = new Lista(() => {
+    const texto = this.textoPesquisa().trim() || this.texto();
+    const ids = [...new Set([...this.catalogo().procura(texto), ...this.catalogo().parecidos(texto, MAXIMO)])];
+    return this.confereItens.entradas(ids, this.catalogo(), this.pedidoTemp());
+  });
+
+  constructor() {
+    effect(() => {
+      this.textoPesquisa();
+      untracked(() => void this.produtos.carrega());
+    });
+  }
+
+  protected async touchAlterarItemModal(entrada: EntradaImportada): Promise<void> {
+    if (entrada.motivo) await this.messageService.alertaComOk('atencao', `${entrada.motivo}.`);
+    else await this.janela.fecha(entrada);
+  }
+}

@@ -1,0 +1,50 @@
+import { Catalogo } from './catalogo';
+import { getQueryOnlyInteger, normalizeSearch } from './normalize-search';
+
+const catalogo = await Catalogo.de(
+  [
+    { id: 1, codigoBarra: '7891000315507', nome: 'DIPIRONA SODICA 500MG C/10 COMP' },
+    { id: 2, codigoBarra: '07896004700', nome: 'DIPIRONA SÓDICA 50MG/ML GOTAS 10ML' },
+    { id: 3, codigoBarra: '', nome: 'CREME DENTAL TOTAL 12 90G' },
+    { id: 4, codigoBarra: '', nome: 'CLONAZEPAM 2,5MG/ML GOTAS' },
+    { id: 5, codigoBarra: '7891000315507', nome: 'DIPIRONA SODICA 500MG 10 CP (NOVA)' },
+    { id: 6, codigoBarra: '', nome: 'SORO FISIOLOGICO 500ML' },
+    { id: 7, codigoBarra: '', nome: 'SORO FISIOLOGICO 500ML NASAL' },
+  ].map((produto) => ({ principioAtivo: '', ...produto })),
+);
+
+it.each([
+  { texto: '7891000315507', ids: [1, 5] },
+  { texto: '7.891.000.315.507 ', ids: [1, 5] },
+  { texto: '0007896004700', ids: [2] },
+  { texto: '7890000000000', ids: [] },
+  { texto: '', ids: [] },
+  { texto: '500', ids: [] },
+  { texto: 'dipirona sod 50mg gts', ids: [] },
+  { texto: 'Dipirona sod. 50mg gotas', ids: [2] },
+  { texto: 'dipirona sódica 500mg', ids: [] },
+  { texto: 'clonazepam 2mg', ids: [] },
+  { texto: 'clonazepam 2,5 mg', ids: [4] },
+  { texto: 'Soro fisiológico 500 ml', ids: [6] },
+  { texto: 'TOTAL', ids: [] },
+])('finds only the product that "$texto" names', ({ texto, ids }) => {
+  expect(catalogo.procura(texto)).toEqual(ids);
+});
+
+it('offers the most similar products for a row that names none', () => {
+  expect(catalogo.parecidos('dipirona 500mg 10cp medley', 2)).toEqual([1, 5]);
+});
+
+it.each([
+  ['Dipirona 500mg', 'dipirona 500'],
+  ['Ação 10 ml', 'acao 10'],
+  ['AMOXICILINA+CLAV. 875/125MG', 'amoxicilina clav 875 125'],
+  ['', ''],
+])('searches "%s" by "%s"', (texto, busca) => expect(normalizeSearch(texto)).toBe(busca));
+
+it('looks for a number in the name and in the active ingredient', () => {
+  const temNumero = getQueryOnlyInteger('dipirona 500');
+  expect(temNumero?.({ nome: 'NOVALGINA', principioAtivo: 'DIPIRONA 500MG' })).toBe(true);
+  expect(temNumero?.({ nome: 'NOVALGINA 1G', principioAtivo: '' })).toBeFalsy();
+  expect(getQueryOnlyInteger('dipirona')).toBeUndefined();
+});

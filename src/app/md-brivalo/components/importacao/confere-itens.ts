@@ -1,0 +1,127 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { ProdutoRepository } from '../../repositories/produto.repository';
+import { PedidoUtil } from '../../util/pedido.util';
+import { PrecosDaLista } from '../../util/precos-da-lista';
+import { Catalogo, emFatias, type ProdutoDoCatalogo } from './catalogo';
+import { codigoArredondado, type LinhaDeBusca } from './le-folha';
+
+/** A row of the imported list and the product that it names. */
+export interface EntradaImportada {
+  search: string;
+  quantidade: number;
+  quantidadeSolicitada: number;
+  /** What the order can take; 0 for no limit. */
+  quantidadeMinima: number;
+  quantidadeMaxima: number;
+  produtoId: number;
+  item: ProdutoDoCatalogo & Partial<ProdutoListagemDto>;
+  /** Why the order cannot take the product; empty when it can. */
+  motivo: string;
+  /** Goes in under the promotion that makes it cheapest. */
+  menorPreco?: boolean;
+}
+
+export interface LinhaNaoEncontrada {
+  nome: string;
+  quantidadeSolicitada: number;
+  motivo: string;
+}
+
+export interface ListasConferidas {
+  disponiveis: EntradaImportada[];
+  indisponiveis: EntradaImportada[];
+  naoEncontrados: LinhaNaoEncontrada[];
+}
+
+/** Looks up the products that a list asks for, and whether the open order can take them. */
+@Service()
+export class ConfereItens {
+  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly precosDaLista = inject(PrecosDaLista);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+
+  async carregaCatalogo(): Promise<Catalogo> {
+    return Catalogo.de(await this.produtoRepository.findCatalogo());
+  }
+
+  /** `anda` gets the number of rows looked up so far. */
+  async modeloEanQuantidade(
+    linhas: readonly LinhaDeBusca[],
+    catalogo: Catalogo,
+    pedido: PedidoTempModel,
+    anda?: (feitas: number) => void,
+  ): Promise<ListasConferidas> {
+    const achados = await emFatias(linhas, ({ search }) => catalogo.procura(search), anda);
+    const produtos = new Map<number, EntradaImportada>();
+    for (const entrada of await this.entradas([...new Set(achados.flat())], catalogo, pedido)) {
+      produtos.set(entrada.produtoId, entrada);
+    }
+    const pedidos = new Map<number, EntradaImportada>();
+    const naoEncontrados: LinhaNaoEncontrada[] = [];
+    for (const [i, { search, quantidade, nome }] of linhas.entries()) {
+      const iguais = achados[i].map((id) => produtos.get(id)!);
+      // Of a product that the account keeps under several ids, the order takes the one that it can.
+      const produto = iguais.find(({ motivo }) => !motivo) ?? iguais.at(0);
+      if (!produto) {
+        naoEncontrados.push({ nome: nome || search, quantidadeSolicitada: quantidade, motivo: motivoDe(search, nome) });
+        continue;
+      }
+      // A product asked for twice goes in once, with both quantities.
+      const antes = pedidos.get(produto.produtoId);
+      const total = quantidade + (antes?.quantidade ?? 0);
+      const textos = [antes?.search, search].filter(Boolean).join(' + ');
+      pedidos.set(produto.produtoId, { ...produto, search: textos, quantidade: total, quantidadeSolicitada: total });
+    }
+    const todas = [...pedidos.values()];
+    return {
+      disponiveis: todas.filter(({ motivo }) => !motivo),
+      indisponiveis: todas.filter(({ motivo }) => motivo),
+      naoEncontrados,
+    };
+  }
+
+  /** The products as the order sees them, in the order of the ids. */
+  async entradas(ids: readonly number[], catalogo: Catalogo, pedido: PedidoTempModel): Promise<EntradaImportada[]> {
+    const daTabela = await this.doPedido(ids, pedido, false);
+    // Some price tables give access to others, where the negotiation looks next.
+    const semPreco = daTabela.filter(({ preco }) => !preco).map(({ id }) => id);
+    const dasOutras = semPreco.length ? await this.doPedido(semPreco, pedido, true) : [];
+    const doPedido = new Map([...daTabela, ...dasOutras].map((produto) => [produto.id, produto]));
+    return ids.map((id) => {
+      const produto = doPedido.get(id);
+      return {
+        search: '',
+        quantidade: 1,
+        quantidadeSolicitada: 1,
+        quantidadeMinima: (this.validaFlagsUtil.usaFaixa && produto?.quantidade1) || 0,
+        quantidadeMaxima: produto?.quantidadeMaxima ?? 0,
+        produtoId: id,
+        item: produto ?? catalogo.produto(id),
+        motivo: this.motivo(produto),
+      };
+    });
+  }
+
+  private async doPedido(ids: readonly number[], pedido: PedidoTempModel, exibeMelhorPreco: boolean) {
+    const empresas = this.pedidoUtil.pedidosTempMultiempresa().map(({ empresaId }) => empresaId);
+    const precos = this.precosDaLista.quais(pedido, { exibeMelhorPreco });
+    const produtos = await this.produtoRepository.findByIdsNoPedido(ids, empresas.join(), pedido, precos);
+    return this.precosDaLista.completa(produtos, pedido);
+  }
+
+  private motivo(produto: ProdutoListagemDto | undefined): string {
+    if (!produto) return 'Fora da lista de produtos deste pedido';
+    if (!produto.preco) return 'Sem preço na tabela deste pedido';
+    return this.validaFlagsUtil.validaEstoque && (produto.estoque ?? 0) <= 0 ? 'Sem estoque' : '';
+  }
+}
+
+function motivoDe(search: string, nome = ''): string {
+  if (codigoArredondado(search)) return 'Código arredondado pela planilha';
+  if (!search && nome) return 'Sem código de barras';
+  return search && nome ? `Código ${search}` : '';
+}

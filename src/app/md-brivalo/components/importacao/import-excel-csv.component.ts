@@ -1,0 +1,254 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import {
+  IonButton,
+  IonContent,
+  IonFooter,
+  IonIcon,
+  IonProgressBar,
+  IonSegment,
+  IonSegmentButton,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { addOutline, chevronForwardOutline } from 'ionicons/icons';
+import { escolheArquivo, PLANILHAS } from '../../../public/arquivos/escolhe-arquivo';
+import type { CelulaLida } from '../../../public/arquivos/le-planilha';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
+import { XlsXlsxCsvImportService } from '../../../public/util/xls-xlsx-csv-import.service';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import { PedidoUtil } from '../../util/pedido.util';
+import { AlteraItemComponent } from './altera-item.component';
+import type { Catalogo } from './catalogo';
+import { ConfereItens, type EntradaImportada, type LinhaNaoEncontrada } from './confere-itens';
+import { filterFromXls, linhasColadas } from './le-folha';
+import { OpcoesImportacaoComponent } from './opcoes-importacao.component';
+import { TextoColadoComponent } from './texto-colado.component';
+
+addIcons({ addOutline, chevronForwardOutline });
+
+type Segmento = 'disponivel' | 'indisponivel' | 'naoEncontrado';
+
+/**
+ * Shows what a customer's list of products comes to, before anything of it goes into the order. Closes with the rows
+ * that the seller wants to insert.
+ */
+@Component({
+  selector: 'app-import-excel-csv',
+  templateUrl: './import-excel-csv.component.html',
+  styleUrl: './import-excel-csv.component.css',
+  imports: [
+    CabecalhoComponent,
+    CurrencyPipe,
+    DecimalPipe,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonProgressBar,
+    IonSegment,
+    IonSegmentButton,
+    LinhaComponent,
+    ListaComponent,
+  ],
+})
+export class ImportExcelCsvComponent {
+  readonly janela = inject<Janela<readonly EntradaImportada[]>>(Janela);
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+  private readonly importExcel = inject(XlsXlsxCsvImportService);
+  private readonly confereItens = inject(ConfereItens);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly pedidoUtil = inject(PedidoUtil);
+
+  /** The open order of `PedidoUtil`. */
+  readonly pedidoTemp = input.required<PedidoTempModel>();
+
+  protected readonly segmentValue = signal<Segmento>('disponivel');
+  readonly excelDataDisponivel = signal<readonly EntradaImportada[]>([]);
+  readonly excelDataNaoDisponivel = signal<readonly EntradaImportada[]>([]);
+  readonly excelDataNaoEncontrados = signal<readonly LinhaNaoEncontrada[]>([]);
+  /** The list as it came, to be kept with the order. */
+  private readonly itensPlanilha = signal('');
+  private catalogo?: Promise<Catalogo>;
+
+  /** How much of the list is looked up; undefined while none is. */
+  protected readonly progresso = signal<{ feitas: number; total: number } | undefined>(undefined);
+  protected readonly importou = computed(() => this.contadores().some(({ linhas }) => linhas > 0));
+  protected readonly contadores = computed(() => [
+    {
+      valor: 'disponivel',
+      linhas: this.excelDataDisponivel().length,
+      texto: 'Itens disponíveis para este pedido!',
+    },
+    { valor: 'indisponivel', linhas: this.excelDataNaoDisponivel().length, texto: 'Itens indisponíveis!' },
+    { valor: 'naoEncontrado', linhas: this.excelDataNaoEncontrados().length, texto: 'Itens não encontrados!' },
+  ]);
+  /** By product: how much of it the order already has. */
+  protected readonly noPedido = computed(
+    () =>
+      new Map(this.pedidoUtil.produtosInseridosPedido().map(({ id, quantidadeComprada }) => [id, quantidadeComprada])),
+  );
+
+  protected readonly acoesDisponivel: readonly AcaoDaLinha<EntradaImportada>[] = [
+    { texto: 'Trocar', faz: (entrada) => this.touchAbrirAlterarItem(entrada) },
+    { texto: 'Remover', faz: (entrada) => this.touchRemoverItem(entrada) },
+  ];
+  protected readonly acoesIndisponivel: readonly AcaoDaLinha<EntradaImportada>[] = [
+    { texto: 'Trocar', faz: (entrada) => this.touchAbrirAlterarItem(entrada) },
+    { texto: 'Remover', faz: (entrada) => this.touchRemoverItemIndisponivel(entrada) },
+  ];
+
+  protected touchSegmentChanged(segmento: unknown): void {
+    this.segmentValue.set(segmento as Segmento);
+  }
+
+  protected async touchAbrirOpcoes(ancora: Event): Promise<void> {
+    const opcao = await this.janelaService.abreJanela(OpcoesImportacaoComponent, {}, { ancora });
+    if (opcao === 'planilha') await this.openFileDialog(PLANILHAS);
+    if (opcao === 'texto') await this.touchColarTexto();
+  }
+
+  protected readonly openFileDialog = toque('ler a planilha!', async (fileType: string = PLANILHAS) => {
+    const arquivo = await escolheArquivo(fileType);
+    if (arquivo) await this.importa((await this.importExcel.importDataFromExcelCsv(arquivo)).dadosPlanilha);
+  });
+
+  protected readonly touchColarTexto = toque('ler o texto!', async () => {
+    const textInput = await this.janelaService.abreJanela(TextoColadoComponent, {}, { estilo: 'modalInternoCentro' });
+    if (textInput) await this.processTextInput(textInput);
+  });
+
+  async processTextInput(textInput: string): Promise<void> {
+    if (textInput.trim()) await this.importa([await linhasColadas(textInput)]);
+  }
+
+  /** What was imported before stays until the new list is looked up. */
+  async importa(dadosPlanilha: readonly CelulaLida[][][]): Promise<void> {
+    const linhas = filterFromXls(dadosPlanilha);
+    if (!linhas.length) {
+      const texto = 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
+      return this.messageService.alertaComOk('atencao', texto);
+    }
+    const anda = (feitas: number) => this.progresso.set({ feitas, total: linhas.length });
+    anda(0);
+    try {
+      const catalogo = await this.carregaCatalogo();
+      const listas = await this.confereItens.modeloEanQuantidade(linhas, catalogo, this.pedidoTemp(), anda);
+      this.excelDataDisponivel.set(listas.disponiveis);
+      this.excelDataNaoDisponivel.set(listas.indisponiveis);
+      this.excelDataNaoEncontrados.set(listas.naoEncontrados);
+      this.itensPlanilha.set(JSON.stringify(linhas));
+      this.segmentValue.set((this.contadores().find(({ linhas }) => linhas > 0)?.valor ?? 'disponivel') as Segmento);
+    } finally {
+      this.progresso.set(undefined);
+    }
+  }
+
+  touchRemoverItem({ item, search, quantidade }: EntradaImportada): void {
+    if (!this.excelDataDisponivel().some((entrada) => entrada.item.id === item.id)) return;
+    this.excelDataDisponivel.update((entradas) => entradas.filter((entrada) => entrada.item.id !== item.id));
+    this.naoInsere(search, quantidade);
+  }
+
+  touchRemoverItemIndisponivel({ item, quantidade }: EntradaImportada): void {
+    if (!this.excelDataNaoDisponivel().some((entrada) => entrada.item.id === item.id)) return;
+    this.excelDataNaoDisponivel.update((entradas) => entradas.filter((entrada) => entrada.item.id !== item.id));
+    this.naoInsere(item.nome, quantidade);
+  }
+
+  /** The seller says which product a row means. */
+  protected readonly touchAbrirAlterarItem = toque(
+    'trocar o produto!',
+    async (linha: EntradaImportada | LinhaNaoEncontrada) => {
+      const texto = 'item' in linha ? linha.item.nome : linha.nome;
+      const entrada = await this.janelaService.abreJanela(AlteraItemComponent, {
+        texto,
+        catalogo: await this.carregaCatalogo(),
+        pedidoTemp: this.pedidoTemp(),
+      });
+      if (entrada) this.alteraItem(linha, entrada);
+    },
+  );
+
+  /** A product that the list already has takes the quantity on top. */
+  private alteraItem(linha: EntradaImportada | LinhaNaoEncontrada, nova: EntradaImportada): void {
+    const outras = this.excelDataDisponivel().filter((entrada) => entrada !== linha);
+    const igual = outras.find(({ produtoId }) => produtoId === nova.produtoId);
+    const quantidade = linha.quantidadeSolicitada + (igual?.quantidade ?? 0);
+    const search = 'item' in linha ? linha.search : linha.nome;
+    const entrada = { ...nova, search, quantidade, quantidadeSolicitada: quantidade };
+    this.excelDataDisponivel.set([entrada, ...outras.filter((outra) => outra !== igual)]);
+    this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
+    this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
+  }
+
+  protected readonly touchAplicarXls = toque('inserir os itens!', async () => {
+    if (this.cargaInicialUtil.dadosGerais.emTipoIntegracao !== 'SAP') {
+      return this.aplicarEscolhido(this.excelDataDisponivel());
+    }
+    const { valores } = await this.messageService.pergunta({
+      imagem: 'checkRetornoPedido',
+      texto: html`<b>IMPORTAR COM OPÇÃO DE:</b>`,
+      campos: [
+        { type: 'radio', label: 'PREÇO PADRÃO', value: 'precoPadrao' },
+        { type: 'radio', label: 'MENOR PREÇO', value: 'menorPreco' },
+      ],
+      botoes: [{ text: 'OK', cssClass: 'okButton' }],
+    });
+    if (valores['valor'] === 'precoPadrao') this.atualizaDescontoPadrao();
+    else this.excelDataDisponivel.update((entradas) => entradas.map((entrada) => ({ ...entrada, menorPreco: true })));
+    await this.aplicarEscolhido(this.excelDataDisponivel());
+  });
+
+  private async aplicarEscolhido(entradas: readonly EntradaImportada[]): Promise<void> {
+    const itensPlanilha = this.itensPlanilha();
+    if (itensPlanilha) {
+      await this.pedidoUtil.salvarPedidoTemp({ itensPlanilha }, this.pedidoUtil.pedidosTempMultiempresa());
+    }
+    await this.janela.fecha(entradas);
+  }
+
+  /** Leaves out what the price does not allow in that quantity, and says so once the window is gone. */
+  private atualizaDescontoPadrao(): void {
+    const entradas = this.excelDataDisponivel();
+    const abaixo = entradas.filter((e) => e.quantidadeMinima > 0 && e.quantidadeSolicitada < e.quantidadeMinima);
+    const acima = entradas.filter((e) => e.quantidadeMaxima > 0 && e.quantidadeSolicitada > e.quantidadeMaxima);
+    if (!abaixo.length && !acima.length) return;
+    this.excelDataDisponivel.set(entradas.filter((entrada) => !abaixo.includes(entrada) && !acima.includes(entrada)));
+    setTimeout(() => void this.alertStatusProduto(abaixo, acima), 1000);
+  }
+
+  private alertStatusProduto(
+    abaixo: readonly EntradaImportada[],
+    acima: readonly EntradaImportada[],
+  ): Promise<unknown> {
+    const linha = (produtoId: number, lado: string, limite: number) =>
+      html`<b>Cód. ${produtoId}</b> - Quantidade <text>${lado}</text> de <b>${limite} Un</b> permitida!<br /><br />`;
+    return this.messageService.pergunta({
+      subHeader: `${abaixo.length + acima.length} ITENS NÃO INSERIDOS`,
+      texto: html`${abaixo.map((e) => linha(e.produtoId, 'ABAIXO', e.quantidadeMinima))}${acima.map((e) =>
+        linha(e.produtoId, 'ACIMA', e.quantidadeMaxima),
+      )}`,
+      botoes: ['Ok'],
+    });
+  }
+
+  private naoInsere(nome: string, quantidadeSolicitada: number): void {
+    this.excelDataNaoEncontrados.update((linhas) => [
+      ...linhas,
+      { nome, quantidadeSolicitada, motivo: 'Removido da lista' },
+    ]);
+  }
+
+  private carregaCatalogo(): Promise<Catalogo> {
+    this.catalogo ??= this.confereItens.carregaCatalogo();
+    return this.catalogo;
+  }
+}

@@ -1,0 +1,79 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { IonButton, IonProgressBar } from '@ionic/angular';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { MotivoErro } from '../../regras/insercao';
+import { AbreNegociacao } from '../negociacao/abre-negociacao';
+import type { ResultadoDaInsercao } from '../negociacao/insercao-de-itens';
+import type { EntradaImportada } from './confere-itens';
+
+interface Recado {
+  nome: string;
+  texto: TextoHtml;
+  entrou: boolean;
+}
+
+/** Puts an imported list into the order, shows how far it is, and names what did not go in as it was asked for. */
+@Component({
+  selector: 'app-insercao',
+  templateUrl: './insercao.component.html',
+  styleUrl: './insercao.component.css',
+  imports: [DecimalPipe, IonButton, IonProgressBar],
+})
+export class InsercaoComponent implements OnInit {
+  readonly janela = inject<Janela>(Janela);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+
+  readonly entradas = input.required<readonly EntradaImportada[]>();
+
+  protected readonly feitas = signal(0);
+  protected readonly terminou = signal(false);
+  protected readonly recados = signal<readonly Recado[]>([]);
+  protected readonly inseridos = computed(() => this.feitas() - this.recados().filter(({ entrou }) => !entrou).length);
+  private parar = false;
+
+  constructor() {
+    this.janela.voltar = () => this.touchParar();
+  }
+
+  async ngOnInit(): Promise<void> {
+    const itens = this.entradas().map(({ item, quantidade, menorPreco }) => {
+      return { produto: { id: item.id, nome: item.nome }, quantidade, menorPreco };
+    });
+    await this.abreNegociacao.insere(itens, (resultado) => {
+      const recado = recadoDe(resultado, itens[this.feitas()].quantidade);
+      if (recado) this.recados.update((recados) => [...recados, { nome: resultado.nome, ...recado }]);
+      this.feitas.update((feitas) => feitas + 1);
+      return !this.parar;
+    });
+    this.terminou.set(true);
+    if (!this.recados().length && this.feitas() === itens.length) await this.janela.fecha();
+  }
+
+  protected touchParar(): void {
+    if (this.terminou()) void this.janela.fecha();
+    this.parar = true;
+  }
+}
+
+/** Nothing to say about a product that went in as it was asked for. */
+function recadoDe(
+  { motivoErro, quantidadeComprada }: ResultadoDaInsercao,
+  pedida: number,
+): Omit<Recado, 'nome'> | undefined {
+  switch (motivoErro) {
+    case MotivoErro.APROVADO:
+    case MotivoErro.EMBALAGEM:
+      return quantidadeComprada === pedida
+        ? undefined
+        : {
+            texto: html`Pedidas ${pedida}, entraram ${quantidadeComprada}: só vende a embalagem inteira.`,
+            entrou: true,
+          };
+    case MotivoErro.QUANTIDADE:
+      return { texto: html`Pedidas ${pedida}, entraram ${quantidadeComprada}: é o que há em estoque.`, entrou: true };
+    default:
+      return { texto: html`${motivoErro}`, entrou: false };
+  }
+}

@@ -1,0 +1,59 @@
+import { lePlanilha } from '../../../public/arquivos/le-planilha';
+import { filterFromXls, linhasColadas } from './le-folha';
+
+const latin1 = (texto: string) => Uint8Array.from(texto, (letra) => letra.charCodeAt(0));
+const le = async (conteudo: string) =>
+  filterFromXls((await lePlanilha(new File([latin1(conteudo)], 'cotacao.csv'))).dadosPlanilha);
+
+it.each([
+  {
+    caso: 'titles below a heading, a quantity that is none, and a row without a barcode',
+    texto:
+      'COTAÇÃO FARMÁCIA SÃO JOÃO;;;\r\nCód. Barras;Descrição;Qtde;Preço\r\n7891000315507;Solução 2,5 ml;12,00;10,00\r\n' +
+      ';;;\r\n;Água oxigenada;3;7,00\r\n7891000100103;Dipirona 500mg;2,5;1,00',
+    linhas: [
+      { search: '7891000315507', quantidade: 12, nome: 'Solução 2,5 ml' },
+      { search: '', quantidade: 3, nome: 'Água oxigenada' },
+      { search: '7891000100103', quantidade: 1, nome: 'Dipirona 500mg' },
+    ],
+  },
+  {
+    caso: 'names where every barcode was rounded',
+    texto: 'EAN;PRODUTO;QTD\n7,89E+12;Dipirona 500mg;4\n7,89E+12;Soro fisiológico;2',
+    linhas: [
+      { search: 'Dipirona 500mg', quantidade: 4 },
+      { search: 'Soro fisiológico', quantidade: 2 },
+    ],
+  },
+  {
+    caso: 'no titles: an own code, barcode, name and quantity',
+    texto: '12;7891000315507;BARRA DE CEREAL;6\n15;7891000100103;LEITE EM PÓ;8',
+    linhas: [
+      { search: '7891000315507', quantidade: 6, nome: 'BARRA DE CEREAL' },
+      { search: '7891000100103', quantidade: 8, nome: 'LEITE EM PÓ' },
+    ],
+  },
+  {
+    caso: 'rounded barcodes alone still come as rows',
+    texto: '7,89E+12;5\n7,90E+12;1',
+    linhas: [
+      { search: '7,89E+12', quantidade: 5, nome: '' },
+      { search: '7,90E+12', quantidade: 1, nome: '' },
+    ],
+  },
+  { caso: 'neither barcodes nor names', texto: '10;12,50\n20;13,50', linhas: [] },
+])('reads a list as customers send it: $caso', async ({ texto, linhas }) => {
+  expect(await le(texto)).toEqual(linhas);
+});
+
+it('reads pasted lines as they stand, and pasted cells as columns', async () => {
+  const lista = '\n  Dipirona 500mg, 10 comprimidos \n\nSoro; fisiológico'.replace(';', '');
+  expect(filterFromXls([await linhasColadas(lista)]).map(({ search }) => search)).toEqual([
+    'Dipirona 500mg, 10 comprimidos',
+    'Soro fisiológico',
+  ]);
+  for (const separador of ['\t', ' ']) {
+    const colado = `7891000315507${separador}12\n7891000100103${separador}3`;
+    expect(filterFromXls([await linhasColadas(colado)])).toMatchObject([{ quantidade: 12 }, { quantidade: 3 }]);
+  }
+});

@@ -1,0 +1,157 @@
+import { type CelulaLida, leTexto } from '../../../public/arquivos/le-planilha';
+import { semCaixaNemAcento } from '../../../public/util/contem-texto';
+import { numeroDe } from '../../../public/util/numero-de';
+
+/** A row of a sheet, as far as it could be understood. */
+export interface EntradaDaFolha {
+  /** Undefined: the sheet has no column of barcodes. */
+  ean?: string;
+  /** Undefined: the sheet has no column of names. */
+  name?: string;
+  quantity: number;
+}
+
+/** What a row asks for. */
+export interface LinhaDeBusca {
+  search: string;
+  quantidade: number;
+  /** The name beside a barcode. */
+  nome?: string;
+}
+
+interface Colunas {
+  ean: number;
+  name: number;
+  quantity: number;
+  /** The rows before it are headings. */
+  primeiraLinha: number;
+}
+
+type Titulo = 'ean' | 'name' | 'quantity';
+
+const PALAVRAS: Readonly<Record<Titulo, readonly string[]>> = {
+  quantity: ['qtd', 'qtde', 'qnt', 'qntd', 'qt', 'qde', 'quant', 'quantidade', 'quantidades', 'pedir', 'pedido'],
+  ean: ['ean', 'gtin', 'barra', 'barras'],
+  name: ['nome', 'descricao', 'desc', 'produto', 'produtos', 'item', 'itens', 'medicamento', 'mercadoria'],
+};
+const AO_LADO = [
+  'cod',
+  'codigo',
+  'de',
+  'do',
+  'da',
+  'dos',
+  'das',
+  'completa',
+  'comercial',
+  'solicitada',
+  'pedida',
+  'un',
+];
+const DE_TITULO = new Set([...Object.values(PALAVRAS).flat(), ...AO_LADO]);
+const LINHAS_COM_TITULO = 20;
+
+/** Every sheet in turn. A row is looked up by its barcode in a sheet that has them, else by its name. */
+export function filterFromXls(dadosPlanilha: readonly CelulaLida[][][]): LinhaDeBusca[] {
+  return dadosPlanilha
+    .flatMap(processSheet)
+    .map(({ ean, name = '', quantity }) =>
+      ean === undefined ? { search: name, quantidade: quantity } : { search: ean, quantidade: quantity, nome: name },
+    );
+}
+
+export function processSheet(sheetData: readonly CelulaLida[][]): EntradaDaFolha[] {
+  const linhas = sheetData.filter((linha) => linha.some((celula) => texto(celula)));
+  if (!linhas.length) return [];
+  const { ean, name, quantity, primeiraLinha } = analisaColunas(linhas);
+  if (ean < 0 && name < 0) {
+    console.warn('No EAN or Name column found. Cannot process the sheet.');
+    return [];
+  }
+  return linhas.slice(primeiraLinha).map((linha) => ({
+    ean: ean < 0 ? undefined : texto(linha[ean]),
+    name: name < 0 ? undefined : texto(linha[name]),
+    quantity: quantidadeDe(linha[quantity]) ?? 1,
+  }));
+}
+
+/** A pasted text: a product in each line, with or without a quantity behind its barcode, or cells of a spreadsheet. */
+export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
+  if (/[;\t|]/.test(colado)) return leTexto(colado);
+  const linhas = colado.split(/\r?\n/).map((linha) => linha.trim());
+  return linhas.filter((linha) => linha).map((linha) => /^(\d{8,14})\s+(\d+)$/.exec(linha)?.slice(1) ?? [linha]);
+}
+
+/** A barcode has 8, 12, 13 or 14 digits, the last of which checks the others. */
+export function isLikelyEAN(codigo: string): boolean {
+  if (!/^(\d{8}|\d{12,14})$/.test(codigo)) return false;
+  const soma = [...codigo].reverse().reduce((total, digito, i) => total + Number(digito) * (i % 2 ? 3 : 1), 0);
+  return soma % 10 === 0;
+}
+
+/** "7,89E+12": the spreadsheet has thrown the last digits of the barcode away. */
+export function codigoArredondado(codigo: string): boolean {
+  return /^\d([.,]\d+)?E\+?\d+$/i.test(codigo);
+}
+
+/** The title says what a column holds, where there is one; what stands in the column must agree with it. */
+function analisaColunas(linhas: readonly CelulaLida[][]): Colunas {
+  const comTitulos = linhas
+    .slice(0, LINHAS_COM_TITULO)
+    .findIndex((linha) => linha.some(tituloDe) && !linha.some((celula) => isLikelyEAN(texto(celula))));
+  const titulos = (linhas[comTitulos] ?? []).map(tituloDe);
+  const dados = linhas.slice(comTitulos + 1);
+  const largura = Math.max(0, ...dados.map((linha) => linha.length));
+  const colunas = Array.from({ length: largura }, (_, i) => {
+    const celulas = dados.map((linha) => texto(linha[i])).filter((celula) => celula);
+    const parte = (teste: (celula: string) => boolean) => celulas.filter(teste).length / (celulas.length || 1);
+    return {
+      i,
+      titulo: titulos[i],
+      codigos: parte(isLikelyEAN),
+      numeros: parte((celula) => /^\d{7,14}$/.test(celula)),
+      arredondados: parte(codigoArredondado),
+      nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
+      inteiros: parte((celula) => quantidadeDe(celula) !== undefined),
+      letras: celulas.join('').length,
+    };
+  });
+
+  const comCodigos =
+    colunas.find(({ titulo, numeros }) => titulo === 'ean' && numeros > 0) ??
+    colunas.filter(({ codigos }) => codigos >= 0.5).sort((a, b) => b.codigos - a.codigos)[0];
+  const comNomes = colunas
+    .filter((coluna) => coluna !== comCodigos && coluna.nomes >= 0.5)
+    .sort((a, b) => b.letras - a.letras);
+  const name = comNomes.find(({ titulo }) => titulo === 'name') ?? comNomes[0];
+  // Rounded barcodes find nothing; they are read only where the rows have no names either.
+  const ean = comCodigos ?? (name ? undefined : colunas.find(({ arredondados }) => arredondados >= 0.5));
+  // Without titles the quantity stands behind the product; what comes before is some code.
+  const fim = Math.max(ean?.i ?? -1, name?.i ?? -1);
+  const quantity = colunas.find(
+    ({ i, titulo, inteiros, codigos }) =>
+      inteiros >= 0.5 && codigos < 0.5 && (comTitulos < 0 ? i > fim : titulo === 'quantity'),
+  );
+  return {
+    ean: ean?.i ?? -1,
+    name: name?.i ?? -1,
+    quantity: quantity?.i ?? -1,
+    primeiraLinha: comTitulos + 1,
+  };
+}
+
+/** A title has no other words: "BARRA DE CEREAL" is a product. */
+function tituloDe(celula: CelulaLida): Titulo | undefined {
+  const palavras = semCaixaNemAcento(texto(celula)).match(/[a-z]+/g) ?? [];
+  if (!palavras.every((palavra) => DE_TITULO.has(palavra))) return undefined;
+  return (Object.keys(PALAVRAS) as Titulo[]).find((titulo) => palavras.some((p) => PALAVRAS[titulo].includes(p)));
+}
+
+function quantidadeDe(celula: CelulaLida | undefined): number | undefined {
+  const numero = numeroDe(texto(celula));
+  return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
+}
+
+function texto(celula: CelulaLida | undefined): string {
+  return String(celula ?? '').trim();
+}

@@ -1,0 +1,39 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonButton, IonTextarea } from '@ionic/angular';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+
+/** Takes a list that the seller pastes or types, one product in each line. */
+@Component({
+  selector: 'app-texto-colado',
+  template: `
+    <div class="janela">
+      <h2>Importar Texto</h2>
+      <p class="secundario-texto">Um produto por linha, pelo código de barras ou pelo nome.</p>
+      <ion-textarea
+        fill="outline"
+        aria-label="Lista de produtos"
+        placeholder="7891000315507 12&#10;Dipirona 500mg"
+        [rows]="10"
+        [value]="textInput()"
+        (ionInput)="textInput.set($event.detail.value ?? '')"
+      />
+      <div class="botoes">
+        <ion-button class="secundario" fill="outline" (click)="janela.fecha()">Voltar</ion-button>
+        <ion-button class="principal" [disabled]="!textInput().trim()" (click)="janela.fecha(textInput())"
+          >Importar</ion-button
+        >
+      </div>
+    </div>
+  `,
+  styles: `
+    ion-textarea {
+      margin-block: 12px 16px;
+    }
+  `,
+  imports: [IonButton, IonTextarea],
+})
+export class TextoColadoComponent {
+  readonly janela = inject<Janela<string>>(Janela);
+
+  protected readonly textInput = signal('');
+}
