@@ -189,7 +189,7 @@ export class ImportExcelCsvComponent {
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
   }
 
-  protected readonly touchAplicarXls = toque('inserir os itens!', async () => {
+  readonly touchAplicarXls = toque('inserir os itens!', async () => {
     if (this.cargaInicialUtil.dadosGerais.emTipoIntegracao !== 'SAP') {
       return this.aplicarEscolhido(this.excelDataDisponivel());
     }

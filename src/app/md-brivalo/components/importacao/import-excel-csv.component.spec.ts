@@ -1,0 +1,90 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
+import { PedidoUtil } from '../../util/pedido.util';
+import type { EntradaImportada } from './confere-itens';
+import { ImportExcelCsvComponent } from './import-excel-csv.component';
+
+/** An open order; its price table sells products 1 and 2, of which 2 is out of stock. */
+async function abre(emTipoIntegracao = 'DEMO') {
+  const fechou: (readonly EntradaImportada[] | undefined)[] = [];
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({
+    providers: [
+      celular.provedores,
+      { provide: JanelaService, useValue: {} },
+      { provide: Janela, useValue: new Janela<readonly EntradaImportada[]>(async (lista) => void fechou.push(lista)) },
+    ],
+  });
+  await abreBancoDeTeste();
+  const dados = { emTipoIntegracao, vendedorEscolhido: { vendedorId: 57 } };
+  TestBed.inject(CargaInicialUtil).dadosGerais = dados as DadosGerais;
+  await insere('empresa', { id: 1, fantasia: 'Solvéria' });
+  await insere('TABELA_PRECO', { id: 10, empresaId: 1, descricao: 'GERAL', dataHoraFim: '2999-12-31 23:59:59' });
+  const produtos = ['DIPIRONA 500MG', 'GAZE', 'SORO', 'DIPIRONA 500MG (ANTIGA)'];
+  for (const [i, nome] of produtos.entries()) {
+    const produtoId = i + 1;
+    const codigoBarra = nome.startsWith('DIPIRONA') ? '7891000315507' : `789100010010${produtoId}`;
+    await insere('PRODUTO', { id: produtoId, nome, codigoBarra });
+    const quantidade = nome === 'GAZE' ? 0 : 50;
+    await insere('estoque_lote', { id: produtoId, produtoId, empresaId: 1, quantidade });
+  }
+  const preco = { tabelaPrecoId: 10, empresaId: 1, precoProduto: 20, percentualDesconto: 0, quantidadeMaxima: 20 };
+  await insere('TABELA_PRECO_PRODUTO', { id: 1, produtoId: 1, ...preco }, { id: 2, produtoId: 2, ...preco });
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  pedidoUtil.novoPedido();
+  const cabecalho = { clienteId: 5, empresaId: 1, tabelaPrecoId: 10 };
+  await pedidoUtil.salvarPedidoTemp(cabecalho, [{ empresaId: 1, tabelaPrecoId: 10 }]);
+  const tela = TestBed.createComponent(ImportExcelCsvComponent);
+  tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
+  return { p: tela.componentInstance, fechou, pedidoUtil, celular };
+}
+
+const LISTA = '7891000315507\t5\n7891000100102\t2\n7891000100103\t1\n\n7891000315507\t30\n7890000000000\t4';
+
+it('says of each row what became of it, and puts only what the order can take into it', async () => {
+  const { p, fechou, pedidoUtil } = await abre();
+  await p.processTextInput(LISTA);
+  // Twice asked for, and kept under two ids, of which one has a price.
+  expect(p.excelDataDisponivel()).toMatchObject([{ produtoId: 1, quantidadeSolicitada: 35, quantidadeMaxima: 20 }]);
+  expect(p.excelDataNaoDisponivel()).toMatchObject([
+    { produtoId: 2, motivo: 'Sem estoque' },
+    { produtoId: 3, motivo: 'Sem preço na tabela deste pedido' },
+  ]);
+  expect(p.excelDataNaoEncontrados()).toMatchObject([{ nome: '7890000000000', quantidadeSolicitada: 4 }]);
+
+  p.touchRemoverItemIndisponivel(p.excelDataNaoDisponivel()[0]);
+  expect(p.excelDataNaoEncontrados()[1]).toMatchObject({ nome: 'GAZE', quantidadeSolicitada: 2 });
+  await p.touchAplicarXls();
+  expect(fechou).toMatchObject([[{ produtoId: 1 }]]);
+  expect(JSON.parse(pedidoUtil.pedidoTemp()?.itensPlanilha ?? '')).toHaveLength(5);
+});
+
+it('keeps the lists when the next one holds no products', async () => {
+  const { p, celular } = await abre();
+  await p.processTextInput(LISTA);
+  await p.processTextInput('10;12,50\n20;13,50');
+  expect(celular.avisos).toHaveLength(1);
+  expect(p.excelDataDisponivel()).toHaveLength(1);
+});
+
+it.each([
+  { escolha: 'precoPadrao', lista: [], avisos: [expect.stringContaining('<text>ACIMA</text> de <b>20 Un</b>')] },
+  { escolha: '', lista: [{ produtoId: 1, menorPreco: true }], avisos: [] },
+])('SAP: $escolha decides what happens to too large a quantity', async ({ escolha, lista, avisos }) => {
+  const { p, fechou, celular } = await abre('SAP');
+  await p.processTextInput('7891000315507\t35');
+  const perguntas = TestBed.inject(MessageService);
+  const { pergunta } = perguntas;
+  perguntas.pergunta = async () => ({ botao: 'OK', valores: { valor: escolha } });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  await p.touchAplicarXls();
+  perguntas.pergunta = pergunta;
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
+  expect(fechou).toMatchObject([lista]);
+  expect(celular.avisos).toEqual(avisos);
+});
