@@ -160,10 +160,7 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
   const verbaConsumida = soma(itens, (item) => item.valorVerbaConsumido);
   const totais = {
     quantidadeItens: itens.length,
-    valorTotal: arredonda(
-      soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)),
-      2,
-    ),
+    valorTotal: soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt), 2),
     verbaConsumida,
   };
   return {
@@ -172,10 +169,7 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
     empresaId,
     tabelaPrecoId,
     codigoPrazo: cabecalho.codigoPrazo ?? lido.pedido.codigoPrazo,
-    valorSt: arredonda(
-      soma(itens, (item) => item.quantidadeComprada * item.valorSt),
-      2,
-    ),
+    valorSt: soma(itens, (item) => item.quantidadeComprada * item.valorSt, 2),
     verbaGerada: soma(itens, (item) => item.valorVerbaGerado),
     tipoEnvio,
     uuidPrincipal: chaveDoPedido(lido),

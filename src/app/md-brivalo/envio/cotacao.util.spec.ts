@@ -19,7 +19,7 @@ async function cria(resposta: unknown) {
     providers: [
       celular.provedores,
       servidor.provedores,
-      { provide: NavController, useValue: { navigateForward: async (rota: string) => telas.push(rota) } },
+      { provide: NavController, useValue: { navigateRoot: async (rota: string) => telas.push(rota) } },
     ],
   });
   const banco = await abreBancoDeTeste();

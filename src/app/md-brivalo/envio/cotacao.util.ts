@@ -54,7 +54,8 @@ export class CotacaoUtil {
   private async conclui(pedidoId: number, criada: Pick<Cotacao, 'id' | 'uuid'> | null): Promise<void> {
     if (!criada) return;
     await this.touchOpenLink(criada.uuid);
-    await this.nav.navigateForward('/cotacao');
+    // The wizard of the order closes: nothing must be added to an order that goes.
+    await this.nav.navigateRoot('/cotacao');
     if (!criada.id) return;
     const texto = html`<b> Cotação Nº #<text>${criada.id}</text> </b> <br /><br /><b>Criado com Sucesso!</b>`;
     await this.messageService.alertaComOk('check', texto);

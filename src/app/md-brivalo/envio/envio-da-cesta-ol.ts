@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { arredonda } from '../../public/util/arredonda';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { EnumStatusPedido, type PedidoTempOlModel } from '../model/pedido.model';
 import { soma } from '../regras/numero';
@@ -48,8 +47,9 @@ export class EnvioDaCestaOl {
     const { id, pedidoTempId, fabricanteId } = cesta;
     const partes = await this.parteRepository.findAllByPedido(pedidoTempId);
     const itensPedidoTempOl = await this.itemRepository.findAllDaCesta(id);
-    const valorTotal = arredonda(
-      soma(itensPedidoTempOl, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)),
+    const valorTotal = soma(
+      itensPedidoTempOl,
+      (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt),
       2,
     );
     // With its id: what is added after a send goes in another basket for the same supplier.

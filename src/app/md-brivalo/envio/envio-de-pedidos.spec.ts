@@ -8,6 +8,7 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { KitVorlanUtil } from '../util/kit-vorlan.util';
 import { PedidoUtil } from '../util/pedido.util';
+import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { EnvioDePedidos } from './envio-de-pedidos';
 
 const EMPRESA = { empresaId: 1, tabelaPrecoId: 10 };
@@ -206,6 +207,19 @@ describe('EnvioDePedidos', () => {
     expect(await pedido(id)).toMatchObject(enviado);
     expect(await verbas()).toMatchObject([{ statusPedido: 17, retornoPedidoId: 900 }]);
     expect([...servidor.guardados.values()][0].corpo.itemPedidoDTOs[0].quantidadeComprada).toBe(3);
+  });
+
+  it('says the same of an order that was opened again while it was on its way', async () => {
+    const id = await fazPedido();
+    const enviarPedidoTemp = TestBed.inject(EnviarPedidoTemp);
+    const envioPedido = enviarPedidoTemp.envioPedido.bind(enviarPedidoTemp);
+    vi.spyOn(enviarPedidoTemp, 'envioPedido').mockImplementationOnce(async (...corpo) => {
+      await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+      return envioPedido(...corpo);
+    });
+    await envio.montarPedidoParaEnvio(id);
+    expect(celular.avisos[0]).toContain('O que você mudou depois não foi enviado!');
+    expect(await pedido(id)).toMatchObject(enviado);
   });
 
   it('finds out about an order that was opened again after a lost answer, and about no other', async () => {

@@ -98,8 +98,7 @@ export class EnvioDePedidos {
   async atualizandoPedidoSemRetorno(pedido: PedidoTempModel): Promise<void> {
     try {
       const aceite = await this.pedidoTempAuditoria(pedido);
-      // One that was opened again has changed since.
-      if (aceite) await this.conclui(pedido, { ...aceite, mudou: pedido.statusPedido === EnumStatusPedido.ABERTO });
+      if (aceite) await this.conclui(pedido, aceite);
     } catch (erro) {
       if (!(erro instanceof FalhaServidor) || erro.semConexao) throw erro;
       console.warn(`O servidor não respondeu pelo pedido #${pedido.id}`, erro);
@@ -155,8 +154,13 @@ export class EnvioDePedidos {
   private async conclui({ id, agendaId }: PedidoTempModel, aceite: Aceite): Promise<void> {
     await this.visitaDoPedido.enviado(agendaId, aceite.id);
     this.marcaParaApagar(id);
-    await this.pedidoUtil.passoDoEnvio(id, () => this.pedidoInteiro.marcarEnviado(id, aceite));
-    if (aceite.mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido #${id}`));
+    const reaberto = await this.pedidoUtil.passoDoEnvio(id, async () => {
+      const pedido = await this.pedidoTempRepository.findOne(id);
+      await this.pedidoInteiro.marcarEnviado(id, aceite);
+      return pedido?.statusPedido === EnumStatusPedido.ABERTO;
+    });
+    // One that was opened again has changed since.
+    if (aceite.mudou || reaberto) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido #${id}`));
     await this.enviaSubpedidos(id);
   }
 

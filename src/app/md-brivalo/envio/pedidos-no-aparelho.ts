@@ -41,7 +41,7 @@ export class PedidosNoAparelho {
   async excluiPedidosIncompletos(): Promise<void> {
     try {
       const incompletos = await this.pedidoTempRepository.findAllWithWhere(
-        'statusPedido IS NULL OR clienteIdStr IS NULL',
+        `statusPedido IS NULL OR COALESCE(clienteIdStr, '') = ''`,
       );
       for (const { id } of incompletos) await this.pedidoUtil.excluir(id);
       await this.pedidoInteiro.excluirOrfaos();

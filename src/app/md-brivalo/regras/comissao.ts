@@ -32,8 +32,5 @@ export function comissaoDoPedido(
   produtoId?: number,
 ): number {
   const outras = linhas.filter((linha) => linha.produtoId !== produtoId);
-  return arredonda(
-    soma(outras, (linha) => linha.valorComissao ?? 0),
-    2,
-  );
+  return soma(outras, (linha) => linha.valorComissao ?? 0, 2);
 }

@@ -1,3 +1,5 @@
+import { arredonda } from '../../public/util/arredonda';
+
 /** A column or an input that may be empty. An empty one counts as 0 unless a rule says otherwise. */
 export type Numero = number | null | undefined;
 
@@ -9,6 +11,8 @@ export function divide(dividendo: number, divisor: number): number {
   return divisor === 0 ? 0 : dividendo / divisor;
 }
 
-export function soma<L>(linhas: readonly L[], valor: (linha: L) => number): number {
-  return linhas.reduce((total, linha) => total + valor(linha), 0);
+/** Without `casas` unrounded: 0.1 + 0.2 comes out above 0.3. */
+export function soma<L>(linhas: readonly L[], valor: (linha: L) => number, casas?: number): number {
+  const total = linhas.reduce((parcial, linha) => parcial + valor(linha), 0);
+  return casas === undefined ? total : arredonda(total, casas);
 }

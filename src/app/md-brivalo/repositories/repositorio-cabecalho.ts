@@ -93,7 +93,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   /** With further columns, of joined tables. */
   protected pedidosEmOrdem<L extends PedidoDaLista<T>>(colunas: string, juncoes: string): Promise<L[]> {
     // Without a state or a client it is an order that was never completed.
-    const condicoes: Trecho[] = [{ sql: 'ped.statusPedido IS NOT NULL AND ped.clienteIdStr IS NOT NULL', valores: [] }];
+    const condicoes: Trecho[] = [{ sql: `ped.statusPedido IS NOT NULL AND ped.clienteIdStr <> ''`, valores: [] }];
     if (this.cabecalho.separaVendedores && this.externoUtil.instanceDbServerName === 'sqlServer') {
       condicoes.push(condicaoDe('ped.vendedorId', this.cargaInicialUtil.dadosGerais.usuarioVendedores[0].vendedorId));
     }

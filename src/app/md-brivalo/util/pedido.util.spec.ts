@@ -75,6 +75,18 @@ describe('PedidoUtil', () => {
     expect(pedidoUtil.pedidosTempMultiempresa()).toEqual([]);
   });
 
+  it('adds up to the cent', async () => {
+    const { pedidoUtil, vende } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    for (const valorLiquidoItem of [0.1, 0.2]) {
+      await vende({ produtoId: 1, quantidadeComprada: 1, valorLiquidoItem, valorVerbaGerado: valorLiquidoItem });
+    }
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 0.3, verbaGerada: 0.3 });
+    expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ valorTotal: 0.3 }]);
+  });
+
   it('moves the prices of the lines with the payment term, but for those that a promotion fixed', async () => {
     const { pedidoUtil, itens, vende } = await abre();
     await insere(
@@ -84,7 +96,8 @@ describe('PedidoUtil', () => {
     );
     await insere(
       'TABELA_PRECO_PRODUTO',
-      { id: 1, produtoId: 1, precoProduto: 50, ...EMPRESA },
+      { id: 1, produtoId: 1, precoProduto: 44, atacadoVarejo: 1, ...EMPRESA },
+      { id: 3, produtoId: 1, precoProduto: 50, atacadoVarejo: 2, ...EMPRESA },
       { id: 2, produtoId: 2, precoProduto: 80, ...EMPRESA },
     );
     pedidoUtil.novoPedido();
@@ -98,6 +111,7 @@ describe('PedidoUtil', () => {
       { valor: 52.5, valorLiquidoItem: 47.25, valorVerbaConsumido: -10.5 },
       { valor: 39.9, valorLiquidoItem: 39.9 },
     ]);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 174.3, verbaConsumida: -10.5 });
   });
 
   it('drops the part of a company that is no longer chosen, unless it has lines', async () => {

@@ -130,9 +130,7 @@ export class PedidoUtil {
       if (!pedido?.id) return;
       const partes = await this.parteRepository.findAllByPedido(pedido.id);
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) return this.mostra(pedido, partes, abertura);
-      const statusPedido = reabre ? EnumStatusPedido.ABERTO : pedido.statusPedido;
-      const somado = await this.gravaTotais({ ...pedido, statusPedido }, partes);
-      await this.mostra(somado.pedido, somado.partes, abertura);
+      await this.somaEMostra(reabre ? { ...pedido, statusPedido: EnumStatusPedido.ABERTO } : pedido, partes, abertura);
     });
   }
 
@@ -163,9 +161,12 @@ export class PedidoUtil {
         ...(existentes[i] as Parte | undefined),
         ...parte,
       }));
-      if (pedido.id) await this.altera(atual, pedido, inteiras, existentes.slice(partes.length));
-      else pedido.id = await this.cria(pedido, inteiras);
-      await this.mostra(pedido, await this.parteRepository.findAllByPedido(pedido.id), abertura);
+      const comOutrosPrecos = pedido.id
+        ? await this.altera(atual, pedido, inteiras, existentes.slice(partes.length))
+        : 0;
+      pedido.id ||= await this.cria(pedido, inteiras);
+      const gravadas = await this.parteRepository.findAllByPedido(pedido.id);
+      await (comOutrosPrecos ? this.somaEMostra(pedido, gravadas, abertura) : this.mostra(pedido, gravadas, abertura));
     });
   }
 
@@ -200,7 +201,8 @@ export class PedidoUtil {
   passoDoEnvio<R>(pedidoId: number, passo: () => Promise<R>): Promise<R> {
     return this.fila.naVez(async () => {
       const resultado = await passo();
-      if (this.pedidoTemp()?.id === pedidoId) this.pedidoTemp.set(await this.pedidoTempRepository.findOne(pedidoId));
+      const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+      if (this.pedidoTemp()?.id === pedidoId) this.pedidoTemp.set(pedido);
       return resultado;
     });
   }
@@ -245,12 +247,13 @@ export class PedidoUtil {
     return (gravada as Parte).pedidoTempId;
   }
 
+  /** Answers how many lines have another price now. */
   private async altera(
     antes: PedidoTempModel,
     pedido: PedidoTempModel,
     partes: readonly Parte[],
     retiradas: readonly Parte[],
-  ): Promise<void> {
+  ): Promise<number> {
     const linhas = antes.codigoPrazo === pedido.codigoPrazo ? [] : await this.precosNoPrazo.reprecifica(antes, pedido);
     await this.banco.executeBatch([
       this.pedidoTempRepository.sqlUpdate(pedido),
@@ -264,11 +267,17 @@ export class PedidoUtil {
       })),
       ...linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)),
     ]);
+    return linhas.length;
   }
 
   private insereParte(parte: Parte, pedidoTempId: string) {
     const { sql, valores } = this.parteRepository.sqlInsert({ ...parte, pedidoTempId: undefined });
     return { sql: sql.replace(' (', ' (pedidoTempId, ').replace('VALUES (', `VALUES (${pedidoTempId}, `), valores };
+  }
+
+  private async somaEMostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
+    const somado = await this.gravaTotais(pedido, partes);
+    await this.mostra(somado.pedido, somado.partes, abertura);
   }
 
   private async mostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { paramIn } from '../model/generic/utils';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
 import { precoNoPrazo } from '../regras/preco-com-desconto';
 import { reprecifica } from '../regras/reprecifica';
@@ -35,14 +36,20 @@ export class PrecosNoPrazo {
       this.noPrazo(antes),
       this.noPrazo(depois),
     ]);
-    const novas = await Promise.all(
-      linhas.map(async (linha) => {
-        const { produtoId, tabelaPrecoId, empresaId } = linha;
-        const preco = await this.precoRepository.findOneBy({ produtoId, tabelaPrecoId, empresaId });
-        if (!preco || linha.valor !== noPrazoAntigo(preco.precoProduto)) return [];
-        return reprecifica(linha, noPrazoNovo(preco.precoProduto), this.validaFlagsUtil.casasDecimais);
-      }),
-    );
-    return novas.flat();
+    const precos = await this.precoRepository.findAllBy({
+      produtoId: paramIn(linhas.map(({ produtoId }) => produtoId)),
+      tabelaPrecoId: paramIn(linhas.map(({ tabelaPrecoId }) => tabelaPrecoId)),
+    });
+    return linhas.flatMap((linha) => {
+      // A table may have one price for wholesale and one for retail.
+      const preco = precos.find(
+        ({ produtoId, tabelaPrecoId, empresaId, precoProduto }) =>
+          produtoId === linha.produtoId &&
+          tabelaPrecoId === linha.tabelaPrecoId &&
+          empresaId === linha.empresaId &&
+          noPrazoAntigo(precoProduto) === linha.valor,
+      );
+      return preco ? reprecifica(linha, noPrazoNovo(preco.precoProduto), this.validaFlagsUtil.casasDecimais) : [];
+    });
   }
 }

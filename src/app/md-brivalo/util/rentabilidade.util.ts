@@ -94,10 +94,9 @@ export class RentabilidadeUtil {
     const linhas = await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedido.id, ...parte });
     const lotes = await this.estoqueLoteRepository.findAllBy({
       produtoId: paramIn(linhas.map(({ produtoId }) => produtoId)),
-      empresaId: pedido.empresaId,
     });
     const comCusto = linhas.map((linha) => {
-      const lote = lotes.find(({ produtoId }) => produtoId === linha.produtoId);
+      const lote = lotes.find((l) => l.produtoId === linha.produtoId && l.empresaId === linha.empresaId);
       return { ...linha, precoCustoMedioComercial: lote?.precoCustoMedioComercial };
     });
     return rentabilidadeDoPedido(comCusto, versaoCalculoRentabilidade, casasDecimais);

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
-import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { arredonda } from '../../public/util/arredonda';
 import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { soma } from '../regras/numero';
@@ -24,23 +24,22 @@ export class TotaisDoPedido {
   private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
-  private readonly banco = inject(SQLiteBrivaloProvider);
 
   async soma(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
     const somadas = await Promise.all(partes.map((parte) => this.somaParte(parte)));
-    const kits = (await this.banco.existeTabela('KIT_PEDIDO_TEMP'))
-      ? await this.kitPedidoTempRepository.findAllBy({ pedidoTempId: pedido.id })
-      : [];
+    const kits = await this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id });
+    const { casasDecimais } = this.validaFlagsUtil;
     const quantidadeItens = soma(somadas, ({ parte }) => parte.quantidadeItens);
+    // An order of kits alone can be sent too.
+    const valores = [...somadas.map(({ parte }) => parte.valorTotal), ...kits.map((kit) => kit.valorTotalBruto ?? 0)];
     return {
       pedido: {
         ...pedido,
         quantidadeItens,
-        // An order of kits alone can be sent too.
-        valorTotal: soma(somadas, ({ parte }) => parte.valorTotal) + soma(kits, (kit) => kit.valorTotalBruto ?? 0),
-        valorSt: soma(somadas, ({ valorSt }) => valorSt),
-        verbaGerada: soma(somadas, ({ verbaGerada }) => verbaGerada),
-        verbaConsumida: soma(somadas, ({ parte }) => parte.verbaConsumida),
+        valorTotal: soma(valores, Number, 2),
+        valorSt: soma(somadas, ({ valorSt }) => valorSt, 2),
+        verbaGerada: soma(somadas, ({ verbaGerada }) => verbaGerada, casasDecimais),
+        verbaConsumida: soma(somadas, ({ parte }) => parte.verbaConsumida, casasDecimais),
         itensPlanilha: quantidadeItens ? pedido.itensPlanilha : null,
       },
       partes: somadas.map(({ parte }) => parte),
@@ -51,7 +50,8 @@ export class TotaisDoPedido {
   private async somaParte(parte: Parte) {
     const [itens] = await this.itemPedidoTempRepository.getSomaTotalItensPedidoMultiEmpresa(parte.id);
     const bonus = await this.bonificacaoRepository.findAllBy({ pedidoTempMultiempresaId: parte.id });
-    const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? (itens.despAcessoriasItem ?? 0) : 0;
+    const { utilizaRegraZonaFranca, casasDecimais } = this.validaFlagsUtil;
+    const despesas = utilizaRegraZonaFranca ? (itens.despAcessoriasItem ?? 0) : 0;
     const verbaGerada = itens.totalVerbaGerada ?? 0;
     const verbaConsumida = itens.totalVerbaConsumida ?? 0;
     const doBonus = soma(bonus, (linha) => (linha.valorVerbaGerado ?? 0) + (linha.valorVerbaConsumido ?? 0));
@@ -59,13 +59,16 @@ export class TotaisDoPedido {
       parte: {
         ...parte,
         quantidadeItens: itens.quantidadeItens,
-        valorTotal: (itens.totalPedido ?? 0) + despesas,
-        verbaConsumida,
+        valorTotal: arredonda((itens.totalPedido ?? 0) + despesas, 2),
+        verbaConsumida: arredonda(verbaConsumida, casasDecimais),
       },
       valorSt: itens.stTotal ?? 0,
       verbaGerada,
       /** Undefined: nothing generates or consumes budget. */
-      verba: verbaGerada || verbaConsumida || doBonus ? verbaGerada + verbaConsumida + doBonus : undefined,
+      verba:
+        verbaGerada || verbaConsumida || doBonus
+          ? arredonda(verbaGerada + verbaConsumida + doBonus, casasDecimais)
+          : undefined,
     };
   }
 }

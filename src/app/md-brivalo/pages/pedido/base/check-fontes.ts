@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
 import type { PedidoTempModel } from '../../../model/pedido.model';
 import {
   CheckFocoRepository,
@@ -29,6 +30,7 @@ export class FontesDoCheck {
   private readonly vendaGarantidaRepository = inject(VendaGarantidaRepository);
   private readonly checkFocoRepository = inject(CheckFocoRepository);
   private readonly ganheMaisRepository = inject(GanheMaisRepository);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
 
   private readonly fontes: Record<Segmento, (pedido: PedidoTempModel) => Promise<Sugestoes>> = {
     'reposicao-garantida': (pedido) => this.buscarReposicaoGarantida(pedido),
@@ -58,7 +60,11 @@ export class FontesDoCheck {
   private async buscarVendaGarantida({ clienteId, empresaId }: PedidoTempModel): Promise<Sugestoes> {
     const nova = this.checkVendaGarantidaRepository;
     if (!(await nova.tableExists())) {
-      return { produtos: await this.vendaGarantidaRepository.findAllNotInClientId(clienteId), checkMostraCampo: '' };
+      const antiga = this.vendaGarantidaRepository;
+      const produtos = await (this.cargaInicialUtil.dadosGerais.emTipoIntegracao === 'VORLAN'
+        ? antiga.findAllVendaGarantida(clienteId, empresaId)
+        : antiga.findAllNotInClientId(clienteId));
+      return { produtos, checkMostraCampo: '' };
     }
     const orderByQuantidade = await nova.columnExists('quantidade');
     const produtos = await nova.findAllCheckVendaGarantida(clienteId, empresaId, orderByQuantidade);

@@ -41,10 +41,8 @@ export class AceiteDoCliente {
     if (pedidoNovo && this.flags.validaDocumentosExistentes) {
       const { clienteDocumento } = ficha;
       const faltam = await this.checagensDoCliente.verificaExistenciaDeDocuemntosDoCliente(clienteDocumento);
-      if (faltam) {
-        await this.avisaDocumentos(faltam);
-        return false;
-      }
+      if (faltam) await this.avisaDocumentos(faltam);
+      return false;
     }
     if (!ficha.documentosVencidos.length) return false;
     if (pedidoNovo && !this.flags.bloqueiaPedidoConsiderandoAlvara) {

@@ -158,10 +158,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const cliente = this.cliente();
     if (!cliente) return;
     await this.carregaPrazosUnicos(cliente, tipoVenda);
-    if (!this.prazo()) await this.mudaPrazo(0);
+    if (!this.prazo()) await this.salvarPedidoTemp({ codigoPrazo: 0 });
   });
 
-  readonly touchPrazo = toque('escolher o prazo!', (codigoPrazo: number) => this.mudaPrazo(codigoPrazo));
+  readonly touchPrazo = toque('escolher o prazo!', (codigoPrazo: number) => this.salvarPedidoTemp({ codigoPrazo }));
 
   /** Another company for a part; without one, the part goes. */
   readonly selecionaTabelaPreco = toque('escolher o estabelecimento!', async (n: number, empresaId: number) => {
@@ -200,12 +200,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
         return parte.empresaId ? { ...parte, ...colunasDoTipo(await this.tipoDaParte(parte)) } : parte;
       }),
     );
-  }
-
-  /** The term sets the prices of the lines, and so the total. */
-  private async mudaPrazo(codigoPrazo: number): Promise<void> {
-    await this.salvarPedidoTemp({ codigoPrazo });
-    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
   private async salvarPartes(partes: readonly ParteEscolhida[], mudancas?: Partial<PedidoTempModel>): Promise<void> {

@@ -23,6 +23,8 @@ async function abre(flags?: Partial<FlagsDaConta>, toques?: string[]) {
 }
 
 const SEM_LIMITE = () => insere('cliente_financeiro', { clienteId: 5, limiteDisponivel: -10 });
+const VENCIDA = () =>
+  insere('cliente_documento', { clienteId: 5, descricaoTipoDocumento: 'CRF', dataVencimento: '01/01/2020' });
 const VENCIDO = () => insere('TITULO', { clienteId: 5, saldo: 100, dataVencimento: '2020-01-01' });
 
 const muda = (sql: string) => TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
@@ -71,6 +73,20 @@ describe('DadosPage', () => {
       dados: [SEM_LIMITE, VENCIDO, () => insere('documento_obrigatorio', { descricaoTipoDocumento: 'CRF' })],
       toques: ['Sim', 'Continuar'],
       avisos: ['CRF', 'sem contato', 'sem limite', 'Existem títulos'],
+      fica: true,
+    },
+    {
+      caso: 'an expired permit, where a new order asks only for missing ones',
+      flags: { consideraAlvara: true, validaTodosOsAlvarasExistentes: true },
+      dados: [VENCIDA],
+      avisos: [],
+      fica: true,
+    },
+    {
+      caso: 'an expired permit',
+      flags: { consideraAlvara: true, validaTodosOsAlvarasExistentes: true, validaDocumentosExistentes: false },
+      dados: [VENCIDA],
+      avisos: ['problemas com documentação'],
       fica: true,
     },
     {
