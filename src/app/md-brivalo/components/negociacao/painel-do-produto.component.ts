@@ -71,8 +71,10 @@ export class PainelDoProdutoComponent {
       quantidade: estoqueExibido(lote.estoqueLote || lote.quantidade, maximo),
     }));
   });
+  /** The same while the seller types. */
+  private readonly contexto = computed(() => this.p().negociacao()?.contexto);
   protected readonly faixas = computed(() => {
-    const contexto = this.p().negociacao()?.contexto;
+    const contexto = this.contexto();
     return (contexto?.faixasDeDesconto ?? []).map(({ quantidade, desconto, valor }) => {
       return { quantidade, desconto, valor: valor + (contexto ? this.p().stNoPreco(contexto, valor, desconto) : 0) };
     });
