@@ -1,22 +1,42 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { IonButton, IonIcon, IonSearchbar } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
+import { Component, computed, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular';
 import { Janela } from '../../../public/lib/zumel/janela.service';
-import { contemTexto } from '../../../public/util/contem-texto';
+import { type Escolhas, SecoesComponent } from '../../../public/lista/secoes.component';
 import type { PrazoModel } from '../../model/pedido.model';
-
-addIcons({ checkmarkOutline });
-
-/** From so many terms on, they can be searched. */
-const COM_BUSCA = 8;
 
 /** Chooses a payment term, as a small window in the middle. Closes with the term of the list, or with nothing. */
 @Component({
   selector: 'app-search-prazos',
-  templateUrl: './search-prazos.component.html',
-  styleUrl: './search-prazos.component.css',
-  imports: [IonButton, IonIcon, IonSearchbar],
+  template: `
+    <h2>Prazo de pagamento</h2>
+    <app-secoes [secoes]="secoes()" [escolhas]="escolhas()" [semDesmarcar]="true" (escolhasChange)="escolhe($event)" />
+    <ion-button class="secundario" fill="outline" (click)="janela.fecha()">Voltar</ion-button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: 12px;
+      max-height: calc(100vh - 48px);
+      background: #ffffff;
+    }
+
+    h2 {
+      margin: 24px var(--margem) 0;
+      font-size: 1.125rem;
+      font-weight: 700;
+      color: var(--azulprofundo);
+    }
+
+    app-secoes {
+      overflow-y: auto;
+    }
+
+    ion-button {
+      margin: 0 var(--margem) var(--margem);
+    }
+  `,
+  imports: [IonButton, SecoesComponent],
 })
 export class SearchPrazosComponent {
   readonly janela = inject<Janela<PrazoModel>>(Janela);
@@ -25,9 +45,18 @@ export class SearchPrazosComponent {
   /** The `codigoPrazo` of the term in force. */
   readonly prazoSelecionado = input<number>();
 
-  protected readonly busca = signal('');
-  protected readonly comBusca = computed(() => this.listaDePrazos().length >= COM_BUSCA);
-  protected readonly prazos = computed(() =>
-    this.listaDePrazos().filter(({ descricao }) => contemTexto(this.busca(), descricao)),
-  );
+  protected readonly secoes = computed(() => [
+    {
+      chave: 'prazo',
+      opcoes: this.listaDePrazos().map(({ id, descricao }) => ({ valor: String(id), texto: descricao })),
+    },
+  ]);
+  protected readonly escolhas = computed((): Escolhas => {
+    const atuais = this.listaDePrazos().filter(({ codigoPrazo }) => codigoPrazo === this.prazoSelecionado());
+    return { prazo: atuais.map(({ id }) => String(id)) };
+  });
+
+  protected escolhe({ prazo: [escolhido] }: Escolhas): Promise<void> {
+    return this.janela.fecha(this.listaDePrazos().find(({ id }) => String(id) === escolhido));
+  }
 }
