@@ -48,17 +48,16 @@ const VENDEDOR_COMUM = {
   usuarioVisitaAcesso: 'TECNICO',
 };
 
+const LOGIN_DA_MARINA = {
+  ...VENDEDOR_COMUM,
+  loginId: MARINA.usuarioId,
+  usuarioNome: 'Marina Duarte',
+  // She also serves the clients of a colleague, so the choice of seller shows.
+  vendedores: [MARINA, HEITOR],
+};
+
 /** The same people work in every account, so that one set of passwords opens them all. */
-const LOGINS: readonly LoginDaConta[] = [
-  {
-    ...VENDEDOR_COMUM,
-    login: 'demo',
-    senha: 'demo',
-    loginId: MARINA.usuarioId,
-    usuarioNome: 'Marina Duarte',
-    // She also serves the clients of a colleague, so the choice of seller shows.
-    vendedores: [MARINA, HEITOR],
-  },
+const COLEGAS: readonly LoginDaConta[] = [
   {
     ...VENDEDOR_COMUM,
     login: 'heitor',
@@ -128,6 +127,15 @@ const FLAGS: Partial<FlagsDaConta> = {
   coresCalculoCMV: '2DD36F:FFC409:EB445A',
 };
 
+const FLAGS_NEXILO: Partial<FlagsDaConta> = {
+  usaPedidoMultiempresa: true,
+  usaEstoqueDistintoMultiempresa: true,
+  linhaDeProdutosParaBonificacao: '2',
+  versaoCalculoRentabilidade: 7,
+  // With it the seller types the instalments of the term FLEXIVEL.
+  usaRegraEspecificaDentroDaPcSistemas: true,
+};
+
 const FLAGS_VORLAN: Partial<FlagsDaConta> = {
   usaPedidoMultiempresa: true,
   usaKitVorlan: true,
@@ -141,8 +149,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   // No rule names this one, so the generic order flow runs.
   ['DEMO', {}],
   ['PIRETH', {}],
-  ['NEXILO', {}],
-  ['HADREL_MULTI_EMPRESAS', { usaPedidoMultiempresa: true }],
+  ['NEXILO', FLAGS_NEXILO],
+  ['HADREL_MULTI_EMPRESAS', FLAGS_NEXILO],
   ['RUVENA', { usaPedidoNEmpresas: true, utilizaAssinaturaDigitalPedido: true, utilizaPortadorPedido: true }],
   ['QUARVO', { utilizaRegraPadraoQuarvo: true, utilizaCalculoVerba: true, consideraPrazoPromocaoProduto: true }],
   ['WENDRO', {}],
@@ -165,6 +173,7 @@ export const CONTAS: readonly Conta[] = INTEGRACOES.map(([emTipoIntegracao, flag
     emTipoIntegracao,
     perfilContaModuloChave: 'zelt-vendas',
     flags: { ...FLAGS, ...flags },
-    logins: LOGINS,
+    // Marina's login is the account's own name, typed three times.
+    logins: [{ ...LOGIN_DA_MARINA, login: identificadorConta, senha: identificadorConta }, ...COLEGAS],
   };
 });

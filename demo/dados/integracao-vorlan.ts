@@ -31,10 +31,7 @@ export function vorlan(gerador: Gerador, { produtos, clientes }: Dados): void {
     'margem_venda',
     produtos.map(({ id }) => ({ produtoId: id, cmv: 71, perc_comis: 3, aliq_icms: 12, perc_frete: 2, mpm: 12 })),
   );
-  gerador.insere(
-    'margem_faixas',
-    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoid: id, f1: 12, f2: 8, f3: 5, f4: 2, qt_max: 500 })),
-  );
+  geraFaixasDeMargem(gerador, { produtos });
   gerador.insere(
     'margem_venda_frete',
     clientes.map(({ id }) => ({ clienteId: id, perc_frete: 2 })),
@@ -45,6 +42,14 @@ export function vorlan(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
   geraSuperOfertas(gerador, produtos);
   geraKitsDeCondicao(gerador, produtos);
+}
+
+/** How much discount leaves which margin, for the accounts with profitability version 7. */
+export function geraFaixasDeMargem(gerador: Gerador, { produtos }: Pick<Dados, 'produtos'>): void {
+  gerador.insere(
+    'margem_faixas',
+    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoid: id, f1: 12, f2: 8, f3: 5, f4: 2, qt_max: 500 })),
+  );
 }
 
 const SUPER_OFERTA: TabelaPreco = {

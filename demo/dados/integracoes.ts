@@ -2,7 +2,7 @@ import type { Cliente } from './clientes.ts';
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { ALIQUOTAS, geraClassesFiscais, gruposDaNota } from './impostos.ts';
-import { vorlan } from './integracao-vorlan.ts';
+import { geraFaixasDeMargem, vorlan } from './integracao-vorlan.ts';
 import { PRAZOS } from './prazos.ts';
 import { GERAL, tabelasDe } from './precos.ts';
 import { CODIGO_DO_GRUPO, type Produto } from './produtos.ts';
@@ -15,9 +15,11 @@ export interface Dados {
 
 /** The tables that only one integration reads. */
 const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {
+  HADREL_MULTI_EMPRESAS: geraFaixasDeMargem,
   IVRA: ivra,
   KALDOR: kaldor,
   KALDOR_MULTI_EMPRESAS: kaldor,
+  NEXILO: geraFaixasDeMargem,
   PC_SISTEMAS: pcSistemas,
   PIRETH: pireth,
   QUARVO: quarvo,

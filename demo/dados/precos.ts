@@ -1,7 +1,7 @@
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
 import type { Produto } from './produtos.ts';
-import { centavos } from './sorteio.ts';
+import { centavos, umEmCada } from './sorteio.ts';
 
 /** From this quantity on, at most this discount in percent. */
 type Faixa = readonly [quantidade: number, desconto: number];
@@ -184,6 +184,7 @@ export function linhaDePreco(produto: Produto, tabela: TabelaPreco, empresaId: n
     percentualDesconto3: f3?.[1],
     percentualDesconto4: f4?.[1],
     percentualDesconto5: f5?.[1],
+    precoFixo2: f2 && umEmCada(30)(produto) ? centavos(preco * (1 - (f2[1] + 2) / 100)) : undefined,
     comissao: tabela.comissao,
     comissaoProduto: tabela.comissao,
     valorFabrica: centavos(produto.preco * 1.1),

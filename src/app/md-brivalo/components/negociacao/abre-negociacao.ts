@@ -21,9 +21,9 @@ export class AbreNegociacao {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly injector = inject(EnvironmentInjector);
 
-  /** In its negotiation window. Whether an item went into the order. */
-  async abre(abertura: Abertura): Promise<boolean> {
-    return (await this.janelaService.abreJanela(await this.janelaDaConta(), abertura)) === true;
+  /** In its negotiation window, or that of another integration. Whether an item went into the order. */
+  async abre(abertura: Abertura, emTipoIntegracao?: string): Promise<boolean> {
+    return (await this.janelaService.abreJanela(await this.janelaDe(emTipoIntegracao), abertura)) === true;
   }
 
   /**
@@ -34,7 +34,7 @@ export class AbreNegociacao {
     itens: readonly ItemEscolhido[],
     continua?: (resultado: ResultadoDaInsercao) => boolean,
   ): Promise<readonly ResultadoDaInsercao[]> {
-    const JanelaDaConta = await this.janelaDaConta();
+    const JanelaDaConta = await this.janelaDe();
     const semJanela = { provide: Janela, useValue: new Janela(() => Promise.resolve()) };
     const injector = createEnvironmentInjector([semJanela], this.injector);
     try {
@@ -44,7 +44,7 @@ export class AbreNegociacao {
     }
   }
 
-  private janelaDaConta() {
-    return integracaoDe(this.cargaInicialUtil.dadosGerais.emTipoIntegracao).negociacao();
+  private janelaDe(emTipoIntegracao = this.cargaInicialUtil.dadosGerais.emTipoIntegracao) {
+    return integracaoDe(emTipoIntegracao).negociacao();
   }
 }

@@ -8,6 +8,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { CalculadoraComponent } from './calculadora/calculadora.component';
 import type { NegociacaoBase } from './negociacao-base';
+import { FaixasRentabilidadeNexiloComponent } from './rentabilidade/faixas-rentabilidade-nexilo.component';
 import { FaixasRentabilidadeComponent } from './rentabilidade/faixas-rentabilidade.component';
 
 addIcons({ albumsOutline, calculatorOutline, cubeOutline, speedometerOutline });
@@ -17,7 +18,7 @@ addIcons({ albumsOutline, calculatorOutline, cubeOutline, speedometerOutline });
   selector: 'app-ferramentas',
   template: `
     @if (temFaixas()) {
-      <ion-button aria-label="Faixas de rentabilidade" (click)="touchAbrirFaixasRentabilidade7($event)">
+      <ion-button aria-label="Faixas de rentabilidade" (click)="touchAbrirFaixasRentabilidade($event)">
         <ion-icon slot="icon-only" name="speedometer-outline" aria-hidden="true" />
       </ion-button>
     }
@@ -46,11 +47,12 @@ export class FerramentasComponent {
 
   readonly p = input.required<NegociacaoBase>();
 
+  private readonly faixasDaEmpresa = computed(() => this.p().v.faixasRentabilidade !== 'versao7');
   protected readonly temFaixas = computed(
     () =>
       this.oferece('faixasRentabilidade') &&
       this.flags.usaRentabilidade &&
-      this.flags.versaoCalculoRentabilidade === 7 &&
+      (this.faixasDaEmpresa() || this.flags.versaoCalculoRentabilidade === 7) &&
       this.p().negociacao() !== undefined,
   );
 
@@ -81,7 +83,16 @@ export class FerramentasComponent {
     await this.janelaService.mostraJanela(CalculadoraComponent, {}, { ancora });
   }
 
-  protected async touchAbrirFaixasRentabilidade7(ancora: Event): Promise<void> {
+  protected async touchAbrirFaixasRentabilidade(ancora: Event): Promise<void> {
+    if (!this.faixasDaEmpresa()) return this.touchAbrirFaixasRentabilidade7(ancora);
+    const faixasRentabilidade = this.p().negociacao()?.linha.rentabilidade.faixasDaEmpresa;
+    if (!faixasRentabilidade?.length) {
+      return this.messageService.errorLoading('Não existem faixas de rentabilidade disponíveis');
+    }
+    await this.janelaService.mostraJanela(FaixasRentabilidadeNexiloComponent, { faixasRentabilidade }, { ancora });
+  }
+
+  private async touchAbrirFaixasRentabilidade7(ancora: Event): Promise<void> {
     const faixasRentabilidade7 = this.p().negociacao()?.linha.rentabilidade.faixasRentabilidade7;
     if (!faixasRentabilidade7?.length) {
       return this.messageService.alertaComOk('atencao', 'Não foi possível carregar as faixas de rentabilidade!');

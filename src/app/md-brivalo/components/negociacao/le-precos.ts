@@ -67,9 +67,10 @@ export class LePrecos {
           valorMinimoCodicao: minimo ? minimo.valorLiquido + minimo.valorST : 0,
           numeroLote: numerosDeLote[i],
           rentabilidade: daRentabilidade,
-          tributacaoVorlan: daRentabilidade.faixasRentabilidade7.length
-            ? await this.sbtVorlanUtil.tributacao(pedido.clienteId, produtoId, preco.empresaId)
-            : undefined,
+          tributacaoVorlan:
+            faixas === 'versao7' && daRentabilidade.faixasRentabilidade7.length
+              ? await this.sbtVorlanUtil.tributacao(pedido.clienteId, produtoId, preco.empresaId)
+              : undefined,
         },
         condicoes,
       );

@@ -27,6 +27,15 @@ export const INTEGRACOES: readonly Integracao[] = [
     rotas: () => import('./nexilo/nexilo'),
     negociacao: () => import('./nexilo/negociacao-nexilo.component').then((m) => m.NegociacaoNexiloComponent),
   },
+  {
+    sigla: 'hadrel-multi-empresas',
+    integracoes: ['HADREL_MULTI_EMPRESAS'],
+    rotas: () => import('./hadrel-multi-empresas/hadrel-multi-empresas'),
+    negociacao: () =>
+      import('./hadrel-multi-empresas/negociacao-hadrel-multi-empresas.component').then(
+        (m) => m.NegociacaoHadrelMultiEmpresasComponent,
+      ),
+  },
 ];
 
 /** Any value without a wizard of its own has the generic one. */

@@ -45,7 +45,8 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
 
   readonly touchAlterarProdutoBonificadoSelecionado = toque('alterar a bonificação!', async (produto: ItemDaLista) => {
     if (!(await this.podeAlterar())) return;
-    await this.abreNegociacao.abre({ produtoListagem: produto, produtoParaBonificacao: true });
+    const abertura = { produtoListagem: produto, produtoParaBonificacao: true };
+    await this.abreNegociacao.abre(abertura, this.v.janelaDoBonus);
     await this.atualizaTelaBonificacoes();
   });
 

@@ -11,6 +11,8 @@ export interface VariantePedido {
   tipoOperacaoParteUm: boolean;
   /** Bonus items are added only where the account names the product lines for them. */
   botaoBonusPorLinha: boolean;
+  /** The integration in whose window a bonus item is changed, if not in the account's. */
+  janelaDoBonus?: string;
   /** A minimum value that is missed is told with the price table that asks for it. */
   minimoPorPolitica: boolean;
   /** Each company part shows a profitability of its own. */

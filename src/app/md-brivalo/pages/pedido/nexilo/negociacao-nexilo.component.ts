@@ -4,16 +4,18 @@ import { NegociacaoBase } from '../../../components/negociacao/negociacao-base';
 import { NEGOCIACAO_PADRAO } from '../../../components/negociacao/negociacao-padrao';
 import type { VarianteNegociacao } from '../../../components/negociacao/variante-negociacao';
 
+export const NEGOCIACAO_NEXILO: VarianteNegociacao = {
+  ...NEGOCIACAO_PADRAO,
+  faixasRentabilidade: 'pedido',
+  faixasNoCartao: 'ambas',
+  rotuloOl: 'porcento',
+};
+
 @Component({
   selector: 'app-negociacao-nexilo',
   imports: [JanelaNegociacaoComponent],
   template: '<janela-negociacao [p]="this" />',
 })
 export class NegociacaoNexiloComponent extends NegociacaoBase {
-  override readonly v: VarianteNegociacao = {
-    ...NEGOCIACAO_PADRAO,
-    faixasRentabilidade: 'pedido',
-    faixasNoCartao: 'ambas',
-    rotuloOl: 'porcento',
-  };
+  override readonly v = NEGOCIACAO_NEXILO;
 }
