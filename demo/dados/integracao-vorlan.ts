@@ -48,7 +48,7 @@ export function vorlan(gerador: Gerador, { produtos, clientes }: Dados): void {
 export function geraFaixasDeMargem(gerador: Gerador, { produtos }: Pick<Dados, 'produtos'>): void {
   gerador.insere(
     'margem_faixas',
-    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoid: id, f1: 12, f2: 8, f3: 5, f4: 2, qt_max: 500 })),
+    produtos.filter(umEmCada(3)).map(({ id }) => ({ produtoid: id, f1: 20, f2: 12, f3: 6, f4: 2, qt_max: 500 })),
   );
 }
 

@@ -60,7 +60,11 @@ export function rentabilidadeDoItem(
   if (!flags.usaRentabilidade) return {};
   const faixa = faixaDoDesconto(dados.faixasRentabilidade7, venda.descontoInserido);
   if (flags.versaoCalculoRentabilidade === 7 && !dados.excluida) {
-    return faixa ? { ...camposDaFaixa7(faixa), corRentabilidade: cor(faixa[2], dados, flags) } : {};
+    if (!faixa) return {};
+    const [, , valorRentabilidade] = faixa;
+    const daEmpresa = corDaFaixa(valorRentabilidade, dados.faixasDaEmpresa);
+    if (daEmpresa) return { valorRentabilidade, corRentabilidade: daEmpresa };
+    return { ...camposDaFaixa7(faixa), corRentabilidade: corDaRentabilidade(valorRentabilidade, flags) };
   }
   const valor = dados.excluida ? 0 : valorDoItem(venda, dados, flags.versaoCalculoRentabilidade, casasDecimais);
   return { valorRentabilidade: valor, corRentabilidade: cor(valor, dados, flags) };

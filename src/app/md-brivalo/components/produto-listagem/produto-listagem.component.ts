@@ -19,7 +19,8 @@ import { atendimentoDe } from './atendimento';
 
 addIcons({ bulbOutline, cartOutline, checkmarkCircle, pricetagOutline, repeatOutline });
 
-type Valores =
+type DoItem =
+  | 'pedidoTempMultiempresaId'
   | 'quantidadeComprada'
   | 'valorLiquidoItem'
   | 'valorSt'
@@ -30,7 +31,7 @@ type Valores =
 /** A listed product, or a line of an order; `id` is that of the product. */
 export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Omit<ProdutoListagemDto, 'id' | 'nome'>> &
-  Partial<Pick<ItemDaLista, Valores>> &
+  Partial<Pick<ItemDaLista, DoItem>> &
   Partial<Pick<ItemRetornado, 'quantidadeFaturada'>>;
 
 /** Made once: a list formats many. */
@@ -99,6 +100,12 @@ export class ProdutoListagemComponent {
     return { texto: `${UNIDADES.format(numero)} ${unidade || 'UN'}` };
   });
 
+  /** Named where the open order buys from two. */
+  protected readonly empresa = computed(() => {
+    const partes = this.pedidoUtil.pedidosTempMultiempresa();
+    const parte = partes.find(({ id }) => id === this.produto().pedidoTempMultiempresaId);
+    return partes.length > 1 ? parte?.empresaDescricaoStr : undefined;
+  });
   protected readonly total = computed(() => {
     const { quantidadeComprada = 0, valorLiquidoItem = 0, valorSt } = this.produto();
     const semSt = quantidadeComprada * valorLiquidoItem;

@@ -2,19 +2,17 @@ import { Component, computed, input } from '@angular/core';
 import { IonButton, IonFooter, IonIcon, IonSkeletonText } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { layersOutline } from 'ionicons/icons';
-import { fonteSobre } from '../../../../public/util/fonte-sobre';
 import { EnumStatusPedido } from '../../../model/pedido.model';
 import { DetalhePedidoMultiempresaComponent } from '../blocos/detalhe-pedido-multiempresa.component';
 import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
 import { NotasComponent } from '../blocos/notas.component';
 import { PagamentoComponent } from '../blocos/pagamento.component';
 import { ParcelamentoComponent } from '../blocos/parcelamento.component';
+import { SelosComponent, selosDaRentabilidade } from '../blocos/selos.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import type { TotaisPedidoBase } from './totais-pedido.base';
 
 addIcons({ layersOutline });
-
-const PERCENTUAL = new Intl.NumberFormat('pt-BR', { style: 'percent', minimumFractionDigits: 2 });
 
 /** The totals tab of every order wizard. */
 @Component({
@@ -32,22 +30,17 @@ const PERCENTUAL = new Intl.NumberFormat('pt-BR', { style: 'percent', minimumFra
     NotasComponent,
     PagamentoComponent,
     ParcelamentoComponent,
+    SelosComponent,
   ],
 })
 export class TotaisPedidoComponent {
   readonly p = input.required<TotaisPedidoBase>();
 
-  protected readonly fonteSobre = fonteSobre;
   protected readonly selos = computed(() => {
-    const { flags, lidos, indicadorDoCmv, partes } = this.p();
-    const rentabilidades = (flags.usaRentabilidade && lidos()?.rentabilidades) || [];
-    const daParte = (i: number) => (rentabilidades.length > 1 ? ` ${partes()[i].empresaDescricaoStr}` : '');
+    const { v, indicadorDoCmv } = this.p();
     const { mensagemCalculoCMV, corCalculoCMV } = indicadorDoCmv();
     return [
-      ...rentabilidades.map(({ valor, cor }, i) => {
-        const percentual = flags.exibeValorRentabilidade ? ` ${PERCENTUAL.format(valor / 100)}` : '';
-        return { texto: `Rentabilidade${daParte(i)}${percentual}`, cor };
-      }),
+      ...(v.rentabilidadePorParte ? [] : selosDaRentabilidade(this.p())),
       ...(mensagemCalculoCMV ? [{ texto: mensagemCalculoCMV, cor: corCalculoCMV || undefined }] : []),
     ];
   });

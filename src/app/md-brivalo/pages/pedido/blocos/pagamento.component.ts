@@ -5,6 +5,7 @@ import { calendarOutline, chevronForwardOutline } from 'ionicons/icons';
 import { reais } from '../../../../public/util/reais';
 import type { PagamentoPedidoBase } from '../base/totais-pagamento.base';
 import { LinhasDeTotaisComponent } from './linhas-de-totais.component';
+import { SelosComponent, selosDaRentabilidade } from './selos.component';
 
 addIcons({ calendarOutline, chevronForwardOutline });
 
@@ -13,10 +14,14 @@ addIcons({ calendarOutline, chevronForwardOutline });
   selector: 'pagamento-do-pedido',
   templateUrl: './pagamento.component.html',
   styleUrl: './pagamento.component.css',
-  imports: [IonButton, IonIcon, IonToggle, LinhasDeTotaisComponent],
+  imports: [IonButton, IonIcon, IonToggle, LinhasDeTotaisComponent, SelosComponent],
 })
 export class PagamentoComponent {
   readonly p = input.required<PagamentoPedidoBase>();
+
+  protected readonly selosDasPartes = computed(() =>
+    this.p().v.rentabilidadePorParte ? selosDaRentabilidade(this.p()) : [],
+  );
 
   /** The average terms that the seller weighs against each other. */
   protected readonly medias = computed(() => {
