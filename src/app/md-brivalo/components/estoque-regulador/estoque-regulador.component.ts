@@ -21,6 +21,14 @@ export interface EscolhaDoRegulador {
 @Component({
   selector: 'app-estoque-regulador',
   templateUrl: './estoque-regulador.component.html',
+  styles: `
+    produto-listagem {
+      height: 96px;
+      background: #ffffff;
+      border-block: 1px solid var(--linha);
+      cursor: pointer;
+    }
+  `,
   imports: [CabecalhoComponent, IonButton, IonContent, ProdutoListagemComponent],
 })
 export class EstoqueReguladorComponent {

@@ -44,11 +44,15 @@ export class PrecosDoProdutoComponent {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
 
   readonly produto = input.required<ProdutoListagemDto>();
+  readonly empresaId = input.required<number>();
 
   protected readonly COLUNAS = COLUNAS;
   protected readonly precos = resource({
-    params: () => this.produto(),
-    loader: ({ params: produto }) =>
-      this.precoRepository.findAllProdutoSemPedido(produto, this.cargaInicialUtil.dadosGerais.emTipoIntegracao),
+    params: () => ({ produto: this.produto(), empresaId: this.empresaId() }),
+    loader: async ({ params: { produto, empresaId } }) => {
+      const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
+      const precos = await this.precoRepository.findAllProdutoSemPedido(produto, emTipoIntegracao);
+      return precos.filter((preco) => preco.empresaId === empresaId);
+    },
   });
 }

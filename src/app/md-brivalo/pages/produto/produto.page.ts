@@ -269,9 +269,9 @@ export class ProdutoPage implements OnInit {
   }
 
   protected readonly touchDetalharProduto = toque('abrir o produto!', async (produtoListagem: ProdutoListagemDto) => {
-    if (!this.pedidoTemp())
-      return void (await this.janelaService.abreJanela(PrecosDoProdutoComponent, { produto: produtoListagem }));
-    await this.negocia(produtoListagem);
+    if (this.pedidoTemp()) return this.negocia(produtoListagem);
+    const empresaId = this.unidadeSelecionada()?.id;
+    await this.janelaService.mostraJanela(PrecosDoProdutoComponent, { produto: produtoListagem, empresaId });
   });
 
   protected readonly touchDetalharMultiItensTelevendas = toque('inserir os produtos!', async () => {
