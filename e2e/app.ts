@@ -97,6 +97,32 @@ export async function baixa(pagina: Page): Promise<void> {
   await pagina.getByText('Dados de').waitFor();
 }
 
+/** An open order of the seller's first client, without lines; its id. */
+export function criaRascunho(vendas: DatabaseSync, vendedorId: number): number {
+  const { clienteId } = vendas
+    .prepare(
+      `SELECT cv.clienteId FROM CLIENTE_VENDEDOR cv JOIN cliente_empresa ce ON ce.clienteId = cv.clienteId AND ce.empresaId = 1
+        WHERE cv.vendedorId = ? ORDER BY cv.clienteId`,
+    )
+    .get(vendedorId) as { clienteId: number };
+  const { id: tabelaPrecoId } = vendas.prepare('SELECT id FROM TABELA_PRECO WHERE empresaId = 1').get() as {
+    id: number;
+  };
+  const pedido = vendas
+    .prepare(
+      `INSERT INTO pedido_temp (clienteId, clienteIdStr, vendedorId, empresaId, statusPedido, dataPedido, tabelaPrecoId, valorTotal)
+       VALUES (?1, CAST(?1 AS TEXT), ?2, 1, 2, strftime('%d/%m/%Y', 'now'), ?3, 0)`,
+    )
+    .run(clienteId, vendedorId, tabelaPrecoId);
+  vendas
+    .prepare(
+      `INSERT INTO pedido_temp_multiempresa (pedidoTempId, empresaId, tabelaPrecoId, pedidoZeltUUID, valorTotal)
+       VALUES (?, 1, ?, lower(hex(randomblob(16))), 0)`,
+    )
+    .run(pedido.lastInsertRowid, tabelaPrecoId);
+  return Number(pedido.lastInsertRowid);
+}
+
 /** A picture to look at, in `e2e/imagens`. */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
   await pagina.waitForTimeout(250);

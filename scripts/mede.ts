@@ -1,3 +1,4 @@
+import { medeBusca } from './mede-busca.ts';
 import { medeConsultas } from './mede-consultas.ts';
 import { medeDownload } from './mede-download.ts';
 import { medeNavegador } from './mede-navegador.ts';
@@ -8,6 +9,7 @@ const PARTES: Record<string, () => void | Promise<void>> = {
   consultas: medeConsultas,
   navegador: medeNavegador,
   download: medeDownload,
+  busca: medeBusca,
 };
 
 const pedidas = process.argv.slice(2);

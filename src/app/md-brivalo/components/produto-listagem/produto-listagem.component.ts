@@ -86,7 +86,8 @@ export class ProdutoListagemComponent {
   protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
   protected readonly preco = computed(() => (this.precoMedio() ? this.produto().precoMedio : this.produto().preco));
 
-  protected readonly marcas = computed(() => MARCAS.filter(({ campo }) => this.produto()[campo]));
+  /** Icons are hidden rather than removed: making one takes longer than the rest of the row. */
+  protected readonly MARCAS = MARCAS;
   protected readonly estoque = computed(() => {
     const { estoque, estoqueTotal, unidade } = this.produto();
     const flags = this.validaFlagsUtil;

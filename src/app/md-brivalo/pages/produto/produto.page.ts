@@ -157,6 +157,7 @@ export class ProdutoPage implements OnInit {
     const { lista, estreitada } = this.busca;
     const todos = !estreitada() && !this.produtoPreSelecionado() ? this.produtoUtil.qutProdutos() : 0;
     const listados = `${this.produtos().length}${lista.temMais() && !this.produtoPreSelecionado() ? '+' : ''}`;
+    if (listados === '1') return 'Existe 1 produto';
     return `Existem ${todos ? todos.toLocaleString('pt-BR') : listados} produtos`;
   });
   protected readonly alturaDaLinha = computed(() => {

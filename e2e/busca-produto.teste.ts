@@ -1,0 +1,100 @@
+import assert from 'node:assert/strict';
+import { before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, baixa, criaRascunho, entra, fotografa, TABLET, TELEFONE } from './app.ts';
+
+const app = await abreApp();
+let pagina: Page;
+
+before(async () => {
+  pagina = await app.aparelho();
+  await entra(pagina, 'heitor', 'heitor');
+  await baixa(pagina);
+});
+
+const busca = () => pagina.locator('app-produto');
+const linhas = () => busca().locator('produto-listagem');
+const procura = (texto: string) => busca().getByRole('searchbox').fill(texto);
+
+/** The order in which the names stand. */
+async function nomes(): Promise<string[]> {
+  return linhas().locator('.nome').allInnerTexts();
+}
+
+test('finds products for an order, and puts one and several into it', async () => {
+  const vendas = app.vendas('58_1');
+  const pedido = criaRascunho(vendas, 58);
+  await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
+  await pagina.getByText('Adicionar produtos').click();
+  await busca().getByText('Existem 3.000 produtos').waitFor();
+
+  await procura('500mg acido');
+  await linhas().filter({ hasText: 'ÁCIDO' }).first().waitFor();
+  assert.ok(
+    (await nomes()).every((nome) => /ÁCIDO.*500MG/.test(nome)),
+    'each word, whatever its accents',
+  );
+  await fotografa(pagina, 'busca-produto');
+
+  await busca().getByRole('checkbox', { name: 'Com estoque' }).click();
+  await procura('dipirona');
+  await linhas().filter({ hasText: 'DIPIRONA' }).first().waitFor();
+  const lista = busca().locator('cdk-virtual-scroll-viewport');
+  await lista.evaluate((janela) => janela.scrollTo(0, 960));
+  const posicao = await lista.evaluate((janela) => janela.scrollTop);
+  const produto = linhas().nth(6);
+  const nome = await produto.locator('.nome').innerText();
+  await produto.click();
+  const negociacao = pagina.locator('app-detalhe-produto');
+  await negociacao.getByText(nome).first().waitFor();
+  await negociacao.getByLabel('Quantidade').fill('2');
+  await negociacao.getByRole('button', { name: /^Inserir · R\$ [1-9]/ }).click();
+  await negociacao.waitFor({ state: 'detached' });
+  await linhas().filter({ hasText: nome }).getByText('No pedido').waitFor();
+  assert.equal(await lista.evaluate((janela) => janela.scrollTop), posicao);
+  assert.equal(await busca().getByRole('searchbox').inputValue(), 'dipirona');
+  await fotografa(pagina, 'busca-produto-inserido');
+
+  await procura('soro');
+  await linhas().filter({ hasText: 'SORO' }).first().waitFor();
+  for (const i of [0, 1]) await linhas().nth(i).locator('ion-checkbox').click();
+  await busca().getByText('INSERIR 2 PRODUTOS').click();
+  await negociacao.getByLabel('Quantidade de cada produto').fill('1');
+  await negociacao.getByText('INSERIR 2 PRODUTOS').click();
+  await negociacao.getByText(/2 inseridos/).waitFor();
+  await fotografa(pagina, 'busca-produto-varios');
+  await negociacao.getByText('Concluir').click();
+  await negociacao.waitFor({ state: 'detached' });
+  assert.equal(await busca().getByText('No pedido').count(), 2);
+  const { itens } = vendas.prepare('SELECT COUNT(*) AS itens FROM item_pedido_temp').get() as { itens: number };
+  assert.equal(itens, 3);
+});
+
+test('prices and stock can be looked up without an order', async () => {
+  await pagina.goto(new URL('/produto', pagina.url()).href);
+  await busca().getByText('Existem 3.000 produtos').waitFor();
+  const [{ codigoBarra, nome }] = app
+    .vendas('58_1')
+    .prepare("SELECT codigoBarra, nome FROM PRODUTO WHERE codigoBarra <> '' AND nomeGrupoProduto = 'SIMILARES' LIMIT 1")
+    .all() as { codigoBarra: string; nome: string }[];
+  await procura(codigoBarra);
+  await busca().getByText('Existe 1 produto').waitFor();
+  assert.deepEqual(await nomes(), [nome]);
+  await linhas().click();
+  await pagina.locator('app-precos-do-produto td').first().waitFor();
+  await fotografa(pagina, 'precos-do-produto');
+  await pagina.locator('app-precos-do-produto').getByRole('button', { name: 'Voltar' }).click();
+
+  await busca().getByRole('button', { name: 'Filtro' }).click();
+  await pagina.getByText('Grupo de produtos').click();
+  await pagina.getByRole('radio', { name: 'GENÉRICOS' }).click();
+  await pagina.locator('app-busca-produto').getByText('Aplicar').click();
+  await busca().getByText('Nenhum produto encontrado para a sua pesquisa.').waitFor();
+  await busca().getByRole('button', { name: 'Limpar GENÉRICOS' }).click();
+  await linhas().first().waitFor();
+
+  await pagina.setViewportSize(TABLET);
+  await procura('');
+  await fotografa(pagina, 'produtos');
+  await pagina.setViewportSize(TELEFONE);
+});
