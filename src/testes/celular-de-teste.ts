@@ -29,6 +29,7 @@ export class CelularDeTeste extends ArquivosDoApp {
           return this.toques.includes(legenda);
         },
         alertaComOk: async (_: string, texto: string) => void this.avisos.push(html`${texto}`.texto),
+        alertaComOkGif: async (_: string, texto: string) => void this.avisos.push(html`${texto}`.texto),
         sucssesLoading: async (texto: string) => void this.avisos.push(texto),
         aviso: async (texto: TextoHtml) => void this.avisos.push(texto.texto),
         usaToast: async (texto: string) => void this.avisos.push(texto),

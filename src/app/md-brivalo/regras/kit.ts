@@ -1,4 +1,31 @@
+import { arredonda } from '../../public/util/arredonda';
+import type { Numero } from './numero';
+import { precoComDesconto } from './preco-com-desconto';
+
 /** Whether the lines of a promotion go together. Only SAP and PIRETH sell promotions that are no kits. */
 export function vendidaComoKit(promocao: { tipoPromocao?: string | null }, emTipoIntegracao: string): boolean {
   return promocao.tipoPromocao === 'F' || !['SAP', 'PIRETH'].includes(emTipoIntegracao);
+}
+
+/** The discount that makes this sale price out of the table's; undefined when the table has none. */
+export function descontoDoPreco(precoProduto: Numero, precoLiquido: number): number | undefined {
+  return precoProduto ? arredonda((1 - precoLiquido / precoProduto) * 100, 2) : undefined;
+}
+
+/** The price with what the client is reimbursed; that of the batch counts before that of the table. */
+export function precoComRepasse(precoLote: Numero, precoProduto: Numero, percentual: Numero): number {
+  const base = (precoLote ?? 0) > 0 ? precoLote : precoProduto;
+  return precoComDesconto(base, -(percentual ?? 0));
+}
+
+/** How many whole kits the lines of an order make up: as many as the product that there is least of. */
+export function kitsNoPedido(
+  produtos: readonly { produtoId: number; quantidadeNoKit: number }[],
+  linhas: readonly { id: number; quantidadeComprada: number }[],
+): number {
+  const deCada = produtos.map(({ produtoId, quantidadeNoKit }) => {
+    const comprada = linhas.find(({ id }) => id === produtoId)?.quantidadeComprada ?? 0;
+    return Math.floor(comprada / (quantidadeNoKit || 1));
+  });
+  return deCada.length ? Math.min(...deCada) : 0;
 }

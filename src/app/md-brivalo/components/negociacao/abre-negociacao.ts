@@ -3,7 +3,8 @@ import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service'
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { integracaoDe } from '../../pages/pedido/integracoes';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
-import type { ItemEscolhido, ResultadoDaInsercao } from './insercao-de-itens';
+import type { ItemEscolhido, KitEscolhido, ResultadoDaInsercao } from './insercao-de-itens';
+import type { NegociacaoBase } from './negociacao-base';
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;
@@ -30,15 +31,24 @@ export class AbreNegociacao {
    * At once, without a window or a question. The answers tell what became of each; `continua` gets each as it comes, and
    * its false ends the insertion.
    */
-  async insere(
+  insere(
     itens: readonly ItemEscolhido[],
     continua?: (resultado: ResultadoDaInsercao) => boolean,
   ): Promise<readonly ResultadoDaInsercao[]> {
+    return this.semJanela((negociacao) => negociacao.inserirItens(itens, false, continua));
+  }
+
+  /** All products of a kit, or none when one is refused. The answers tell why. */
+  insereKit(kit: KitEscolhido): Promise<readonly ResultadoDaInsercao[]> {
+    return this.semJanela((negociacao) => negociacao.inserirKit(kit));
+  }
+
+  private async semJanela<R>(passos: (negociacao: NegociacaoBase) => Promise<R>): Promise<R> {
     const JanelaDaConta = await this.janelaDe();
     const semJanela = { provide: Janela, useValue: new Janela(() => Promise.resolve()) };
     const injector = createEnvironmentInjector([semJanela], this.injector);
     try {
-      return await runInInjectionContext(injector, () => new JanelaDaConta()).inserirItens(itens, false, continua);
+      return await passos(runInInjectionContext(injector, () => new JanelaDaConta()));
     } finally {
       injector.destroy();
     }

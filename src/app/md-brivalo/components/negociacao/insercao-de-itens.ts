@@ -1,8 +1,17 @@
 import { computed, inject, signal } from '@angular/core';
+import { linhaVazia } from '../../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
 import type { TextoHtml } from '../../../public/lib/zumel/html';
 import { toque } from '../../../public/lib/zumel/toque';
+import type { Trecho } from '../../../public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import type { GenericRepository, LinhaDe } from '../../model/generic/generic.repository';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
 import { contaInsercoes, MotivoErro } from '../../regras/insercao';
+import type { Numero } from '../../regras/numero';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
 import { linhaDoPedido } from './linha-do-pedido';
@@ -13,6 +22,25 @@ export interface ItemEscolhido {
   quantidade: number;
   /** Takes the promotion that gives the lowest price, if one does. */
   menorPreco?: boolean;
+}
+
+/** A product as a kit sells it. */
+export interface ItemDoKit extends Omit<ItemEscolhido, 'menorPreco'> {
+  precoVenda: number;
+  descontoInserido: number;
+  /** Price and largest discount that the kit sets; missing ones are those of the price table. */
+  precoDoKit?: Numero;
+  descontoDoKit?: Numero;
+}
+
+export interface KitEscolhido {
+  id: number;
+  empresaId: number;
+  itens: readonly ItemDoKit[];
+  /** What all of its lines carry besides. */
+  colunas: Partial<LinhaDe<'item_troca_pedido_temp'>>;
+  /** Its products are exchanged, not sold. */
+  isTroca: boolean;
 }
 
 /** What became of one of several products. */
@@ -27,6 +55,9 @@ export interface ResultadoDaInsercao {
 /** Puts what was negotiated into the order. */
 export abstract class InsercaoDeItens<T extends object = object> extends PassosDaNegociacao<T> {
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly itemRepository = inject(ItemPedidoTempRepository);
+  private readonly trocaRepository = inject(ItemTrocaPedidoTempRepository);
 
   readonly resultados = signal<readonly ResultadoDaInsercao[]>([]);
   readonly insercoes = computed(() => contaInsercoes(this.resultados().map(({ motivoErro }) => motivoErro)));
@@ -53,6 +84,43 @@ export abstract class InsercaoDeItens<T extends object = object> extends PassosD
     }
     await this.atualizaPedido();
     return this.resultados();
+  }
+
+  /** All lines of a kit or none. Answers what is refused. */
+  async inserirKit({
+    id: promocaoId,
+    empresaId,
+    itens,
+    colunas,
+    isTroca,
+  }: KitEscolhido): Promise<ResultadoDaInsercao[]> {
+    const repositorio: GenericRepository<'item_pedido_temp'> = isTroca ? this.trocaRepository : this.itemRepository;
+    const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
+    const salvas = await repositorio.findAllBy({ pedidoTempId, empresaId, promocaoId });
+    const recusados: ResultadoDaInsercao[] = [];
+    const gravacoes: Trecho[] = [];
+    let verbaDosOutros = 0;
+    for (const item of itens) {
+      const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
+      const negociacao = await this.negociaDoKit(item, empresaId, salva, verbaDosOutros);
+      const motivoErro = negociacao ? negociacao.item.recusa?.texto : MotivoErro.SEM_TABELA;
+      if (!negociacao || motivoErro) {
+        recusados.push({ ...item.produto, motivoErro: motivoErro ?? '' });
+        continue;
+      }
+      verbaDosOutros += negociacao.item.verbaInserida;
+      const linha = { ...linhaDoPedido(negociacao), ...this.colunasProprias(negociacao), ...colunas, promocaoId };
+      gravacoes.push(
+        salva
+          ? repositorio.sqlUpdate({ ...linha, id: salva.id })
+          : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...linha }),
+      );
+    }
+    if (recusados.length) return recusados;
+    await this.banco.executeBatch(gravacoes);
+    await this.antesDeFechar();
+    await this.atualizaPedido();
+    return [];
   }
 
   protected readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>
@@ -94,6 +162,41 @@ export abstract class InsercaoDeItens<T extends object = object> extends PassosD
     if (negociacao.item.verbaInserida) await this.atualizaPedido();
     if (corta) return { ...resultado, motivoErro: MotivoErro.QUANTIDADE };
     return { ...resultado, motivoErro: emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO };
+  }
+
+  private async negociaDoKit(
+    { produto, quantidade, precoVenda, descontoInserido, precoDoKit, descontoDoKit }: ItemDoKit,
+    empresaId: number,
+    itemPedidoTemp: ItemPedidoTempModel | undefined,
+    verbaDosOutros: number,
+  ): Promise<Negociacao | undefined> {
+    const lidos = await this.carregarProduto(produto, false, false);
+    if (!lidos) return undefined;
+    const tabelasPreco = lidos.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
+    const dados = { ...lidos, tabelasPreco, itemPedidoTemp: itemPedidoTemp ?? null };
+    const linha = this.linhaInicial(dados);
+    if (!linha) return undefined;
+    const inicio = this.comeca(dados, linha);
+    const descontoMaximo = descontoDoKit ?? inicio.item.descontoMaximo;
+    const contexto = {
+      ...inicio.contexto,
+      usaPrecoPromocaoKit: true,
+      // As the kit's window shows its prices.
+      casasDecimais: 2,
+      precoPromocao: precoDoKit,
+      descontoMaximoInicial: descontoMaximo,
+      faixasDePrecoFixo: [],
+      faixasDeDesconto: [],
+      verbaDisponivel: inicio.contexto.verbaDisponivel + Math.min(verbaDosOutros, 0),
+    };
+    const digitados = {
+      quantidadeInserida: quantidade,
+      descontoVerbaInserido: null,
+      descontoInserido,
+      precoVenda,
+      descontoMaximo,
+    };
+    return this.recalcula({ ...inicio, contexto }, digitados, 'preco');
   }
 
   /** Under the promotion that gives the lowest price, of those that allow the item. */

@@ -18,6 +18,7 @@ import {
   barcodeOutline,
   cubeOutline,
   documentTextOutline,
+  giftOutline,
   optionsOutline,
   pricetagsOutline,
   star,
@@ -38,6 +39,7 @@ import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barra
 import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
 import { EstoqueReguladorComponent } from '../../components/estoque-regulador/estoque-regulador.component';
+import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
 import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
@@ -52,9 +54,9 @@ import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 import { PrecosDoProdutoComponent } from './precos-do-produto.component';
 import { SelecaoDeProdutos } from './selecao-de-produtos';
 
-addIcons({ barcodeOutline, cubeOutline, documentTextOutline, optionsOutline, pricetagsOutline, star });
+addIcons({ barcodeOutline, cubeOutline, documentTextOutline, giftOutline, optionsOutline, pricetagsOutline, star });
 
-type Segmento = 'produtos' | 'promocoes';
+type Segmento = 'produtos' | 'promocoes' | 'kits';
 
 const COM_ESTOQUE = 'Com estoque';
 const COMECA_COM = 'Começa com';
@@ -88,6 +90,7 @@ const MAXIMO_DO_PDF = 2000;
     IonSelect,
     IonSelectOption,
     IonToolbar,
+    KitsDoPedidoComponent,
     LinhaComponent,
     ListaComponent,
     ProdutoListagemComponent,
@@ -104,7 +107,7 @@ export class ProdutoPage implements OnInit {
   private readonly empresaRepository = inject(EmpresaRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
-  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   protected readonly produtoUtil = inject(ProdutoUtil);
 
   /** The open order; a page of the menu has none. */
@@ -131,7 +134,7 @@ export class ProdutoPage implements OnInit {
   private readonly lista = viewChild(ListaComponent);
   private readonly alcance = computed((): AlcanceDaBusca | undefined => {
     const unidade = this.unidadeSelecionada();
-    if (!unidade) return undefined;
+    if (!unidade || this.segmentValue() === 'kits') return undefined;
     const todas = this.pedidoTemp() && this.validaFlagsUtil.usaPedidoMultiempresa;
     return {
       pedidoTemp: this.pedidoTemp(),
@@ -152,7 +155,17 @@ export class ProdutoPage implements OnInit {
     ...this.produtoUtil.opcoesDeFiltro(),
   ]);
 
+  /** VORLAN and TEMBRA have kits of their own. A bonus is no kit. */
+  protected readonly temKits = computed(
+    () =>
+      !!this.pedidoTemp() &&
+      !this.exibeApenasProdutosParaBonificacao() &&
+      !['VORLAN', 'TEMBRA'].includes(this.cargaInicialUtil.dadosGerais.emTipoIntegracao),
+  );
+  private readonly listaDeKits = viewChild(KitsDoPedidoComponent);
+
   protected readonly titulo = computed(() => {
+    if (this.segmentValue() === 'kits') return `Existem ${this.listaDeKits()?.kits().length ?? 0} kits`;
     if (this.segmentValue() === 'promocoes') return `Existem ${this.promocoesDisponiveis().length} promoções`;
     const { lista, estreitada } = this.busca;
     const todos = !estreitada() && !this.produtoPreSelecionado() ? this.produtoUtil.qutProdutos() : 0;

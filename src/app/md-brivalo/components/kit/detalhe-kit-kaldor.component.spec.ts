@@ -1,0 +1,131 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
+import type { FlagsDaConta } from '../../../public/util/flags-da-conta';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { KitKaldorUtil } from '../../util/kit-kaldor.util';
+import { PedidoUtil } from '../../util/pedido.util';
+import { DetalheKitKaldorComponent } from './detalhe-kit-kaldor.component';
+
+const KIT = { id: 503, empresaId: 1, descricao: 'KIT GRIPE' };
+
+/** An open order, and a kit of two products at 20.33 less 10 %, of which it takes 2 and 1. The second has 4 in stock. */
+async function abre(flags: Partial<FlagsDaConta> = {}) {
+  const fechou: (boolean | undefined)[] = [];
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({
+    providers: [
+      celular.provedores,
+      { provide: JanelaService, useValue: {} },
+      { provide: Janela, useValue: new Janela<boolean>(async (mudou) => void fechou.push(mudou)) },
+    ],
+  });
+  await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    emTipoIntegracao: 'DEMO',
+    vendedorEscolhido: { vendedorId: 57 },
+  } as DadosGerais;
+  TestBed.inject(ValidaFlagsUtil).define(flags);
+  await insere('empresa', { id: 1, fantasia: 'Solvéria' });
+  await insere('TABELA_PRECO', { id: 10, empresaId: 1, descricao: 'GERAL', dataHoraFim: '2999-12-31 23:59:59' });
+  await insere('promocao', { ...KIT, tipoPromocao: 'F', dataHoraFim: '2999-12-31' });
+  for (const [i, quantidadeCombo] of [2, 1].entries()) {
+    const produtoId = i + 1;
+    await insere('PRODUTO', { id: produtoId, nome: `PRODUTO ${produtoId}` });
+    await insere('estoque_lote', { id: produtoId, produtoId, empresaId: 1, quantidade: i ? 4 : 50 });
+    const doKit = { produtoId, empresaId: 1, precoProduto: 20.33 };
+    await insere('TABELA_PRECO_PRODUTO', { id: produtoId, tabelaPrecoId: 10, ...doKit, percentualDesconto: 0 });
+    await insere('KIT_PRODUTO', { id: produtoId, kitId: KIT.id, empresaId: 1, produtoId });
+    await insere('promocao_produto', {
+      ...doKit,
+      id: produtoId,
+      promocaoId: KIT.id,
+      percentualDesconto: 10,
+      quantidadeCombo,
+    });
+  }
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  pedidoUtil.novoPedido();
+  const cabecalho = { clienteId: 5, clienteIdStr: '5', empresaId: 1, tabelaPrecoId: 10 };
+  await pedidoUtil.salvarPedidoTemp(cabecalho, [{ empresaId: 1, tabelaPrecoId: 10 }]);
+  return {
+    celular,
+    fechou,
+    pedidoUtil,
+    linhas: () => TestBed.inject(ItemPedidoTempRepository).findAll(),
+    async janela() {
+      const tela = TestBed.createComponent(DetalheKitKaldorComponent);
+      tela.componentRef.setInput('kitKaldor', KIT);
+      await tela.whenStable();
+      await vi.waitFor(() => expect(tela.componentInstance.produtosAux() ?? celular.avisos.at(0)).toBeDefined());
+      return tela.componentInstance;
+    },
+  };
+}
+
+it('puts a kit into the order beside the same product sold apart, changes it and takes it out again', async () => {
+  const { janela, linhas, fechou, celular, pedidoUtil } = await abre();
+  const avulsa = { pedidoTempId: 1, empresaId: 1, produtoId: 1, quantidadeComprada: 7 };
+  await insere('item_pedido_temp', { id: 90, pedidoTempMultiempresaId: 1, ...avulsa });
+  for (const kits of [1, 3]) {
+    const p = await janela();
+    p.qutCompraCombo.set(kits);
+    await p.touchValidarInsercao();
+    expect(await linhas()).toMatchObject([
+      avulsa,
+      { produtoId: 1, quantidadeComprada: 2 * kits, valorLiquidoItem: 18.3, percDescontoAplicado: 10, promocaoId: 503 },
+      { produtoId: 2, quantidadeComprada: kits, promocaoId: 503 },
+    ]);
+  }
+  const util = TestBed.inject(KitKaldorUtil);
+  const pedido = pedidoUtil.pedidoTemp();
+  expect(await util.setarIconeKitInserido(KIT, pedido)).toMatchObject({ quantidadeInseridaKit: 3 });
+  const p = await janela();
+  await p.touchDeletarKitPedido();
+  expect(await linhas()).toHaveLength(3);
+  celular.toques = ['Excluir'];
+  await p.touchDeletarKitPedido();
+  expect(await linhas()).toMatchObject([avulsa]);
+  expect(fechou).toEqual([true, true, true]);
+  expect(util.deletandoKit()).toBe(false);
+});
+
+it('leaves the whole kit out when one of its products is refused', async () => {
+  const { janela, linhas, fechou, celular } = await abre();
+  const p = await janela();
+  p.qutCompraCombo.set(5);
+  await p.touchValidarInsercao();
+  expect(celular.avisos).toEqual([expect.stringMatching(/PRODUTO 2.*estoque 4/s)]);
+  expect(await linhas()).toEqual([]);
+  expect(fechou).toEqual([]);
+});
+
+it('shows no kit whose products the seller cannot sell', async () => {
+  const { janela, fechou, celular } = await abre();
+  await insere('KIT_PRODUTO', { id: 8, kitId: KIT.id, empresaId: 1, produtoId: 8 });
+  await janela();
+  expect(celular.avisos).toEqual([expect.stringContaining('Id: 8')]);
+  expect(fechou).toEqual([undefined]);
+});
+
+it('keeps price and discount of a product together, and adds what the client is reimbursed', async () => {
+  const { janela } = await abre({ usaProdutoRessarcimento: true });
+  await insere('PRODUTO_RESSARCIMENTO', {
+    id: 1,
+    clienteId: 5,
+    produtoId: 1,
+    tabelaPrecoId: 10,
+    percentualDesconto: 10,
+  });
+  const p = await janela();
+  const item = () => p.produtosAux()![0];
+  expect(item()).toMatchObject({ precoLiquido: 18.3, percentualDesconto: 10 });
+  expect(item().precoLiquidoComRepasse).toBeCloseTo(22.363);
+  p.onPriceChange(15, item());
+  expect(item()).toMatchObject({ precoLiquido: 15, percentualDesconto: 26.22 });
+  p.onDiscountChange(12.5, item());
+  expect(item()).toMatchObject({ precoLiquido: 17.79, percentualDesconto: 12.5 });
+});

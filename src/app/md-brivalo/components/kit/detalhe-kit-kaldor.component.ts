@@ -1,0 +1,194 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
+import {
+  IonButton,
+  IonContent,
+  IonFooter,
+  IonIcon,
+  IonSearchbar,
+  IonSelect,
+  IonSelectOption,
+  IonSpinner,
+} from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { trashOutline } from 'ionicons/icons';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { Base64ImgUtil } from '../../../public/util/base64-img.util';
+import { contemTexto } from '../../../public/util/contem-texto';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import type { LinhaDe } from '../../model/generic/generic.repository';
+import { descontoDoPreco } from '../../regras/kit';
+import { soma } from '../../regras/numero';
+import { precoComDesconto } from '../../regras/preco-com-desconto';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { MotivoTrocaRepository } from '../../repositories/repositorios-simples';
+import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
+import { PedidoUtil } from '../../util/pedido.util';
+import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
+import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
+import { AbreNegociacao } from '../negociacao/abre-negociacao';
+import { type ItemKit, ItensDoKit } from './itens-do-kit';
+
+addIcons({ trashOutline });
+
+/** Few products need no search. */
+const COM_BUSCA = 8;
+
+/** What a kit holds and costs, and the way into the order and out of it. Closes with true when the order has changed. */
+@Component({
+  selector: 'app-detalhe-kit-kaldor',
+  templateUrl: './detalhe-kit-kaldor.component.html',
+  styleUrl: './detalhe-kit-kaldor.component.css',
+  imports: [
+    CabecalhoComponent,
+    CampoNumeroComponent,
+    CurrencyPipe,
+    DecimalPipe,
+    FotoProdutoComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonSearchbar,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+  ],
+})
+export class DetalheKitKaldorComponent implements OnInit {
+  readonly janela = inject<Janela<boolean>>(Janela);
+  private readonly itensDoKit = inject(ItensDoKit);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly kitKaldorUtil = inject(KitKaldorUtil);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly motivoTrocaRepository = inject(MotivoTrocaRepository);
+  protected readonly flags = inject(ValidaFlagsUtil);
+
+  readonly kitKaldor = input.required<Kit>();
+  /** Its products are exchanged, not sold. */
+  readonly isTroca = input(false);
+
+  protected readonly kit = linkedSignal(() => this.kitKaldor());
+  protected readonly nomeButton = computed(() => (this.kit().estaInseridoPedido ? 'Atualizar Kit' : 'Adicionar Kit'));
+  /** Undefined until they are read. */
+  readonly produtosAux = signal<readonly ItemKit[] | undefined>(undefined);
+  protected readonly textoPesquisa = signal('');
+  protected readonly comBusca = computed(() => (this.produtosAux()?.length ?? 0) > COM_BUSCA);
+  protected readonly produtos = computed(() =>
+    (this.produtosAux() ?? []).filter(({ descricao, fabricante, produtoId }) =>
+      contemTexto(this.textoPesquisa(), descricao, fabricante, produtoId),
+    ),
+  );
+  readonly qutCompraCombo = signal<number | null>(1);
+  protected readonly precoTotal = computed(() => {
+    const umKit = soma(this.produtosAux() ?? [], (item) => item.precoLiquido * item.quantidadeNoKit);
+    return umKit * (this.qutCompraCombo() ?? 0);
+  });
+
+  protected readonly nItem = signal<number | null>(null);
+  protected readonly motivosTroca = signal<readonly LinhaDe<'MOTIVO_TROCA'>[]>([]);
+  protected readonly codigoMotivoTroca = signal('');
+
+  ngOnInit(): Promise<void> {
+    return this.abre();
+  }
+
+  private readonly abre = toque('abrir o kit!', async () => {
+    const pedidoTemp = this.pedidoUtil.pedidoTemp();
+    const kit = await this.kitKaldorUtil.setarIconeKitInserido(this.kitKaldor(), pedidoTemp);
+    this.kit.set(kit);
+    this.qutCompraCombo.set(kit.quantidadeInseridaKit || 1);
+    if (await this.checkProdutosNaPromocao(kit)) return;
+    if (this.flags.usaRotinaPedidosClienteEntrega) {
+      const linha = pedidoTemp?.id
+        ? await this.itemPedidoTempRepository.findOneBy({ promocaoId: kit.id, pedidoTempId: pedidoTemp.id })
+        : undefined;
+      this.nItem.set(linha?.nItem || null);
+      if (this.isTroca()) this.motivosTroca.set(await this.motivoTrocaRepository.findAll());
+    }
+  });
+
+  /** A kit that the seller cannot sell whole is not shown. */
+  private async checkProdutosNaPromocao(kit: Kit): Promise<boolean> {
+    const faltam = await this.kitKaldorUtil.produtosForaDaLista(kit);
+    if (!faltam.length) {
+      this.produtosAux.set(await this.itensDoKit.carrega(kit));
+      return false;
+    }
+    const texto = html`<b>
+      O Kit está incompleto, os produtos
+      <br /><br />${faltam.map(({ produtoId }) => html`Id: ${produtoId}<br />`)}<br />
+      <text> Não estão disponíveis na sua lista de produtos! </text> <br /><br />
+      Entre em contato com a sua empresa!</b
+    >`;
+    await this.messageService.alertaComOkGif('atencao', texto);
+    await this.janela.fecha();
+    return true;
+  }
+
+  onPriceChange(precoLiquido: number | null, item: ItemKit): void {
+    if (precoLiquido === null) return;
+    this.muda(item, {
+      precoLiquido,
+      percentualDesconto: descontoDoPreco(item.precoProduto, precoLiquido) ?? item.percentualDesconto,
+    });
+  }
+
+  onDiscountChange(percentualDesconto: number | null, item: ItemKit): void {
+    if (percentualDesconto === null) return;
+    const precoLiquido = item.precoProduto
+      ? precoComDesconto(item.precoProduto, percentualDesconto, 2)
+      : item.precoLiquido;
+    this.muda(item, { percentualDesconto, precoLiquido });
+  }
+
+  protected async touchAbrirImgProduto({ produtoId }: ItemKit): Promise<void> {
+    this.base64ImgUtil.exibirImagem = true;
+    await this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${produtoId}`);
+    this.base64ImgUtil.exibirImagem = false;
+  }
+
+  readonly touchDeletarKitPedido = toque('excluir o kit do pedido!', async () => {
+    if (await this.kitKaldorUtil.perguntaEExclui(this.kit())) await this.janela.fecha(true);
+  });
+
+  readonly touchValidarInsercao = toque('inserir o kit no pedido!', async () => {
+    const kits = this.qutCompraCombo() ?? 0;
+    const itens = this.produtosAux() ?? [];
+    if (kits < 1 || !itens.length) return;
+    if (this.isTroca() && !this.codigoMotivoTroca()) {
+      return this.messageService.alertaComOk('atencao', 'Escolha o motivo da troca!');
+    }
+    const recusados = await this.abreNegociacao.insereKit({
+      ...this.kit(),
+      isTroca: this.isTroca(),
+      colunas: {
+        ...(this.nItem() && { nItem: this.nItem()! }),
+        ...(this.isTroca() && { codigoMotivoTroca: this.codigoMotivoTroca() }),
+      },
+      itens: itens.map((item) => ({
+        produto: { id: item.produtoId, nome: item.descricao },
+        quantidade: kits * item.quantidadeNoKit,
+        precoVenda: item.precoLiquido,
+        descontoInserido: item.percentualDesconto,
+        precoDoKit: item.promocao?.precoProduto,
+        descontoDoKit: item.promocao?.percentualDesconto,
+      })),
+    });
+    if (!recusados.length) return this.janela.fecha(true);
+    const texto = html`<b>O kit não entrou no pedido.</b
+      ><br /><br />${recusados.map(({ nome, motivoErro }) => html`<b>${nome}</b><br />${motivoErro}<br /><br />`)}`;
+    await this.messageService.alertaComOk('atencao', texto);
+  });
+
+  private muda(item: ItemKit, mudancas: Partial<ItemKit>): void {
+    this.produtosAux.update((itens) => itens?.map((outro) => (outro === item ? { ...item, ...mudancas } : outro)));
+  }
+}

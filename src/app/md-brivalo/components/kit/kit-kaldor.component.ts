@@ -1,0 +1,57 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle } from 'ionicons/icons';
+import type { Kit } from '../../util/kit-kaldor.util';
+
+addIcons({ checkmarkCircle });
+
+/** A kit in the list of the product search. Taps on it belong to the list. */
+@Component({
+  selector: 'kit-kaldor',
+  template: `
+    <strong>
+      @if (kit().estaInseridoPedido) {
+        <ion-icon name="checkmark-circle" role="img" aria-label="No pedido" />
+      }
+      {{ kit().descricao }}
+    </strong>
+    <span class="secundario-texto">
+      Quant. Inserida: <b>{{ kit().quantidadeInseridaKit ?? 0 | number }}</b>
+    </span>
+    @if (kit().valor) {
+      <span class="preco"
+        >Valor: <b>{{ kit().valor | currency }}</b></span
+      >
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) auto;
+      align-content: center;
+      gap: 4px 12px;
+    }
+
+    strong {
+      grid-column: 1 / -1;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    ion-icon {
+      color: var(--ion-color-success);
+      vertical-align: -2px;
+    }
+
+    .preco {
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+  imports: [CurrencyPipe, DecimalPipe, IonIcon],
+})
+export class KitKaldorComponent {
+  readonly kit = input.required<Kit>();
+}

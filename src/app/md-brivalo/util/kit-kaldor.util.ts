@@ -1,0 +1,122 @@
+import { inject, Service, signal } from '@angular/core';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { agrupaPor } from '../../public/util/agrupa-por';
+import type { LinhaDe } from '../model/generic/generic.repository';
+import type { PedidoTempModel } from '../model/pedido.model';
+import { kitsNoPedido } from '../regras/kit';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { KitProdutoRepository } from '../repositories/kit-produto.repository';
+import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
+import { PromocaoRepository } from '../repositories/promocao.repository';
+import { KitRepository } from '../repositories/repositorios-simples';
+import { PedidoUtil } from './pedido.util';
+
+/** Products sold together; `id` is the promotion that their lines carry. */
+export interface Kit {
+  id: number;
+  empresaId: number;
+  descricao: string;
+  tipoPromocao?: string;
+  /** Accounts that know their kits only as promotions have no value. */
+  valor?: number | null;
+  estaInseridoPedido?: boolean;
+  quantidadeInseridaKit?: number;
+}
+
+export interface ProdutoDoKit {
+  produtoId: number;
+  /** Units in one kit. */
+  quantidadeNoKit: number;
+  /** The price that the promotion sets, if it sets one. */
+  promocao: LinhaDe<'promocao_produto'> | undefined;
+}
+
+/** The kits of every integration but VORLAN and TEMBRA. */
+@Service()
+export class KitKaldorUtil {
+  private readonly kitRepository = inject(KitRepository);
+  private readonly kitProdutoRepository = inject(KitProdutoRepository);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly messageService = inject(MessageService);
+
+  /** A tap on a kit opens nothing meanwhile. */
+  readonly deletandoKit = signal(false);
+
+  async kitsDaEmpresa(empresaId: number, pedidoTemp?: PedidoTempModel): Promise<Kit[]> {
+    const kits: Kit[] = (await this.kitRepository.tableExists())
+      ? await this.kitRepository.findAllByOrderingBy(['descricao'], { empresaId })
+      : await this.promocaoRepository.findAllPromocaoFechadaWithEmpresa(empresaId);
+    return Promise.all(kits.map((kit) => this.setarIconeKitInserido(kit, pedidoTemp)));
+  }
+
+  /** With the marks whether, and how often, the order holds the kit. */
+  async setarIconeKitInserido(kit: Kit, pedidoTemp?: PedidoTempModel): Promise<Kit> {
+    const linhas = pedidoTemp
+      ? this.pedidoUtil.produtosInseridosPedido().filter(({ promocaoId, empresaId }) => {
+          return promocaoId === kit.id && empresaId === kit.empresaId;
+        })
+      : [];
+    const quantidadeInseridaKit = linhas.length ? kitsNoPedido(await this.produtosDoKit(kit), linhas) : 0;
+    return { ...kit, quantidadeInseridaKit, estaInseridoPedido: quantidadeInseridaKit > 0 };
+  }
+
+  async produtosDoKit(kit: Pick<Kit, 'id' | 'empresaId'>): Promise<ProdutoDoKit[]> {
+    const { id, empresaId } = kit;
+    const degraus = await this.promocaoProdutoRepository.findAllByOrderingBy(['quantidadeCombo', 'id'], {
+      promocaoId: id,
+      empresaId,
+    });
+    const daPromocao = new Map(
+      agrupaPor(degraus, ({ produtoId }) => produtoId).map((passos) => [passos[0].produtoId, passos[0]]),
+    );
+    const doKit = (await this.temTabelaDeKits(kit))
+      ? await this.kitProdutoRepository.findAllByKitProduto(id, empresaId)
+      : [...daPromocao.values()];
+    return doKit.map(({ produtoId }) => {
+      const promocao = daPromocao.get(produtoId);
+      return { produtoId, quantidadeNoKit: promocao?.quantidadeCombo || 1, promocao };
+    });
+  }
+
+  /** The products of the kit that the seller cannot sell. */
+  async produtosForaDaLista(kit: Pick<Kit, 'id' | 'empresaId'>): Promise<{ produtoId: number }[]> {
+    return (await this.temTabelaDeKits(kit))
+      ? this.kitProdutoRepository.findAllProdutosDoKit(kit.id, kit.empresaId)
+      : this.promocaoProdutoRepository.findAllProdutosDaPromocao(kit.id, kit.empresaId);
+  }
+
+  /** Whether the kit is gone from the order after the question. */
+  async perguntaEExclui(kit: Kit): Promise<boolean> {
+    this.deletandoKit.set(true);
+    try {
+      const { botao } = await this.messageService.pergunta({
+        imagem: 'deleteItem',
+        texto: html`Deseja excluir o <text>KIT<br /><br /><b>${kit.descricao}</b></text
+          ><br /><br />
+          do pedido?`,
+        botoes: ['Cancelar', { text: 'Excluir', cssClass: 'okButton' }],
+      });
+      if (botao !== 'Excluir') return false;
+      await this.deletandoKitDoPedido(kit.id, kit.empresaId);
+      await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+      return true;
+    } finally {
+      this.deletandoKit.set(false);
+    }
+  }
+
+  /** Lines of the same products that were sold apart stay. */
+  async deletandoKitDoPedido(kitId: number, empresaId: number): Promise<void> {
+    const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
+    if (pedidoTempId) await this.itemPedidoTempRepository.deleteBy({ pedidoTempId, empresaId, promocaoId: kitId });
+  }
+
+  private async temTabelaDeKits({ id: kitId, empresaId }: Pick<Kit, 'id' | 'empresaId'>): Promise<boolean> {
+    if (!(await this.kitProdutoRepository.tableExists())) return false;
+    return (await this.kitProdutoRepository.findOneBy({ kitId, empresaId })) !== undefined;
+  }
+}
