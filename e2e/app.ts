@@ -6,6 +6,7 @@ import { DatabaseSync } from 'node:sqlite';
 import { after } from 'node:test';
 import { chromium, type Page } from 'playwright-core';
 import { iniciaBackend } from '../backend/principal.ts';
+import { ClienteDeTeste } from '../demo/cliente-de-teste.ts';
 import { iniciaDemonstracao } from '../demo/principal.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { encontraNavegador } from './navegador.ts';
@@ -61,6 +62,11 @@ export async function abreApp() {
     /** The sales database of a seller, such as "57_12", beside the app that uses it. */
     vendas(vendedor: string): DatabaseSync {
       return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`));
+    },
+
+    /** A table as the server holds it now, for the login `demo`. */
+    async noServidor(tabela: string): Promise<DatabaseSync> {
+      return (await new ClienteDeTeste(demonstracao.porta).entra()).baixa(tabela);
     },
 
     /** The next requests of that kind fail. */

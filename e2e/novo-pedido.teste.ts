@@ -55,3 +55,43 @@ test('an order grows step by step, and a reload loses nothing of it', async () =
   assert.equal(await resumo().innerText(), antes);
   assert.equal(await pagina.locator('app-itens produto-listagem').count(), 1);
 });
+
+test('the same order is finished once it is complete, and reaches the server exactly once', async () => {
+  await pagina.locator('ion-tab-button[tab=totais]').click();
+  const finaliza = pagina.getByText('FINALIZAR PEDIDO');
+  await finaliza.click();
+  await pagina.getByText('Escolha um prazo para SOLVÉRIA MATRIZ!').first().waitFor();
+  await fotografa(pagina, 'pedido-sem-prazo');
+  const fecha = pagina.locator('ion-alert').getByRole('button', { name: 'Ok' });
+  if (await fecha.count()) await fecha.click();
+  await pagina.getByText('Clique aqui para selecionar um prazo!').click();
+  await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
+  await finaliza.click();
+  await pagina.waitForURL('**/pedido');
+  const cartao = pagina.locator('app-pedido-listagem').first();
+  await cartao.getByText('NÃO ENVIADO').waitFor();
+
+  const envia = async () => {
+    await pagina.getByLabel('Opções do pedido').first().click();
+    await pagina.locator('ion-action-sheet').getByText('Enviar', { exact: true }).click();
+  };
+  await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
+  await envia();
+  await pagina.locator('ion-alert').getByRole('button', { name: 'Ok' }).click();
+  await cartao.getByText('NÃO ENVIADO').waitFor();
+  await envia();
+  await pagina.getByText('enviado com sucesso').waitFor();
+  await fotografa(pagina, 'pedido-enviado');
+
+  const banco = app.vendas('57_1');
+  const pedido = banco.prepare('SELECT id, valorTotal, retornoPedidoId, statusPedido FROM pedido_temp').get()!;
+  banco.close();
+  assert.equal(pedido.statusPedido, 1);
+  const noServidor = (await app.noServidor('pedido'))
+    .prepare('SELECT id, round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = ? AND clienteId = 1002')
+    .all(pedido.id as number);
+  assert.deepEqual(
+    noServidor.map((linha) => ({ ...linha })),
+    [{ id: pedido.retornoPedidoId, valor: Math.round(Number(pedido.valorTotal) * 100) / 100 }],
+  );
+});

@@ -1,4 +1,5 @@
 import { spawnSync } from 'node:child_process';
+import { availableParallelism } from 'node:os';
 import { encontraNavegador } from '../e2e/navegador.ts';
 import { compila } from './compila.ts';
 
@@ -12,7 +13,9 @@ passo('Tipos dos servidores', 'tsc', '-p', 'tsconfig.servidores.json');
 passo('Testes de unidade', 'ng', 'test', '--watch=false');
 passo('Testes dos servidores', process.execPath, '--test', 'backend/**/*.teste.ts', 'demo/**/*.teste.ts');
 compila();
-passo('Jornadas no navegador', process.execPath, '--test', '--test-concurrency=1', 'e2e/**/*.teste.ts');
+// Each journey has a browser and servers of its own.
+const juntas = Math.max(1, Math.floor(availableParallelism() / 3));
+passo('Jornadas no navegador', process.execPath, '--test', `--test-concurrency=${juntas}`, 'e2e/**/*.teste.ts');
 
 function passo(nome: string, comando: string, ...argumentos: string[]): void {
   console.log(`\n== ${nome}`);
