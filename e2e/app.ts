@@ -129,6 +129,17 @@ export function criaRascunho(vendas: DatabaseSync, vendedorId: number): number {
   return Number(pedido.lastInsertRowid);
 }
 
+/** Chooses in a field of an order's header; `parte` is the company's number. */
+export async function marca(pagina: Page, campo: string, opcao: string, parte = 1): Promise<void> {
+  await pagina
+    .locator('app-escolha', { hasText: campo })
+    .nth(parte - 1)
+    .click();
+  const opcoes = pagina.locator('ion-action-sheet');
+  await opcoes.getByText(opcao, { exact: true }).click();
+  await opcoes.waitFor({ state: 'detached' });
+}
+
 /** A picture to look at, in `e2e/imagens`. */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
   await pagina.waitForTimeout(250);

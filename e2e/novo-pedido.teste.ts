@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, marca } from './app.ts';
 
 const app = await abreApp();
 let pagina: Page;
@@ -15,13 +15,6 @@ before(async () => {
 
 const resumo = () => pagina.locator('detalhe-pedido .resumo');
 
-async function marca(campo: string, opcao: string): Promise<void> {
-  await pagina.locator('app-escolha', { hasText: campo }).first().click();
-  const opcoes = pagina.locator('ion-action-sheet');
-  await opcoes.getByText(opcao, { exact: true }).click();
-  await opcoes.waitFor({ state: 'detached' });
-}
-
 test('an order grows step by step, and a reload loses nothing of it', async () => {
   const cliente = JSON.stringify({ id: 1002 });
   await pagina.goto(new URL(`/pedido-generico/0/dados?data=${encodeURIComponent(cliente)}`, pagina.url()).href);
@@ -31,11 +24,11 @@ test('an order grows step by step, and a reload loses nothing of it', async () =
   await pagina.getByRole('button', { name: 'Continuar' }).click();
 
   await resumo().getByText('Escolha o estabelecimento').waitFor();
-  await marca('Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await resumo().getByText('Escolha a tabela de preço').waitFor();
-  await marca('Tabela de preço', 'TABELA GERAL');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await resumo().getByText('Escolha o tipo de operação').waitFor();
-  await marca('Tipo Operação', 'VENDA');
+  await marca(pagina, 'Tipo Operação', 'VENDA');
   await fotografa(pagina, 'pedido-dados');
 
   await pagina.getByText('Ir para os itens').click();

@@ -101,7 +101,7 @@ export class ProdutoListagemComponent {
     return { texto: `${UNIDADES.format(numero)} ${unidade || 'UN'}` };
   });
 
-  /** Named where the open order buys from two. */
+  /** In place of the manufacturer where the open order buys from two companies. */
   protected readonly empresa = computed(() => {
     const partes = this.pedidoUtil.pedidosTempMultiempresa();
     const parte = partes.find(({ id }) => id === this.produto().pedidoTempMultiempresaId);

@@ -1,0 +1,107 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, baixa, entra, escolhe, fotografa, marca } from './app.ts';
+
+const CONTA = 'hadrel-multi-empresas';
+const app = await abreApp();
+
+/** From the open list of products into the order, at the price of its first table or another. */
+async function insere(pagina: Page, produto: string, quantidade: number, tabela?: string): Promise<void> {
+  const lista = pagina.locator('app-produto');
+  await lista.locator('ion-searchbar input').fill(produto);
+  await lista.getByText('Existem 1 produtos').waitFor();
+  await lista.locator('produto-listagem').click();
+  const negociacao = pagina.locator('app-negociacao-hadrel-multi-empresas');
+  if (tabela) {
+    await negociacao.getByLabel('Trocar a tabela de preço').click();
+    await negociacao.locator('button', { hasText: tabela }).click();
+  }
+  await negociacao.getByLabel('Quantidade').fill(String(quantidade));
+  await fotografa(pagina, `hadrel-negociacao-${quantidade}`);
+  await negociacao.getByRole('button', { name: /^Inserir · R\$ [1-9]/ }).click();
+  await negociacao.waitFor({ state: 'detached' });
+}
+
+test('an order of two companies reaches the server exactly once', async () => {
+  const pagina = await app.aparelho();
+  const resumo = pagina.locator('detalhe-pedido .resumo');
+  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
+  const voltaDosProdutos = () => pagina.locator('app-produto').getByRole('button', { name: 'Voltar' }).click();
+  await entra(pagina, CONTA, CONTA, CONTA);
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+
+  const cliente = encodeURIComponent(JSON.stringify({ id: 1006 }));
+  await pagina.goto(new URL(`/pedido-${CONTA}/0/dados?data=${cliente}`, pagina.url()).href);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  await marca(pagina, 'Estabelecimento 2', 'SOLVÉRIA FILIAL SC');
+  await marca(pagina, 'Tabela de preço', 'ATACADO', 2);
+  await fotografa(pagina, 'hadrel-dados');
+
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  // 87,15 less 10 %, and 13,94 less 6 %.
+  await insere(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 12);
+  await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 30, 'ATACADO');
+  await voltaDosProdutos();
+  await resumo.getByText('R$ 1.334,28').waitFor();
+  await fotografa(pagina, 'hadrel-itens');
+
+  await aba('Bonificações');
+  await pagina.getByText('Bonificar Produtos').click();
+  await insere(pagina, 'ABSORVENTE PLENAVIX SECO C/ 8 UN', 5);
+  await voltaDosProdutos();
+
+  await aba('Totais');
+  for (const empresa of ['MATRIZ', 'FILIAL']) {
+    await pagina.locator('pagamento-do-pedido section', { hasText: empresa }).locator('button.prazo').click();
+    await pagina.getByText('À VISTA', { exact: true }).last().click();
+    await pagina.locator('pagamento-do-pedido section', { hasText: empresa }).getByText('À VISTA').waitFor();
+  }
+  await fotografa(pagina, 'hadrel-totais');
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  const minimo = 'A política: ATACADO exige um valor mínimo de: R$ 800,00 porém o valor total do pedido é R$ 393,00';
+  await pagina.locator('ion-loading, ion-modal').getByText(minimo).waitFor();
+  await fotografa(pagina, 'hadrel-recusa');
+
+  await aba('Itens');
+  await pagina.locator('app-itens-hadrel-multi-empresas produto-listagem', { hasText: 'GLICLAZIDA' }).click();
+  const negociacao = pagina.locator('app-negociacao-hadrel-multi-empresas');
+  await negociacao.getByLabel('Quantidade').fill('72');
+  await negociacao.getByRole('button', { name: 'Alterar · R$ 943,20' }).click();
+  await aba('Totais');
+  await resumo.getByText('R$ 1.884,48').waitFor();
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.waitForURL('**/pedido');
+
+  const sincroniza = async () => {
+    await pagina.goto(new URL('/conexao', pagina.url()).href);
+    await pagina.getByText('Selecionar todos').click();
+    await pagina.getByRole('button', { name: 'Enviar 1 pedido e sincronizar' }).click();
+  };
+  await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
+  await sincroniza();
+  await pagina.getByText('Não foram enviados e continuam aqui').waitFor();
+  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await sincroniza();
+  await pagina.waitForURL('**/home', { timeout: 60_000 });
+
+  const banco = app.vendas('57_4');
+  const noServidor = banco.prepare(
+    `SELECT p.valor, group_concat(i.quantidade || ' × ' || i.valorLiquidoItem || ' na tabela ' || i.tabelaPrecoId) AS itens
+       FROM pedido p JOIN item_pedido i ON i.pedidoId = p.id JOIN pedido_temp ped ON ped.id = p.pedidoTempId
+      WHERE p.clienteId = ped.clienteId
+      GROUP BY p.id ORDER BY p.id`,
+  );
+  assert.deepEqual(
+    noServidor.all().map((linha) => ({ ...linha })),
+    [
+      { valor: 1884.48, itens: '12.0 × 78.44 na tabela 1,72.0 × 13.1 na tabela 2' },
+      { valor: 19.55, itens: '5.0 × 3.91 na tabela 1' },
+    ],
+  );
+  banco.close();
+});
