@@ -127,13 +127,13 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
   return condicoes;
 }
 
-/** The text in any of the places that the options name. */
+/** The text in any of the places that the options name. A number beside names may also be a product's code. */
 function buscaDeProduto(texto: string, opcoes: readonly OpcaoBuscaProduto[] = [], comecaCom = false): Trecho {
   const lugares = opcoes.length ? opcoes : (['Desc'] as const);
-  return juntaTrechos(
-    lugares.map((opcao) => noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom))),
-    ' OR ',
-  );
+  const buscas = lugares.map((opcao) => noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom)));
+  if (lugares.includes('Desc') && /^\d{1,15}$/.test(texto))
+    buscas.push({ sql: 'prod.id = ?', valores: [Number(texto)] });
+  return juntaTrechos(buscas, ' OR ');
 }
 
 function noLugar(opcao: OpcaoBuscaProduto, { sql, valores }: Trecho): Trecho {

@@ -154,6 +154,7 @@ describe('ProdutoRepository', () => {
       { caso: 'name, at its start', filtro: { texto: 'agua', comecaCom: true }, esperado: [101] },
       { caso: 'a typed % stands for itself', filtro: { texto: '10%' }, esperado: [101] },
       { caso: 'code', filtro: { texto: '102', opcoes: ['Cód'] }, esperado: [102] },
+      { caso: 'code, among the names', filtro: { texto: '102' }, esperado: [102] },
       { caso: 'several options', filtro: { texto: 'agua', opcoes: ['Desc', 'P.A'] }, esperado: [101, 102, 103] },
       { caso: 'supplier or brand', filtro: { texto: 'agil', opcoes: ['Forn', 'Desc. Marca'] }, esperado: [101, 103] },
       { caso: 'promotion of the right company', filtro: { texto: 'verao', opcoes: ['Prom'] }, esperado: [103] },
