@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import {
   IonButton,
   IonButtons,
@@ -18,6 +18,8 @@ import {
   barcodeOutline,
   cubeOutline,
   documentTextOutline,
+  eyeOffOutline,
+  eyeOutline,
   giftOutline,
   optionsOutline,
   pricetagsOutline,
@@ -37,8 +39,6 @@ import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
 import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
-import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
-import { EstoqueReguladorComponent } from '../../components/estoque-regulador/estoque-regulador.component';
 import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
 import type { EmpresaModel } from '../../model/cliente.model';
@@ -52,9 +52,20 @@ import { ProdutoUtil } from '../../util/produto.util';
 import { RelatorioUtil } from '../../util/relatorio.util';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 import { PrecosDoProdutoComponent } from './precos-do-produto.component';
+import { ProdutoNoPedido } from './produto-no-pedido';
 import { SelecaoDeProdutos } from './selecao-de-produtos';
 
-addIcons({ barcodeOutline, cubeOutline, documentTextOutline, giftOutline, optionsOutline, pricetagsOutline, star });
+addIcons({
+  barcodeOutline,
+  cubeOutline,
+  documentTextOutline,
+  eyeOffOutline,
+  eyeOutline,
+  giftOutline,
+  optionsOutline,
+  pricetagsOutline,
+  star,
+});
 
 type Segmento = 'produtos' | 'promocoes' | 'kits';
 
@@ -101,7 +112,7 @@ export class ProdutoPage implements OnInit {
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly leitor = inject(LeitorCodigoBarras);
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly produtoNoPedido = inject(ProdutoNoPedido);
   private readonly relatorioUtil = inject(RelatorioUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly empresaRepository = inject(EmpresaRepository);
@@ -123,14 +134,18 @@ export class ProdutoPage implements OnInit {
   protected readonly unidadeSelecionada = signal<EmpresaModel | undefined>(undefined);
   protected readonly promocoesDisponiveis = signal<readonly PromocaoComItens[]>([]);
   protected readonly promocaoId = signal(0);
-  /** Shows what is picked instead of the search. */
-  protected readonly produtoPreSelecionado = signal(false);
 
   private readonly noPedido = computed(
     () =>
       new Set([...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido()].map(({ id }) => id)),
   );
   protected readonly selecao = new SelecaoDeProdutos(this.noPedido);
+  /** Shows what is picked instead of the search, until another search begins or nothing is picked any more. */
+  protected readonly produtoPreSelecionado = linkedSignal<string | undefined, boolean>({
+    source: () =>
+      this.selecao.multiProdutos().length ? `${this.segmentValue()} ${this.busca.textoDoFiltro()}` : undefined,
+    computation: (busca, antes) => busca !== undefined && busca === antes?.source && antes.value,
+  });
   private readonly lista = viewChild(ListaComponent);
   private readonly alcance = computed((): AlcanceDaBusca | undefined => {
     const unidade = this.unidadeSelecionada();
@@ -282,32 +297,22 @@ export class ProdutoPage implements OnInit {
     return this.messageService.alertaComOk('atencao', texto);
   }
 
-  protected readonly touchDetalharProduto = toque('abrir o produto!', async (produtoListagem: ProdutoListagemDto) => {
-    if (this.pedidoTemp()) return this.negocia(produtoListagem);
+  protected readonly touchDetalharProduto = toque('abrir o produto!', async (produto: ProdutoListagemDto) => {
+    if (this.pedidoTemp()) return this.produtoNoPedido.negocia(produto, !!this.exibeApenasProdutosParaBonificacao());
     const empresaId = this.unidadeSelecionada()?.id;
-    await this.janelaService.mostraJanela(PrecosDoProdutoComponent, { produto: produtoListagem, empresaId });
+    await this.janelaService.mostraJanela(PrecosDoProdutoComponent, { produto, empresaId });
   });
 
-  protected readonly touchDetalharMultiItensTelevendas = toque('inserir os produtos!', async () => {
-    await this.abreNegociacao.abre({ validaMultiItensDetalhes: true, multiProdutos: this.selecao.multiProdutos() });
-    this.selecao.tiraInseridos();
-    if (!this.selecao.multiProdutos().length) this.produtoPreSelecionado.set(false);
-  });
-
-  protected readonly touchAbreEstoqueRegulador = toque(
-    'abrir o estoque regulador!',
-    async (produto: ProdutoListagemDto) => {
-      const escolha = await this.janelaService.abreJanela(EstoqueReguladorComponent, {
-        produto,
-        pedidoTemp: this.pedidoTemp(),
-        eModal: true,
-      });
-      if (escolha) await this.negocia(escolha.produto, escolha.qutEstoque);
-    },
+  protected readonly touchAbreEstoqueRegulador = toque('abrir o estoque regulador!', (produto: ProdutoListagemDto) =>
+    this.produtoNoPedido.peloEstoqueRegulador(produto, !!this.exibeApenasProdutosParaBonificacao()),
   );
 
-  private async negocia(produtoListagem: ProdutoListagemDto, qutEstoqueRegulador = 0): Promise<void> {
-    const produtoParaBonificacao = !!this.exibeApenasProdutosParaBonificacao();
-    await this.abreNegociacao.abre({ produtoListagem, produtoParaBonificacao, qutEstoqueRegulador });
+  protected readonly touchDetalharMultiItensTelevendas = toque('inserir os produtos!', async () => {
+    await this.produtoNoPedido.negociaVarios(this.selecao.multiProdutos());
+    this.selecao.tiraInseridos();
+  });
+
+  protected getProdutosPreSelecionados(): void {
+    this.produtoPreSelecionado.update((exibe) => !exibe);
   }
 }

@@ -1,0 +1,52 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { EstoqueReguladorComponent } from '../../components/estoque-regulador/estoque-regulador.component';
+import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import { paramIn } from '../../model/generic/utils';
+import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { KitRepository } from '../../repositories/repositorios-simples';
+import { PedidoUtil } from '../../util/pedido.util';
+
+/** The ways from a listed product into the open order. */
+@Service()
+export class ProdutoNoPedido {
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly janelaService = inject(JanelaService);
+  private readonly kitRepository = inject(KitRepository);
+  private readonly messageService = inject(MessageService);
+  private readonly pedidoUtil = inject(PedidoUtil);
+
+  async negocia(
+    produtoListagem: ProdutoListagemDto,
+    produtoParaBonificacao: boolean,
+    qutEstoqueRegulador = 0,
+  ): Promise<void> {
+    await this.abreNegociacao.abre({ produtoListagem, produtoParaBonificacao, qutEstoqueRegulador });
+  }
+
+  async negociaVarios(multiProdutos: readonly ProdutoListagemDto[]): Promise<void> {
+    await this.abreNegociacao.abre({ validaMultiItensDetalhes: true, multiProdutos });
+  }
+
+  async peloEstoqueRegulador(produto: ProdutoListagemDto, produtoParaBonificacao: boolean): Promise<void> {
+    const escolha = await this.janelaService.abreJanela(EstoqueReguladorComponent, {
+      produto,
+      pedidoTemp: this.pedidoUtil.pedidoTemp(),
+      eModal: true,
+    });
+    if (!escolha || !(await this.verificaSeProdutoJaEstaInseridoEmKit(escolha.produto))) return;
+    await this.negocia(escolha.produto, produtoParaBonificacao, escolha.qutEstoque);
+  }
+
+  /** False when the seller leaves it at what the order takes of the product in a kit. */
+  private async verificaSeProdutoJaEstaInseridoEmKit({ id, nome }: ProdutoListagemDto): Promise<boolean> {
+    const linhas = this.pedidoUtil.produtosInseridosPedido().filter((linha) => linha.id === id && linha.promocaoId);
+    const kits = await this.kitRepository.findAllBySeExiste({ id: paramIn(linhas.map((linha) => linha.promocaoId)) });
+    if (!kits.length) return true;
+    const texto = html`<b>${nome}</b> já está no pedido pelo kit <text>${kits[0].descricao}</text>.<br /><br />Deseja
+      inserir também fora do kit?`;
+    return this.messageService.alertaComRetorno('atencao', texto, 'Inserir');
+  }
+}
