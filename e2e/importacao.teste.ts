@@ -12,7 +12,7 @@ async function fotografaNosDois(pagina: Page, nome: string): Promise<void> {
   }
 }
 
-/** The draft order of a client, and products that it can take. */
+/** The draft order of a client, and products that it can take. Of the third, 2 units are left. */
 function preparaPedido() {
   const banco = app.vendas('57_1');
   banco.exec(`
@@ -22,13 +22,20 @@ function preparaPedido() {
     VALUES (1, 'importacao', 1, 1);`);
   const produtos = banco
     .prepare(
-      `SELECT prod.nome, prod.codigoBarra FROM PRODUTO prod
+      `SELECT prod.id, prod.nome, prod.codigoBarra FROM PRODUTO prod
          JOIN TABELA_PRECO_PRODUTO tpp ON tpp.produtoId = prod.id AND tpp.tabelaPrecoId = 1 AND tpp.empresaId = 1
         WHERE prod.codigoBarra <> ''
           AND 50 < (SELECT SUM(quantidade) FROM estoque_lote est WHERE est.produtoId = prod.id AND est.empresaId = 1)
         ORDER BY prod.id LIMIT 500`,
     )
-    .all() as { nome: string; codigoBarra: string }[];
+    .all() as { id: number; nome: string; codigoBarra: string }[];
+  banco
+    .prepare(
+      `UPDATE estoque_lote SET quantidade = CASE id WHEN (SELECT MIN(id) FROM estoque_lote WHERE produtoId = ?1 AND empresaId = 1)
+                                                    THEN 2 ELSE 0 END
+        WHERE produtoId = ?1`,
+    )
+    .run(produtos[2].id);
   banco.close();
   return produtos;
 }
@@ -58,11 +65,17 @@ test('the list of a customer goes into the order once the seller has seen what c
   await pagina.getByText('Importar Cotação').click();
   await pagina.getByText('Nenhuma informação importada').waitFor();
   await fotografaNosDois(pagina, 'importacao-vazia');
+  await pagina.getByRole('button', { name: 'Importar Texto' }).click();
+  await pagina.getByRole('textbox', { name: 'Lista de produtos' }).fill('Água benta\n\n7890000000000 3');
+  await fotografa(pagina, 'importacao-texto');
+  await pagina.getByRole('button', { name: 'Importar', exact: true }).click();
+  await pagina.getByText('Água benta').waitFor();
 
   const linhas = produtos.map(({ codigoBarra, nome }, i) => `${codigoBarra};${nome};${(i % 9) + 1}`);
   const titulos = 'Cód. Barras;Descrição;Qtde';
+  await pagina.getByRole('button', { name: 'Importar outra lista' }).click();
   await escolhePlanilha(pagina, 'Importar Planilha', [titulos, ...linhas, '7,89E+12;Rosuvameci 5mg;3', ';Água;2']);
-  await pagina.getByText('Itens disponíveis para este pedido!').waitFor();
+  await pagina.locator('app-import-excel-csv').getByText(produtos[0].nome).waitFor();
   await fotografaNosDois(pagina, 'importacao-disponiveis');
   assert.match(await pagina.locator('app-import-excel-csv ion-segment').innerText(), /^500\D+0\D+2\D+$/);
 
@@ -79,7 +92,8 @@ test('the list of a customer goes into the order once the seller has seen what c
   await pagina.getByText(/^[3-9] de 500$/).waitFor();
   await fotografaNosDois(pagina, 'importacao-inserindo');
   await pagina.getByRole('button', { name: 'Parar' }).click();
-  await pagina.getByText('Você parou a importação.').waitFor();
+  await pagina.getByText('A importação parou.').waitFor();
+  await pagina.getByText('Pedidas 3, entraram 2').waitFor();
   await fotografaNosDois(pagina, 'importacao-parada');
   const inseridos = linhasDoPedido();
   assert.ok(inseridos.length < 400);

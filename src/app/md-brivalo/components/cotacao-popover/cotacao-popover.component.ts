@@ -72,7 +72,7 @@ export class CotacaoPopoverComponent implements OnInit {
       this.itensRejeitados.set(await this.carregaRejeitados());
     } catch (erro) {
       // Without a connection the menu has one entry less.
-      console.warn(erro);
+      console.warn((erro as Error).message);
     }
   }
 

@@ -76,7 +76,7 @@ export class ImportExcelCsvComponent {
   readonly excelDataNaoEncontrados = signal<readonly LinhaNaoEncontrada[]>([]);
   /** The list as it came, to be kept with the order. */
   private readonly itensPlanilha = signal('');
-  private catalogo?: Promise<Catalogo>;
+  private catalogo?: Catalogo;
 
   /** How much of the list is looked up; undefined while none is. */
   protected readonly progresso = signal<{ feitas: number; total: number } | undefined>(undefined);
@@ -247,8 +247,8 @@ export class ImportExcelCsvComponent {
     ]);
   }
 
-  private carregaCatalogo(): Promise<Catalogo> {
-    this.catalogo ??= this.confereItens.carregaCatalogo();
+  private async carregaCatalogo(): Promise<Catalogo> {
+    this.catalogo ??= await this.confereItens.carregaCatalogo();
     return this.catalogo;
   }
 }

@@ -3,6 +3,7 @@ import { Component, computed, inject, input, type OnInit, signal } from '@angula
 import { IonButton, IonProgressBar } from '@ionic/angular';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
+import { toque } from '../../../public/lib/zumel/toque';
 import { MotivoErro } from '../../regras/insercao';
 import { AbreNegociacao } from '../negociacao/abre-negociacao';
 import type { ResultadoDaInsercao } from '../negociacao/insercao-de-itens';
@@ -38,6 +39,12 @@ export class InsercaoComponent implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
+    await this.insere();
+    this.terminou.set(true);
+    if (!this.recados().length && this.feitas() === this.entradas().length) await this.janela.fecha();
+  }
+
+  private readonly insere = toque('inserir os itens no pedido!', async () => {
     const itens = this.entradas().map(({ item, quantidade, menorPreco }) => {
       return { produto: { id: item.id, nome: item.nome }, quantidade, menorPreco };
     });
@@ -47,9 +54,7 @@ export class InsercaoComponent implements OnInit {
       this.feitas.update((feitas) => feitas + 1);
       return !this.parar;
     });
-    this.terminou.set(true);
-    if (!this.recados().length && this.feitas() === itens.length) await this.janela.fecha();
-  }
+  });
 
   protected touchParar(): void {
     if (this.terminou()) void this.janela.fecha();

@@ -1,3 +1,4 @@
+import { utils, write } from '@e965/xlsx';
 import { lePlanilha } from '../../../public/arquivos/le-planilha';
 import { filterFromXls, linhasColadas } from './le-folha';
 
@@ -19,7 +20,7 @@ it.each([
   },
   {
     caso: 'names where every barcode was rounded',
-    texto: 'EAN;PRODUTO;QTD\n7,89E+12;Dipirona 500mg;4\n7,89E+12;Soro fisiológico;2',
+    texto: 'EAN;PRODUTO;QTD\n7,89E+12;Dipirona 500mg;4 un\n7,89E+12;Soro fisiológico;2',
     linhas: [
       { search: 'Dipirona 500mg', quantidade: 4 },
       { search: 'Soro fisiológico', quantidade: 2 },
@@ -44,6 +45,17 @@ it.each([
   { caso: 'neither barcodes nor names', texto: '10;12,50\n20;13,50', linhas: [] },
 ])('reads a list as customers send it: $caso', async ({ texto, linhas }) => {
   expect(await le(texto)).toEqual(linhas);
+});
+
+it('takes numbers of Excel as barcodes, and all sheets of the file', async () => {
+  const livro = utils.book_new(utils.aoa_to_sheet([[], ['Código EAN', 'Pedido'], [7891000315507, 12]]));
+  utils.book_append_sheet(livro, utils.aoa_to_sheet([['Soro fisiológico 500ml'], ['Gaze estéril']]));
+  const arquivo = new File([write(livro, { type: 'array' }) as ArrayBuffer], 'pedido.xlsx');
+  expect(filterFromXls((await lePlanilha(arquivo)).dadosPlanilha)).toEqual([
+    { search: '7891000315507', quantidade: 12, nome: '' },
+    { search: 'Soro fisiológico 500ml', quantidade: 1 },
+    { search: 'Gaze estéril', quantidade: 1 },
+  ]);
 });
 
 it('reads pasted lines as they stand, and pasted cells as columns', async () => {

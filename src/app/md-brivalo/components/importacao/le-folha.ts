@@ -147,8 +147,9 @@ function tituloDe(celula: CelulaLida): Titulo | undefined {
   return (Object.keys(PALAVRAS) as Titulo[]).find((titulo) => palavras.some((p) => PALAVRAS[titulo].includes(p)));
 }
 
+/** "12", "12,00" or "12 un". A box is no unit. */
 function quantidadeDe(celula: CelulaLida | undefined): number | undefined {
-  const numero = numeroDe(texto(celula));
+  const numero = numeroDe(texto(celula).replace(/\s*un(id(ades?)?|d)?\.?$/i, ''));
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
 }
 

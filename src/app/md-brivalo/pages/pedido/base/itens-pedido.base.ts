@@ -17,12 +17,11 @@ import { vendidaComoKit } from '../../../regras/kit';
 import { metasPorFornecedor } from '../../../regras/metas';
 import { FabricanteRepository } from '../../../repositories/fabricante.repository';
 import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
-import { KitProdutoRepository } from '../../../repositories/kit-produto.repository';
-import { PromocaoProdutoRepository } from '../../../repositories/promocao-produto.repository';
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
 import type { ItemDaLista, TotalPedido } from '../../../repositories/repositorio-itens';
 import { KitRepository } from '../../../repositories/repositorios-simples';
 import type { Agrupamento } from '../../../repositories/resumo-de-itens';
+import { KitKaldorUtil } from '../../../util/kit-kaldor.util';
 import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
 import { CestaOl } from './itens-cesta';
@@ -46,10 +45,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly kitRepository = inject(KitRepository);
-  private readonly kitProdutoRepository = inject(KitProdutoRepository);
+  private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly fabricanteRepository = inject(FabricanteRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
-  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
   protected override readonly aoExcluir = { imagem: 'deleteItem', volta: 'Voltar' };
 
@@ -216,11 +214,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     return promocao && vendidaComoKit(promocao, emTipoIntegracao) ? promocao : undefined;
   }
 
-  protected async produtosDoKit({ id, empresaId }: Kit): Promise<{ produtoId: number }[]> {
-    const doKit = (await this.kitProdutoRepository.tableExists())
-      ? await this.kitProdutoRepository.findAllByKitProduto(id, empresaId)
-      : [];
-    return doKit.length ? doKit : this.promocaoProdutoRepository.findAllByPromocao(id, empresaId);
+  protected produtosDoKit(kit: Kit): Promise<{ produtoId: number }[]> {
+    return this.kitKaldorUtil.produtosDoKit(kit);
   }
 
   private async excluirItemSemPromocao(item: ItemDaLista): Promise<void> {

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { type Cotacao, CotacaoService } from '../../envio/cotacao.service';
+import { PedidoUtil } from '../../util/pedido.util';
+import { CotacaoPopoverComponent } from './cotacao-popover.component';
+
+/** The menu over an order that was made from the quotation "a". */
+async function abre(cotacoes: () => Promise<Partial<Cotacao>[]>, itensPlanilha: string | null = null) {
+  TestBed.configureTestingModule({
+    providers: [
+      new CelularDeTeste().provedores,
+      { provide: JanelaService, useValue: {} },
+      { provide: Janela, useValue: new Janela(async () => undefined) },
+      { provide: CotacaoService, useValue: { getListCotacao: cotacoes } },
+    ],
+  });
+  await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  TestBed.inject(ValidaFlagsUtil).define({ usaModuloCotacao: true, usaImportacaoExcelCsvPedido: true });
+  await insere('PRODUTO', { id: 1, nome: 'GAZE' }, { id: 2, nome: 'SORO' });
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, itensPlanilha }, [
+    { empresaId: 1, pedidoZeltUUID: 'a' },
+  ]);
+  const tela = TestBed.createComponent(CotacaoPopoverComponent);
+  tela.componentRef.setInput('atualizaPedido', async () => undefined);
+  tela.componentRef.setInput('touchAbrirItem', () => undefined);
+  await tela.whenStable();
+  const entradas = () =>
+    [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-label')].map((e) => e.textContent);
+  return { p: tela.componentInstance, entradas };
+}
+
+const cotacao = (uuid: string, recusado: number) => ({
+  uuid,
+  json: JSON.stringify({
+    itemPedidoDTOs: [{ produtoId: 1 }, { produtoId: 2 }].map((item) => ({
+      ...item,
+      itemPedidoTempHelperCodNeg: item.produtoId === recusado ? 'RE' : undefined,
+    })),
+  }),
+});
+
+it('offers what the client has rejected in the quotation of the order', async () => {
+  const { p, entradas } = await abre(
+    async () => [cotacao('b', 1), cotacao('a', 2), cotacao('a', 1)],
+    '[{"search":"x"}]',
+  );
+  await vi.waitFor(() => expect(p.itensRejeitados()).toMatchObject([{ id: 2, nome: 'SORO' }]));
+  await vi.waitFor(() => expect(entradas()).toContain('Itens Rejeitados'));
+  expect(entradas()).toContain('Conciliação');
+});
+
+it.each([null, '', '[]', 'truncated ['])(
+  'works without a connection and without an imported list (%j)',
+  async (lista) => {
+    const { entradas } = await abre(() => Promise.reject(new Error('offline')), lista);
+    expect(entradas()).toEqual(['Importar Cotação', 'Exportar Excel', 'Criar Link']);
+  },
+);
