@@ -108,6 +108,7 @@ const FLAGS: Partial<FlagsDaConta> = {
   exibeTotalComissaoRelatorio: true,
   sinalizaPesoPedidoRelatorio: true,
   obrigaConexaoDiariaPedido: true,
+  permiteSelecaoMultiplaClienteClone: true,
   distanciaVendedorClienteAgenda: 500,
   qtdCaracteresObservacaoAgenda: 100,
   qtdCaracteresObservacaoTotais: 100,

@@ -28,6 +28,13 @@ describe('Lista', () => {
     expect(lista.linhas()).toEqual([1, 2]);
   });
 
+  it('adds no page to rows that are being read again', async () => {
+    const lista = new Lista(async ({ offset = 0 }) => [offset + 1, offset + 2], 2);
+    await lista.carrega();
+    await Promise.all([lista.carrega(), lista.mais()]);
+    expect(lista.linhas()).toEqual([1, 2]);
+  });
+
   it('keeps the rows and says so when a search fails', async () => {
     let falha = false;
     const lista = new Lista(async () => {

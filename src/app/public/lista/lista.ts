@@ -24,7 +24,8 @@ export class Lista<L> {
   ) {}
 
   carrega(): Promise<void> {
-    this.completa = false;
+    // No page follows the rows on display any more.
+    this.completa = true;
     return this.pede([]);
   }
 

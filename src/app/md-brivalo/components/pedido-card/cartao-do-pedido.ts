@@ -1,5 +1,6 @@
 import { reais } from '../../../public/util/reais';
 import { EnumStatusPedido } from '../../model/pedido.model';
+import { soma } from '../../regras/numero';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 
 const SEM_CLIENTE = '#424242';
@@ -9,12 +10,8 @@ const CORES: Readonly<Record<number, string>> = {
 };
 const ENVIADO_SEM_NUMERO = '#00a5cd';
 
-/** A line that only some orders have. */
-export interface FatoDoPedido {
-  texto: string;
-  /** `empresa` has a colour for each company; `erro` takes the room of two lines. */
-  tipo?: 'forte' | 'empresa' | 'erro';
-}
+/** Of a line that only some orders have: `empresa` has a colour for each company, `erro` the room of two lines. */
+type Tipo = 'forte' | 'empresa' | 'erro';
 
 /** The client was deleted, or is no longer one of the seller's. */
 export function semCliente({ clienteRazaoSocial }: Pick<PedidoDoCartao, 'clienteRazaoSocial'>): boolean {
@@ -29,29 +26,34 @@ export function corDoPedido(pedido: PedidoDoCartao): string {
 }
 
 /** A number of 0 and an empty text say nothing. */
-export function fatosDoPedido(pedido: PedidoDoCartao): FatoDoPedido[] {
-  const { agendaId, verbaGerada, verbaConsumida, valorKitVorlanPedido, valorPedidoSuperOferta } = pedido;
-  const erp = pedido.pedidoIdRetorno ?? pedido.numeroPedidoErp;
-  const fatos: [unknown, FatoDoPedido][] = [
-    [agendaId, { texto: `Pedido Feito via agendamento #${agendaId}` }],
-    [pedido.vendedorNome, { texto: `#${pedido.vendedorId} - ${pedido.vendedorNome}`, tipo: 'forte' }],
-    [pedido.empresaDescricaoStr, { texto: `${pedido.empresaId} - ${pedido.empresaDescricaoStr}`, tipo: 'empresa' }],
-    [erp, { texto: `Nº ERP: ${erp}` }],
-    [
-      verbaGerada || verbaConsumida,
-      { texto: `Verba Gerada: ${reais(verbaGerada)} · Verba Consumida: ${reais(verbaConsumida)}` },
-    ],
-    [
-      valorKitVorlanPedido,
-      { texto: `*** Pedido com Kit *** Valor total Kit: ${reais(valorKitVorlanPedido ?? 0)}`, tipo: 'forte' },
-    ],
-    [
-      valorPedidoSuperOferta,
-      { texto: `*** Super Oferta *** Valor total: ${reais(valorPedidoSuperOferta ?? 0)}`, tipo: 'forte' },
-    ],
-    [pedido.mensagemDeErro, { texto: pedido.mensagemDeErro, tipo: 'erro' }],
-  ];
-  return fatos.flatMap(([vale, fato]) => (vale ? fato : []));
+const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoDoCartao) => string; tipo?: Tipo }[] = [
+  { vale: (p) => p.agendaId, texto: (p) => `Pedido Feito via agendamento #${p.agendaId}` },
+  { vale: (p) => p.vendedorNome, texto: (p) => `#${p.vendedorId} - ${p.vendedorNome}`, tipo: 'forte' },
+  { vale: (p) => p.empresaDescricaoStr, texto: (p) => `${p.empresaId} - ${p.empresaDescricaoStr}`, tipo: 'empresa' },
+  { vale: numeroNoErp, texto: (p) => `Nº ERP: ${numeroNoErp(p)}` },
+  {
+    vale: (p) => p.verbaGerada || p.verbaConsumida,
+    texto: (p) => `Verba Gerada: ${reais(p.verbaGerada)} · Verba Consumida: ${reais(p.verbaConsumida)}`,
+  },
+  {
+    vale: (p) => p.valorKitVorlanPedido,
+    texto: (p) => `*** Pedido com Kit *** Valor total Kit: ${reais(p.valorKitVorlanPedido ?? 0)}`,
+    tipo: 'forte',
+  },
+  {
+    vale: (p) => p.valorPedidoSuperOferta,
+    texto: (p) => `*** Super Oferta *** Valor total: ${reais(p.valorPedidoSuperOferta ?? 0)}`,
+    tipo: 'forte',
+  },
+  { vale: (p) => p.mensagemDeErro, texto: (p) => p.mensagemDeErro, tipo: 'erro' },
+];
+
+function numeroNoErp({ pedidoIdRetorno, numeroPedidoErp }: PedidoDoCartao): string {
+  return pedidoIdRetorno ?? numeroPedidoErp;
+}
+
+export function fatosDoPedido(pedido: PedidoDoCartao): { texto: string; tipo?: Tipo }[] {
+  return FATOS.filter(({ vale }) => vale(pedido)).map(({ texto, tipo }) => ({ texto: texto(pedido), tipo }));
 }
 
 /** Whether the ERP has said anything about the order. */
@@ -63,9 +65,9 @@ export function temRetorno({ quantidadeCortada, pedidoIdRetorno }: PedidoDoCarta
 const ALTURAS = { corpo: 121, fato: 22, erro: 44, chave: 28, painel: 44 };
 
 export function alturaDoCartao(pedido: PedidoDoCartao, retornoAberto: boolean): number {
-  const fatos = fatosDoPedido(pedido).map(({ tipo }) => (tipo === 'erro' ? ALTURAS.erro : ALTURAS.fato));
+  const fatos = FATOS.filter(({ vale }) => vale(pedido));
   const retorno = temRetorno(pedido) ? ALTURAS.chave + (retornoAberto ? ALTURAS.painel : 0) : 0;
-  return ALTURAS.corpo + fatos.reduce((a, b) => a + b, 0) + retorno;
+  return ALTURAS.corpo + soma(fatos, ({ tipo }) => (tipo === 'erro' ? ALTURAS.erro : ALTURAS.fato)) + retorno;
 }
 
 /** What the order comes to, as the account shows it. */

@@ -1,0 +1,97 @@
+import assert from 'node:assert/strict';
+import { before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, baixa, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+import { guardaPedidos } from './guarda-pedidos.ts';
+
+const app = await abreApp();
+let pagina: Page;
+
+before(async () => {
+  pagina = await app.aparelho();
+  await entra(pagina, 'demo', 'demo');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+});
+
+/** The order list with these orders besides those that are there. */
+async function abreLista(...pedidos: Parameters<typeof guardaPedidos>[1][]): Promise<number[]> {
+  const ids = guardaPedidos(app.vendas('57_1'), ...pedidos);
+  await pagina.goto(new URL('/pedido', pagina.url()).href);
+  await cartao(`#${ids[0]} -`).waitFor();
+  return ids;
+}
+
+const cartao = (texto: string) => pagina.locator('app-pedido .linha', { hasText: texto });
+const toca = (nome: string) => pagina.getByRole('button', { name: nome, exact: true }).click();
+
+async function faz(acao: string, pedidoId: number): Promise<void> {
+  await cartao(`#${pedidoId} -`).getByRole('button', { name: 'Opções do pedido' }).click();
+  const folha = pagina.locator('ion-action-sheet');
+  await folha.getByRole('button', { name: acao }).click();
+  await folha.waitFor({ state: 'detached' });
+}
+
+function pedidos(colunas: string) {
+  const banco = app.vendas('57_1');
+  const linhas = banco.prepare(`SELECT ${colunas} FROM pedido_temp ORDER BY id`).all();
+  banco.close();
+  return linhas.map((linha) => ({ ...linha }));
+}
+
+test('an order whose answer got lost stays, and deleting it finds out that the server has it', async () => {
+  const [id] = await abreLista({});
+  await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
+  await faz('Enviar', id);
+  await pagina.getByText('O pedido ficou salvo para envio.').waitFor();
+  await toca('Ok');
+  await faz('Excluir', id);
+  await toca('Excluir');
+  await pagina.getByText('já tinha chegado ao servidor').waitFor();
+  await toca('Ok');
+  await pagina.getByText('- ENVIADO').waitFor();
+  const [{ statusPedido, retornoPedidoId }] = pedidos('statusPedido, retornoPedidoId');
+  assert.equal(statusPedido, 1);
+  assert.ok(retornoPedidoId);
+});
+
+test('the chips say what the list shows, also after it was read again', async () => {
+  await abreLista({ statusPedido: 2, valorTotal: 10 }, { statusPedido: 2, valorTotal: 20 }, { clienteId: 1003 });
+  await fotografa(pagina, 'pedidos');
+  await toca('Filtrar');
+  await pagina.getByRole('radio', { name: 'EM ABERTO' }).click();
+  await pagina.getByRole('radio', { name: 'Maior valor' }).click();
+  await toca('Aplicar');
+  await pagina.getByText('Existem 2 pedidos').waitFor();
+  await toca('Atualizar a situação dos pedidos');
+  await pagina.getByText('Existem 2 pedidos').waitFor();
+  assert.match(await pagina.locator('app-pedido .linha').first().innerText(), /R\$\s20,00/);
+  await pagina.setViewportSize(TABLET);
+  await fotografa(pagina, 'pedidos-filtrados');
+  await pagina.setViewportSize(TELEFONE);
+  await toca('Limpar EM ABERTO');
+  await cartao('1003 -').waitFor();
+});
+
+test('a copy goes to each client that may have it, as an open order of its own', async () => {
+  const [id] = await abreLista({ obs2: 'copiado' });
+  await faz('Clonar', id);
+  const clientes = pagina.locator('ion-modal app-lista').getByRole('checkbox');
+  for (const i of [1, 2, 4]) await clientes.nth(i).click();
+  await toca('Selecionar 3 clientes');
+  await toca('Sim');
+  await pagina.getByText('Cliente bloqueado.').waitFor();
+  await toca('Ok');
+  await pagina.waitForTimeout(500);
+  await fotografa(pagina, 'DEPURA2');
+  await pagina.getByText('Pedido clonado para 2 clientes!').waitFor();
+  const copias = pedidos('id, statusPedido, valorTotal, obs2').filter(({ obs2 }) => obs2 === 'copiado');
+  assert.deepEqual(
+    copias.map(({ statusPedido, valorTotal }) => [statusPedido, valorTotal]),
+    [
+      [0, 12345.67],
+      [2, 20],
+      [2, 20],
+    ],
+  );
+});
