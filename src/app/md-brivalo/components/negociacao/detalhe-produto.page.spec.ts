@@ -1,6 +1,7 @@
-import { Component, type Type } from '@angular/core';
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService, type Pergunta } from '../../../public/lib/zumel/message.service';
@@ -21,99 +22,8 @@ import { JanelaNegociacaoComponent } from './janela-negociacao.component';
 import { NegociacaoBase } from './negociacao-base';
 import { NEGOCIACAO_PADRAO } from './negociacao-padrao';
 
-const DIPIRONA = { id: 1, nome: 'DIPIRONA' };
-
-interface Situacao {
-  flags?: Partial<FlagsDaConta>;
-  preco?: Partial<TabelaPrecoProdutoModel>;
-  pedido?: Partial<PedidoTempModel>;
-  produto?: Partial<ProdutoModel>;
-  estoque?: number;
-}
-
-/** An open order, a product at 100 with at most 10 % off and 50 units in stock, and a seller with a budget of 200. */
-async function abre({ flags = {}, preco = {}, pedido = {}, produto = {}, estoque = 50 }: Situacao = {}) {
-  const avisos: string[] = [];
-  const fechou: (boolean | undefined)[] = [];
-  let toque = 'Ok';
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: Janela, useValue: new Janela<boolean>(async (resultado) => void fechou.push(resultado)) },
-      { provide: JanelaService, useValue: {} },
-      {
-        provide: MessageService,
-        useValue: {
-          alertaComOk: async (_: string, texto: string) => void avisos.push(html`${texto}`.texto),
-          pergunta: async ({ texto }: Pergunta) => {
-            avisos.push(html`${texto}`.texto);
-            return { botao: toque, valores: {} };
-          },
-        },
-      },
-    ],
-  });
-  await abreBancoDeTeste();
-  TestBed.inject(CargaInicialUtil).dadosGerais = {
-    emTipoIntegracao: 'DEMONSTRACAO',
-    vendedorEscolhido: { vendedorId: 57 },
-  } as DadosGerais;
-  TestBed.inject(ValidaFlagsUtil).define(flags);
-  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', uf: 'PR' });
-  await insere('empresa', { id: 1, razaoSocial: 'Solvéria', fantasia: 'Solvéria' });
-  await insere('fabricante', { id: 9, nome: 'LABORATÓRIO NORTE' });
-  await insere('PRODUTO', { ...DIPIRONA, fabricanteId: 9, controlado: 0, percRessarcimento: 12, ...produto });
-  await insere('VERBA_VENDEDOR', { id: 1, vendedorId: 57, empresaId: 1, valorDisponivel: 200, limite_comissao: 5 });
-  await insere('estoque_lote', { id: 1, produtoId: 1, empresaId: 1, quantidade: estoque, lote: 'A1' });
-  const tabela = { empresaId: 1, dataHoraFim: '2999-12-31 23:59:59', restringeCliente: 0, negociaDesconto: 1 };
-  await insere(
-    'TABELA_PRECO',
-    {
-      id: 10,
-      descricao: 'GERAL',
-      acessaOutrasCondicoes: 1,
-      acessivelOutrasCondicoes: 0,
-      valorMinimoPedido: 0,
-      ...tabela,
-    },
-    {
-      id: 11,
-      descricao: 'OFERTA',
-      acessaOutrasCondicoes: 0,
-      acessivelOutrasCondicoes: 1,
-      valorMinimoPedido: 0,
-      ...tabela,
-    },
-  );
-  const doProduto = { produtoId: 1, empresaId: 1, precoCusto: 57, comissao: 3, percentualDescontoAVista: 0 };
-  await insere(
-    'TABELA_PRECO_PRODUTO',
-    { id: 1, tabelaPrecoId: 10, precoProduto: 100, percentualDesconto: 10, ...doProduto, ...preco },
-    { id: 2, tabelaPrecoId: 11, precoProduto: 80, percentualDesconto: 0, ...doProduto },
-  );
-  const pedidoUtil = TestBed.inject(PedidoUtil);
-  pedidoUtil.novoPedido();
-  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, tabelaPrecoId: 10, ...pedido }, [
-    { empresaId: 1, tabelaPrecoId: 10 },
-  ]);
-
-  return {
-    avisos,
-    fechou,
-    pedidoUtil,
-    itens: TestBed.inject(ItemPedidoTempRepository),
-    responde: (botao: string) => (toque = botao),
-    async janela(entradas: Record<string, unknown> = {}, Janela: Type<NegociacaoBase> = DetalheProdutoPage) {
-      const tela = TestBed.createComponent(Janela);
-      tela.componentRef.setInput('produtoListagem', { ...DIPIRONA });
-      for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
-      await tela.whenStable();
-      return tela.componentInstance;
-    },
-  };
-}
-
 it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
-  const { janela } = await abre({ estoque: 4 });
+  const { janela } = await abrePedidoComProduto({ estoque: 4 });
   await insere('TABELA_PRECO_VERBA', { id: 1, tabelaPrecoId: 10, verbaId: 1 });
   const p = await janela();
   const item = () => p.negociacao()?.item;
@@ -171,7 +81,7 @@ it.each<{ caso: string; situacao: Situacao; linhas: () => Promise<void>; item: o
     item: { precoVenda: 70, descontoInserido: 0, descontoMaximo: 0 },
   },
 ])('counts $caso', async ({ situacao, linhas, item, linha = {} }) => {
-  const { janela } = await abre(situacao);
+  const { janela } = await abrePedidoComProduto(situacao);
   await linhas();
   const p = await janela();
   p.touchDigitar('quantidadeInserida', 10);
@@ -179,7 +89,7 @@ it.each<{ caso: string; situacao: Situacao; linhas: () => Promise<void>; item: o
 });
 
 it('takes price and steps of a promotion, and the table again without it', async () => {
-  const { janela } = await abre();
+  const { janela } = await abrePedidoComProduto();
   const promocao = { empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A', cmvMinimo: 70 };
   await insere('promocao', { id: 501, ...promocao });
   await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
@@ -201,7 +111,7 @@ it('takes price and steps of a promotion, and the table again without it', async
 });
 
 it('saves what is on the screen, and changes that line when the product is opened again', async () => {
-  const { janela, itens, fechou, pedidoUtil } = await abre();
+  const { janela, itens, fechou, pedidoUtil } = await abrePedidoComProduto();
   const p = await janela();
   p.touchDigitar('quantidadeInserida', 10);
   p.touchDigitar('precoVenda', 92.5);
@@ -238,7 +148,7 @@ it('saves what is on the screen, and changes that line when the product is opene
 });
 
 it('writes nothing after a refusal and leaves the window as it was', async () => {
-  const { janela, itens, fechou, avisos } = await abre();
+  const { janela, itens, fechou, avisos } = await abrePedidoComProduto();
   const p = await janela();
   p.touchDigitar('quantidadeInserida', 51);
   await p.touchSalvarItemPedidoTemp();
@@ -247,7 +157,7 @@ it('writes nothing after a refusal and leaves the window as it was', async () =>
 });
 
 it('offers to close an open box once, and sells groups of products in whole packages', async () => {
-  const { janela, itens, avisos, responde } = await abre({
+  const { janela, itens, avisos, responde } = await abrePedidoComProduto({
     flags: { percentualSugestaoCaixaFechada: 50, validaEmbalagemPorGrupoProduto: '3:7' },
     produto: { quantidadeCaixa: 12, embalagemCompra: 5, codigoGrupoProduto: '7' },
   });
@@ -263,7 +173,7 @@ it('offers to close an open box once, and sells groups of products in whole pack
 });
 
 it('gives a bonus item from the budget, beside the lines that are sold', async () => {
-  const { janela, itens } = await abre();
+  const { janela, itens } = await abrePedidoComProduto();
   const p = await janela({ produtoParaBonificacao: true });
   p.touchDigitar('quantidadeInserida', 2);
   await p.touchSalvarItemPedidoTemp();
@@ -273,7 +183,7 @@ it('gives a bonus item from the budget, beside the lines that are sold', async (
 });
 
 it('inserts several products with one quantity and says what became of each', async () => {
-  const { itens } = await abre();
+  const { itens } = await abrePedidoComProduto();
   await insere('PRODUTO', { id: 2, nome: 'GAZE', fabricanteId: 9 }, { id: 3, nome: 'SORO', fabricanteId: 9 });
   await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 7 });
   await insere('TABELA_PRECO_PRODUTO', {
@@ -296,7 +206,7 @@ it('inserts several products with one quantity and says what became of each', as
 });
 
 it('shows nothing of the former product while another one is read', async () => {
-  const { janela } = await abre();
+  const { janela } = await abrePedidoComProduto();
   await insere('PRODUTO', { id: 2, nome: 'GAZE', fabricanteId: 9 });
   const p = await janela();
   p.produto.set({ id: 2, nome: 'GAZE' });
@@ -325,7 +235,7 @@ class OutraIntegracaoPage extends NegociacaoBase<{ aliquota: Aliquotas }> {
 }
 
 it('lets an integration tax and count stock in its own way, in the list of prices too', async () => {
-  const { janela } = await abre();
+  const { janela } = await abrePedidoComProduto();
   const p = await janela({}, OutraIntegracaoPage);
   p.touchDigitar('quantidadeInserida', 4);
   expect(p.negociacao()?.item).toMatchObject({ stUnitario: 11.88, recusa: { checagem: 'estoque' } });
