@@ -46,10 +46,11 @@ export function geraCondicoes(gerador: Gerador, produtos: readonly Produto[]): v
   );
   gerador.insere(
     'RENTABILIDADE_FAIXAS',
-    EMPRESAS.flatMap(({ id }) => [
-      { empresaId: id, descricao: 'BAIXA', valorInicial: -100, valorFinal: 10, cor: '#eb445a' },
-      { empresaId: id, descricao: 'MÉDIA', valorInicial: 10, valorFinal: 20, cor: '#ffc409' },
-      { empresaId: id, descricao: 'BOA', valorInicial: 20, valorFinal: 100, cor: '#2dd36f' },
+    // The branch is content with less.
+    EMPRESAS.flatMap(({ id }, i) => [
+      { empresaId: id, descricao: 'BAIXA', valorInicial: -100, valorFinal: 10 - 2 * i, cor: '#eb445a' },
+      { empresaId: id, descricao: 'MÉDIA', valorInicial: 10 - 2 * i, valorFinal: 20 - 4 * i, cor: '#ffc409' },
+      { empresaId: id, descricao: 'BOA', valorInicial: 20 - 4 * i, valorFinal: 100, cor: '#2dd36f' },
     ]),
   );
   gerador.insere('rentabilidade_acumulada', [{ vlrLiqItemTotal: 184_300, prcCusMedComTotal: 149_800 }]);

@@ -65,7 +65,9 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   readonly touchInserirItemPedido = toque('abrir o produto!', async (produtoListagem: ProdutoListagemDto) => {
     if (!(await this.podeAlterar())) return;
-    if (await this.abreNegociacao.abre({ produtoListagem })) this.detalhesPedido.checkPreenchido.set(true);
+    if (await this.abreNegociacao.abre({ produtoListagem })) {
+      this.detalhesPedido.checkPreenchido.set(this.v.marcaTotaisECheck);
+    }
   });
 
   private async busca({ limite, offset = 0 }: Pagina): Promise<ProdutoListagemDto[]> {

@@ -124,16 +124,20 @@ export class LeitorDosTotais {
   }
 
   private async leIndicadores({ id, empresaId }: PedidoTempModel, partes: readonly Parte[], v: VariantePedido) {
-    const medidas = v.rentabilidadePorParte ? partes.map((parte) => parte.id) : [undefined];
-    const [linhas, valores, faixas] = await Promise.all([
+    const medidas = v.rentabilidadePorParte ? partes : [{ id: undefined, empresaId }];
+    const [linhas, ...rentabilidades] = await Promise.all([
       this.itemPedidoTempRepository.findAllComCusto(id),
-      Promise.all(medidas.map((parteId) => this.rentabilidadeUtil.rentabilidadeDoPedido(parteId))),
+      ...medidas.map((medida) => this.leRentabilidade(medida, v)),
+    ]);
+    return { cmv: calculaCmvDoPedido(linhas), rentabilidades };
+  }
+
+  private async leRentabilidade({ id, empresaId }: { id?: number; empresaId: number }, v: VariantePedido) {
+    const [valor, faixas] = await Promise.all([
+      this.rentabilidadeUtil.rentabilidadeDoPedido(id),
       v.faixasDaEmpresa ? this.faixasRepository.findAllBySeExiste({ empresaId }) : [],
     ]);
-    const rentabilidades = valores.map((valor) => {
-      return { valor, cor: corDaFaixa(valor, faixas) ?? corDaRentabilidade(valor, this.validaFlagsUtil) };
-    });
-    return { cmv: calculaCmvDoPedido(linhas), rentabilidades };
+    return { valor, cor: corDaFaixa(valor, faixas) ?? corDaRentabilidade(valor, this.validaFlagsUtil) };
   }
 
   /** Whether the client was sent another order today. While that is unknown, the minimum values hold. */

@@ -180,7 +180,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       pedido: this.notasDigitadas(),
       parte: { tipoPedido: this.tipoPedidoSelecionado()?.cod ?? this.partes()[0].tipoPedido },
     });
-    this.detalhesPedido.totaisPreenchido.set(true);
+    this.detalhesPedido.totaisPreenchido.set(this.v.marcaTotaisECheck);
     await this.aposFinalizar();
   });
 

@@ -17,6 +17,8 @@ export interface VariantePedido {
   minimoPorPolitica: boolean;
   /** Each company part shows a profitability of its own. */
   rentabilidadePorParte: boolean;
+  /** The tabs of totals and suggestions are marked once something was done there. */
+  marcaTotaisECheck: boolean;
   /** The profitability takes its colour from the company's bands. */
   faixasDaEmpresa: boolean;
 }
@@ -28,5 +30,6 @@ export const PEDIDO_PADRAO: VariantePedido = {
   botaoBonusPorLinha: false,
   minimoPorPolitica: false,
   rentabilidadePorParte: false,
+  marcaTotaisECheck: true,
   faixasDaEmpresa: false,
 };

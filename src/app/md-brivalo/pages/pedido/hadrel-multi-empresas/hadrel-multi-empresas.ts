@@ -21,6 +21,7 @@ const HADREL_MULTI_EMPRESAS: VariantePedido = {
   janelaDoBonus: 'NEXILO',
   minimoPorPolitica: true,
   rentabilidadePorParte: true,
+  marcaTotaisECheck: false,
 };
 
 @Component({
