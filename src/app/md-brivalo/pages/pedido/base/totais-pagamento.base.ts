@@ -198,7 +198,9 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       pedidoTempId: this.pedidoId(),
     });
     const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.conta.emTipoIntegracao);
-    this.datasDefinidas.set(datasDefinidas);
+    // The term of an order of two companies does not tell whether it has a plan of its own.
+    if (this.partes().length > 1) this.parcelarPedido.set(datasDefinidas.length > 0);
+    this.datasDefinidas.set(this.parcelarPedido() ? datasDefinidas : []);
     this.parcelasPireth.set(TERMOS.map((vazio, i) => termos[i] ?? vazio));
     this.calcularMediaPrazoDigitadoPireth();
     const marcadas = marcaOpcoes(this.opcoes(), marcas).filter(({ isChecked }) => isChecked);

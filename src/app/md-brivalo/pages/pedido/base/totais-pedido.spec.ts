@@ -199,3 +199,29 @@ it('finishes with term, kind, notes and instalments to the cent, and finds them 
   expect(await gravado()).toMatchObject({ statusPedido: 0, valorTotal: 200 });
   expect(await parcelas()).toEqual([]);
 });
+
+it.each([
+  {
+    caso: 'keeps a stored plan when a second company has joined the order',
+    sql: "INSERT INTO pedido_temp_multiempresa (pedidoTempId, empresaId, pedidoZeltUUID) VALUES (1, 2, 'b')",
+    parcelas: 1,
+  },
+  {
+    caso: 'drops a stored plan that the term chosen since does not ask for',
+    sql: 'UPDATE pedido_temp_multiempresa SET codigoPrazo = 31',
+    parcelas: 0,
+  },
+])('$caso', async ({ sql, parcelas }) => {
+  const { aba } = await abre({
+    flags: { usaRegraEspecificaDentroDaPcSistemas: true },
+    sql: [
+      'UPDATE pedido_temp_multiempresa SET codigoPrazo = 37',
+      'INSERT INTO TABELA_PRECO_PRODUTO (id, produtoId, tabelaPrecoId, empresaId, linhaId) VALUES (1, 1, 10, 1, 4)',
+      'INSERT INTO PRAZO_LINHA_TABELA_PRECO (tabelaPrecoId, prazoId, linhaId, diasPrazo) VALUES (10, 7, 4, 60), (10, 3, 4, 60)',
+      "INSERT INTO parcela_pedido_temp (pedidoTempId, parcela, dias, vencimentoParcela) VALUES (1, '1', 30, '22/01/2027')",
+      sql,
+    ],
+  });
+  expect(aba.plano().parcelas).toHaveLength(parcelas);
+  expect(aba.parcelarPedido()).toBe(parcelas > 0);
+});
