@@ -26,14 +26,15 @@ export async function serveApp(pasta: string, porta: number, portas?: Portas): P
       const conteudo = arquivo.startsWith(pasta + sep) && extname(caminho) ? await le(arquivo) : undefined;
       if (!conteudo && extname(caminho)) return void resposta.writeHead(404).end();
       const tipo = TIPOS[conteudo ? extname(caminho) : '.html'] ?? 'application/octet-stream';
+      const texto =
+        caminho === `${sep}perfil.json` && portas && conteudo ? comPortas(String(conteudo), portas) : conteudo;
+      const corpo = texto ?? (await readFile(join(pasta, 'index.html')));
       const comHash = /-[\w-]{8}\.(js|css)$/.test(caminho);
       resposta.writeHead(200, {
         'Content-Type': tipo,
         'Cache-Control': comHash ? 'max-age=31536000, immutable' : 'no-cache',
       });
-      const texto =
-        caminho === `${sep}perfil.json` && portas && conteudo ? comPortas(String(conteudo), portas) : conteudo;
-      resposta.end(texto ?? (await readFile(join(pasta, 'index.html'))));
+      resposta.end(corpo);
     })().catch(() => resposta.writeHead(500).end());
   });
   await new Promise<void>((abriu, falhou) => servidor.once('error', falhou).listen(porta, 'localhost', abriu));

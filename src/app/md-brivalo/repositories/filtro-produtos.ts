@@ -96,7 +96,7 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
   if (filtro.nomeGrupoProduto) exige('prod.nomeGrupoProduto = ?', filtro.nomeGrupoProduto);
   if (filtro.controlado !== undefined) exige('COALESCE(prod.controlado, 0) = ?', filtro.controlado);
   if (filtro.principioAtivo) exige('prod.principioAtivo = ?', filtro.principioAtivo);
-  if (filtro.cidadeId) {
+  if (filtro.cidadeId !== undefined) {
     exige('prod.id IN (SELECT ppc.produtoId FROM PRODUTO_POR_CIDADE ppc WHERE ppc.cidadeId = ?)', filtro.cidadeId);
   }
   if (filtro.novosDesde) {

@@ -16,8 +16,13 @@ export class FotosGuardadas {
     const { chaveDoVendedor } = this.cargaInicialUtil;
     if (chaveDoVendedor === this.vendedor) return;
     this.vendedor = chaveDoVendedor;
-    const nomes = await this.imagensGuardadas.nomes('imgAws').catch(() => []);
-    this.nomes.set(new Set(nomes));
+    try {
+      await this.imagensGuardadas.criaPasta('imgAws');
+      this.nomes.set(new Set(await this.imagensGuardadas.nomes('imgAws')));
+    } catch (erro) {
+      console.warn('As fotos guardadas não foram lidas', erro);
+      this.nomes.set(new Set());
+    }
   }
 
   esquece(): void {

@@ -128,7 +128,11 @@ export class BuscaProdutoComponent {
 
   protected touchAplicarFiltro(): Promise<void> {
     if (this.exibeResumoProdutos()) return this.janela.fecha({ resumoSelecionado: this.tipoResumoSelecionado() });
-    const filtro = { ...this.filtro(), opcoesDeFiltro: this.produtoUtil.opcoesDeFiltro() };
+    const filtro = {
+      ...this.filtro(),
+      maisVendidosCidade: this.comCliente() && this.filtro().maisVendidosCidade,
+      opcoesDeFiltro: this.produtoUtil.opcoesDeFiltro(),
+    };
     guardaFiltro(filtro);
     return this.janela.fecha(filtro);
   }

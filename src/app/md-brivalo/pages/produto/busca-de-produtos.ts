@@ -68,7 +68,7 @@ export class BuscaDeProdutos {
       nomeGrupoProduto: filtro.classificacao,
       tabelaPreco: filtro.tabelasPrecoSelecionadas[0],
       controlado: filtro.tipMedicamento ? filtro.tipMedicamento === CONTROLADOS : undefined,
-      cidadeId: filtro.maisVendidosCidade ? this.pedidoUtil.cliente()?.cidadeId : undefined,
+      cidadeId: filtro.maisVendidosCidade ? (this.pedidoUtil.cliente()?.cidadeId ?? 0) : undefined,
       ordem: filtro.ordernar,
       principioAtivo: this.similares(),
       novosDesde: this.produtoLancamento() ? this.diaDosLancamentos() : undefined,
