@@ -66,12 +66,11 @@ it('says nothing about the lock before a price row is chosen', () => {
 });
 
 it.each([
-  { grupos: '12:30', grupo: 3, texto: true, ids: false },
-  { grupos: '12:30', grupo: 30, texto: true, ids: true },
-  { grupos: '', grupo: 3, texto: false, ids: false },
-  { grupos: '12', grupo: null, texto: false, ids: false },
-])('group $grupo within "$grupos"', ({ grupos, grupo, texto, ids }) => {
-  expect(grupoBarrado(grupos, grupo, 'texto')).toBe(texto);
-  expect(grupoBarrado(grupos, grupo, 'ids')).toBe(ids);
-  expect(grupoBarrado(grupos, grupo, 'nenhum')).toBe(false);
+  { grupos: '12:30', grupo: 3, barrado: true },
+  { grupos: '12:30', grupo: 30, barrado: true },
+  { grupos: '12:30', grupo: 4, barrado: false },
+  { grupos: '', grupo: 3, barrado: false },
+  { grupos: '12', grupo: null, barrado: false },
+])('group $grupo within "$grupos": $barrado', ({ grupos, grupo, barrado }) => {
+  expect(grupoBarrado(grupos, grupo)).toBe(barrado);
 });

@@ -1,5 +1,4 @@
 import type { FlagsDaConta } from '../../public/util/flags-da-conta';
-import { listaDe } from '../../public/util/lista-de';
 import type { TabelaPrecoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Colunas, Numero } from './numero';
 
@@ -67,12 +66,7 @@ export function usaDescontoNegociado(
  * Whether the setting GRUPOS_SEM_RENTABI keeps the client's group from negotiating. As a text, "12" holds group 2 too;
  * accounts rely on it.
  */
-export function grupoBarrado(
-  gruposSemRentabi: string | null | undefined,
-  grupoClienteId: Numero,
-  busca: 'texto' | 'ids' | 'nenhum',
-): boolean {
-  if (!gruposSemRentabi || grupoClienteId == null || busca === 'nenhum') return false;
-  const grupo = String(grupoClienteId);
-  return (busca === 'ids' ? listaDe(gruposSemRentabi, ':') : gruposSemRentabi).includes(grupo);
+export function grupoBarrado(gruposSemRentabi: string | null | undefined, grupoClienteId: Numero): boolean {
+  if (!gruposSemRentabi || grupoClienteId == null) return false;
+  return gruposSemRentabi.includes(String(grupoClienteId));
 }

@@ -1,6 +1,5 @@
 import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
-import { calculaSt } from './impostos';
-import { recalcula, REGRAS_DO_ITEM, type ContextoDoItem } from './recalcula';
+import { recalcula, type ContextoDoItem } from './recalcula';
 
 const ITEM = {
   quantidadeInserida: 10,
@@ -105,20 +104,4 @@ it('colours the CMV only under a promotion with a minimum, and keeps the colour 
   const cor = (cmvMinimo: number) =>
     recalcula({ item: ITEM, contexto: { ...CONTEXTO, flags, cmvMinimo }, origem: 'desconto', anterior }).corCalculoCMV;
   expect([cor(0), cor(70), cor(30)]).toEqual(['', '#00FF00', '#FFFF00']);
-});
-
-it('takes the rules of a variant, which see its own context', () => {
-  const contexto = { ...CONTEXTO, aliquota: { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 }, ipi: 5 };
-  const calculado = recalcula(
-    { item: ITEM, contexto, origem: 'desconto' },
-    {
-      ...REGRAS_DO_ITEM,
-      impostos: ({ precoVenda }, { aliquota, ipi }: typeof contexto) => ({
-        stUnitario: calculaSt(precoVenda ?? 0, aliquota, 2),
-        valorIpi: ipi,
-      }),
-      verbaDoItem: () => 0,
-    },
-  );
-  expect(calculado).toMatchObject({ stUnitario: 12.54, valorIpi: 5, verbaInserida: 0 });
 });

@@ -1,6 +1,6 @@
 import { arredonda } from '../../public/util/arredonda';
 import type { FlagsDaConta } from '../../public/util/flags-da-conta';
-import { primeiraRecusa, type Checagens, type Recusa } from './checagens';
+import { primeiraRecusa, type Recusa } from './checagens';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from './checagens-do-item';
 import { calculaCmvDoItem, calculaCmvDoPedido, indicadorDoCmv, type IndicadorDoCmv, type LinhaComCusto } from './cmv';
 import { comissaoDoItem } from './comissao';
@@ -41,31 +41,19 @@ export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResult
   rentabilidade: DadosDaRentabilidade;
 }
 
-/** Per unit. A variant adds what else it taxes. */
-export interface Impostos {
-  stUnitario: number;
+/** ST of one unit. */
+export function stDoItem(
+  preco: PrecoDoItem,
+  { tributacaoVorlan, ipi, percRessarcimento, temVendaRessarcimento, casasDecimais }: ContextoDoItem,
+): number {
+  return tributacaoVorlan
+    ? calculaStVorlan({ ...preco, desconto: preco.descontoInserido, ipi }, tributacaoVorlan, casasDecimais)
+    : valorDoRessarcimento(preco.precoVenda, percRessarcimento, temVendaRessarcimento);
 }
-
-/** The rules that variants replace. They have read their rows before: a rule only calculates. */
-export interface RegrasDoItem<C extends ContextoDoItem, I extends Impostos> {
-  impostos: (preco: PrecoDoItem, contexto: C) => I;
-  verbaDoItem: (preco: PrecoDoItem, contexto: C) => number;
-  checagens: Checagens<ItemAInserir>;
-}
-
-export const REGRAS_DO_ITEM: RegrasDoItem<ContextoDoItem, Impostos> = {
-  impostos: (preco, { tributacaoVorlan, ipi, percRessarcimento, temVendaRessarcimento, casasDecimais }) => ({
-    stUnitario: tributacaoVorlan
-      ? calculaStVorlan({ ...preco, desconto: preco.descontoInserido, ipi }, tributacaoVorlan, casasDecimais)
-      : valorDoRessarcimento(preco.precoVenda, percRessarcimento, temVendaRessarcimento),
-  }),
-  verbaDoItem: (preco, { estoqueParaVerba: estoque, casasDecimais }) =>
-    calculaDescontoEVerba(preco, { precoVendaParaVerba: preco.precoBase, estoque, casasDecimais }).verbaProduto,
-  checagens: CHECAGENS_DO_ITEM,
-};
 
 /** A missing field keeps the value it had. */
 export interface ValoresDoItem extends IndicadorDoCmv, Rentabilidade {
+  stUnitario: number;
   quantidadeMinima: Numero;
   quantidadeMaxima: Numero;
   precoVendaComDescontoFinanceiro: number;
@@ -83,34 +71,26 @@ export interface ValoresDoItem extends IndicadorDoCmv, Rentabilidade {
   recusa: Recusa | undefined;
 }
 
-export type ItemCalculado<I extends Impostos = Impostos> = PrecoDoItem & I & ValoresDoItem;
+export type ItemCalculado = PrecoDoItem & ValoresDoItem;
 
-export interface EntradaDoItem<C extends ContextoDoItem> {
+export interface EntradaDoItem {
   item: ItemNegociado;
-  contexto: C;
+  contexto: ContextoDoItem;
   origem: Origem;
   /** The last answer for the same price row. */
   anterior?: FaixasAplicadas & IndicadorDoCmv;
 }
 
 /** Everything that follows from the inputs of the negotiation window. */
-export function recalcula<C extends ContextoDoItem>(entrada: EntradaDoItem<C>): ItemCalculado;
-export function recalcula<C extends ContextoDoItem, I extends Impostos>(
-  entrada: EntradaDoItem<C>,
-  regras: RegrasDoItem<C, I>,
-): ItemCalculado<I>;
-export function recalcula<C extends ContextoDoItem>(
-  { item, contexto, origem, anterior }: EntradaDoItem<C>,
-  regras: RegrasDoItem<C, Impostos> = REGRAS_DO_ITEM,
-): ItemCalculado {
+export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): ItemCalculado {
   const preco = recalculaPreco(item, contexto, origem, anterior);
   const { casasDecimais } = contexto;
   const precoVenda = preco.precoVenda ?? 0;
   const quantidade = preco.quantidadeInserida ?? 0;
-  const impostos = regras.impostos(preco, contexto);
-  const stTotal = impostos.stUnitario * quantidade;
+  const stUnitario = stDoItem(preco, contexto);
+  const stTotal = stUnitario * quantidade;
   const totalMaisSt = precoVenda * quantidade + stTotal;
-  const verba = contexto.produtoParaBonificacao ? -totalMaisSt : regras.verbaDoItem(preco, contexto);
+  const verba = contexto.produtoParaBonificacao ? -totalMaisSt : verbaDoItem(preco, contexto);
   const verbaInserida = arredonda(verba, casasDecimais);
   // The steps of a promotion have limits of their own.
   const passo = preco.faixa && 'desconto' in preco.faixa ? preco.faixa : undefined;
@@ -120,14 +100,14 @@ export function recalcula<C extends ContextoDoItem>(
   };
   return {
     ...preco,
-    ...impostos,
+    stUnitario,
     precoVendaComDescontoFinanceiro: precoComDescontoFinanceiro(
       precoVenda,
       contexto.percentualDescontoFinanceiro,
       casasDecimais,
     ),
     stTotal,
-    precoUnitarioMaisSt: precoVenda + impostos.stUnitario,
+    precoUnitarioMaisSt: precoVenda + stUnitario,
     totalMaisSt,
     valorProdutoRessarcimento: valorDoRessarcimento(
       precoVenda,
@@ -138,14 +118,19 @@ export function recalcula<C extends ContextoDoItem>(
     ...comissoes(preco, contexto),
     ...cmvs(preco, contexto, anterior),
     ...rentabilidadeDoItem(
-      { ...preco, stUnitario: impostos.stUnitario, precoCusto: contexto.precoCusto },
+      { ...preco, stUnitario, precoCusto: contexto.precoCusto },
       contexto.rentabilidade,
       contexto.flags,
       casasDecimais,
     ),
     ...limites,
-    recusa: primeiraRecusa(regras.checagens, { ...contexto, ...preco, ...limites, verbaInserida }),
+    recusa: primeiraRecusa(CHECAGENS_DO_ITEM, { ...contexto, ...preco, ...limites, verbaInserida }),
   };
+}
+
+/** Above 0 the item generates budget, below 0 it consumes it. */
+function verbaDoItem(preco: PrecoDoItem, { estoqueParaVerba: estoque, casasDecimais }: ContextoDoItem): number {
+  return calculaDescontoEVerba(preco, { precoVendaParaVerba: preco.precoBase, estoque, casasDecimais }).verbaProduto;
 }
 
 function comissoes(preco: PrecoDoItem, contexto: ContextoDoItem) {

@@ -7,8 +7,6 @@ import { fonteSobre } from '../../../public/util/fonte-sobre';
 import { porcento } from './celulas';
 import type { PrecoOferecido } from './dados-da-negociacao';
 
-type Linha = Omit<PrecoOferecido, 'proprios'>;
-
 /** One price table of a product: company, kind, stock, discount and net price. */
 @Component({
   selector: 'app-cartao-da-tabela',
@@ -19,11 +17,11 @@ type Linha = Omit<PrecoOferecido, 'proprios'>;
 export class CartaoDaTabelaComponent {
   private readonly flags = inject(ValidaFlagsUtil);
 
-  readonly tabela = input.required<Linha>();
+  readonly tabela = input.required<PrecoOferecido>();
   /** Parts of the order; the company is named when there are two. */
   readonly partes = input<readonly PedidoTempMultiEmpresaModel[]>([]);
-  /** Names of the cells to show. */
-  readonly celulas = input.required<readonly string[]>();
+  /** What is shown besides company, stock, discount and price. */
+  readonly extras = input<readonly ('comissao' | 'gordura' | 'valorMinimo')[]>([]);
 
   protected readonly porcento = porcento;
   protected readonly fonteSobre = fonteSobre;
@@ -44,8 +42,4 @@ export class CartaoDaTabelaComponent {
   protected readonly falta = computed(() =>
     Math.max(this.tabela().valorMinimoPedido - this.tabela().valorMinimoCodicao, 0),
   );
-
-  protected mostra(celula: string): boolean {
-    return this.celulas().includes(celula);
-  }
 }

@@ -25,26 +25,24 @@ const dinheiro = (rotulo: string, valor: number): Celula | undefined =>
 const comissao = (rotulo: string, valor: number | undefined, aviso: string): Celula | undefined =>
   valor ? { rotulo, valor: reais(valor), aviso } : undefined;
 
-/** The figures that can stand under the inputs, by the names that the variants list. */
-export const CELULAS: Readonly<Record<string, Mostra>> = {
-  verbaDisponivel: ({ contexto: { verbaDisponivel } }) => ({
+/** The figures under the inputs. */
+export const CELULAS: readonly Mostra[] = [
+  ({ contexto: { verbaDisponivel } }) => ({
     rotulo: 'Verba Disponível',
     valor: reais(verbaDisponivel),
     cor: verbaDisponivel < 0 ? 'danger' : 'primary',
   }),
-  stUnitario: ({ item }) => dinheiro('ST Unitário', item.stUnitario),
-  stTotal: ({ item }) => dinheiro('ST Total', item.stTotal),
-  ressarcimentoUnitario: ({ item }) => dinheiro('Ress. Unitário', item.valorProdutoRessarcimento),
-  ressarcimentoTotal: ({ item }) =>
-    dinheiro('Ress. Total', item.valorProdutoRessarcimento * (item.quantidadeInserida ?? 0)),
-  precoUnitario: ({ item }) =>
-    dinheiro(item.stUnitario ? 'Preço Unitário + ST' : 'Preço Unitário', item.precoUnitarioMaisSt),
-  descontoFinanceiro: ({ item, campos }) =>
+  ({ item }) => dinheiro(item.stUnitario ? 'Preço Unitário + ST' : 'Preço Unitário', item.precoUnitarioMaisSt),
+  ({ item }) => dinheiro('ST Unitário', item.stUnitario),
+  ({ item }) => dinheiro('ST Total', item.stTotal),
+  ({ item }) => dinheiro('Ress. Unitário', item.valorProdutoRessarcimento),
+  ({ item }) => dinheiro('Ress. Total', item.valorProdutoRessarcimento * (item.quantidadeInserida ?? 0)),
+  ({ item, campos }) =>
     campos.percentualDescontoFinanceiro ? dinheiro('Preço à Vista', item.precoVendaComDescontoFinanceiro) : undefined,
-  comissaoPedido: ({ item }) => comissao('Com. Pedido', item.comissaoPedido, 'Comisão Valor Pedido'),
-  comissaoItem: ({ item }) => comissao('Com. Venda', item.comissaoItem, 'Comisão Valor Venda'),
-  comissaoProduto: ({ contexto: { comissaoProduto } }) =>
+  ({ item }) => comissao('Com. Pedido', item.comissaoPedido, 'Comisão Valor Pedido'),
+  ({ item }) => comissao('Com. Venda', item.comissaoItem, 'Comisão Valor Venda'),
+  ({ contexto: { comissaoProduto } }) =>
     comissaoProduto
       ? { rotulo: 'Comissão', valor: porcento(comissaoProduto), aviso: 'Comisão Pedido Venda' }
       : undefined,
-};
+];

@@ -51,8 +51,6 @@ export interface LinhaDePreco extends PrecoDoProduto {
 }
 
 export interface PrecoOferecido extends LinhaDePreco {
-  /** What an integration reads of its own for the price. */
-  proprios: object;
   /** With the discount of the table. */
   precoLiquido: number;
   stUnitario: number;
@@ -60,7 +58,8 @@ export interface PrecoOferecido extends LinhaDePreco {
 
 export type LoteDaEmpresa = EstoqueLoteModel & { fantasia: string };
 
-export type TipoDePromocao = 'cmv' | 'padrao';
+export const TIPOS_DE_PROMOCAO = ['cmv', 'padrao'] as const;
+export type TipoDePromocao = (typeof TIPOS_DE_PROMOCAO)[number];
 
 export interface PromocaoOferecida extends PromocaoDoProduto {
   tipo: TipoDePromocao;

@@ -1,16 +1,9 @@
-import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
-import { calculaSt, type Aliquotas } from '../../regras/impostos';
-import type { PrecoDoItem } from '../../regras/preco';
-import type { ContextoDoItem } from '../../regras/recalcula';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { AbreNegociacao } from './abre-negociacao';
-import { JanelaNegociacaoComponent } from './janela-negociacao.component';
-import { NegociacaoBase } from './negociacao-base';
-import { NEGOCIACAO_PADRAO } from './negociacao-padrao';
 
 it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
   const { janela } = await abrePedidoComProduto({ estoque: 4 });
@@ -205,29 +198,4 @@ it('shows nothing of the former product while another one is read', async () => 
   await vi.waitFor(() => expect(p.dados()?.produto.id).toBe(2));
   expect(p.negociacao()).toBeUndefined();
   expect(await TestBed.inject(ItemPedidoTempRepository).findAll()).toEqual([]);
-});
-
-@Component({
-  selector: 'app-outra',
-  imports: [JanelaNegociacaoComponent],
-  template: '<janela-negociacao [p]="this" />',
-})
-class OutraIntegracaoPage extends NegociacaoBase<{ aliquota: Aliquotas }> {
-  override readonly v = { ...NEGOCIACAO_PADRAO, promocoes: ['padrao'] as const, celulas: ['stUnitario'] };
-
-  protected override async dadosProprios() {
-    return { aliquota: { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 }, estoqueDisponivel: 3 };
-  }
-
-  protected override impostos({ precoVenda }: PrecoDoItem, { aliquota }: ContextoDoItem & { aliquota: Aliquotas }) {
-    return { stUnitario: calculaSt(precoVenda ?? 0, aliquota, 2) };
-  }
-}
-
-it('lets an integration tax and count stock in its own way, in the list of prices too', async () => {
-  const { janela } = await abrePedidoComProduto();
-  const p = await janela({}, OutraIntegracaoPage);
-  p.touchDigitar('quantidadeInserida', 4);
-  expect(p.negociacao()?.item).toMatchObject({ stUnitario: 11.88, recusa: { checagem: 'estoque' } });
-  expect(p.dados()?.tabelasPreco.map(({ stUnitario }) => stUnitario)).toEqual([11.88, 10.56]);
 });

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { JanelaNegociacaoComponent } from './janela-negociacao.component';
 import { NegociacaoBase } from './negociacao-base';
-import { NEGOCIACAO_PADRAO } from './negociacao-padrao';
+import { NEGOCIACAO_PADRAO } from './variante-negociacao';
 
 /** The negotiation window of the accounts whose integration has none of its own. */
 @Component({

@@ -9,7 +9,7 @@ import { divide } from '../../regras/numero';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
 import { CELULAS, porcento, type Celula } from './celulas';
-import type { TipoDePromocao } from './dados-da-negociacao';
+import { TIPOS_DE_PROMOCAO, type TipoDePromocao } from './dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
 import type { Negociacao } from './passos-da-negociacao';
 
@@ -33,7 +33,7 @@ export class EntradaDoItemComponent {
 
   protected readonly item = computed(() => this.negociacao().item);
   protected readonly celulas = computed(() =>
-    this.p().v.celulas.flatMap((nome): Celula | [] => CELULAS[nome](this.negociacao()) ?? []),
+    CELULAS.flatMap((celula): Celula | [] => celula(this.negociacao()) ?? []),
   );
   /** How much more the seller can give. */
   protected readonly sobra = computed(() => {
@@ -49,21 +49,24 @@ export class EntradaDoItemComponent {
   /** What a larger quantity changes, as far as the integration shows it here. */
   protected readonly faixas = computed(() => {
     const { faixasDePrecoFixo, faixasDeDesconto } = this.negociacao().contexto;
-    const mostra = this.p().v.faixasNoCartao;
     const emVigor = this.item().faixa;
     return [
-      ...(mostra === 'desconto' ? [] : faixasDePrecoFixo).map((f) => ({ ...f, texto: reais(f.precoFixo), f })),
-      ...(mostra === 'preco' ? [] : faixasDeDesconto).map((f) => ({ ...f, texto: porcento(f.desconto), f })),
+      ...faixasDePrecoFixo.map((f) => ({ ...f, texto: reais(f.precoFixo), f })),
+      ...(this.p().v.faixasNoCartao === 'preco' ? [] : faixasDeDesconto).map((f) => ({
+        ...f,
+        texto: porcento(f.desconto),
+        f,
+      })),
     ].map(({ quantidade, texto, f }) => ({ quantidade, texto, emVigor: f === emVigor }));
   });
   protected readonly promocoes = computed(() => {
     const { dados, promocoes } = this.negociacao();
-    return this.p()
-      .v.promocoes.filter((tipo) => dados.promocoes.some((promocao) => promocao.tipo === tipo))
-      .map((tipo) => {
+    return TIPOS_DE_PROMOCAO.filter((tipo) => dados.promocoes.some((promocao) => promocao.tipo === tipo)).map(
+      (tipo) => {
         const escolhida = promocoes.find((promocao) => promocao.tipo === tipo);
         return { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto: escolhida ? opcaoDaPromocao(escolhida) : 'Nenhuma' };
-      });
+      },
+    );
   });
 
   protected async touchEscolherPromocao(tipo: TipoDePromocao): Promise<void> {

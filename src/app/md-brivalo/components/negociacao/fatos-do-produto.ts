@@ -22,33 +22,33 @@ export interface ProdutoNaTela {
 
 const NAO_DECLARADO = 'NÃO DECLARADO';
 
-/** The facts of the product card, by the names that the variants list. Undefined: not shown. */
-export const FATOS: Readonly<Record<string, (produto: ProdutoNaTela) => Fato | undefined>> = {
-  estoque: (produto) =>
+/** The facts of the product card. Undefined: not shown. */
+export const FATOS: readonly ((produto: ProdutoNaTela) => Fato | undefined)[] = [
+  (produto) =>
     produto.flags.ocultaEstoqueDetalheProduto ? undefined : { rotulo: 'Estoque', valor: textoDoEstoque(produto) },
-  controlado: ({ dados }) => ({ rotulo: 'Controlado', valor: dados.produto.controlado ? 'SIM' : 'NÃO' }),
-  precoFabrica: ({ linha, lotes: [lote] }) => preco('Preço Fábrica', linha?.valorFabrica || lote?.precoFabrica),
-  classePreco: ({ dados, linha }) => {
+  ({ dados }) => ({ rotulo: 'Controlado', valor: dados.produto.controlado ? 'SIM' : 'NÃO' }),
+  ({ linha, lotes: [lote] }) => preco('Preço Fábrica', linha?.valorFabrica || lote?.precoFabrica),
+  ({ dados, linha }) => {
     const classe = dados.classesDePreco.find(({ empresaId }) => !linha || empresaId === linha.empresaId)?.classePreco;
     return classe ? { rotulo: 'Classe de Preço', valor: classe } : undefined;
   },
-  precoMaximo: ({ linha, lotes: [lote] }) =>
+  ({ linha, lotes: [lote] }) =>
     preco('Preço Máx. Consumidor', linha?.valorMaxConsumidor || lote?.precoMaximoConsumidor),
-  validade: ({ lotes: [lote], data }) => ({
+  ({ lotes: [lote], data }) => ({
     rotulo: 'Data Validade:',
     valor: lote?.validadeLote ? data(lote.validadeLote) : NAO_DECLARADO,
   }),
-  nomeGenerico: ({ dados, flags }) => ({
+  ({ dados, flags }) => ({
     rotulo: rotuloDoGenerico(flags),
     valor: dados.produto.nomeGenerico || NAO_DECLARADO,
   }),
-  principioAtivo: ({ dados }) => ({ rotulo: 'Princípio Ativo', valor: dados.produto.principioAtivo || NAO_DECLARADO }),
-  produtoReferencia: ({ dados }) => ({
+  ({ dados }) => ({ rotulo: 'Princípio Ativo', valor: dados.produto.principioAtivo || NAO_DECLARADO }),
+  ({ dados }) => ({
     rotulo: 'Produto Referencia',
     valor: dados.produto.produtoReferencia || NAO_DECLARADO,
   }),
-  fabricante: ({ dados }) => ({ rotulo: 'Fabricante', valor: dados.produto.nomeFabricante || NAO_DECLARADO }),
-};
+  ({ dados }) => ({ rotulo: 'Fabricante', valor: dados.produto.nomeFabricante || NAO_DECLARADO }),
+];
 
 function preco(rotulo: string, valor: number | undefined): Fato | undefined {
   return valor ? { rotulo, valor: reais(valor) } : undefined;

@@ -22,21 +22,19 @@ addIcons({ albumsOutline, calculatorOutline, cubeOutline, speedometerOutline });
         <ion-icon slot="icon-only" name="speedometer-outline" aria-hidden="true" />
       </ion-button>
     }
-    @if (oferece('estoqueRegulador') && p().produto()) {
+    @if (p().produto()) {
       <ion-button aria-label="Estoque regulador" (click)="touchAbreEstoqueRegulador()">
         <ion-icon slot="icon-only" name="cube-outline" aria-hidden="true" />
       </ion-button>
     }
-    @if (oferece('mix') && p().dados()?.promocoes?.length) {
+    @if (p().dados()?.promocoes?.length) {
       <ion-button aria-label="Mix de produtos" (click)="touchOpenPodutoMix()">
         <ion-icon slot="icon-only" name="albums-outline" aria-hidden="true" />
       </ion-button>
     }
-    @if (oferece('calculadora')) {
-      <ion-button aria-label="Calculadora" (click)="touchAbreCalculadora($event)">
-        <ion-icon slot="icon-only" name="calculator-outline" aria-hidden="true" />
-      </ion-button>
-    }
+    <ion-button aria-label="Calculadora" (click)="touchAbreCalculadora($event)">
+      <ion-icon slot="icon-only" name="calculator-outline" aria-hidden="true" />
+    </ion-button>
   `,
   imports: [IonButton, IonIcon],
 })
@@ -50,15 +48,10 @@ export class FerramentasComponent {
   private readonly faixasDaEmpresa = computed(() => this.p().v.faixasRentabilidade !== 'versao7');
   protected readonly temFaixas = computed(
     () =>
-      this.oferece('faixasRentabilidade') &&
       this.flags.usaRentabilidade &&
       (this.faixasDaEmpresa() || this.flags.versaoCalculoRentabilidade === 7) &&
       this.p().negociacao() !== undefined,
   );
-
-  protected oferece(ferramenta: string): boolean {
-    return this.p().v.ferramentas.includes(ferramenta);
-  }
 
   protected readonly touchAbreEstoqueRegulador = toque('abrir o estoque regulador!', async () => {
     const { EstoqueReguladorComponent } = await import('../estoque-regulador/estoque-regulador.component');

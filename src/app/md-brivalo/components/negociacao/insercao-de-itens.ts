@@ -53,7 +53,7 @@ export interface ResultadoDaInsercao {
 }
 
 /** Puts what was negotiated into the order. */
-export abstract class InsercaoDeItens<T extends object = object> extends PassosDaNegociacao<T> {
+export abstract class InsercaoDeItens extends PassosDaNegociacao {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly itemRepository = inject(ItemPedidoTempRepository);
@@ -109,7 +109,7 @@ export abstract class InsercaoDeItens<T extends object = object> extends PassosD
         continue;
       }
       verbaDosOutros += negociacao.item.verbaInserida;
-      const linha = { ...linhaDoPedido(negociacao), ...this.colunasProprias(negociacao), ...colunas, promocaoId };
+      const linha = { ...linhaDoPedido(negociacao), ...colunas, promocaoId };
       gravacoes.push(
         salva
           ? repositorio.sqlUpdate({ ...linha, id: salva.id })
@@ -118,7 +118,6 @@ export abstract class InsercaoDeItens<T extends object = object> extends PassosD
     }
     if (recusados.length) return recusados;
     await this.banco.executeBatch(gravacoes);
-    await this.antesDeFechar();
     await this.atualizaPedido();
     return [];
   }
@@ -128,10 +127,8 @@ export abstract class InsercaoDeItens<T extends object = object> extends PassosD
   );
 
   protected async insere(produto: ProdutoEmNegociacao, negociacao: Negociacao): Promise<void> {
-    const colunas = { ...linhaDoPedido(negociacao), ...this.colunasProprias(negociacao) };
     const { dados } = negociacao;
-    const id = await this.gravarItem(colunas, dados);
-    await this.antesDeFechar();
+    const id = await this.gravarItem(linhaDoPedido(negociacao), dados);
     produto.estaInseridoPedido = true;
     if (!dados.paraBonificacao) produto.itemPedidoTempId = id;
   }

@@ -9,7 +9,6 @@ import { ClienteVendaRessarcimentoRepository } from '../../repositories/reposito
 import { PedidoUtil } from '../../util/pedido.util';
 import { VerbaUtil } from '../../util/verba.util';
 import type { VendaDoProduto } from './dados-da-negociacao';
-import type { VarianteNegociacao } from './variante-negociacao';
 
 /** Reads the order for a product that is about to be negotiated. */
 @Service()
@@ -24,7 +23,6 @@ export class LeVenda {
 
   async le(
     paraBonificacao: boolean,
-    v: VarianteNegociacao,
     itemSalvo: (pedidoTempId: number) => Promise<ItemPedidoTempModel | undefined>,
   ): Promise<VendaDoProduto> {
     const pedido = this.pedidoUtil.pedidoTemp();
@@ -35,31 +33,26 @@ export class LeVenda {
       itemSalvo(pedido.id),
       this.itemPedidoTempRepository.findAllComCusto(pedido.id),
       this.verbaUtil.carregarVerbas(vendedorId),
-      this.grupoBarrado(clienteId, v.grupoBarrado),
+      this.grupoBarrado(clienteId),
       this.ressarcimentoRepository.findAllBySeExiste({ clienteId, empresaId }),
     ]);
-    const partes = this.pedidoUtil.pedidosTempMultiempresa();
-    const deOutros = verbas.retidos.filter(
-      ({ pedidoTempMultiempresaId }) => !partes.some(({ id }) => id === pedidoTempMultiempresaId),
-    );
     return {
       pedido,
-      partes,
+      partes: this.pedidoUtil.pedidosTempMultiempresa(),
       cliente,
       paraBonificacao,
       itemPedidoTemp: itemPedidoTemp ?? null,
       linhasDoPedido,
-      verbas: v.verbaSemPedidoAberto ? { ...verbas, retidos: deOutros } : verbas,
+      verbas,
       grupoBarrado: barrado,
       temVendaRessarcimento: ressarcimentos.length > 0,
     };
   }
 
-  private async grupoBarrado(clienteId: number, busca: VarianteNegociacao['grupoBarrado']): Promise<boolean> {
-    if (busca === 'nenhum') return false;
+  private async grupoBarrado(clienteId: number): Promise<boolean> {
     const barrados = await this.configuracaoZeltUtil.buscar('GRUPOS_SEM_RENTABI');
     if (!barrados) return false;
     const grupo = await this.grupoRepository.findOneByClienteId(clienteId);
-    return grupoBarrado(barrados, grupo?.grupoClienteId, busca);
+    return grupoBarrado(barrados, grupo?.grupoClienteId);
   }
 }

@@ -14,7 +14,7 @@ import type { CampoDigitado, Negociacao } from './passos-da-negociacao';
 
 /** The negotiation window of every integration. Closes with true once an item is in the order. */
 @Directive()
-export abstract class NegociacaoBase<T extends object = object> extends InsercaoDeItens<T> {
+export abstract class NegociacaoBase extends InsercaoDeItens {
   readonly janela = inject<Janela<boolean>>(Janela);
   private readonly produtos = inject(ProdutoRepository);
   private readonly messageService = inject(MessageService);
@@ -72,8 +72,7 @@ export abstract class NegociacaoBase<T extends object = object> extends Insercao
 
   /** The budget discount goes with the discount that the seller taps, unless the account gives it back. */
   touchDeixarDesconto(digitou: boolean): void {
-    const devolve = this.v.devolveDescontoVerba && this.flags.usaRegraEspecificaDentroDaPcSistemas;
-    if (digitou || devolve) return;
+    if (digitou || this.flags.usaRegraEspecificaDentroDaPcSistemas) return;
     this.muda((negociacao) => ({ ...negociacao, item: { ...negociacao.item, descontoVerbaInserido: null } }));
   }
 
@@ -83,7 +82,7 @@ export abstract class NegociacaoBase<T extends object = object> extends Insercao
     const dados = this.dados();
     if (!dados) return;
     const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
-      [tabelaPrecoId, empresaId, this.v.chaveSemAtacado || atacadoVarejo].join();
+      [tabelaPrecoId, empresaId, atacadoVarejo].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
     if (linha) this.negociacao.set(this.comeca(dados, linha, this.quantidade()));
   }

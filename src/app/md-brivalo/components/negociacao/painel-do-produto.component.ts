@@ -60,7 +60,7 @@ export class PainelDoProdutoComponent {
       flags: this.flags,
       data: (texto: string) => this.dateUtil.padronizeDate(texto),
     };
-    return this.p().v.painelDoProduto.flatMap((nome) => FATOS[nome](produto) ?? []);
+    return FATOS.flatMap((fato) => fato(produto) ?? []);
   });
   protected readonly lotes = computed(() => {
     const numeroLote = this.linha()?.numeroLote;

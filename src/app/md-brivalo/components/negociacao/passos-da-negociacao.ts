@@ -5,14 +5,14 @@ import { faixasDePrecoFixo } from '../../regras/faixas';
 import { soma, type Numero } from '../../regras/numero';
 import type { ItemNegociado, Origem } from '../../regras/preco';
 import type { CamposDaEscolha } from '../../regras/promocao';
-import { recalcula, type ContextoDoItem, type ItemCalculado } from '../../regras/recalcula';
+import { recalcula, stDoItem, type ContextoDoItem, type ItemCalculado } from '../../regras/recalcula';
 import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { RentabilidadeUtil } from '../../util/rentabilidade.util';
 import { VerbaUtil } from '../../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
-import type { PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
+import { TIPOS_DE_PROMOCAO, type PromocaoOferecida, type TipoDePromocao } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
 import { LePromocoes } from './le-promocoes';
@@ -40,7 +40,7 @@ const ORIGEM = {
 export type CampoDigitado = keyof typeof ORIGEM;
 
 /** From the rows of a product to an item of the order, without a window. */
-export abstract class PassosDaNegociacao<T extends object = object> extends RegrasDaVariante<T> {
+export abstract class PassosDaNegociacao extends RegrasDaVariante {
   protected readonly verbaUtil = inject(VerbaUtil);
   private readonly leVenda = inject(LeVenda);
   private readonly lePrecos = inject(LePrecos);
@@ -62,14 +62,14 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
-      this.leVenda.le(paraBonificacao, this.v, (pedidoId) => this.itemSalvo(listado, pedidoId, paraBonificacao)),
+      this.leVenda.le(paraBonificacao, (pedidoId) => this.itemSalvo(listado, pedidoId, paraBonificacao)),
     ]);
     if (!produto) return undefined;
     const [precos, promocoes, informacoes, comissoesDoFabricante, margemFaixasDto] = await Promise.all([
       this.precosDoProduto(produtoId, venda).then((linhas) =>
         this.lePrecos.completa(linhas, produto, lotes, venda, this.v.faixasRentabilidade),
       ),
-      this.lePromocoes.le(produtoId, venda, this.v, () => this.promocoesPadrao(produtoId, venda)),
+      this.lePromocoes.le(produtoId, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
       this.rentabilidadeUtil.margemFaixas(produtoId),
@@ -85,11 +85,10 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
       margemFaixasDto,
       tabelasPreco: [],
     };
-    const tabelasPreco = precos.map(async (linha) => {
-      const proprios = await this.dadosProprios(linha, dados);
-      return this.comPrecoLiquido({ ...linha, proprios, precoLiquido: 0, stUnitario: 0 }, dados);
-    });
-    return { ...dados, tabelasPreco: await Promise.all(tabelasPreco) };
+    const tabelasPreco = precos.map((linha) =>
+      this.comPrecoLiquido({ ...linha, precoLiquido: 0, stUnitario: 0 }, dados),
+    );
+    return { ...dados, tabelasPreco };
   }
 
   /** Starts with a price; what was saved with a line of the order comes back together with its price. */
@@ -149,7 +148,10 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
   }
 
   protected recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
-    return { ...negociacao, item: this.calculado(item, negociacao.contexto, origem, negociacao.item) };
+    return {
+      ...negociacao,
+      item: recalcula({ item, contexto: negociacao.contexto, origem, anterior: negociacao.item }),
+    };
   }
 
   private calcula(
@@ -160,23 +162,12 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
   ): Negociacao {
     const contexto = this.contexto(escolhas, digitados.descontoInserido);
     const item = { ...digitados, descontoMaximo: escolhas.campos.descontoMaximo };
-    return { ...escolhas, contexto, item: this.calculado(item, contexto, origem, anterior) };
-  }
-
-  private calculado(item: ItemNegociado, contexto: ContextoDoItem, origem: Origem, anterior?: ItemCalculado) {
-    return recalcula(
-      { item, contexto: contexto as ContextoDoItem & T, origem, anterior },
-      {
-        impostos: (preco, comProprios) => this.impostos(preco, comProprios),
-        verbaDoItem: (preco, comProprios) => this.verbaDoItem(preco, comProprios),
-        checagens: this.checagens,
-      },
-    );
+    return { ...escolhas, contexto, item: recalcula({ item, contexto, origem, anterior }) };
   }
 
   private camposDaLinha(dados: DadosDaNegociacao, linha: PrecoOferecido, quantidade: Numero): CamposDaEscolha {
     const salvo = dados.itemPedidoTemp;
-    const semPromocao = this.v.promocoes.map((tipo) => this.camposDaPromocao(tipo, undefined, linha, salvo));
+    const semPromocao = TIPOS_DE_PROMOCAO.map((tipo) => this.camposDaPromocao(tipo, undefined, linha, salvo));
     const descontoMaximo = this.tetoDoDesconto(linha, quantidade);
     const inicio = {
       descontoMaximo,
@@ -190,7 +181,7 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
       ...(Object.assign({}, ...semPromocao) as CamposDaEscolha),
       comissao: linha.comissao,
       descontoMaximo,
-      descontoInserido: this.descontoInicial(inicio, linha),
+      descontoInserido: this.descontoInicial(inicio),
       descontoEPrecoHabilitados: this.usaDescontoNegociado(linha),
       ...(dados.paraBonificacao && this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
     };
@@ -213,7 +204,7 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
     const { precoBase, faixasDeDesconto } = contexto;
     const digitados = { quantidadeInserida: 1, descontoInserido, descontoVerbaInserido: null, precoVenda };
     const preco = { ...digitados, descontoMaximo: descontoInserido, precoBase, faixa: undefined, faixasDeDesconto };
-    return this.impostos(preco, contexto as ContextoDoItem & T).stUnitario;
+    return stDoItem(preco, contexto);
   }
 
   private contexto(
@@ -268,7 +259,6 @@ export abstract class PassosDaNegociacao<T extends object = object> extends Regr
       tributacaoVorlan: linha.tributacaoVorlan,
       temVendaRessarcimento: dados.temVendaRessarcimento,
       rentabilidade: linha.rentabilidade,
-      ...linha.proprios,
     };
   }
 }

@@ -6,39 +6,30 @@ import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { GenericRepository } from '../../model/generic/generic.repository';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
-import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
 import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { faixaEmVigor, faixasDaLinha, usaFaixasDaLinha, type FaixaDeDesconto } from '../../regras/faixas';
 import { soma, type Numero } from '../../regras/numero';
-import type { PrecoDoItem } from '../../regras/preco';
 import { precoDaLinha } from '../../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../../regras/promocao';
-import { REGRAS_DO_ITEM, type ContextoDoItem, type Impostos } from '../../regras/recalcula';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import type { PromocaoDoProduto } from '../../repositories/promocao-do-produto';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import type { DadosDaNegociacao, LinhaDePreco, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, VendaDoProduto } from './dados-da-negociacao';
-import type { Negociacao } from './passos-da-negociacao';
-import { NEGOCIACAO_PADRAO } from './negociacao-padrao';
-import type { VarianteNegociacao } from './variante-negociacao';
+import { NEGOCIACAO_PADRAO, type VarianteNegociacao } from './variante-negociacao';
 
 /**
  * What an integration may decide in its own way, with what holds for all the others. Rows are read by the methods that
- * return a promise, once for a product; the rest runs with every key and only calculates. `T` is what an integration
- * reads of its own for a price.
+ * return a promise, once for a product; the rest runs with every key and only calculates.
  */
-export abstract class RegrasDaVariante<T extends object = object> {
+export abstract class RegrasDaVariante {
   protected readonly flags = inject(ValidaFlagsUtil);
   protected readonly emTipoIntegracao = inject(CargaInicialUtil).dadosGerais.emTipoIntegracao;
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
-  private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
 
@@ -54,10 +45,6 @@ export abstract class RegrasDaVariante<T extends object = object> {
     return (await Promise.all(daParte)).flat();
   }
 
-  protected promocoesPadrao(produtoId: number, _venda: VendaDoProduto): Promise<PromocaoDoProduto[]> {
-    return this.promocaoRepository.findAllByPromocoesPadraoDisponiveis(produtoId);
-  }
-
   /** The line that the item already has in the order. */
   protected async itemSalvo(
     { id: produtoId, itemPedidoTempId }: ProdutoEmNegociacao,
@@ -69,14 +56,6 @@ export abstract class RegrasDaVariante<T extends object = object> {
       ? await this.itemPedidoTempRepository.findOneBy({ id: itemPedidoTempId, pedidoTempId, produtoId })
       : undefined;
     return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
-  }
-
-  /**
-   * What the rules of the integration need besides, such as tax rates. They find it in their `contexto`, where it also
-   * takes the place of what has the same name.
-   */
-  protected async dadosProprios(_linha: LinhaDePreco, _dados: DadosDaNegociacao): Promise<T> {
-    return {} as T;
   }
 
   // Limits and starting values of a price
@@ -97,7 +76,7 @@ export abstract class RegrasDaVariante<T extends object = object> {
     return descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);
   }
 
-  protected descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco): Numero {
+  protected descontoInicial(inicio: InicioDoDesconto): Numero {
     return descontoInicial(inicio, this.emTipoIntegracao, this.flags);
   }
 
@@ -142,27 +121,7 @@ export abstract class RegrasDaVariante<T extends object = object> {
     return soma(daEmpresa, ({ quantidade }) => quantidade);
   }
 
-  // With every key
-
-  protected impostos(preco: PrecoDoItem, contexto: ContextoDoItem & T): Impostos {
-    return REGRAS_DO_ITEM.impostos(preco, contexto);
-  }
-
-  /** Above 0 the item generates budget, below 0 it consumes it. */
-  protected verbaDoItem(preco: PrecoDoItem, contexto: ContextoDoItem & T): number {
-    return REGRAS_DO_ITEM.verbaDoItem(preco, contexto);
-  }
-
-  protected get checagens() {
-    return CHECAGENS_DO_ITEM;
-  }
-
   // Saving
-
-  /** Columns of the order's line that only some integrations fill. */
-  protected colunasProprias(_negociacao: Negociacao): Partial<ItemPedidoTempModel> {
-    return {};
-  }
 
   /** Stores the line and answers its id. An existing one keeps the columns that are not given. */
   protected async gravarItem(
@@ -176,10 +135,5 @@ export abstract class RegrasDaVariante<T extends object = object> {
       ? repositorio.update({ ...colunas, id: itemPedidoTemp.id })
       : repositorio.insert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }));
     return gravada.id;
-  }
-
-  /** After the line is stored, before the window closes. */
-  protected antesDeFechar(): Promise<void> {
-    return Promise.resolve();
   }
 }

@@ -1,30 +1,20 @@
-import type { TipoDePromocao } from './dados-da-negociacao';
-
-/** Names of blocks, tools or cells that the shared view knows. */
-type Lista = readonly string[];
-
 /** What tells the negotiation windows of the integrations apart, besides the methods that a window overrides. */
 export interface VarianteNegociacao {
-  /** Wholesale and retail prices of one table are the same row. */
-  chaveSemAtacado: boolean;
-  promocoes: readonly TipoDePromocao[];
-  /** Under the flag of the free zone, only promotions granted with the price table of the first company part. */
-  filtroZonaFranca: boolean;
-  /** How the client's group is looked for among those that may not negotiate. */
-  grupoBarrado: 'texto' | 'ids' | 'nenhum';
-  /** The available budget leaves out what this order holds back. */
-  verbaSemPedidoAberto: boolean;
-  /** A discount left empty gives the budget discount back too, where the account's flag says so. */
-  devolveDescontoVerba: boolean;
+  /** Without a quantity the CMV of the item is that of the order. */
   cmvDoPedidoSemQuantidade: boolean;
-  /** Whose bands colour the profitability: the flags', or those of the order's or the price's company. */
+  /**
+   * Whose bands colour the profitability: the flags', or those of the order's or the price's company. Only in the first
+   * case the margin bands of version 7 bring taxes of their own.
+   */
   faixasRentabilidade: 'versao7' | 'pedido' | 'linha';
-  ferramentas: Lista;
-  cartaoDaTabela: Lista;
-  cartaoEscolhido: Lista;
-  faixasNoCartao: 'preco' | 'desconto' | 'ambas';
-  camposExtras: Lista;
-  celulas: Lista;
-  painelDoProduto: Lista;
+  /** What a larger quantity changes is shown with fixed prices alone, or with discounts too. */
+  faixasNoCartao: 'preco' | 'ambas';
   rotuloOl: 'dinheiro' | 'porcento';
 }
+
+export const NEGOCIACAO_PADRAO: VarianteNegociacao = {
+  cmvDoPedidoSemQuantidade: false,
+  faixasRentabilidade: 'versao7',
+  faixasNoCartao: 'preco',
+  rotuloOl: 'dinheiro',
+};

@@ -10,11 +10,7 @@ import type { PrecoOferecido } from '../dados-da-negociacao';
   template: `
     @for (tabela of tabelasPreco(); track tabela.id) {
       <button type="button" class="cartao" (click)="touchTabelaEscohida(tabela)">
-        <app-cartao-da-tabela
-          [tabela]="tabela"
-          [partes]="pedidosTempMultiEmpresa()"
-          [celulas]="['precoLiquido', 'estoque', 'desconto']"
-        />
+        <app-cartao-da-tabela [tabela]="tabela" [partes]="pedidosTempMultiEmpresa()" />
       </button>
     } @empty {
       <div class="vazio">

@@ -29,10 +29,7 @@ export class PoliticaOlComponent {
 
   readonly p = input.required<NegociacaoBase>();
 
-  private readonly politicaOl = computed(() => {
-    const { ferramentas } = this.p().v;
-    return ferramentas.includes('ol') ? this.p().dados()?.tabelasPrecoProdutoOl[0] : undefined;
-  });
+  private readonly politicaOl = computed(() => this.p().dados()?.tabelasPrecoProdutoOl[0]);
   protected readonly texto = computed(() => {
     const politica = this.politicaOl();
     const dados = this.p().dados();

@@ -26,7 +26,9 @@ it.each([
   await pedidoUtil.salvarPedidoTemp({}, [{}, { empresaId: 2, tabelaPrecoId: 12 }]);
 
   const p = await janela({}, Janela);
-  p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco.find(({ empresaId }) => empresaId === 2)!);
+  const daFilial = p.dados()!.tabelasPreco.find(({ empresaId }) => empresaId === 2)!;
+  p.touchSelecionadaTabelaPreco(daFilial);
   // 45 after the discount, of which 12 % is ST; the cost of 36 leaves 20 %.
+  expect(daFilial).toMatchObject({ precoLiquido: 45, stUnitario: 5.4 });
   expect(p.negociacao()?.item).toMatchObject({ stUnitario: 5.4, valorRentabilidade: 20, corRentabilidade: cor });
 });

@@ -1,8 +1,7 @@
 import { Component } from '@angular/core';
 import { JanelaNegociacaoComponent } from '../../../components/negociacao/janela-negociacao.component';
 import { NegociacaoBase } from '../../../components/negociacao/negociacao-base';
-import { NEGOCIACAO_PADRAO } from '../../../components/negociacao/negociacao-padrao';
-import type { VarianteNegociacao } from '../../../components/negociacao/variante-negociacao';
+import { NEGOCIACAO_PADRAO, type VarianteNegociacao } from '../../../components/negociacao/variante-negociacao';
 
 export const NEGOCIACAO_NEXILO: VarianteNegociacao = {
   ...NEGOCIACAO_PADRAO,
