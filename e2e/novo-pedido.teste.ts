@@ -66,7 +66,7 @@ test('the same order is finished once it is complete, and reaches the server exa
 
   const envia = async () => {
     await pagina.getByLabel('Opções do pedido').first().click();
-    await pagina.locator('ion-action-sheet').getByText('Enviar', { exact: true }).click();
+    await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
   };
   await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
   await envia();

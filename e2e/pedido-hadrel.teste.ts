@@ -10,7 +10,7 @@ const app = await abreApp();
 async function insere(pagina: Page, produto: string, quantidade: number, tabela?: string): Promise<void> {
   const lista = pagina.locator('app-produto');
   await lista.locator('ion-searchbar input').fill(produto);
-  await lista.getByText('Existem 1 produtos').waitFor();
+  await lista.getByText('Existe 1 produto').waitFor();
   await lista.locator('produto-listagem').click();
   const negociacao = pagina.locator('app-negociacao-hadrel-multi-empresas');
   if (tabela) {
