@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
 import type { CadastroClientePage } from '../md-brivalo/pages/cadastro/cadastro-cliente/cadastro-cliente.page';
+import type { ConexaoPage } from '../md-brivalo/pages/conexao/conexao.page';
 import { INTEGRACOES } from '../md-brivalo/pages/pedido/integracoes';
 import { LoginUtil } from './util/login.util';
 
@@ -49,6 +50,7 @@ export const ROTAS: Routes = [
       {
         path: 'conexao',
         loadComponent: () => import('../md-brivalo/pages/conexao/conexao.page').then((m) => m.ConexaoPage),
+        canDeactivate: [(pagina: ConexaoPage) => pagina.podeSair()],
       },
       {
         path: 'cadastro-atualiazacao',

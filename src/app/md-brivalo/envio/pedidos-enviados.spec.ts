@@ -100,7 +100,6 @@ describe('PedidosNoAparelho', () => {
   it('counts the orders of the login, and clears away those that were never completed', async () => {
     banco = await abreBancoDeTeste();
     entra(57);
-    localStorage.setItem('ulimaSyncVendedorBrivalo', '[{"vendedorId":57}]');
     const pedido = { clienteIdStr: '5', vendedorId: 57, valorTotal: 10 };
     await insere(
       'pedido_temp',
@@ -118,5 +117,18 @@ describe('PedidosNoAparelho', () => {
     expect(pedidos.pedidosProntos().map(({ id }) => id)).toEqual([1]);
     expect([pedidos.qutPedidosAberto(), pedidos.qutPedidosEnviados()]).toEqual([1, 1]);
     expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5]);
+  });
+
+  it('has none for a seller whose first download is still to come', async () => {
+    banco = await abreBancoDeTeste();
+    entra(57);
+    await insere('pedido_temp', { clienteIdStr: '5', vendedorId: 57, valorTotal: 10, statusPedido: 0 });
+    const pedidos = TestBed.inject(PedidosNoAparelho);
+    await pedidos.recuperandoPedidosNaoEnviado();
+    expect(pedidos.qutPedidosProntos()).toBe(1);
+    banco.nomeDataBase = 'novo.db';
+    await banco.initDatabase();
+    await pedidos.recuperandoPedidosNaoEnviado();
+    expect(pedidos.qutPedidosProntos()).toBe(0);
   });
 });

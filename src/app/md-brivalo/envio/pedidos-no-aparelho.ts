@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
-import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
@@ -16,7 +16,7 @@ export class PedidosNoAparelho {
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly dateUtil = inject(DateUtil);
+  private readonly banco = inject(SQLiteBrivaloProvider);
 
   private readonly pedidosTemp = signal<readonly PedidoParaEnvio[]>([]);
   private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
@@ -31,10 +31,12 @@ export class PedidosNoAparelho {
   readonly subpedidosDevidos = signal<readonly Subpedido[]>([]);
 
   async recuperandoPedidosNaoEnviado(): Promise<void> {
-    if (!this.dateUtil.existeSyncBrivalo) return;
+    const temPedidos = await this.banco.jaSincronizado();
     const { listaVendedoresIds } = this.cargaInicialUtil;
-    this.pedidosTemp.set(await this.pedidoTempRepository.findAllPedidoTempParaEnvio(listaVendedoresIds));
-    this.subpedidosDevidos.set(await this.subpedidosRepository.porEnviar());
+    this.pedidosTemp.set(
+      temPedidos ? await this.pedidoTempRepository.findAllPedidoTempParaEnvio(listaVendedoresIds) : [],
+    );
+    this.subpedidosDevidos.set(temPedidos ? await this.subpedidosRepository.porEnviar() : []);
   }
 
   /** Orders without a state or a client were never completed. A failure stands in nobody's way. */

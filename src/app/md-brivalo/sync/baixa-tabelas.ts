@@ -19,6 +19,8 @@ export type BancoDaSync = 'brivalo' | 'agenda';
 export interface TabelaDaSync {
   id: number;
   descricao: string;
+  /** Where it is not that of the run. */
+  banco?: BancoDaSync;
 }
 
 export interface ProgressoDaSync {
@@ -75,7 +77,7 @@ export class BaixaTabelas {
     const sinais = AbortSignal.any(sinal ? [sinal, fim.signal] : [fim.signal]);
     let atual = 0;
     const busca = (tabela: TabelaDaSync, i: number) => {
-      const baixada = this.busca(banco, tabela, sinais, (pagina, paginas) => {
+      const baixada = this.busca(tabela.banco ?? banco, tabela, sinais, (pagina, paginas) => {
         if (i === atual) mostra({ tabela: tabela.descricao, pagina, paginas, inserindo: false });
       });
       // It is awaited later; until then a failure must not count as forgotten.
@@ -90,10 +92,11 @@ export class BaixaTabelas {
         sinal?.throwIfAborted();
         const seguinte = atual + ADIANTADAS;
         if (seguinte < tabelas.length) adiantadas.push(busca(tabelas[seguinte], seguinte));
-        mostra({ tabela: tabelas[atual].descricao, inserindo: true });
-        await this.substitui(this.bancos[banco], tabelas[atual], baixada);
+        const { length: paginas } = baixada.paginas;
+        mostra({ tabela: tabelas[atual].descricao, pagina: paginas, paginas, inserindo: true });
+        await this.substitui(this.bancos[tabelas[atual].banco ?? banco], tabelas[atual], baixada);
         delete adiantadas[atual];
-        mostra({ feitas: atual + 1 });
+        mostra({ feitas: atual + 1, pagina: 0, paginas: 0 });
       }
     } finally {
       fim.abort();

@@ -17,6 +17,9 @@ import { TabelasMantidas } from './tabelas-mantidas';
 
 const CORRIDAS_GUARDADAS = 30;
 
+/** Settled orders no longer hold budget back, so the balance that already counts them has to be there first. */
+const DEPENDEM_DE: Record<string, string | undefined> = { retorno_status_pedido: 'VERBA_VENDEDOR' };
+
 /** How long a download took, and how it ended. */
 export interface CorridaDaSync {
   dataHora: string;
@@ -49,15 +52,15 @@ export class SincronizacaoDiaria {
   async executa(opcoes: OpcoesDaBaixa): Promise<void> {
     const inicio = Date.now();
     const tabelas = await this.tabelas();
-    this.tabelasRestantes = tabelas;
     if (!tabelas.length) throw new Error('O servidor não trouxe nenhuma tabela.');
+    tabelas.push(...(await this.tabelasDaAgenda()));
+    this.tabelasRestantes = tabelas;
     this.conexaoUtil.auditoriaId = 0;
     let falha: string | undefined;
     try {
       await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
       await this.tabelasMantidas.atualiza();
       await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
-      await this.baixaAgenda(opcoes);
       this.tabelasRestantes = [];
       const { vendedorEscolhido, identificadorConta } = this.cargaInicialUtil.dadosGerais;
       this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorEscolhido.vendedorId, this.dateUtil.hoje());
@@ -85,8 +88,14 @@ export class SincronizacaoDiaria {
 
   /** An id that no table has fetches nothing. */
   async executaUma(id: number, opcoes: OpcoesDaBaixa): Promise<void> {
-    const tabelas = (await this.tabelas()).filter((tabela) => tabela.id === id);
-    await this.baixaTabelas.baixar('brivalo', tabelas, opcoes);
+    const todas = await this.tabelas();
+    const tabelas = todas.filter((tabela) => tabela.id === id);
+    const antes = tabelas.map(({ descricao }) => DEPENDEM_DE[descricao]);
+    await this.baixaTabelas.baixar(
+      'brivalo',
+      [...todas.filter((t) => antes.includes(t.descricao)), ...tabelas],
+      opcoes,
+    );
   }
 
   private tabelas(): Promise<TabelaDaSync[]> {
@@ -96,20 +105,20 @@ export class SincronizacaoDiaria {
   }
 
   /** Changes of visits that still wait to be sent would be lost by a download. */
-  private async baixaAgenda(opcoes: OpcoesDaBaixa): Promise<void> {
+  private async tabelasDaAgenda(): Promise<TabelaDaSync[]> {
     const [{ esperam }] = await this.agenda.findGeneric<{ esperam: number }>(
       'SELECT count(*) AS esperam FROM AGENDA_ENVIO',
     );
-    if (esperam) return;
-    const tabelas = Object.keys(AGENDA_SERVIDOR).map((descricao, i) => ({ id: i + 1, descricao }));
-    await this.baixaTabelas.baixar('agenda', tabelas, opcoes);
+    if (esperam) return [];
+    return Object.keys(AGENDA_SERVIDOR).map((descricao, i) => ({ id: i + 1, descricao, banco: 'agenda' }));
   }
 
   private async registraFalha(erro: unknown, tabelas: TabelaDaSync[]): Promise<void> {
     if (!(erro instanceof FalhaNaTabela)) return;
     this.tabelasRestantes = tabelas.slice(tabelas.indexOf(erro.tabela));
     const { status, message: mensagem, tabela } = erro;
-    await this.conexaoUtil.registraAuditoria({ status, mensagem, tabela: tabela.descricao });
+    const { descricao, banco = 'brivalo' } = tabela;
+    await this.conexaoUtil.registraAuditoria({ status, mensagem, banco, tabela: descricao });
   }
 
   private async guardaCorrida(corrida: CorridaDaSync): Promise<void> {

@@ -19,7 +19,7 @@ export class SincroniaDoDia {
   async verificaDataUltimaSincronizacaoBrivalo(): Promise<'atualizada' | 'desatualizada'> {
     if (!this.validaFlagsUtil.obrigaConexaoDiariaPedido) return 'atualizada';
     const data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync;
-    if (!data || !(await this.banco.existeTabela('CLIENTE'))) {
+    if (!data || !(await this.banco.jaSincronizado())) {
       await this.primeiraSync(false);
       return 'desatualizada';
     }

@@ -6,4 +6,9 @@ import { GRUPOS_VENDAS } from './tabelas-de-trabalho';
 @Service()
 export class SQLiteBrivaloProvider extends BancoSqlite {
   protected readonly gruposDeTrabalho = GRUPOS_VENDAS;
+
+  /** Whether the account's tables have ever come to this seller's database. */
+  jaSincronizado(): Promise<boolean> {
+    return this.existeTabela('CLIENTE');
+  }
 }

@@ -50,11 +50,6 @@ export class DateUtil {
     return (this.ultimaSyncAgenda = this.registroDoVendedor(AGENDA));
   }
 
-  /** Whether anybody has synchronised sales data on this device. */
-  get existeSyncBrivalo(): boolean {
-    return le(VENDAS).length > 0;
-  }
-
   deletaInformacaoLocalStorage(login: { vendedorEscolhido: { vendedorId: number } }): void {
     for (const chave of [AGENDA, VENDAS]) {
       const { vendedorId } = login.vendedorEscolhido;

@@ -36,5 +36,5 @@ it.each([
   await toca(1);
   expect(perguntas).toHaveLength(1);
   expect(TestBed.inject(ExternoUtil).isDeveloperTeam()).toBe(entra);
-  expect(TestBed.inject(DateUtil).existeSyncBrivalo).toBe(entra);
+  expect(TestBed.inject(DateUtil).verificaDataUltimaSyncBrivalo() !== null).toBe(entra);
 });

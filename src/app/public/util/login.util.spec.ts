@@ -113,7 +113,7 @@ it('forgets a saved login together with the date of its last sync', async () => 
   const dateUtil = TestBed.inject(DateUtil);
   dateUtil.salvaDataUltimaSyncBrivalo(57, '19/12/2026');
   await loginUtil.excluiSalvo(loginUtil.usuariosSalvos()[0]);
-  expect(dateUtil.existeSyncBrivalo).toBe(false);
+  expect(dateUtil.verificaDataUltimaSyncBrivalo()).toBeNull();
   expect((await liga({})).usuariosSalvos()).toEqual([]);
 });
 

@@ -20,6 +20,7 @@ import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { DatabaseUtil } from '../../../public/util/database.util';
@@ -27,13 +28,14 @@ import { DateUtil } from '../../../public/util/date.util';
 import { ErroSuporteUtil } from '../../../public/util/erro-suporte.util';
 import { ExternoUtil } from '../../../public/util/externo.util';
 import { ForDevsUtil } from '../../../public/util/for-devs.util';
+import { LoginUtil } from '../../../public/util/login.util';
 import { ApagaEnviados } from '../../envio/apaga-enviados';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { EnvioEmLote } from '../../envio/envio-em-lote';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import { ConexaoUtil } from '../../sync/conexao.util';
-import { FalhaNaTabela, type ProgressoDaSync, type TabelaDaSync } from '../../sync/baixa-tabelas';
+import { FalhaNaTabela, type OpcoesDaBaixa, type ProgressoDaSync, type TabelaDaSync } from '../../sync/baixa-tabelas';
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
@@ -41,7 +43,8 @@ import { PedidosProntosComponent } from './pedidos-prontos/pedidos-prontos.compo
 
 addIcons({ arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline });
 
-type Estado = 'verificando' | 'semConexao' | 'pronto' | 'pedidos' | 'tabelas' | 'imagens' | 'falha';
+type TipoDeCorrida = 'tabelas' | 'imagens';
+type Estado = 'verificando' | 'semConexao' | 'pronto' | 'pedidos' | TipoDeCorrida | 'falha';
 
 /** Where the seller fetches his account's data. */
 @Component({
@@ -66,7 +69,9 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly imagensDosProdutos = inject(ImagensDosProdutos);
   private readonly conexaoUtil = inject(ConexaoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly dateUtil = inject(DateUtil);
+  private readonly loginUtil = inject(LoginUtil);
   private readonly forDevsUtil = inject(ForDevsUtil);
   private readonly noticialUtil = inject(NoticialUtil);
   private readonly databaseUtil = inject(DatabaseUtil);
@@ -96,7 +101,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     return estado === 'pedidos' || estado === 'tabelas' || estado === 'imagens' ? estado : '';
   });
   /** What a new try begins with. */
-  protected readonly parouEm = signal<'tabelas' | 'imagens'>('tabelas');
+  protected readonly parouEm = signal<TipoDeCorrida>('tabelas');
   protected readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
   protected readonly tabelasRestantes = signal<TabelaDaSync[]>([]);
   protected readonly dataUltimaSync = signal('');
@@ -115,14 +120,17 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   protected readonly mensagemDeErro = signal('');
   protected readonly temCopias = this.databaseUtil.temCopias;
   private cancelamento?: AbortController;
+  private aberta = false;
 
   async ionViewWillEnter(): Promise<void> {
+    this.aberta = true;
     this.carregarUltimaSync();
     await this.verificandoPedidosTemp();
     await this.verificaDadosUsuario();
   }
 
   ionViewDidLeave(): void {
+    this.aberta = false;
     this.progresso.set(undefined);
     this.tabelasRestantes.set([]);
     this.estado.set('verificando');
@@ -140,19 +148,21 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
       return this.messageService.alertaComOk('error', 'Token Vtx não encontrado. Nâo é possível sincronizar.', '/home');
     }
     await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
-    this.estado.set(this.conexaoUtil.retornoToken ? 'pronto' : 'semConexao');
-    if (!this.conexaoUtil.retornoToken) return;
+    if (!this.conexaoUtil.retornoToken) return this.estado.set('semConexao');
+    const sozinha = this.tabelaSeletiva() || this.syncDiaria();
+    if (!sozinha) this.estado.set('pronto');
     // What did not go out now goes at the next visit.
-    if (this.dateUtil.existeSyncBrivalo) {
+    if (await this.banco.jaSincronizado()) {
       await this.noticialUtil.montaListaNoticiasParaEnvio().catch(() => undefined);
       await this.base64ImgUtil.downloadImgFixaDadosPedido();
       await this.pedidosEnviados
         .excluiVerbaRetidaDePedidosEnviados()
         .catch((erro: unknown) => console.error('A verba dos pedidos enviados não foi liberada', erro));
     }
+    // A run that starts by itself must not do so behind another screen.
+    if (!sozinha || !this.aberta) return;
     if (this.tabelaSeletiva()) await this.sincronizacaoSeletivaAutomatica(this.idTabelaSeletiva());
-    else if (this.syncDiaria()) await this.touchIniciarMigracao('tabelas');
-    else await this.messageService.usaToast('Você já pode sincronizar!');
+    else await this.touchIniciarMigracao('tabelas');
   }
 
   protected async doRefresh(refresher: { complete: () => Promise<void> }): Promise<void> {
@@ -169,49 +179,61 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.pedidosNoAparelho.recuperandoPedidosNaoEnviado(),
   );
 
-  protected async touchIniciarMigracao(tipo: 'tabelas' | 'imagens'): Promise<void> {
-    if (this.cancelamento) return;
-    this.cancelamento = new AbortController();
-    this.progresso.set(undefined);
-    this.estado.set(tipo);
-    await this.menu.enable(false);
-    const falha = await this.telaAcesa
-      .durante(() => this.baixa(tipo))
-      .then(
-        () => undefined,
-        (erro: unknown) => ({ erro, cancelada: this.cancelamento?.signal.aborted }),
-      );
-    // Free again before any dialog shows: the seller may tap as soon as it closes.
-    this.cancelamento = undefined;
-    await this.menu.enable(true);
-    if (falha?.cancelada || !falha) this.estado.set('pronto');
-    else await this.cancelarMigracao(falha.erro);
-    if (falha) return;
+  protected async touchIniciarMigracao(tipo: TipoDeCorrida): Promise<void> {
+    if (!(await this.corre(tipo, (opcoes) => this.baixa(tipo, opcoes)))) return;
     await this.messageService.sucssesLoading(
       tipo === 'tabelas' ? 'Dados atualizados!' : 'Imagens atualizadas!',
       '/home',
     );
   }
 
-  private async baixa(tipo: 'tabelas' | 'imagens'): Promise<void> {
+  /** One run at a time, without a way out but to cancel it. True when it came to its end. */
+  private async corre(tipo: TipoDeCorrida, passos: (opcoes: OpcoesDaBaixa) => Promise<void>): Promise<boolean> {
+    if (this.cancelamento) return false;
+    const { signal: sinal } = (this.cancelamento = new AbortController());
+    this.progresso.set(undefined);
+    this.estado.set(tipo);
+    await this.menu.enable(false);
+    const falha = await this.telaAcesa
+      .durante(() => passos({ progresso: this.progresso, sinal }))
+      .then(
+        () => undefined,
+        (erro: unknown) => ({ erro }),
+      );
+    // Free again before any dialog shows: the seller may tap as soon as it closes.
+    this.cancelamento = undefined;
+    // The session may have ended meanwhile, and the login screen be open.
+    if (!this.loginUtil.usuarioLogado()) return false;
+    await this.menu.enable(true);
+    if (falha && !sinal.aborted) await this.cancelarMigracao(falha.erro);
+    else this.estado.set('pronto');
+    return !falha;
+  }
+
+  /** Asked by the router. */
+  podeSair(): boolean {
+    return !this.cancelamento || !this.loginUtil.usuarioLogado();
+  }
+
+  private async baixa(tipo: TipoDeCorrida, opcoes: OpcoesDaBaixa): Promise<void> {
     if (tipo === 'tabelas') {
-      await this.enviaPedidos();
+      await this.enviaPedidos(opcoes);
       this.estado.set('tabelas');
-      await this.fazendoMigracao();
+      await this.sincronizacaoDiaria.executa(opcoes);
+      this.carregarUltimaSync();
       await this.acertaPedidos();
     }
     if (tipo === 'tabelas' && !this.baixarImagem()) return;
     this.estado.set('imagens');
-    await this.imagensDosProdutos.baixa({ progresso: this.progresso, sinal: this.cancelamento?.signal });
+    await this.imagensDosProdutos.baixa(opcoes);
   }
 
   /** The chosen orders, and what others still owe. What does not go is told, and holds up no download. */
-  private async enviaPedidos(): Promise<void> {
+  private async enviaPedidos(opcoes: OpcoesDaBaixa): Promise<void> {
     const escolhidos = this.listaPedidosParaEnvio();
     const pedidos = this.pedidosNoAparelho.pedidosProntos().filter(({ id }) => escolhidos.includes(id));
     if (!pedidos.length && !this.pedidosNoAparelho.subpedidosDevidos().length) return;
     this.estado.set('pedidos');
-    const opcoes = { progresso: this.progresso, sinal: this.cancelamento?.signal };
     await (pedidos.length ? this.envioEmLote.envia(pedidos, opcoes) : this.envioDePedidos.enviaSubpedidos()).finally(
       () => this.verificandoPedidosTemp(),
     );
@@ -230,24 +252,14 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     }
   }
 
-  /** Every table of the account. */
-  private async fazendoMigracao(): Promise<void> {
-    await this.sincronizacaoDiaria.executa({ progresso: this.progresso, sinal: this.cancelamento?.signal });
-    this.carregarUltimaSync();
-  }
-
   /** One table alone; home opens however it ends. */
   private async sincronizacaoSeletivaAutomatica(id: number): Promise<void> {
-    this.estado.set('tabelas');
-    try {
-      await this.sincronizacaoDiaria.executaUma(id, { progresso: this.progresso });
-    } catch (erro) {
-      await this.messageService.alertaComOk(
-        'error',
-        html`Ops! A tabela não foi atualizada.<br /><br />${mensagemDe(erro)}`,
-      );
-    }
-    await this.nav.navigateRoot('/home');
+    const feita = await this.corre('tabelas', async (opcoes) => {
+      await this.sincronizacaoDiaria.executaUma(id, opcoes);
+      await this.acertaPedidos();
+    });
+    if (feita) await this.messageService.sucssesLoading('Dados atualizados!', '/home');
+    else if (this.loginUtil.usuarioLogado()) await this.nav.navigateRoot('/home');
   }
 
   private async cancelarMigracao(erro: unknown): Promise<void> {

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
-import { type AlertButton, type AlertInput, LoadingController, ToastController } from '@ionic/angular';
+import { type AlertButton, type AlertInput, LoadingController, NavController, ToastController } from '@ionic/angular';
 import { AlertControllerService, type Texto } from './alert-controller.service';
 import { html, type TextoHtml } from './html';
 
@@ -27,7 +26,7 @@ export class MessageService {
   private readonly alertController = inject(AlertControllerService);
   private readonly carregamentos = inject(LoadingController);
   private readonly avisos = inject(ToastController);
-  private readonly router = inject(Router);
+  private readonly nav = inject(NavController);
 
   async pergunta({ imagem, animada, subHeader, texto, botoes, campos = [], cssClass }: Pergunta): Promise<Resposta> {
     const figura = imagem ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" /><br /><br />` : '';
@@ -48,6 +47,7 @@ export class MessageService {
       }),
     });
     await alerta.present();
+    alerta.querySelector<HTMLInputElement>('input.alert-input')?.focus();
     await alerta.onDidDismiss();
     return resposta;
   }
@@ -114,7 +114,7 @@ export class MessageService {
   }
 
   private async abre(rota?: string): Promise<void> {
-    if (rota) await this.router.navigateByUrl(rota);
+    if (rota) await this.nav.navigateRoot(rota);
   }
 }
 

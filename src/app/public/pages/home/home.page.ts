@@ -62,7 +62,7 @@ export class HomePage implements ViewWillEnter {
     this.saudacao.set(hora < 12 ? 'Bom dia' : hora < 18 ? 'Boa tarde' : 'Boa noite');
     this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
     try {
-      this.estado.set((await this.banco.existeTabela('CLIENTE')) ? 'comDados' : 'semDados');
+      this.estado.set((await this.banco.jaSincronizado()) ? 'comDados' : 'semDados');
       await this.noticialUtil.carregaNoticiaVendedor();
     } catch (erro) {
       console.error('Os dados deste aparelho não abriram', erro);

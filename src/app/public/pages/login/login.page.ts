@@ -138,6 +138,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
       await this.escolheVendedor.pergunta(usuario);
     } catch (erro) {
       this.falha.set(textoDa(erro));
+      if (erro instanceof FalhaServidor && erro.status === 401) await this.campoSenha()?.setFocus();
     } finally {
       this.entrando.set(false);
     }
