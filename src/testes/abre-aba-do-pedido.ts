@@ -35,7 +35,10 @@ export async function abreAbaDoPedido<A extends AbaDoPedido>(aba: Type<A>, { hos
     ],
   });
   const banco = await abreBancoDeTeste();
-  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    vendedorEscolhido: { vendedorId: 57 },
+    isDesabilitaGps: true,
+  } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
   const assistente = TestBed.inject(DetalhePedidoBase);
   await assistente.recuperarPedido();

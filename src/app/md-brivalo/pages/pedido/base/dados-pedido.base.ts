@@ -15,6 +15,7 @@ import {
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { KitPedidoTempRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
+import { RastreamentoPedidoTempUtil } from '../../../util/rastreamento-pedido-temp.util';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
 import { AceiteDoCliente } from './dados-aceite';
@@ -40,6 +41,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly leEscolhas = inject(LeEscolhas);
   private readonly escolheClientes = inject(EscolheClientes);
   private readonly janelaService = inject(JanelaService);
+  private readonly rastreamentoPedidoTempUtil = inject(RastreamentoPedidoTempUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly clienteRepository = inject(ClienteRepository);
@@ -214,10 +216,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (!cliente && this.pedidoTemp()?.id) return;
     const { empresaId = 0, tabelaPrecoId = 0 } = partes[0] ?? {};
     const doCliente = cliente && { clienteId: cliente.id, clienteIdStr: String(cliente.id) };
+    const eraNovo = !this.pedidoTemp()?.id;
     await this.pedidoUtil.salvarPedidoTemp(
       { ...doCliente, empresaId, tabelaPrecoId, statusPedido: EnumStatusPedido.ABERTO, ...mudancas },
       partes,
     );
+    const gravado = this.pedidoTemp();
+    if (eraNovo && gravado?.id) await this.rastreamentoPedidoTempUtil.getPositionVendedor(gravado);
   }
 
   readonly touchAbrirModalTitulos = toque('abrir os títulos do cliente!', async () => {

@@ -3,6 +3,7 @@ import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import type { FlagsDaConta } from '../../../../public/util/flags-da-conta';
+import { RastreamentoPedidoTempUtil } from '../../../util/rastreamento-pedido-temp.util';
 import { DadosPage, DetalhePedidoPage } from '../generico/generico';
 
 /** A client who may buy from two companies. */
@@ -109,6 +110,7 @@ describe('DadosPage', () => {
 
   it('stores each choice, and shows the same when the order is opened again', async () => {
     const { aba, host, pedidoUtil } = await abre();
+    const posicao = vi.spyOn(TestBed.inject(RastreamentoPedidoTempUtil), 'getPositionVendedor');
     await aba.touchCarregarDadosCliente(5);
     await aba.touchPrazo(28);
     expect(pedidoUtil.pedidoTemp()?.id).toBe(0);
@@ -117,6 +119,7 @@ describe('DadosPage', () => {
     await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
     await aba.selecionaTabelaPreco(1, 2);
     expect(host.dadosPreenchidos()).toBe(true);
+    expect(posicao).toHaveBeenCalledOnce();
 
     const partes = host.partes();
     expect(partes).toMatchObject([
