@@ -21,6 +21,7 @@ import {
   eyeOffOutline,
   eyeOutline,
   giftOutline,
+  imagesOutline,
   optionsOutline,
   pricetagsOutline,
   star,
@@ -51,6 +52,7 @@ import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoUtil } from '../../util/produto.util';
 import { RelatorioUtil } from '../../util/relatorio.util';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
+import { ImagensPromocionais } from './imagens-promocionais';
 import { PrecosDoProdutoComponent } from './precos-do-produto.component';
 import { ProdutoNoPedido } from './produto-no-pedido';
 import { SelecaoDeProdutos } from './selecao-de-produtos';
@@ -62,6 +64,7 @@ addIcons({
   eyeOffOutline,
   eyeOutline,
   giftOutline,
+  imagesOutline,
   optionsOutline,
   pricetagsOutline,
   star,
@@ -114,6 +117,7 @@ export class ProdutoPage implements OnInit {
   private readonly leitor = inject(LeitorCodigoBarras);
   private readonly produtoNoPedido = inject(ProdutoNoPedido);
   private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly imagensPromocionais = inject(ImagensPromocionais);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly empresaRepository = inject(EmpresaRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
@@ -273,6 +277,10 @@ export class ProdutoPage implements OnInit {
       );
     }
   };
+
+  protected readonly touchImagensPromocionais = toque('abrir as imagens das promoções!', () =>
+    this.imagensPromocionais.exibeImagemPromocional(),
+  );
 
   protected readonly filtroPopoverItens = toque('abrir o filtro!', async () => {
     const filtro = await this.janelaService.abreJanela(BuscaProdutoComponent, { comCliente: !!this.pedidoTemp() });
