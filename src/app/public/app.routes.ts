@@ -30,6 +30,10 @@ export const ROTAS: Routes = [
         loadComponent: () => import('../md-brivalo/pages/pedidos/pedido.page').then((m) => m.PedidoPage),
       },
       {
+        path: 'cotacao',
+        loadComponent: () => import('../md-brivalo/pages/cotacao/cotacao.page').then((m) => m.CotacaoPage),
+      },
+      {
         path: 'configuracoes',
         loadComponent: () => import('./pages/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
       },

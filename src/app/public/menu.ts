@@ -1,6 +1,7 @@
 import {
   codeSlashOutline,
   cubeOutline,
+  documentTextOutline,
   homeOutline,
   informationCircleOutline,
   notificationsOutline,
@@ -41,6 +42,12 @@ export const MENU: readonly GrupoDoMenu[] = [
     titulo: 'Vendas',
     paginas: [
       { titulo: 'Pedidos', url: '/pedido', icone: receiptOutline },
+      {
+        titulo: 'Cotações',
+        url: '/cotacao',
+        icone: documentTextOutline,
+        mostra: ({ flags }) => flags.usaModuloCotacao,
+      },
       { titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
       { titulo: 'Produtos', url: '/produto', icone: cubeOutline },
       { titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { ExternoUtil } from '../../public/util/externo.util';
+import type { CorpoDoPedido } from './corpo-do-pedido';
 
 /** An order that waits for the client's word instead of being sent. */
 export interface Cotacao {
@@ -11,8 +12,19 @@ export interface Cotacao {
   status: 'PENDENTE' | 'EM_ANALISE' | 'FINALIZADA';
   dataCriacao: string;
   dataAtualizacao: string;
-  /** The order as JSON text. The client has rejected the lines whose `itemPedidoTempHelperCodNeg` is "RE". */
+  /** A `PedidoCotado` as JSON text. */
   json: string;
+}
+
+export type ItemCotado = CorpoDoPedido['itemPedidoDTOs'][number] & {
+  /** "RE": the client has rejected the line. */
+  itemPedidoTempHelperCodNeg?: string;
+};
+
+export type PedidoCotado = Omit<CorpoDoPedido, 'itemPedidoDTOs'> & { itemPedidoDTOs: ItemCotado[] };
+
+export function rejeitado({ itemPedidoTempHelperCodNeg }: ItemCotado): boolean {
+  return itemPedidoTempHelperCodNeg === 'RE';
 }
 
 export type NovaCotacao = Pick<Cotacao, 'json' | 'clienteId' | 'status'> & { vendedorId: number };

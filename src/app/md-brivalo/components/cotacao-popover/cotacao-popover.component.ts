@@ -16,8 +16,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { XlsXlsxCsvImportService } from '../../../public/util/xls-xlsx-csv-import.service';
-import type { CorpoDoPedido } from '../../envio/corpo-do-pedido';
-import { CotacaoService } from '../../envio/cotacao.service';
+import { CotacaoService, type PedidoCotado, rejeitado } from '../../envio/cotacao.service';
 import { CotacaoUtil } from '../../envio/cotacao.util';
 import { ExportaPedido } from '../../envio/exporta-pedido';
 import { EnumStatusPedido, type PedidoTempModel } from '../../model/pedido.model';
@@ -137,10 +136,8 @@ export class CotacaoPopoverComponent implements OnInit {
     const cotacoes = await this.cotacaoService.getListCotacao(pedido.vendedorId);
     const cotacao = cotacoes.find(({ uuid }) => chaves.includes(uuid));
     if (!cotacao) return [];
-    const { itemPedidoDTOs } = JSON.parse(cotacao.json) as {
-      itemPedidoDTOs: (CorpoDoPedido['itemPedidoDTOs'][number] & { itemPedidoTempHelperCodNeg?: string })[];
-    };
-    const ids = itemPedidoDTOs.filter((item) => item.itemPedidoTempHelperCodNeg === 'RE').map((item) => item.produtoId);
+    const { itemPedidoDTOs } = JSON.parse(cotacao.json) as PedidoCotado;
+    const ids = itemPedidoDTOs.filter(rejeitado).map((item) => item.produtoId);
     return ids.length ? this.produtoRepository.findByIds(ids, pedido) : [];
   }
 }

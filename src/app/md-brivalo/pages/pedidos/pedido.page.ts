@@ -1,7 +1,6 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import {
-  ActionSheetController,
   IonButton,
   IonContent,
   IonFooter,
@@ -13,13 +12,7 @@ import {
   type ViewWillEnter,
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import {
-  addOutline,
-  cloudDownloadOutline,
-  ellipsisVerticalOutline,
-  filterOutline,
-  trashBinOutline,
-} from 'ionicons/icons';
+import { addOutline, cloudDownloadOutline, filterOutline, trashBinOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
@@ -29,6 +22,7 @@ import { FichaComponent } from '../../../public/lista/ficha.component';
 import { LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import type { Escolhas } from '../../../public/lista/secoes.component';
 import { Relogio } from '../../../public/relogio';
 import { ExternoUtil } from '../../../public/util/externo.util';
@@ -50,7 +44,7 @@ import { recortaPedidos, semRepetidos } from './recorta-pedidos';
 import { esqueceRotaVencida } from './rota-do-dia';
 import { SaldosDeVerbaComponent } from './saldos-de-verba.component';
 
-addIcons({ addOutline, cloudDownloadOutline, ellipsisVerticalOutline, filterOutline, trashBinOutline });
+addIcons({ addOutline, cloudDownloadOutline, filterOutline, trashBinOutline });
 
 /** The orders on this device, with what became of each. */
 @Component({
@@ -71,6 +65,7 @@ addIcons({ addOutline, cloudDownloadOutline, ellipsisVerticalOutline, filterOutl
     IonSearchbar,
     LinhaComponent,
     ListaComponent,
+    OpcoesComponent,
     PedidoListagemComponent,
     SaldosDeVerbaComponent,
   ],
@@ -81,7 +76,6 @@ export class PedidoPage implements ViewWillEnter {
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly flags = inject(ValidaFlagsUtil);
-  private readonly folhas = inject(ActionSheetController);
   private readonly janelaService = inject(JanelaService);
   private readonly leSaldosDeVerba = inject(LeSaldosDeVerba);
   private readonly limpaEnviados = inject(LimpaEnviados);
@@ -175,16 +169,6 @@ export class PedidoPage implements ViewWillEnter {
     this.retornosAbertos.update(
       (antes) => new Set(aberto ? [...antes, id] : [...antes].filter((outro) => outro !== id)),
     );
-  }
-
-  /** The same actions that a swipe uncovers. */
-  protected async touchAcoes(pedido: PedidoDoCartao): Promise<void> {
-    const acoes = this.acoesDe(pedido).map(({ texto, faz }) => ({ text: texto, handler: () => void faz(pedido) }));
-    const folha = await this.folhas.create({
-      header: `Pedido #${pedido.retornoPedidoId ?? pedido.id}`,
-      buttons: [...acoes, { text: 'Voltar', role: 'cancel' }],
-    });
-    await folha.present();
   }
 
   private async carrega(): Promise<void> {

@@ -1,0 +1,33 @@
+import type { Cotacao, PedidoCotado } from '../../envio/cotacao.service';
+
+/** A quotation that still waits for the client or for the seller. */
+export type CotacaoAberta = Omit<Cotacao, 'json'> & {
+  /** Missing where the text cannot be read. */
+  jsonCotacao?: PedidoCotado;
+  nomeCliente: string;
+  qdtItens: number;
+};
+
+/** Newest first. */
+export function cotacoesAbertas(cotacoes: readonly Cotacao[]): CotacaoAberta[] {
+  return cotacoes
+    .filter(({ status }) => status === 'PENDENTE' || status === 'EM_ANALISE')
+    .map(abre)
+    .reverse();
+}
+
+function abre({ json, ...cotacao }: Cotacao): CotacaoAberta {
+  try {
+    const jsonCotacao = JSON.parse(json) as PedidoCotado;
+    const { clienteIdStr, clienteRazaoSocialStr, itemPedidoDTOs } = jsonCotacao;
+    return {
+      ...cotacao,
+      jsonCotacao,
+      nomeCliente: `${clienteIdStr}-${clienteRazaoSocialStr}`,
+      qdtItens: itemPedidoDTOs.length,
+    };
+  } catch (erro) {
+    console.error(`A cotação ${cotacao.id} não foi lida`, erro);
+    return { ...cotacao, nomeCliente: '', qdtItens: 0 };
+  }
+}

@@ -1,0 +1,91 @@
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { Lista } from '../../../public/lista/lista';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
+import { rejeitado } from '../../envio/cotacao.service';
+import { ProdutoRepository } from '../../repositories/produto.repository';
+import type { CotacaoAberta } from './cotacao-aberta';
+
+/** The lines of a quotation, with what the client has said to each. */
+@Component({
+  selector: 'app-itens-da-cotacao',
+  template: `
+    <app-cabecalho [titulo]="'Cotação Nº ' + cotacao().id" />
+    <ion-content [scrollY]="false">
+      <div class="tela">
+        @if (statusItens(); as status) {
+          <p>
+            <span
+              ><b>{{ status.aprovado }}</b> Itens aprovados!</span
+            >
+            <span class="falha"
+              ><b>{{ status.repreprovado }}</b> Itens reprovados!</span
+            >
+          </p>
+        }
+        <app-lista [lista]="itensDaCotacao" [altura]="altura" vazia="Não há itens para essa cotação!">
+          <ng-template let-item>
+            <produto-listagem [compacto]="true" [produto]="item" />
+            @if (item.rejeitado) {
+              <p class="falha">Reprovado pelo cliente</p>
+            }
+          </ng-template>
+        </app-lista>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .tela {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+
+    p {
+      display: flex;
+      justify-content: space-between;
+      margin: 0;
+      padding: 12px var(--margem);
+    }
+
+    produto-listagem {
+      height: 88px;
+    }
+
+    produto-listagem + p {
+      height: 28px;
+      padding-block: 0;
+      font-size: 0.8125rem;
+    }
+  `,
+  imports: [CabecalhoComponent, IonContent, ListaComponent, ProdutoListagemComponent],
+})
+export class ItensDaCotacaoComponent implements OnInit {
+  private readonly produtoRepository = inject(ProdutoRepository);
+
+  readonly cotacao = input.required<CotacaoAberta>();
+
+  private readonly itens = computed(() => this.cotacao().jsonCotacao?.itemPedidoDTOs ?? []);
+  /** Once the client has answered. */
+  protected readonly statusItens = computed(() => {
+    if (this.cotacao().status === 'PENDENTE') return undefined;
+    const repreprovado = this.itens().filter(rejeitado).length;
+    return { aprovado: this.itens().length - repreprovado, repreprovado };
+  });
+  protected readonly itensDaCotacao = new Lista(async () => {
+    const produtos = await this.produtoRepository.findByIds(this.itens().map(({ produtoId }) => produtoId));
+    return this.itens().map((item) => {
+      const { nome = `Produto ${item.produtoId}`, nomeFabricante = '' } =
+        produtos.find(({ id }) => id === item.produtoId) ?? {};
+      return { ...item, id: item.produtoId, nome, nomeFabricante, rejeitado: rejeitado(item) };
+    });
+  });
+
+  protected readonly altura = (item: { rejeitado: boolean }): number => (item.rejeitado ? 117 : 89);
+
+  ngOnInit(): void {
+    void this.itensDaCotacao.carrega();
+  }
+}

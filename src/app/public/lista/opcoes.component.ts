@@ -1,0 +1,54 @@
+import { Component, inject, input } from '@angular/core';
+import { ActionSheetController, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { ellipsisVerticalOutline } from 'ionicons/icons';
+import type { AcaoDaLinha } from './linha.component';
+
+addIcons({ ellipsisVerticalOutline });
+
+/** Stands in an `app-linha` and names the actions that a swipe uncovers. On a wide screen they are in sight anyway. */
+@Component({
+  selector: 'app-opcoes',
+  template: `
+    <button type="button" [attr.aria-label]="'Opções de ' + titulo()" (click)="touchAbrir()">
+      <ion-icon name="ellipsis-vertical-outline" aria-hidden="true" />
+    </button>
+  `,
+  styles: `
+    button {
+      position: relative;
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      width: 48px;
+      height: 44px;
+      background: none;
+      color: var(--azulprofundo);
+      font-size: 20px;
+    }
+
+    @media (min-width: 768px) {
+      :host {
+        display: none;
+      }
+    }
+  `,
+  imports: [IonIcon],
+})
+export class OpcoesComponent<L> {
+  private readonly folhas = inject(ActionSheetController);
+
+  readonly titulo = input.required<string>();
+  readonly linha = input.required<L>();
+  readonly acoes = input.required<readonly AcaoDaLinha<L>[]>();
+
+  protected async touchAbrir(): Promise<void> {
+    const linha = this.linha();
+    const acoes = this.acoes().map(({ texto, faz }) => ({ text: texto, handler: () => void faz(linha) }));
+    const folha = await this.folhas.create({
+      header: this.titulo(),
+      buttons: [...acoes, { text: 'Voltar', role: 'cancel' }],
+    });
+    await folha.present();
+  }
+}
