@@ -2,29 +2,24 @@ import { adicionaData, calculaParcelas, marcaOpcoes, mediaDosTermos, opcoesDeDia
 import { parcelasDosTermos, parcelasEmUso, recusaDoParcelamento, recusaDoPrazoMedio, separaParcelas } from './parcelas';
 
 const HOJE = new Date(2024, 11, 28, 23, 30);
-const LIVRE = { minimoDeSeteDias: false, seteDiasEntreParcelas: false, porDias: false };
-const PC = { minimoDeSeteDias: true, seteDiasEntreParcelas: true, porDias: false };
 const datas = (...dias: number[]) => dias.map((data) => ({ data, dataPagamento: `dia ${data}` }));
 
 it('dates an instalment so many days from today', () => {
-  expect(adicionaData('5', [], HOJE, LIVRE).datas).toEqual([{ data: 5, dataPagamento: '02/01/2025' }]);
+  expect(adicionaData('5', [], HOJE, false).datas).toEqual([{ data: 5, dataPagamento: '02/01/2025' }]);
 });
 
 it.each([
-  { digitado: '30', antes: [60], regra: LIVRE, depois: [60, 30], limpa: true },
-  { digitado: '30', antes: [60], regra: { ...LIVRE, porDias: true }, depois: [30, 60], limpa: true },
-  { digitado: '30 dias', antes: [], regra: LIVRE, depois: [30], limpa: true },
-  { digitado: '30', antes: [30], regra: LIVRE, depois: [30], limpa: true, recusa: 'já existe' },
-  { digitado: '0', antes: [30], regra: LIVRE, depois: [30], limpa: false },
-  { digitado: '-5', antes: [], regra: LIVRE, depois: [], limpa: false },
-  { digitado: 'abc', antes: [], regra: PC, depois: [], limpa: false },
-  { digitado: '6', antes: [], regra: PC, depois: [], limpa: false, recusa: '7 dias' },
-  { digitado: '0', antes: [], regra: PC, depois: [], limpa: false, recusa: '7 dias' },
-  { digitado: '35', antes: [30], regra: PC, depois: [30], limpa: false, recusa: '7 dias' },
-  { digitado: '20', antes: [30], regra: PC, depois: [30, 20], limpa: true },
-  { digitado: '35', antes: [30], regra: { ...PC, seteDiasEntreParcelas: false }, depois: [30, 35], limpa: true },
-])('typing $digitado after $antes leaves $depois', ({ digitado, antes, regra, depois, limpa, recusa }) => {
-  const entrada = adicionaData(digitado, datas(...antes), HOJE, regra);
+  { digitado: '30', antes: [60], minimo: false, depois: [60, 30], limpa: true },
+  { digitado: '30 dias', antes: [], minimo: false, depois: [30], limpa: true },
+  { digitado: '30', antes: [30], minimo: false, depois: [30], limpa: true, recusa: 'já existe' },
+  { digitado: '0', antes: [30], minimo: false, depois: [30], limpa: false },
+  { digitado: '-5', antes: [], minimo: false, depois: [], limpa: false },
+  { digitado: 'abc', antes: [], minimo: true, depois: [], limpa: false },
+  { digitado: '6', antes: [], minimo: true, depois: [], limpa: false, recusa: '7 dias' },
+  { digitado: '0', antes: [], minimo: true, depois: [], limpa: false, recusa: '7 dias' },
+  { digitado: '35', antes: [30], minimo: true, depois: [30, 35], limpa: true },
+])('typing $digitado after $antes leaves $depois', ({ digitado, antes, minimo, depois, limpa, recusa }) => {
+  const entrada = adicionaData(digitado, datas(...antes), HOJE, minimo);
   expect(entrada.datas.map(({ data }) => data)).toEqual(depois);
   expect(entrada.limpaCampo).toBe(limpa);
   expect(String(entrada.recusa ?? '')).toContain(recusa ?? '');

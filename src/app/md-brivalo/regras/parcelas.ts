@@ -26,24 +26,21 @@ export interface EntradaDeData {
 
 const SETE_DIAS = html`<b> A parcela deve ter no <text> mínimo 7 dias </text> de diferença da data do pedido ou das parcelas anteriores!</b>`;
 
-/** `touchAddData`. The list keeps the order of typing, or with `porDias` that of the days. */
+/** `touchAddData`. The list keeps the order of typing. */
 export function adicionaData(
   digitado: string,
   datas: readonly DataDefinida[],
   hoje: Date,
-  regra: { minimoDeSeteDias: boolean; seteDiasEntreParcelas: boolean; porDias: boolean },
+  minimoDeSeteDias: boolean,
 ): EntradaDeData {
   const dias = parseInt(digitado, 10);
-  const perto = regra.seteDiasEntreParcelas && datas.some(({ data }) => Math.abs(data - dias) < 7);
-  if (regra.minimoDeSeteDias && (dias < 7 || perto)) return { datas, recusa: SETE_DIAS, limpaCampo: false };
+  if (minimoDeSeteDias && dias < 7) return { datas, recusa: SETE_DIAS, limpaCampo: false };
   if (!(dias > 0)) return { datas, limpaCampo: false };
   if (datas.some(({ data }) => data === dias)) {
     return { datas, recusa: html`<b> Prazo digitado <text> ${dias} DIAS </text> já existe!</b>`, limpaCampo: true };
   }
   const vencimento = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + dias);
-  const todas = [...datas, { data: dias, dataPagamento: dataBrasileira(vencimento) }];
-  if (regra.porDias) todas.sort((a, b) => a.data - b.data);
-  return { datas: todas, limpaCampo: true };
+  return { datas: [...datas, { data: dias, dataPagamento: dataBrasileira(vencimento) }], limpaCampo: true };
 }
 
 export interface PlanoDeParcelas {

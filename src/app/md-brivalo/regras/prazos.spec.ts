@@ -20,13 +20,12 @@ it.each([
 });
 
 it.each([
-  { media: 30 * 600 + 60 * 400, total: 1000, semTeto: false, dias: 42 },
-  { media: 30 * 600 + 45 * 300, total: 900, semTeto: false, dias: 35 },
-  { media: null, total: 1000, semTeto: false, dias: 0 },
-  { media: null, total: 1000, semTeto: true, dias: undefined },
-  { media: 0, total: 0, semTeto: false, dias: undefined },
-])('allows $dias days on average', ({ media, total, semTeto, dias }) => {
-  expect(prazoPermitido(media, total, semTeto)).toBe(dias);
+  { media: 30 * 600 + 60 * 400, total: 1000, dias: 42 },
+  { media: 30 * 600 + 45 * 300, total: 900, dias: 35 },
+  { media: null, total: 1000, dias: 0 },
+  { media: 0, total: 0, dias: undefined },
+])('allows $dias days on average', ({ media, total, dias }) => {
+  expect(prazoPermitido(media, total)).toBe(dias);
 });
 
 it.each([

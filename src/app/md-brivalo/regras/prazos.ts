@@ -29,12 +29,8 @@ export function usaParcelamento(
  * `calcularPrazoPedido`: the longest average term, in whole days. `mediaPedidoItens` sums days × value over the lines
  * with a term; null: no line has one. Undefined: no ceiling.
  */
-export function prazoPermitido(
-  mediaPedidoItens: Numero,
-  totalLiquido: number,
-  semTetoSemLinha: boolean,
-): number | undefined {
-  if (totalLiquido === 0 || (semTetoSemLinha && mediaPedidoItens == null)) return undefined;
+export function prazoPermitido(mediaPedidoItens: Numero, totalLiquido: number): number | undefined {
+  if (totalLiquido === 0) return undefined;
   return arredonda(divide(mediaPedidoItens ?? 0, totalLiquido), 0);
 }
 

@@ -73,10 +73,8 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
   readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
-  readonly exibeBonificacoes = computed(
-    () =>
-      this.v.bonificacoes &&
-      Boolean(this.validaFlagsUtil.usaBonificacao || this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
+  readonly exibeBonificacoes = computed(() =>
+    Boolean(this.validaFlagsUtil.usaBonificacao || this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
   );
 
   constructor() {

@@ -6,7 +6,7 @@ export interface PaginasDoPedido {
   host: Type<unknown>;
   dados: Type<unknown>;
   itens: Type<unknown>;
-  bonificacoes?: Type<unknown>;
+  bonificacoes: Type<unknown>;
   totais: Type<unknown>;
   check: Type<unknown>;
 }

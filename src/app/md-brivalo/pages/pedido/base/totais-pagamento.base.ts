@@ -127,11 +127,9 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   }
 
   readonly touchAddData = toque('incluir a parcela!', async (numeroDiasDefinido: string) => {
-    const entrada = adicionaData(numeroDiasDefinido, this.datasDefinidas(), this.relogio.agora(), {
-      minimoDeSeteDias: this.flags.usaRegraEspecificaDentroDaPcSistemas,
-      seteDiasEntreParcelas: false,
-      porDias: false,
-    });
+    const { usaRegraEspecificaDentroDaPcSistemas: minimoDeSeteDias } = this.flags;
+    const hoje = this.relogio.agora();
+    const entrada = adicionaData(numeroDiasDefinido, this.datasDefinidas(), hoje, minimoDeSeteDias);
     this.datasDefinidas.set(entrada.datas);
     this.numeroDiasDefinido.set(entrada.limpaCampo ? '' : numeroDiasDefinido);
     if (entrada.recusa) await this.messageService.alertaComOk('atencao', entrada.recusa);
@@ -230,7 +228,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private async calcularPrazoPedido(): Promise<void> {
     const prazo = this.prazoSelecionado();
     const media = prazo ? await this.parteRepository.findMediaPedidoItens(this.partes()[0], prazo.codigoPrazo) : null;
-    this.prazoPedido.set(prazoPermitido(media, this.totalLiquido(), false));
+    this.prazoPedido.set(prazoPermitido(media, this.totalLiquido()));
   }
 
   /** Takes the last dates back until the average term fits. */

@@ -153,13 +153,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
 
   /** What stays in the field. */
   msgTamanhoMaximoTexto(digitado: string, campo: CampoDaNota): string {
-    const { texto, aviso } = guardaNota(digitado, campo, {
-      modoCinquenta: this.modoCinquenta(),
-      notasNoModoCinquenta: 'todas',
-      guardaNotaDois: false,
-      notaGuardaUmMenos: false,
-      tamanhoMaximoObservacao: 100,
-    });
+    const { texto, aviso } = guardaNota(digitado, campo, this.modoCinquenta());
     this.notasDigitadas.update((notas) => ({ ...notas, [COLUNAS[campo]]: texto }));
     if (aviso) void this.messageService.usaToast(aviso);
     return texto;

@@ -3,8 +3,6 @@
  * method of the base classes that the integration overrides.
  */
 export interface VariantePedido {
-  /** A tab for bonus items, where the account uses them. */
-  bonificacoes: boolean;
   /** The seller is told of missing and expired permits of the client. */
   documentos: boolean;
   /** The operation type of the first company is chosen in the header. */
@@ -24,7 +22,6 @@ export interface VariantePedido {
 }
 
 export const PEDIDO_PADRAO: VariantePedido = {
-  bonificacoes: true,
   documentos: false,
   tipoOperacaoParteUm: true,
   botaoBonusPorLinha: false,
