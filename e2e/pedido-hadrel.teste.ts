@@ -10,8 +10,7 @@ const app = await abreApp();
 async function insere(pagina: Page, produto: string, quantidade: number, tabela?: string): Promise<void> {
   const lista = pagina.locator('app-produto');
   await lista.locator('ion-searchbar input').fill(produto);
-  await lista.getByText('Existe 1 produto').waitFor();
-  await lista.locator('produto-listagem').click();
+  await lista.locator('produto-listagem', { hasText: produto }).click();
   const negociacao = pagina.locator('app-negociacao-hadrel-multi-empresas');
   if (tabela) {
     await negociacao.getByLabel('Trocar a tabela de preço').click();
@@ -57,7 +56,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   await aba('Totais');
   for (const empresa of ['MATRIZ', 'FILIAL']) {
     await pagina.locator('pagamento-do-pedido section', { hasText: empresa }).locator('button.prazo').click();
-    await pagina.getByText('À VISTA', { exact: true }).last().click();
+    await pagina.locator('ion-modal').getByText('À VISTA').click();
     await pagina.locator('pagamento-do-pedido section', { hasText: empresa }).getByText('À VISTA').waitFor();
   }
   await fotografa(pagina, 'hadrel-totais');
