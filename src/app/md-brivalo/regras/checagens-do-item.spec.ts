@@ -60,6 +60,14 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 10, valorVerbaConsumido: -1 } }, undefined],
   [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -49 } }, 'verba'],
   [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -50 } }, undefined],
+  // 0.7 + 0.1 comes out below 0.8.
+  [
+    {
+      ...{ ...KALDOR, verbaInserida: -0.8, verbaDisponivel: 0.7 },
+      itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -0.1 },
+    },
+    undefined,
+  ],
   [{ ...KALDOR, emTipoIntegracao: 'KALDOR' }, undefined],
   [{ ...KALDOR, emTipoIntegracao: 'KALDOR', ...flags({ usaBonificacao: true }) }, 'verba'],
   [{ produtoExiste: false }, 'produto'],

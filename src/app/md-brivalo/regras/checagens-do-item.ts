@@ -1,5 +1,6 @@
 import type { FlagsDaConta } from '../../public/util/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import { arredonda } from '../../public/util/arredonda';
 import { reais } from '../../public/util/reais';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Checagens } from './checagens';
@@ -93,11 +94,12 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
     return html`Desconto maior que o máximo permitido: <b>${(descontoMaximo ?? 0).toLocaleString('pt-BR')} %</b>`;
   },
 
-  verba: ({ emTipoIntegracao, flags, itemPedidoTemp, verbaInserida, verbaDisponivel, quantidadeInserida }) => {
+  verba: ({ emTipoIntegracao, flags, itemPedidoTemp, verbaInserida, quantidadeInserida, ...item }) => {
     const consomeSaldo = emTipoIntegracao === 'KALDOR' && flags.usaBonificacao;
     if (!consomeSaldo && emTipoIntegracao !== 'KALDOR_MULTI_EMPRESAS') return undefined;
     if (itemPedidoTemp?.quantidadeComprada === quantidadeInserida) return undefined;
-    const disponivel = verbaDisponivel + Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
+    const devolvida = Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
+    const disponivel = arredonda(item.verbaDisponivel + devolvida, item.casasDecimais);
     return -verbaInserida > Math.max(disponivel, 0) ? semVerba(-verbaInserida, disponivel) : undefined;
   },
 

@@ -34,4 +34,13 @@ describe('PromocaoRequisitosRepository', () => {
     const linhas = await TestBed.inject(PromocaoRequisitosRepository).findAllPromocaoRequisitosByPedidoTempId(8);
     expect(linhas.map((linha) => linha.status)).toEqual(status);
   });
+
+  it('adds up to the cent: 0.7 and 0.1 are enough for 0.8', async () => {
+    const item = { pedidoTempId: 2, pedidoTempMultiempresaId: 7, empresaId: 1, promocaoId: 10, quantidadeComprada: 1 };
+    await insere('pedido_temp_multiempresa', { id: 7, pedidoTempId: 2 });
+    await insere('item_pedido_temp', { ...item, valorLiquidoItem: 0.7 }, { ...item, valorLiquidoItem: 0.1 });
+    await insere('promocao_requisitos', { promocaoId: 10, empresaId: 1, quantidadeMinima: 0, valorMinimo: 0.8 });
+    const [{ status }] = await TestBed.inject(PromocaoRequisitosRepository).findAllPromocaoRequisitosByPedidoTempId(7);
+    expect(status).toBe(0);
+  });
 });

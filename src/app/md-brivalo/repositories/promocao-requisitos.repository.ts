@@ -27,7 +27,7 @@ export class PromocaoRequisitosRepository extends repositorioDe('promocao_requis
                         LEFT JOIN PRODUTO prod ON prod.id = it.produtoId
                        WHERE parte.id = ?)
        SELECT req.*, CASE WHEN ${comprado('it.quantidadeComprada')} < req.quantidadeMinima
-                            OR ${comprado('it.quantidadeComprada * it.valorLiquidoItem')} < req.valorMinimo
+                            OR ROUND(${comprado('it.quantidadeComprada * it.valorLiquidoItem')}, 2) < req.valorMinimo
                           THEN 1 ELSE 0 END AS status
          FROM promocao_requisitos req
         WHERE EXISTS (SELECT 1 FROM itens it WHERE it.empresaId = req.empresaId AND req.promocaoId IN (${promocoes}))

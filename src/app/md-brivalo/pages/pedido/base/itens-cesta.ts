@@ -98,7 +98,7 @@ export class CestaOl {
       this.condOlRepository.findOne(condOlId),
       this.prazoRepository.findPrazosPorPoliticaClienteEEmpresa({ condOlId, clienteId, empresaId }),
     ]);
-    const total = soma(itens, (item) => (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada);
+    const total = soma(itens, (item) => (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada, 2);
     return prazosPelosMinimos(prazos, politica ?? { valorMinimoPedido: 0, valorMinimoParcela: 0 }, total);
   }
 }
