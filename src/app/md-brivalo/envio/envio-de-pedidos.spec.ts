@@ -10,6 +10,7 @@ import { KitVorlanUtil } from '../util/kit-vorlan.util';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { EnvioDePedidos } from './envio-de-pedidos';
+import { ExcluiPedido } from './exclui-pedido';
 
 const EMPRESA = { empresaId: 1, tabelaPrecoId: 10 };
 const LINHA = { valorSt: 0, valorVerbaGerado: 0, valorVerbaConsumido: 0, ...EMPRESA };
@@ -189,6 +190,8 @@ describe('EnvioDePedidos', () => {
     expect(await pedido(id)).toMatchObject(enviado);
     expect(celular.avisos.at(-1)).toContain(`Error ao enviar o Pedido Bonificacao #${id}`);
     expect(await devidos()).toEqual(['BONIFICACAO']);
+    await TestBed.inject(ExcluiPedido).exclui(id);
+    expect(celular.avisos.at(-1)).toContain('Falta enviar: <b>Bonificacao</b>');
     // The next order to leave takes it along.
     await envio.montarPedidoParaEnvio(await fazPedido());
     expect(await devidos()).toEqual([]);

@@ -1,11 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
-import { html } from '../../public/lib/zumel/html';
+import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnvioDePedidos } from './envio-de-pedidos';
+import { NOMES_DOS_SUBPEDIDOS } from './textos-do-envio';
 
 class ExclusaoIncerta extends FalhaExplicada {}
 
@@ -15,6 +17,7 @@ export class ExcluiPedido {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly messageService = inject(MessageService);
 
   /** Asks first. False: the order stays. A list may show it as it was before its last send. */
@@ -27,7 +30,7 @@ export class ExcluiPedido {
       texto: enviado
         ? html`<p>
             O <text>pedido #${pedido.id} </text> já foi enviado. <br /><br />
-            Ele somente deixará de aparecer no dispositivo!
+            ${await this.oQueSePerde(pedidoId)}
           </p>`
         : html`<p>
             Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
@@ -41,6 +44,13 @@ export class ExcluiPedido {
     if (botao !== 'Excluir' || (!enviado && (await this.chegouAoServidor(pedido)))) return false;
     await this.pedidoUtil.excluir(pedido.id);
     return true;
+  }
+
+  private async oQueSePerde(pedidoId: number): Promise<TextoHtml> {
+    const devidos = (await this.subpedidosRepository.porEnviar()).filter((sub) => sub.pedidoTempId === pedidoId);
+    if (!devidos.length) return html`Ele somente deixará de aparecer no dispositivo!`;
+    const nomes = [...new Set(devidos.map(({ tipoEnvio }) => NOMES_DOS_SUBPEDIDOS[tipoEnvio]))].join(', ');
+    return html`Falta enviar: <b>${nomes}</b>. Se você excluir o pedido agora, isso não chegará ao servidor!`;
   }
 
   /** An order whose answer got lost may be on its way to the client: it counts as sent then, and is not deleted. */

@@ -105,13 +105,17 @@ describe('PedidoUtil', () => {
     const daVenda = { quantidadeComprada: 2, valorProdutoRessarcimento: 0, valorComissao: 0 };
     await vende({ produtoId: 1, valor: 50, valorLiquidoItem: 45, valorVerbaConsumido: -10, ...daVenda });
     await vende({ produtoId: 2, valor: 39.9, valorLiquidoItem: 39.9, ...daVenda });
+    // The promotion sells at the price of the table.
+    await insere('promocao_produto', { promocaoId: 9, produtoId: 2, empresaId: 1, precoProduto: 80 });
+    await vende({ produtoId: 2, valor: 80, valorLiquidoItem: 72, promocaoCmvId: 9, ...daVenda });
 
     await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 60 }, [{}]);
     expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
       { valor: 52.5, valorLiquidoItem: 47.25, valorVerbaConsumido: -10.5 },
       { valor: 39.9, valorLiquidoItem: 39.9 },
+      { valor: 80, valorLiquidoItem: 72 },
     ]);
-    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 174.3, verbaConsumida: -10.5 });
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 318.3, verbaConsumida: -10.5 });
   });
 
   it('drops the part of a company that is no longer chosen, unless it has lines', async () => {

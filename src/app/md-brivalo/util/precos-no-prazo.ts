@@ -6,6 +6,7 @@ import { precoNoPrazo } from '../regras/preco-com-desconto';
 import { reprecifica } from '../regras/reprecifica';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PrazoRepository } from '../repositories/prazo.repository';
+import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 
 type PrazoDoPedido = Pick<PedidoTempModel, 'codigoPrazo' | 'tabelaPrecoId' | 'empresaId'>;
@@ -16,6 +17,7 @@ export class PrecosNoPrazo {
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   /** `getPrecoVendaProdutoPrazo`: from a table's price to that at the order's term; the same when there is no such term. */
@@ -36,18 +38,29 @@ export class PrecosNoPrazo {
       this.noPrazo(antes),
       this.noPrazo(depois),
     ]);
-    const precos = await this.precoRepository.findAllBy({
-      produtoId: paramIn(linhas.map(({ produtoId }) => produtoId)),
-      tabelaPrecoId: paramIn(linhas.map(({ tabelaPrecoId }) => tabelaPrecoId)),
-    });
+    const produtoId = paramIn(linhas.map((linha) => linha.produtoId));
+    const tabelaPrecoId = paramIn(linhas.map((linha) => linha.tabelaPrecoId));
+    const promocaoId = paramIn(linhas.flatMap((linha) => [linha.promocaoId, linha.promocaoCmvId]));
+    const [precos, promocoes] = await Promise.all([
+      this.precoRepository.findAllBy({ produtoId, tabelaPrecoId }),
+      this.promocaoProdutoRepository.findAllBySeExiste({ produtoId, promocaoId }),
+    ]);
+    const daPromocao = (linha: ItemPedidoTempModel) =>
+      promocoes.some(
+        (promocao) =>
+          promocao.precoProduto > 0 &&
+          promocao.produtoId === linha.produtoId &&
+          [linha.promocaoId, linha.promocaoCmvId].includes(promocao.promocaoId),
+      );
     return linhas.flatMap((linha) => {
+      if (daPromocao(linha)) return [];
       // A table may have one price for wholesale and one for retail.
       const preco = precos.find(
-        ({ produtoId, tabelaPrecoId, empresaId, precoProduto }) =>
-          produtoId === linha.produtoId &&
-          tabelaPrecoId === linha.tabelaPrecoId &&
-          empresaId === linha.empresaId &&
-          noPrazoAntigo(precoProduto) === linha.valor,
+        (daTabela) =>
+          daTabela.produtoId === linha.produtoId &&
+          daTabela.tabelaPrecoId === linha.tabelaPrecoId &&
+          daTabela.empresaId === linha.empresaId &&
+          noPrazoAntigo(daTabela.precoProduto) === linha.valor,
       );
       return preco ? reprecifica(linha, noPrazoNovo(preco.precoProduto), this.validaFlagsUtil.casasDecimais) : [];
     });
