@@ -4,6 +4,9 @@ import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inic
 import { ExternoUtil } from '../../public/util/externo.util';
 import type { AuditoriaSyncDTO } from '../model/auditoria-sync.dto';
 
+/** The seller looks on meanwhile. */
+const ESPERA_MS = 15_000;
+
 /** Renews the gateway token before a download, and keeps the server's record of how the download went. */
 @Service()
 export class ConexaoUtil {
@@ -19,7 +22,7 @@ export class ConexaoUtil {
   async refreshTokenVtx(dadosGerais: DadosGerais): Promise<void> {
     this.retornoToken = false;
     const url = `${this.externoUtil.ipZeltTecnologia}api/tokentovtx/renovar`;
-    const { tokenToVtx } = await this.api.post<{ tokenToVtx: string }>(url, {}, { semLoader: true });
+    const { tokenToVtx } = await this.api.post<{ tokenToVtx: string }>(url, {}, { semLoader: true, espera: ESPERA_MS });
     dadosGerais.tokenToVtx = tokenToVtx;
     this.retornoToken = true;
   }

@@ -119,7 +119,7 @@ export class ConnectorExternoProvider {
   /** The telesales back end knows its sellers by their cookie. */
   private opcoes() {
     const headers: Record<string, string> = backEndLocal() ? { 'x-access-token': this.tokenVendedorWeb } : {};
-    return { headers, semLoader: true, comCookies: true };
+    return { headers, semLoader: true, comCookies: true, espera: 0 };
   }
 }
 

@@ -8,6 +8,9 @@ export const CHAVE_DO_PEDIDO = new HttpContextToken<string | undefined>(() => un
 /** For work in the background and for screens that show their own progress. */
 export const SEM_LOADER = new HttpContextToken<boolean>(() => false);
 
+/** A bad connection may swallow a request, and the seller must not wait for it for ever. */
+const ESPERA_MS = 60_000;
+
 export type Parametros = Record<string, string | number | boolean | null | undefined>;
 
 export interface OpcoesDaChamada {
@@ -22,6 +25,8 @@ export interface OpcoesDaChamada {
   tipo?: 'json' | 'text' | 'blob' | 'arraybuffer';
   /** Drops the request. */
   sinal?: AbortSignal;
+  /** Milliseconds after which it counts as unanswered; 0 for never. */
+  espera?: number;
 }
 
 /** A request that a server refused (`status` as in HTTP), or that got no answer (`status` 0). */
@@ -74,6 +79,8 @@ export class ApiService {
   /** The whole answer, for those who read its headers. */
   async chama<R>(metodo: string, url: string, corpo?: unknown, opcoes: OpcoesDaChamada = {}): Promise<HttpResponse<R>> {
     const { params = {}, headers, chave, semLoader = false, comCookies, tipo = 'json', sinal } = opcoes;
+    // Files take as long as they take.
+    const { espera = corpo instanceof Blob || corpo instanceof FormData ? 0 : ESPERA_MS } = opcoes;
     const dados = Object.entries(params).filter(([, valor]) => valor != null) as [string, string | number | boolean][];
     try {
       const resposta = this.http.request<R>(metodo, url, {
@@ -83,6 +90,7 @@ export class ApiService {
         withCredentials: comCookies,
         responseType: tipo as 'json',
         observe: 'response',
+        timeout: espera || undefined,
         context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
       });
       return await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);

@@ -1,3 +1,4 @@
+import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../util/carga-inicial.util';
@@ -65,6 +66,27 @@ it('keeps a new session when an answer to the former one comes late', async () =
   TestBed.inject(LoginUtil).token = 'b'.repeat(128);
   await expect(antigo).rejects.toMatchObject({ status: 401 });
   expect(saidas).toBe(0);
+});
+
+it('renews the gateway token once for all requests that it has failed', async () => {
+  const tabela = ({ headers }: HttpRequest<unknown>) => (headers.get('x-token-vtx') === 'novo' ? ['linha'] : 403);
+  servidor.respostas = {
+    'POST http://gateway.test/a': tabela,
+    'POST http://gateway.test/b': tabela,
+    'POST http://fabricante.test/api/tokentovtx/renovar': { tokenToVtx: 'novo' },
+  };
+  const respostas = await Promise.all([chama('http://gateway.test/a'), chama('http://gateway.test/b')]);
+  expect(respostas).toEqual([['linha'], ['linha']]);
+  expect(servidor.pedidos.filter(({ url }) => url.endsWith('renovar'))).toHaveLength(1);
+});
+
+it('gives up when the renewal is refused too, also where both servers share an address', async () => {
+  TestBed.inject(CargaInicialUtil).dadosGerais.enderecoIpCliente = 'http://fabricante.test/';
+  servidor.respostas = {
+    'POST http://fabricante.test/a': 403,
+    'POST http://fabricante.test/api/tokentovtx/renovar': 403,
+  };
+  await expect(chama('http://fabricante.test/a')).rejects.toMatchObject({ status: 403 });
 });
 
 it('moves the afternoon hours of a body to UTC once, and leaves the caller his own', async () => {

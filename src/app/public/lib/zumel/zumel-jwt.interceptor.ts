@@ -7,7 +7,8 @@ import {
   HttpResponse,
 } from '@angular/common/http';
 import { inject, Injector, Service } from '@angular/core';
-import { catchError, finalize, type Observable, tap, throwError } from 'rxjs';
+import { catchError, defer, finalize, type Observable, switchMap, tap, throwError } from 'rxjs';
+import { ConexaoUtil } from '../../../md-brivalo/sync/conexao.util';
 import { APP_CONFIG_DEFAULT } from '../../perfil';
 import { CargaInicialUtil } from '../../util/carga-inicial.util';
 import { ExternoUtil } from '../../util/externo.util';
@@ -17,7 +18,11 @@ import { fraseDeSeguranca } from './assinatura';
 import { LoaderService } from './loader.service';
 import { MessageService } from './message.service';
 
+type Destino = 'fabricante' | 'gateway';
+
 const SEM_SESSAO = /\/(api\/usuarioConta\/login|open\/)/;
+/** Where both servers share an address; a refused renewal must not wait for itself. */
+const RENOVACAO = /\/api\/tokentovtx\//;
 const PAGINA_DE_TABELA = ['size', 'totalPages', 'sqlCreateTable', 'timeTotal'];
 const BANCO_INTEIRO = ['mensagem', 'dbName'];
 
@@ -29,20 +34,21 @@ export class ZumelJWTInterceptor {
   private readonly assinatura = inject(APP_CONFIG_DEFAULT).assinatura;
   /** The login needs requests and requests need the login, so these are looked up while a request runs. */
   private readonly injector = inject(Injector);
+  private renovacao?: Promise<void>;
 
   intercept(pedido: HttpRequest<unknown>, proximo: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     const destino = this.destino(pedido);
     if (!destino) return proximo(pedido);
     const comLoader = !pedido.context.get(SEM_LOADER);
     if (comLoader) this.showLoader();
-    const preparado = this.prepara(pedido, destino);
-    return proximo(preparado).pipe(
+    return this.envia(pedido, proximo, destino).pipe(
+      // The gateway's token may have ended while the app was open.
+      catchError((erro: unknown) =>
+        destino === 'gateway' && recusouCom(erro, 403) && !RENOVACAO.test(pedido.url)
+          ? defer(() => this.renovaGateway()).pipe(switchMap(() => this.envia(pedido, proximo, destino)))
+          : throwError(() => erro),
+      ),
       tap((evento) => this.setLocalStorage(evento)),
-      catchError((erro: unknown) => {
-        const sessao = preparado.headers.get('Authorization');
-        if (erro instanceof HttpErrorResponse && erro.status === 401 && sessao) this.encerraSessao(sessao);
-        return throwError(() => erro);
-      }),
       finalize(() => comLoader && this.hideLoader()),
     );
   }
@@ -68,15 +74,38 @@ export class ZumelJWTInterceptor {
     return this.injector.get(MessageService).usaToast(mensagem, 'danger');
   }
 
+  private envia(
+    pedido: HttpRequest<unknown>,
+    proximo: HttpHandlerFn,
+    destino: Destino,
+  ): Observable<HttpEvent<unknown>> {
+    const preparado = this.prepara(pedido, destino);
+    return proximo(preparado).pipe(
+      catchError((erro: unknown) => {
+        const sessao = preparado.headers.get('Authorization');
+        if (recusouCom(erro, 401) && sessao) this.encerraSessao(sessao);
+        return throwError(() => erro);
+      }),
+    );
+  }
+
+  /** Once for all requests that are refused together. */
+  private renovaGateway(): Promise<void> {
+    return (this.renovacao ??= this.injector
+      .get(ConexaoUtil)
+      .refreshTokenVtx(this.injector.get(CargaInicialUtil).dadosGerais)
+      .finally(() => (this.renovacao = undefined)));
+  }
+
   /** Only the maker's server and its gateway get the app's own headers. */
-  private destino(pedido: HttpRequest<unknown>): 'fabricante' | 'gateway' | undefined {
+  private destino(pedido: HttpRequest<unknown>): Destino | undefined {
     if (pedido.params.get('isHeader') === 'no') return undefined;
     const { enderecoVtx } = this.injector.get(CargaInicialUtil);
     if (enderecoVtx && pedido.url.startsWith(enderecoVtx)) return 'gateway';
     return pedido.url.startsWith(this.externoUtil.ipZeltTecnologia) ? 'fabricante' : undefined;
   }
 
-  private prepara(pedido: HttpRequest<unknown>, destino: 'fabricante' | 'gateway'): HttpRequest<unknown> {
+  private prepara(pedido: HttpRequest<unknown>, destino: Destino): HttpRequest<unknown> {
     const setHeaders: Record<string, string> = {};
     const chave = pedido.context.get(CHAVE_DO_PEDIDO);
     if (chave) setHeaders['Idempotency-Key'] = chave;
@@ -100,6 +129,10 @@ export class ZumelJWTInterceptor {
 
 export const interceptaPedidos: HttpInterceptorFn = (pedido, proximo) =>
   inject(ZumelJWTInterceptor).intercept(pedido, proximo);
+
+function recusouCom(erro: unknown, status: number): boolean {
+  return erro instanceof HttpErrorResponse && erro.status === status;
+}
 
 function comDatasDeslocadas(corpo: unknown): unknown {
   if (typeof corpo !== 'object' || corpo === null || corpo instanceof FormData || corpo instanceof Blob) return corpo;
