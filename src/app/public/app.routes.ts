@@ -34,6 +34,10 @@ export const ROTAS: Routes = [
         loadComponent: () => import('../md-brivalo/pages/cotacao/cotacao.page').then((m) => m.CotacaoPage),
       },
       {
+        path: 'pagamentos',
+        loadComponent: () => import('../md-brivalo/pages/pagamentos/pagamentos.page').then((m) => m.PagamentosPage),
+      },
+      {
         path: 'configuracoes',
         loadComponent: () => import('./pages/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
       },

@@ -1,4 +1,5 @@
 import {
+  cardOutline,
   codeSlashOutline,
   cubeOutline,
   documentTextOutline,
@@ -48,6 +49,7 @@ export const MENU: readonly GrupoDoMenu[] = [
         icone: documentTextOutline,
         mostra: ({ flags }) => flags.usaModuloCotacao,
       },
+      { titulo: 'Pagamentos', url: '/pagamentos', icone: cardOutline },
       { titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
       { titulo: 'Produtos', url: '/produto', icone: cubeOutline },
       { titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },

@@ -22,8 +22,8 @@ it.each([
 ])('telefone %s', (texto, esperado) => expect(util.formatTel(texto)).toBe(esperado));
 
 it.each([
-  ['1228', '12/28'],
-  ['03/2031', '03/31'],
+  ['1228', '12/2028'],
+  ['03/2031', '03/2031'],
   ['1328', undefined],
   ['128', undefined],
 ])('validade do cartão %s', (texto, esperado) => expect(util.formatDataCartao(texto)).toBe(esperado));

@@ -44,9 +44,9 @@ export class MascaraUtil {
     return /^\d{10,11}$/.test(digitos) ? mascara('telefone', digitos) : undefined;
   }
 
-  /** MM/YY */
+  /** MM/YYYY */
   formatDataCartao(texto: string): string | undefined {
     const partes = /^(0[1-9]|1[0-2])(?:20)?(\d{2})$/.exec(texto.replace(/\D/g, ''));
-    return partes ? `${partes[1]}/${partes[2]}` : undefined;
+    return partes ? `${partes[1]}/20${partes[2]}` : undefined;
   }
 }

@@ -100,6 +100,9 @@ export class PedidoPage implements ViewWillEnter {
       this.statusPedidoUtil.atualizarStatusSemCor(statusPedido ?? -1),
     );
   });
+  protected readonly vazia = computed(() =>
+    this.pedidosTemp.linhas().length ? 'Nenhum pedido encontrado.' : 'Você ainda não tem pedidos neste aparelho.',
+  );
   protected readonly totalDePedidos = computed(() =>
     soma(this.pedidosListagem(), (pedido) => totalDoPedido(pedido, this.flags)),
   );
@@ -117,6 +120,7 @@ export class PedidoPage implements ViewWillEnter {
   }
 
   async carregarPedidos(startLoading = false): Promise<void> {
+    this.textSearch.set('');
     try {
       await (startLoading ? this.loaderService.durante(() => this.carrega()) : this.carrega());
     } catch (erro) {

@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
+import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
+import { CobraPedido } from './cobra-pedido';
+
+const PAGAMENTO = 'POST http://fabricante.test/api/pagamento';
+const ENVIO = 'POST http://fabricante.test/api/pedidoTemp/salvar';
+const PAGO = { statusPagamento: 'APROVADO', codigoUrl: 'x' };
+const ENVIADO = { id: 900, statusPedido: 0 };
+
+async function cobra(pagamento: unknown, envio: unknown = ENVIADO, valorTotal = 99.9) {
+  const servidor = new ServidorFalso({ [PAGAMENTO]: pagamento, [ENVIO]: envio });
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
+  const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  await insere('pedido_temp', { id: 3, clienteIdStr: '5', statusPedido: 0, valorTotal: 99.9, agendaId: 0 });
+  await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
+  const pedido = { id: 3, valorTotal } as PedidoParaEnvio;
+  const falha = await TestBed.inject(CobraPedido)
+    .enviarDadosPagamento(pedido, { tipo: 1 })
+    .then(() => '', String);
+  const [gravado] = await banco.findGeneric('SELECT statusPedido, mensagemDeErro FROM pedido_temp');
+  return { falha, gravado, avisos: celular.avisos.join(), pedidos: servidor.pedidos };
+}
+
+it('sends a paid order at once, each under the key that makes it count once', async () => {
+  const { gravado, pedidos } = await cobra(PAGO);
+  expect(gravado).toMatchObject({ statusPedido: 1 });
+  expect(pedidos.map(({ headers }) => headers.get('Idempotency-Key'))).toEqual(['u-PAG', 'u']);
+});
+
+it('says that an order is paid when it could not be sent', async () => {
+  const { falha, gravado, avisos } = await cobra(PAGO, 0);
+  expect(falha).toBe('');
+  expect(gravado).toEqual({ statusPedido: 0, mensagemDeErro: 'PAGO! Falta enviar.' });
+  expect(avisos).toContain('ainda precisa ser enviado');
+});
+
+it.each([
+  { caso: 'a refused card', pagamento: 422, valorTotal: 99.9, falha: '422', chamadas: 1 },
+  { caso: 'a lost answer', pagamento: 0, valorTotal: 99.9, falha: 'não é cobrado outra vez', chamadas: 1 },
+  { caso: 'an order changed since', pagamento: PAGO, valorTotal: 80, falha: 'mudou', chamadas: 0 },
+])('leaves the order as it is after $caso', async ({ pagamento, valorTotal, falha, chamadas }) => {
+  const resultado = await cobra(pagamento, ENVIADO, valorTotal);
+  expect(resultado.falha).toContain(falha);
+  expect([resultado.gravado['statusPedido'], resultado.pedidos.length]).toEqual([0, chamadas]);
+});

@@ -1,0 +1,57 @@
+import { inject, Service } from '@angular/core';
+import { ApiService } from '../../../public/lib/zumel/api.service';
+import { ExternoUtil } from '../../../public/util/externo.util';
+
+/** A card as it was typed. It goes to the server and nowhere else: not into a table, not into a log. */
+export interface CartaoDto {
+  numero: number;
+  codigoSeguranca: string;
+  /** MM/YYYY */
+  validade: string;
+  bandeira: string;
+  nome: string;
+  cpfCnpj: string;
+  parcelas: number;
+  valorPedido: number;
+}
+
+/** For a link that the client pays by himself. */
+export interface PagamentoUrl {
+  clienteId: number;
+  telefone: string;
+  email: string;
+  valorPedido: number;
+  parcelas: number;
+}
+
+export const TipoPagamento = { DEBITO: 1, CREDITO: 2, LINK: 3 } as const;
+export type TipoPagamento = (typeof TipoPagamento)[keyof typeof TipoPagamento];
+
+export interface Pagamento {
+  tipo: TipoPagamento;
+  /** Key of the order. */
+  pedidoUuid: string;
+  cartao?: CartaoDto;
+  pagamentoUrl?: PagamentoUrl;
+}
+
+export interface RespostaDoPagamento {
+  statusPagamento: 'APROVADO' | 'AGUARDANDO';
+  codigoUrl: string;
+  url?: string;
+}
+
+@Service()
+export class PagamentoService {
+  private readonly api = inject(ApiService);
+  private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/pagamento`;
+
+  /** An order that is paid answers every further payment with the first answer: it is charged once. */
+  enviar(pagamento: Pagamento): Promise<RespostaDoPagamento> {
+    return this.api.post(this.url, pagamento, { chave: `${pagamento.pedidoUuid}-PAG` });
+  }
+
+  getDadosPagamento(codigoUrl: string): Promise<Pick<RespostaDoPagamento, 'statusPagamento'>> {
+    return this.api.get(`${this.url}/${codigoUrl}`);
+  }
+}

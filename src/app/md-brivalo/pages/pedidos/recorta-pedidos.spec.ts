@@ -1,0 +1,33 @@
+import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import { type RecorteDePedidos, recortaPedidos } from './recorta-pedidos';
+
+const pedido = (dados: Partial<PedidoDoCartao>) =>
+  ({
+    clienteId: 1,
+    clienteRazaoSocial: 'X',
+    retornoPedidoId: null,
+    statusPedido: 2,
+    valorTotal: 0,
+    ...dados,
+  }) as PedidoDoCartao;
+
+const PEDIDOS = [
+  pedido({ id: 3, clienteId: 120, dataPedido: '31/12/2025', valorTotal: 5 }),
+  pedido({ id: 4, retornoPedidoId: 512, statusPedido: 1, dataPedido: '02/01/2026', valorTotal: 9 }),
+  pedido({ id: 5, clienteRazaoSocial: 'FARMÁCIA ÁGUA', clienteCpfCnpj: '12.345', dataPedido: '01/01/2026' }),
+];
+
+it.each<Partial<RecorteDePedidos> & { ids: number[] }>([
+  { textSearch: '12', ids: [3, 4] },
+  { textSearch: 'null', ids: [] },
+  { textSearch: 'agua', ids: [5] },
+  { textoDoFiltro: '12', ids: [3, 5] },
+  { textoDoFiltro: '12', textSearch: 'farm', ids: [5] },
+  { escolhas: { status: ['1'] }, ids: [4] },
+  { escolhas: { ordem: ['Mais recentes'] }, ids: [4, 5, 3] },
+  { escolhas: { ordem: ['Maior valor'], status: ['2'] }, ids: [3, 5] },
+])('$textSearch $textoDoFiltro $escolhas: $ids', ({ ids, ...recorte }) => {
+  const inteiro = { textSearch: '', textoDoFiltro: '', escolhas: {}, ...recorte };
+  const visiveis = recortaPedidos(PEDIDOS, inteiro, ({ statusPedido }) => String(statusPedido));
+  expect(visiveis.map(({ id }) => id)).toEqual(ids);
+});
