@@ -40,6 +40,14 @@ test('an icon explains itself and leaves the client closed', async () => {
   assert.match(pagina.url(), /\/cliente$/);
 });
 
+test('an order begins with the client on whose row it was asked for', async () => {
+  await busca('1001');
+  await linhas().first().getByRole('button', { name: 'Novo Pedido' }).click();
+  await pagina.waitForURL(/\/pedido-generico\/0\/dados/);
+  await pagina.getByText('1001 - FARMÁCIA').waitFor();
+  await pagina.goto(new URL('/cliente', pagina.url()).href);
+});
+
 test('the related clients stay until the next search', async () => {
   await pagina.setViewportSize(TABLET);
   await busca('1001');

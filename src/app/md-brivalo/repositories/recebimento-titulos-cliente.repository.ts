@@ -18,7 +18,8 @@ export class RecebimentoTitulosClienteRepository extends repositorioDe('recebime
       `SELECT rec.*, tit.id AS tituloId
          FROM recebimento_titulos_cliente rec
          JOIN TITULO tit ON tit.clienteId = rec.clienteId AND tit.numeroTitulo = rec.numeroTitulo
-                        AND tit.tituloParcela = rec.tituloParcela AND tit.saldo = rec.saldo
+                        AND COALESCE(tit.tituloParcela, '') = COALESCE(rec.tituloParcela, '')
+                        AND tit.saldo = rec.saldo
         WHERE rec.clienteId = ? ORDER BY rec.id`,
       [clienteId],
     );

@@ -70,8 +70,8 @@ export class ClienteUtil {
   async touchAlertaAtualizaCliente(cliente: ClienteModel): Promise<void> {
     const { botao } = await this.messageService.pergunta({
       imagem: 'newPerson',
-      texto: html`<b>O que você quer atualizar?</b>`,
-      botoes: ['Voltar', 'Contatos', 'Cadastro'],
+      texto: html`O que você deseja atualizar de <b>${cliente.fantasia || cliente.razaoSocial}</b>?`,
+      botoes: ['Contatos', 'Cadastro', 'Voltar'],
     });
     if (botao === 'Contatos') await this.atualizaDadosContatoCliente(cliente);
     if (botao === 'Cadastro') await this.atualizaDadosDocumentoCliente(cliente);

@@ -8,7 +8,7 @@ export interface AcaoDaLinha<L> {
 /** A row of a list with its actions: a swipe uncovers them, a wide screen shows them all the time. */
 @Component({
   selector: 'app-linha',
-  host: { '(scroll)': 'puxada = true' },
+  host: { '(scroll)': 'puxada = true', '[class.puxavel]': 'acoes().length' },
   template: `
     <div class="frente"><ng-content /></div>
     @for (acao of acoes(); track acao.texto) {
@@ -25,6 +25,7 @@ export interface AcaoDaLinha<L> {
     }
 
     .frente {
+      position: relative;
       display: flex;
       flex: 0 0 100%;
       align-items: center;
@@ -32,6 +33,17 @@ export interface AcaoDaLinha<L> {
       min-width: 0;
       padding-inline: var(--margem);
       scroll-snap-align: start;
+    }
+
+    /* Says that there is something to pull. */
+    :host(.puxavel) .frente::after {
+      content: '';
+      position: absolute;
+      inset-inline-end: 5px;
+      width: 4px;
+      height: 28px;
+      border-radius: 2px;
+      background: #c3cbd8;
     }
 
     button {
@@ -46,6 +58,10 @@ export interface AcaoDaLinha<L> {
     @media (min-width: 768px) {
       .frente {
         flex: 1 1 0;
+      }
+
+      :host(.puxavel) .frente::after {
+        display: none;
       }
 
       button {

@@ -70,6 +70,16 @@ describe('BuscaClienteComponent', () => {
     expect(textos('app-ficha, [aria-checked=true]')).toEqual([]);
   });
 
+  it('counts a text that is still in the field, and no choice that this account does not offer', async () => {
+    const escolhas = { bandeiraSelecionada: ['8'] };
+    localStorage.setItem('filtroCliente', JSON.stringify({ ordernar: 'cli.id', filtros: [], escolhas }));
+    await abre('clientesFiltro');
+    elementos('ion-input')[0].dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'centro' } }));
+    await toca('ion-button', 'Aplicar');
+    await vi.waitFor(() => expect(respondido?.descricao).toBe('CENTRO, por Código'));
+    expect(respondido?.escolhas['bandeiraSelecionada']).toEqual([]);
+  });
+
   it('adds each chosen supplier once', async () => {
     await abre('clienteRelatorioPositivacao');
     const fornecedores = async (...nomes: string[]) => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
 import { IonButton, IonContent, IonFooter, IonItem, IonLabel } from '@ionic/angular';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
@@ -49,6 +49,7 @@ export class BuscaClienteComponent implements OnInit {
   protected readonly escolhas = signal<Escolhas>({});
   protected readonly filtroDefinido = signal<readonly string[]>([]);
   private readonly listas = signal<readonly SecaoDeFiltro[]>([]);
+  private readonly textosDoFiltro = viewChild(TextosDoFiltroComponent);
   /** Shown in the place of everything else while the seller chooses suppliers. */
   protected readonly listaFornecedores = signal<SecaoDeFiltro | undefined>(undefined);
 
@@ -110,22 +111,29 @@ export class BuscaClienteComponent implements OnInit {
     }));
   }
 
-  protected touchAplicar(): Promise<void> {
-    const escolhas = this.escolhas();
+  protected async touchAplicar(): Promise<void> {
+    await this.textosDoFiltro()?.terminaDeDigitar();
     const filtros = this.filtroDefinido();
-    const escolhidas = this.secoes().flatMap(({ chave, opcoes }) =>
-      opcoes
-        .filter(({ valor }) => escolhas[chave]?.includes(valor))
-        .map(({ texto }) => (chave === 'tipoOrdemSelecionada' ? `por ${texto}` : texto)),
+    // Of the choices kept from another account, only those on offer here count.
+    const escolhidas = this.secoes().map(({ chave, opcoes }) => ({
+      chave,
+      opcoes: opcoes.filter(({ valor }) => this.escolhas()[chave]?.includes(valor)),
+    }));
+    const textos = escolhidas.flatMap(({ chave, opcoes }) =>
+      opcoes.map(({ texto }) => (chave === 'tipoOrdemSelecionada' ? `por ${texto}` : texto)),
     );
+    const escolhas: Escolhas = {
+      fornecedoresSelecionados: this.escolhas()['fornecedoresSelecionados'] ?? [],
+      ...Object.fromEntries(escolhidas.map(({ chave, opcoes }) => [chave, opcoes.map(({ valor }) => valor)])),
+    };
     const filtro = {
       ordernar: escolhas['tipoOrdemSelecionada']?.[0] ?? '',
       filtros,
       escolhas,
-      descricao: [...filtros, ...escolhidas].join(', '),
+      descricao: [...filtros, ...textos].join(', '),
     };
     localStorage.setItem(this.config().chave, JSON.stringify(filtro));
-    return this.janela.fecha(filtro);
+    await this.janela.fecha(filtro);
   }
 
   private ordens() {

@@ -63,6 +63,11 @@ export class TextosDoFiltroComponent {
 
   protected readonly tipoDescricao = signal('');
 
+  /** For the button that applies the filter: what stands in the field counts too. */
+  async terminaDeDigitar(): Promise<void> {
+    if (this.tipoDescricao().trim()) await this.touchAddDescricaoFiltro(this.tipoDescricao());
+  }
+
   async touchAddDescricaoFiltro(digitado: string, evento?: Event): Promise<void> {
     evento?.preventDefault();
     (document.activeElement as HTMLElement | null)?.blur();

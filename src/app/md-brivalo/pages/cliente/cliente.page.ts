@@ -18,6 +18,7 @@ import type { ClienteDaLista } from '../../repositories/cliente.repository';
 import type { AtributoDeCliente, FiltroClientes } from '../../repositories/filtro-clientes';
 import type { PedidoParaClone } from '../../util/checagens-do-cliente';
 import { CloneParaClientes } from '../../util/clone-para-clientes';
+import { AbrePedido } from '../pedido/abre-pedido';
 
 addIcons({ filterOutline });
 
@@ -33,6 +34,7 @@ export type ClientesEscolhidos =
   imports: [CabecalhoComponent, ClientesComponent, IonButton, IonContent, IonFooter, IonIcon],
 })
 export class ClientePage {
+  private readonly abrePedido = inject(AbrePedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly cloneParaClientes = inject(CloneParaClientes);
   private readonly externoUtil = inject(ExternoUtil);
@@ -63,9 +65,18 @@ export class ClientePage {
   protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = this.janela
     ? []
     : [
+        { texto: 'Novo Pedido', faz: (cliente) => this.touchAbrirNovoPedido(cliente) },
         { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
-        { texto: 'Navegar', faz: (cliente) => this.externoUtil.iniciarNavegacao(cliente) },
+        { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
       ];
+
+  private readonly touchAbrirNovoPedido = toque('abrir um novo pedido!', (cliente: ClienteDaLista) =>
+    this.abrePedido.novoPedido(cliente),
+  );
+
+  private readonly touchIniciarNavegacao = toque('abrir a navegação!', (cliente: ClienteDaLista) =>
+    this.externoUtil.iniciarNavegacao(cliente),
+  );
 
   protected async touchDetalharCliente(cliente: ClienteDaLista): Promise<void> {
     if (this.marcados()) this.marca(cliente);

@@ -69,7 +69,8 @@ export class AtualizaContatoClientePage implements OnInit {
   }
 
   protected async touchVoltarModal(): Promise<void> {
-    const digitou = Object.keys(this.clienteContatoUpdate()).length > 0;
+    const dados = this.clienteContatoUpdate();
+    const digitou = this.blocos.some(({ campos }) => campos.some(({ nome }) => dados[nome]));
     if (!digitou || (await confirmaSaida(this.messageService))) await this.janela?.fecha();
   }
 

@@ -32,12 +32,10 @@ import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { Lista } from '../../../../public/lista/lista';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
 import type { Periodo } from '../../../../public/util/periodo';
-import type { ClienteModel } from '../../../model/cliente.model';
 import { ItemPedidoRepository } from '../../../repositories/item-pedido.repository';
 import { TituloRepository } from '../../../repositories/titulo.repository';
 import { ClienteUtil } from '../../../util/cliente.util';
 import { RelatorioUtil } from '../../../util/relatorio.util';
-import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { type GrupoDeTitulos, TitulosDoClienteComponent } from '../../titulo/titulos/titulos-do-cliente.component';
 import { DadosDoClienteComponent } from './dados-do-cliente.component';
 import { LeFicha } from './le-ficha';
@@ -81,7 +79,6 @@ export class DetalheClientePage implements ViewWillEnter {
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly tituloRepository = inject(TituloRepository);
   private readonly relatorioUtil = inject(RelatorioUtil);
-  private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly messageService = inject(MessageService);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
 
@@ -123,10 +120,6 @@ export class DetalheClientePage implements ViewWillEnter {
     for (const lista of [this.ficha, this.pedidos, this.titulos]) void lista.carrega();
   }
 
-  protected readonly touchAtualizar = toque('atualizar o cliente!', (cliente: ClienteModel) =>
-    this.clienteUtil.touchAlertaAtualizaCliente(cliente),
-  );
-
   protected touchExibleSearchBar(): void {
     this.searchBarVisible.update((visivel) => !visivel);
     if (this.searchBarVisible()) setTimeout(() => void this.search()?.nativeElement.setFocus(), 400);
@@ -146,7 +139,7 @@ export class DetalheClientePage implements ViewWillEnter {
 
   protected readonly touchAtualizarCliente = toque('atualizar o cliente!', async () => {
     const cliente = this.cliente();
-    if (cliente) await this.atualizaCliente.touchAlertaAtualizaCliente(cliente);
+    if (cliente) await this.clienteUtil.touchAlertaAtualizaCliente(cliente);
     await this.ficha.carrega();
   });
 

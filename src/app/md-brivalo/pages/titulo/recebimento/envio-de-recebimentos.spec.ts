@@ -51,6 +51,19 @@ describe('EnvioDeRecebimentos', () => {
     expect(await recebimentos()).toEqual({ 2: [100, ENVIADO] });
   });
 
+  it('counts once also for a bill without an instalment', async () => {
+    await insere('TITULO', {
+      id: 3,
+      clienteId: 5,
+      numeroTitulo: '9',
+      saldo: 50,
+      tituloParcela: null as unknown as string,
+    });
+    const unico = (await TestBed.inject(TituloRepository).findOne(3)) as TituloModel;
+    await envio.registra(unico, 50);
+    await expect(envio.registra(unico, 50)).rejects.toThrow('já tem um recebimento');
+  });
+
   it('without an answer it waits, and goes again as the same receipt', async () => {
     servidor.respostas = {};
     expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: GUARDADO });

@@ -2,9 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
+import { ServidorFalso } from '../../../../../testes/servidor-falso';
 import { Lista } from '../../../../public/lista/lista';
 import { Relogio } from '../../../../public/relogio';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/util/carga-inicial.util';
+import type { TituloModel } from '../../../model/cliente.model';
 import { TituloRepository } from '../../../repositories/titulo.repository';
 import { TitulosDoClienteComponent } from './titulos-do-cliente.component';
 
@@ -67,6 +69,27 @@ describe('TitulosDoClienteComponent', () => {
     await lista.carrega();
     await tela.whenStable();
     expect([quantos(), paginas()]).toEqual([20, true]);
+  });
+
+  it('sends the payments that wait, whether or not the client still has bills', async () => {
+    const servidor = new ServidorFalso({ 'POST http://fabricante.test/api/titulo/recebimento': { id: 1 } });
+    TestBed.configureTestingModule({ providers: [provideIonicAngular(), servidor.provedores] });
+    await abreBancoDeTeste();
+    TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'SAP' } as DadosGerais;
+    await insere('recebimento_titulos_cliente', {
+      clienteId: 5,
+      numeroTitulo: 9,
+      valorPago: 30,
+      uuid: 'r',
+      enviado: 0,
+    });
+    const lista = new Lista<TituloModel>(async () => []);
+    const tela = TestBed.createComponent(TitulosDoClienteComponent);
+    tela.componentRef.setInput('clienteId', 5);
+    tela.componentRef.setInput('lista', lista);
+    await lista.carrega();
+    await tela.whenStable();
+    await vi.waitFor(() => expect(servidor.pedidos.map(({ body }) => body)).toMatchObject([{ valorPago: 30 }]));
   });
 
   it('shows a group whole; a bill is overdue from the day after its due date', async () => {

@@ -84,8 +84,10 @@ export class TitulosDoClienteComponent {
   private readonly recebimentos = signal<ReadonlyMap<number, RecebimentoModel>>(new Map());
 
   constructor() {
+    // A receipt waits on when its bill has left the account.
     effect(() => {
-      if (this.lista().linhas().length) untracked(() => void this.enviandoRecebimentos());
+      this.lista().linhas();
+      if (this.lista().estado() === 'pronta') untracked(() => void this.enviandoRecebimentos());
     });
   }
 
