@@ -56,8 +56,9 @@ export interface AcaoDaLinha<L> {
     }
 
     @media (min-width: 768px) {
+      /* Where the rows have different actions, the list sets a width, so that the figures stay in line. */
       .frente {
-        flex: 1 1 0;
+        flex: var(--frente, 1 1 0);
       }
 
       :host(.puxavel) .frente::after {

@@ -22,8 +22,11 @@ export class AbrePedido {
 
   async novoPedido(cliente?: { id: number; razaoSocial: string }, agendaId?: number): Promise<void> {
     if (!(await this.podeComecar())) return;
-    const data = cliente && JSON.stringify({ id: cliente.id, razaoSocial: cliente.razaoSocial });
-    await this.navega(0, { data, agendaId });
+    // A value that is not there would arrive as the text "undefined".
+    await this.navega(0, {
+      ...(cliente && { data: JSON.stringify({ id: cliente.id, razaoSocial: cliente.razaoSocial }) }),
+      ...(agendaId && { agendaId }),
+    });
   }
 
   /** Asks for today's data first where the account demands them, and keeps to the account's number of unsent orders. */

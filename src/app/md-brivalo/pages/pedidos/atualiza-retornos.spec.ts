@@ -8,7 +8,10 @@ import { AtualizaRetornos } from './atualiza-retornos';
 const MAKER = 'http://fabricante.test/api/';
 
 it('asks for no state that would release budget while the new balance is missing', async () => {
-  const servidor = new ServidorFalso({ [`GET ${MAKER}pedidoTemp/status`]: { pedidos: [], itens: [] } });
+  const servidor = new ServidorFalso({
+    [`POST ${MAKER}tokentovtx/renovar`]: { tokenToVtx: 't' },
+    [`GET ${MAKER}pedidoTemp/status`]: { pedidos: [], itens: [] },
+  });
   TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores, servidor.provedores] });
   await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = {
@@ -17,5 +20,8 @@ it('asks for no state that would release budget while the new balance is missing
   } as DadosGerais;
   await insere('pedido_temp', { statusPedido: 1, retornoPedidoId: 900 });
   await expect(TestBed.inject(AtualizaRetornos).verifica()).rejects.toThrow();
-  expect(servidor.pedidos.map(({ url }) => url)).toEqual(['http://gateway.test/api/sync/tabela']);
+  expect(servidor.pedidos.map(({ url }) => url)).toEqual([
+    `${MAKER}tokentovtx/renovar`,
+    'http://gateway.test/api/sync/tabela',
+  ]);
 });

@@ -33,6 +33,7 @@ export class AtualizaRetornos {
 
   /** Only the orders of this device. */
   async verifica(): Promise<void> {
+    await this.conexaoUtil.refreshTokenVtx(this.cargaInicialUtil.dadosGerais);
     await this.baixaTabelas.baixar('brivalo', [VERBAS]);
     await this.pedidosEnviados.verificaStatusPedidoJaEnviado();
   }
