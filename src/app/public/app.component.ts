@@ -19,6 +19,7 @@ import {
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { logOutOutline, peopleOutline, swapHorizontalOutline } from 'ionicons/icons';
+import { PedidoTempUtil } from '../md-brivalo/util/pedido-temp.util';
 import { html } from './lib/zumel/html';
 import { MessageService } from './lib/zumel/message.service';
 import { toque } from './lib/zumel/toque';
@@ -62,6 +63,8 @@ export class AppComponent implements OnInit {
   private readonly botaoVoltar = inject(BotaoVoltar);
 
   protected readonly usuario = this.loginUtil.usuarioLogado;
+  /** Its screens are left by their own arrow, which stores what was typed. */
+  protected readonly pedidoAberto = inject(PedidoTempUtil).pedidoTemp;
   protected readonly comConexao = this.externoUtil.statusConnection;
   protected readonly podeTrocarVendedor = computed(
     () => (this.usuario()?.dadosGerais.usuarioVendedores.length ?? 0) > 1,

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
@@ -10,6 +11,7 @@ export class EscolheVendedor {
   private readonly messageService = inject(MessageService);
   private readonly loginUtil = inject(LoginUtil);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   /** Opens the home screen of the seller chosen; with a single one nothing is asked. */
   async pergunta(usuario: UsuarioLogado): Promise<void> {
@@ -33,6 +35,11 @@ export class EscolheVendedor {
       const vendedor = usuarioVendedores.find((v) => String(v.vendedorId) === valores['valor']);
       if (botao !== 'Continuar' || !vendedor) return;
       escolhido = vendedor;
+    }
+    if (this.loginUtil.usuarioLogado()) {
+      // What the screens still hold is the former seller's. One of them may ask before it is left.
+      await this.abreInicio();
+      if (this.router.url !== '/home') return;
     }
     await this.loginUtil.escolheVendedor(usuario, escolhido);
     await this.abreInicio();

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { MenuController } from '@ionic/angular';
-import { Router } from '@angular/router';
+import { MenuController, NavController } from '@ionic/angular';
+import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
+import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { type Respostas, ServidorFalso } from '../../../testes/servidor-falso';
 import { MessageService } from '../lib/zumel/message.service';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
@@ -39,7 +40,7 @@ async function liga(respostas: Respostas): Promise<LoginUtil> {
       servidor.provedores,
       { provide: MessageService, useValue: { usaToast: async () => undefined, alertaComOk: async () => undefined } },
       { provide: MenuController, useValue: { enable: async () => undefined } },
-      { provide: Router, useValue: { navigate: async () => true } },
+      { provide: NavController, useValue: { navigateRoot: async () => true } },
     ],
   });
   const loginUtil = TestBed.inject(LoginUtil);
@@ -72,14 +73,17 @@ it('works with changed flags from the next login on, and a flag taken away is of
   expect(TestBed.inject(ValidaFlagsUtil)).toMatchObject({ casasDecimais: 4, usaFaixa: false });
 });
 
-it('changes the seller together with his database', async () => {
+it('changes the seller together with his database, into which no order of the former one is written', async () => {
   const loginUtil = await liga(NO_AR);
   await entra(loginUtil);
   const banco = TestBed.inject(SQLiteBrivaloProvider);
   expect(banco.nomeDataBase).toBe('57_12_zeriviri_brivalo.db');
+  const { pedidoTemp } = TestBed.inject(PedidoTempUtil);
+  pedidoTemp.set({ id: 1 } as PedidoTempModel);
   const usuario = loginUtil.usuarioLogado();
   if (usuario) await loginUtil.escolheVendedor(usuario, BETO);
   expect(banco.nomeDataBase).toBe('58_12_zeriviri_brivalo.db');
+  expect(pedidoTemp()).toBeUndefined();
   expect(TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido).toEqual(BETO);
 });
 

@@ -1,7 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { MenuController } from '@ionic/angular';
+import { MenuController, NavController } from '@ionic/angular';
+import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { BancosDoVendedor, nomeDoBanco } from '../providers/bancos-do-vendedor';
@@ -41,7 +41,8 @@ export class LoginUtil {
   private readonly dateUtil = inject(DateUtil);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
-  private readonly router = inject(Router);
+  private readonly nav = inject(NavController);
+  private readonly pedidoTemp = inject(PedidoTempUtil).pedidoTemp;
 
   readonly usuarioLogado = signal<UsuarioLogado | null>(null);
   /** Everybody who has logged in on this device, the last one first. */
@@ -96,6 +97,8 @@ export class LoginUtil {
     this.externoUtil.isDeveloperTeam.update((ligado) => ligado || usuario.dadosGerais.isDeveloperTeam);
     this.cargaInicialUtil.dadosGerais = usuario.dadosGerais;
     await this.getTokenWeb();
+    // An order left open would be written over that of another seller with the same number.
+    this.pedidoTemp.set(undefined);
     const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
     if (!(await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta))) {
       void this.messageService.alertaComOk('atencao', 'Ops! Não conseguimos abrir os dados deste aparelho.');
@@ -117,9 +120,9 @@ export class LoginUtil {
       if (this.usuarioLogado() !== usuario) return;
       const atual = { ...usuario, dadosGerais };
       const { vendedorEscolhido } = dadosGerais;
-      // Another seller has other databases.
+      // Another seller has other databases, for which the open order has to be closed first.
       if (vendedorEscolhido.vendedorId !== usuario.dadosGerais.vendedorEscolhido.vendedorId) {
-        return await this.escolheVendedor(atual, vendedorEscolhido);
+        return this.pedidoTemp() ? undefined : await this.escolheVendedor(atual, vendedorEscolhido);
       }
       this.cargaInicialUtil.dadosGerais = dadosGerais;
       this.usuarioLogado.set(atual);
@@ -146,7 +149,7 @@ export class LoginUtil {
     await this.storage.removeItem(EmStorage.USUARIO_LOGADO);
     this.usuarioLogado.set(null);
     this.externoUtil.isDeveloperTeam.set(false);
-    await this.router.navigate(['/login'], { queryParams: { params: false }, replaceUrl: true });
+    await this.nav.navigateRoot('/login', { queryParams: { params: false }, replaceUrl: true });
   }
 
   /** Ends the session: the account asks for a password again, also after a restart. */

@@ -61,10 +61,14 @@ export class HomePage implements ViewWillEnter {
     const hora = this.relogio.agora().getHours();
     this.saudacao.set(hora < 12 ? 'Bom dia' : hora < 18 ? 'Boa tarde' : 'Boa noite');
     this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
+    const usuario = this.usuario();
     try {
-      this.estado.set((await this.banco.jaSincronizado()) ? 'comDados' : 'semDados');
+      const estado = (await this.banco.jaSincronizado()) ? 'comDados' : 'semDados';
+      if (usuario !== this.usuario()) return;
+      this.estado.set(estado);
       await this.noticialUtil.carregaNoticiaVendedor();
     } catch (erro) {
+      if (usuario !== this.usuario()) return;
       console.error('Os dados deste aparelho não abriram', erro);
       this.estado.set('falhou');
     }
