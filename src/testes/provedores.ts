@@ -27,6 +27,13 @@ const PERFIL: Perfil = {
   senhaDesenvolvedor: 'teste',
 };
 
+// The tests' document lays nothing out.
+globalThis.ResizeObserver ??= class {
+  observe = () => undefined;
+  unobserve = () => undefined;
+  disconnect = () => undefined;
+};
+
 const chave = novaChave();
 
 /** Without the browser's store for keys. */

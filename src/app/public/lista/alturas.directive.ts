@@ -21,6 +21,8 @@ export class AlturasDirective implements VirtualScrollStrategy {
   private readonly indice = new Subject<number>();
   readonly scrolledIndexChange = this.indice.pipe(distinctUntilChanged());
   private janela?: CdkVirtualScrollViewport;
+  /** A list in a window that is just opening has no height yet. */
+  private readonly tamanho = new ResizeObserver(() => this.janela?.checkViewportSize());
   /** Where each row begins, and at last where the list ends. */
   private readonly inicios = computed(() => {
     let fim = 0;
@@ -36,10 +38,12 @@ export class AlturasDirective implements VirtualScrollStrategy {
 
   attach(janela: CdkVirtualScrollViewport): void {
     this.janela = janela;
+    this.tamanho.observe(janela.elementRef.nativeElement);
     this.onDataLengthChanged();
   }
 
   detach(): void {
+    this.tamanho.disconnect();
     this.indice.complete();
     this.janela = undefined;
   }
