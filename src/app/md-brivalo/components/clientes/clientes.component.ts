@@ -61,7 +61,7 @@ export class ClientesComponent {
   readonly vendedorId = input.required<number>();
   /** Holds for every view of the list. */
   readonly filtro = input<FiltroClientes>({});
-  /** Where the search looks can be chosen. */
+  /** Where the search looks can be chosen; else it looks everywhere. */
   readonly comOpcoes = input(true);
   readonly recorte = model<RecorteDeClientes>();
   readonly acoes = input<readonly AcaoDaLinha<ClienteDaLista>[]>([]);
@@ -80,7 +80,9 @@ export class ClientesComponent {
   });
   private readonly busca = computed(() => {
     const marcadas = this.clienteUtil.opcoesDeFiltro().flatMap(({ val, isChecked }) => (isChecked ? val : []));
-    return preparaBusca(this.lista.linhas(), this.recorte()?.textos?.length ? OPCOES_DE_BUSCA : marcadas);
+    // A choice made on another list holds only where it can be seen.
+    const escolhe = this.comOpcoes() && !this.recorte()?.textos?.length;
+    return preparaBusca(this.lista.linhas(), escolhe ? marcadas : OPCOES_DE_BUSCA);
   });
   protected readonly visiveis = computed(() => this.busca()(this.texto(), ...(this.recorte()?.textos ?? [])));
   private readonly idsMarcados = computed(() => new Set(this.marcados()?.map(({ id }) => id)));
