@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import {
   IonButton,
   IonContent,
@@ -91,6 +91,7 @@ export class BuscaProdutoComponent {
   protected readonly listas = computed(() => this.listasDoFiltro.da(this.produtoUtil.opcoesDeFiltro()));
   protected readonly comMedicamentos = computed(() => this.validaFlagsUtil.ramoAtuacao !== 'AUTOMOTIVO');
   protected readonly filtro = signal(ultimoFiltro());
+  private readonly textosDoFiltro = viewChild(TextosDoFiltroComponent);
   protected readonly tipoResumoSelecionado = signal<ResumoDosItens['resumoSelecionado']>('');
 
   protected muda(mudanca: Partial<ConfigFiltro>): void {
@@ -126,7 +127,8 @@ export class BuscaProdutoComponent {
     this.filtro.set(SEM_FILTRO);
   }
 
-  protected touchAplicarFiltro(): Promise<void> {
+  protected async touchAplicarFiltro(): Promise<void> {
+    await this.textosDoFiltro()?.terminaDeDigitar();
     if (this.exibeResumoProdutos()) return this.janela.fecha({ resumoSelecionado: this.tipoResumoSelecionado() });
     const filtro = {
       ...this.filtro(),
