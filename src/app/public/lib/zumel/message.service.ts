@@ -29,7 +29,9 @@ export class MessageService {
   private readonly nav = inject(NavController);
 
   async pergunta({ imagem, animada, subHeader, texto, botoes, campos = [], cssClass }: Pergunta): Promise<Resposta> {
-    const figura = imagem ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" /><br /><br />` : '';
+    const figura = imagem
+      ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" alt="" /><br /><br />`
+      : '';
     let resposta: Resposta = { botao: '', valores: {} };
     const alerta = await this.alertController.create({
       message: html`${figura}${texto}`,
