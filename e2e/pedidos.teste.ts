@@ -82,8 +82,6 @@ test('a copy goes to each client that may have it, as an open order of its own',
   await toca('Sim');
   await pagina.getByText('Cliente bloqueado.').waitFor();
   await toca('Ok');
-  await pagina.waitForTimeout(500);
-  await fotografa(pagina, 'DEPURA2');
   await pagina.getByText('Pedido clonado para 2 clientes!').waitFor();
   const copias = pedidos('id, statusPedido, valorTotal, obs2').filter(({ obs2 }) => obs2 === 'copiado');
   assert.deepEqual(
