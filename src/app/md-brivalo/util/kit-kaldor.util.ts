@@ -112,7 +112,9 @@ export class KitKaldorUtil {
   /** Lines of the same products that were sold apart stay. */
   async deletandoKitDoPedido(kitId: number, empresaId: number): Promise<void> {
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
-    if (pedidoTempId) await this.itemPedidoTempRepository.deleteBy({ pedidoTempId, empresaId, promocaoId: kitId });
+    if (!pedidoTempId) return;
+    const doKit = { pedidoTempId, empresaId, promocaoId: kitId };
+    await this.pedidoUtil.mudaLinhas(() => this.itemPedidoTempRepository.deleteBy(doKit));
   }
 
   private async temTabelaDeKits({ id: kitId, empresaId }: Pick<Kit, 'id' | 'empresaId'>): Promise<boolean> {

@@ -23,7 +23,7 @@ export class KitVorlanUtil {
   async deletarKitPedido(kitId: string, pedidoTempId: number): Promise<void> {
     this.deletandoKit.set(true);
     try {
-      await this.subpedidosRepository.excluir('KIT', [pedidoTempId], kitId);
+      await this.pedidoUtil.mudaLinhas(() => this.subpedidosRepository.excluir('KIT', [pedidoTempId], kitId));
       await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
     } finally {
       this.deletandoKit.set(false);

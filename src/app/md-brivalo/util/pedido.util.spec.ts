@@ -75,6 +75,30 @@ describe('PedidoUtil', () => {
     expect(pedidoUtil.pedidosTempMultiempresa()).toEqual([]);
   });
 
+  it('opens a finished order before its lines change, so that it cannot leave with its former total', async () => {
+    const { pedidoUtil, vende } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    await pedidoUtil.finalizarPedido([]);
+    // Here the app is closed: the totals are not refreshed any more.
+    await pedidoUtil.mudaLinhas(() => vende({ produtoId: 1, quantidadeComprada: 1, valorLiquidoItem: 10 }));
+    expect(await TestBed.inject(PedidoTempRepository).findAll()).toMatchObject([{ statusPedido: 2, valorTotal: 0 }]);
+  });
+
+  it('leaves an order alone that another window has sent', async () => {
+    const { pedidoUtil, itens, vende } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    const pedidos = TestBed.inject(PedidoTempRepository);
+    const enviado = await pedidos.update({ id: 1, statusPedido: 1, retornoPedidoId: 900 });
+    const muda = pedidoUtil.mudaLinhas(() => vende({ produtoId: 1, quantidadeComprada: 1, valorLiquidoItem: 10 }));
+    await expect(muda).rejects.toThrow('pedido já enviado');
+    await pedidoUtil.salvarPedidoTemp({ observacaoPedido: 'Tarde demais' }, [EMPRESA]);
+    await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    expect([await pedidos.findAll(), await itens.findAll()]).toEqual([[enviado], []]);
+    expect(pedidoUtil.pedidoTemp()).toEqual(enviado);
+  });
+
   it('adds up to the cent', async () => {
     const { pedidoUtil, vende } = await abre();
     pedidoUtil.novoPedido();

@@ -2,6 +2,7 @@ import { inject, Service, signal } from '@angular/core';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
@@ -26,6 +27,9 @@ import { PrecosNoPrazo } from './precos-no-prazo';
 import { type PedidoSomado, TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
+
+/** The order is no longer there to be changed. */
+class PedidoFechado extends FalhaExplicada {}
 
 /**
  * The order that is being edited, as all screens see it. What it shows follows the stored rows: screens change rows
@@ -120,13 +124,31 @@ export class PedidoUtil {
   }
 
   /**
+   * Every change of the order's lines. A finished order is open before they differ: whatever breaks off afterwards, it
+   * cannot leave with the totals of the former lines.
+   */
+  mudaLinhas<R>(muda: () => Promise<R>): Promise<R> {
+    return this.fila.naVez(async () => {
+      const pedido = await this.guardado();
+      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) {
+        this.pedidoTemp.set(pedido);
+        throw new PedidoFechado('Você não pode EXCLUIR ou ALTERAR itens de um pedido já enviado!');
+      }
+      if (pedido?.statusPedido === EnumStatusPedido.FINALIZADO) {
+        await this.pedidoTempRepository.update({ id: pedido.id, statusPedido: EnumStatusPedido.ABERTO });
+      }
+      return muda();
+    });
+  }
+
+  /**
    * Brings header, company parts and retained budget in line with the stored lines. `reabre`: a finished order is open
    * again. A sent order is only read.
    */
   atualizarCabecalhoPedidoTemp(reabre = false): Promise<void> {
     return this.fila.naVez(async () => {
       const { abertura } = this;
-      const pedido = this.pedidoTemp();
+      const pedido = await this.guardado();
       if (!pedido?.id) return;
       const partes = await this.parteRepository.findAllByPedido(pedido.id);
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) return this.mostra(pedido, partes, abertura);
@@ -150,7 +172,7 @@ export class PedidoUtil {
   salvarPedidoTemp(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<void> {
     return this.fila.naVez(async () => {
       const { abertura } = this;
-      const atual = this.pedidoTemp();
+      const atual = await this.guardado();
       if (!atual || atual.statusPedido === EnumStatusPedido.ENVIADO) return;
       const pedido = { ...atual, ...mudancas };
       if (!pedido.id && !partes[0]?.empresaId) return this.pedidoTemp.set(pedido);
@@ -176,8 +198,9 @@ export class PedidoUtil {
     { pedido: mudancas, parte }: { pedido?: Partial<PedidoTempModel>; parte?: Partial<Parte> } = {},
   ): Promise<void> {
     await this.fila.naVez(async () => {
-      const pedido = this.pedidoTemp();
+      const pedido = await this.guardado();
       if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
+      if (pedido.statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoFechado('O pedido já foi enviado.');
       const finalizado = { ...pedido, ...mudancas, statusPedido: EnumStatusPedido.FINALIZADO };
       const [primeira, ...outras] = this.pedidosTempMultiempresa();
       await this.banco.executeBatch([
@@ -226,6 +249,15 @@ export class PedidoUtil {
       this.pedidosTempMultiempresa(),
     );
     this.cliente.set(cliente);
+  }
+
+  /** The open order as its row has it: another window of the app may have sent or deleted it. */
+  private async guardado(): Promise<PedidoTempModel | undefined> {
+    const pedido = this.pedidoTemp();
+    if (!pedido?.id) return pedido;
+    const guardado = await this.pedidoTempRepository.findOne(pedido.id);
+    if (!guardado) throw new PedidoFechado(`O pedido #${pedido.id} não está mais neste aparelho.`);
+    return guardado;
   }
 
   private async gravaTotais(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {

@@ -117,7 +117,7 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
       );
     }
     if (recusados.length) return recusados;
-    await this.banco.executeBatch(gravacoes);
+    await this.pedidoUtil.mudaLinhas(() => this.banco.executeBatch(gravacoes));
     await this.atualizaPedido();
     return [];
   }
@@ -128,7 +128,7 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
 
   protected async insere(produto: ProdutoEmNegociacao, negociacao: Negociacao): Promise<void> {
     const { dados } = negociacao;
-    const id = await this.gravarItem(linhaDoPedido(negociacao), dados);
+    const id = await this.pedidoUtil.mudaLinhas(() => this.gravarItem(linhaDoPedido(negociacao), dados));
     produto.estaInseridoPedido = true;
     if (!dados.paraBonificacao) produto.itemPedidoTempId = id;
   }

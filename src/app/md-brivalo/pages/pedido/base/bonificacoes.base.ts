@@ -54,7 +54,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
     if (!(await this.podeAlterar())) return;
     const texto = html`Deseja remover o produto bonificado abaixo?<br /><br /><b>${produto.nome}.</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
-    await this.bonificacaoRepository.delete(produto.itemPedidoTempId);
+    await this.pedidoUtil.mudaLinhas(() => this.bonificacaoRepository.delete(produto.itemPedidoTempId));
     await this.atualizaTelaBonificacoes();
   });
 

@@ -236,7 +236,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   }
 
   private async excluirLinhas(quais: Condicao<ItemPedidoTempModel>): Promise<void> {
-    await this.itemPedidoTempRepository.deleteBy({ pedidoTempId: this.pedidoTemp()!.id, ...quais });
+    const linhas = { pedidoTempId: this.pedidoTemp()!.id, ...quais };
+    await this.pedidoUtil.mudaLinhas(() => this.itemPedidoTempRepository.deleteBy(linhas));
     await this.atualizaPedido();
   }
 }

@@ -69,7 +69,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private readonly notasMudaram = computed(() => {
     const pedido = this.pedidoTemp();
     const notas = this.notasDigitadas();
-    if (!pedido?.id || this.enviado()) return false;
+    if (!pedido?.id || this.enviado() || this.touchExcluirPedido.ocupado()) return false;
     return Object.values(COLUNAS).some((coluna) => (notas[coluna] ?? pedido[coluna]) !== pedido[coluna]);
   });
   /** Short notes, and with them the client's own order number. */
