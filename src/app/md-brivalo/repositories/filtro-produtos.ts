@@ -62,6 +62,8 @@ export interface FiltroProdutos {
   cidadeId?: number;
   /** Only what was neither in stock nor sold before this day, yyyy-mm-dd. */
   novosDesde?: string;
+  /** Only what is in some promotion that has not ended by this day, yyyy-mm-dd. */
+  emPromocaoEm?: string;
   /** Name of a price table that must price the product. */
   tabelaPreco?: string;
   /** Only what this argument recommends to the client. */
@@ -106,6 +108,15 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
                         WHERE ip.produtoId = prod.id AND ped.dataPedido < ?)`,
       filtro.novosDesde,
       filtro.novosDesde,
+    );
+  }
+  if (filtro.emPromocaoEm) {
+    exige(
+      `prod.id IN (SELECT pp.produtoId
+                     FROM promocao_produto pp
+                     JOIN promocao promo ON promo.id = pp.promocaoId AND promo.empresaId = pp.empresaId
+                    WHERE promo.dataHoraFim >= ?)`,
+      filtro.emPromocaoEm,
     );
   }
   if (filtro.tabelaPreco) {

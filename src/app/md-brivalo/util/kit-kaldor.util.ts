@@ -3,6 +3,7 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import type { LinhaDe } from '../model/generic/generic.repository';
+import { paramIn } from '../model/generic/utils';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { kitsNoPedido } from '../regras/kit';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
@@ -46,10 +47,10 @@ export class KitKaldorUtil {
   /** A tap on a kit opens nothing meanwhile. */
   readonly deletandoKit = signal(false);
 
-  async kitsDaEmpresa(empresaId: number, pedidoTemp?: PedidoTempModel): Promise<Kit[]> {
+  async kitsDasEmpresas(empresasIds: readonly number[], pedidoTemp?: PedidoTempModel): Promise<Kit[]> {
     const kits: Kit[] = (await this.kitRepository.tableExists())
-      ? await this.kitRepository.findAllByOrderingBy(['descricao'], { empresaId })
-      : await this.promocaoRepository.findAllPromocaoFechadaWithEmpresa(empresaId);
+      ? await this.kitRepository.findAllByOrderingBy(['descricao'], { empresaId: paramIn(empresasIds) })
+      : await this.promocaoRepository.findAllPromocaoFechadaWithEmpresa(empresasIds);
     return Promise.all(kits.map((kit) => this.setarIconeKitInserido(kit, pedidoTemp)));
   }
 

@@ -1,6 +1,8 @@
 import { afterNextRender, Component, computed, type ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { numeroDe } from '../../../public/util/numero-de';
 
+const MILHARES = /^\d{1,3}(\.\d{3})+(,\d*)?$/;
+
 /**
  * A number under a big thumb. A tap empties the field; until something is typed the former value stands behind it in
  * grey and goes on counting, so that an emptied field never changes a figure.
@@ -22,7 +24,7 @@ import { numeroDe } from '../../../public/util/numero-de';
         [readOnly]="bloqueado()"
         [value]="digitado() ?? texto()"
         [placeholder]="anterior()"
-        (focus)="entra()"
+        (focus)="entra(campo)"
         (input)="muda(campo)"
         (keyup.enter)="campo.blur()"
         (blur)="sai()"
@@ -39,6 +41,8 @@ export class CampoNumeroComponent {
   readonly nome = input('');
   /** Decimal places that always show. */
   readonly casas = input(0);
+  /** "1.000" is a thousand, as it is written here, and not 1 with three decimals. */
+  readonly milhares = input(false);
   readonly bloqueado = input(false);
   /** Ready to be typed into as soon as it shows. */
   readonly foca = input(false);
@@ -64,18 +68,22 @@ export class CampoNumeroComponent {
     });
   }
 
-  protected entra(): void {
+  protected entra(campo: HTMLInputElement): void {
     if (this.bloqueado()) return;
     this.valorAnterior.set(this.valor());
     this.digitado.set('');
+    // At once: a key that comes before the screen is drawn would land in the middle of the former value.
+    campo.value = '';
   }
 
   protected muda(campo: HTMLInputElement): void {
-    // Digits and one separator: nothing else can be typed or pasted.
-    const limpo = campo.value.replace(/[^\d.,]/g, '').replace(/([.,].*?)[.,]+/g, '$1');
+    const numerico = campo.value.replace(/[^\d.,]/g, '');
+    // One separator, or points between thousands: nothing else can be typed or pasted.
+    const limpo = MILHARES.test(numerico) ? numerico : numerico.replace(/([.,].*?)[.,]+/g, '$1');
     if (limpo !== campo.value) campo.value = limpo;
     this.digitado.set(limpo);
-    this.digita.emit(numeroDe(limpo) ?? this.valorAnterior() ?? null);
+    const numero = numeroDe(this.milhares() && MILHARES.test(limpo) ? limpo.replaceAll('.', '') : limpo);
+    this.digita.emit(numero ?? this.valorAnterior() ?? null);
   }
 
   protected sai(): void {

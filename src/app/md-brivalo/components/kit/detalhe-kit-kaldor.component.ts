@@ -76,6 +76,8 @@ export class DetalheKitKaldorComponent implements OnInit {
   readonly isTroca = input(false);
 
   protected readonly kit = linkedSignal(() => this.kitKaldor());
+  /** Without an order there is only something to look up. */
+  protected readonly comPedido = computed(() => !!this.pedidoUtil.pedidoTemp());
   protected readonly nomeButton = computed(() => (this.kit().estaInseridoPedido ? 'Atualizar Kit' : 'Adicionar Kit'));
   /** Undefined until they are read. */
   readonly produtosAux = signal<readonly ItemKit[] | undefined>(undefined);

@@ -19,6 +19,9 @@ addIcons({ checkmarkCircle });
     </strong>
     <span class="secundario-texto">
       Quant. Inserida: <b>{{ kit().quantidadeInseridaKit ?? 0 | number }}</b>
+      @if (empresa()) {
+        · {{ empresa() }}
+      }
     </span>
     @if (kit().valor) {
       <span class="preco"
@@ -54,4 +57,6 @@ addIcons({ checkmarkCircle });
 })
 export class KitKaldorComponent {
   readonly kit = input.required<Kit>();
+  /** Who sells it. */
+  readonly empresa = input<string>();
 }

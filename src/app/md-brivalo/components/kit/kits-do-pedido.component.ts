@@ -5,12 +5,13 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.co
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { contemTexto } from '../../../public/util/contem-texto';
+import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { DetalheKitKaldorComponent } from './detalhe-kit-kaldor.component';
 import { KitKaldorComponent } from './kit-kaldor.component';
 
-/** The kits that a company sells, for the product search. */
+/** The kits that companies sell, for the product search. */
 @Component({
   selector: 'app-kits-do-pedido',
   template: `
@@ -21,6 +22,7 @@ import { KitKaldorComponent } from './kit-kaldor.component';
             role="button"
             tabindex="0"
             [kit]="kit"
+            [empresa]="empresa(kit)"
             (click)="touchAbrirItensKitKaldor(kit)"
             (keydown.enter)="touchAbrirItensKitKaldor(kit)"
           />
@@ -46,12 +48,13 @@ export class KitsDoPedidoComponent {
   private readonly janelaService = inject(JanelaService);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
 
-  readonly empresaId = input.required<number>();
+  readonly empresas = input.required<readonly EmpresaModel[]>();
   readonly pedidoTemp = input<PedidoTempModel>();
   /** Narrows the list. */
   readonly texto = input('');
 
-  protected readonly lista = new Lista(() => this.kitKaldorUtil.kitsDaEmpresa(this.empresaId(), this.pedidoTemp()));
+  private readonly ids = computed(() => this.empresas().map(({ id }) => id), { equal: (a, b) => `${a}` === `${b}` });
+  protected readonly lista = new Lista(() => this.kitKaldorUtil.kitsDasEmpresas(this.ids(), this.pedidoTemp()));
   readonly kits = computed(() =>
     this.lista
       .linhas()
@@ -63,9 +66,14 @@ export class KitsDoPedidoComponent {
 
   constructor() {
     effect(() => {
-      this.empresaId();
+      this.ids();
       untracked(() => void this.lista.carrega());
     });
+  }
+
+  /** Named only where there are several. */
+  protected empresa({ empresaId }: Kit): string | undefined {
+    return this.ids().length > 1 ? this.empresas().find(({ id }) => id === empresaId)?.fantasia : undefined;
   }
 
   protected readonly touchAbrirItensKitKaldor = toque('abrir o kit!', async (kitKaldor: Kit) => {

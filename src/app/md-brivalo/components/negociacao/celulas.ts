@@ -10,8 +10,8 @@ export function porcento(valor: number): string {
 export interface Celula {
   rotulo: string;
   valor: string;
-  /** Of the theme. */
-  cor?: 'primary' | 'danger';
+  /** Any CSS colour. */
+  cor?: string;
   /** What a tap explains. */
   aviso?: string;
 }
@@ -19,8 +19,8 @@ export interface Celula {
 /** Undefined: it says nothing about this item. */
 type Mostra = (negociacao: Negociacao) => Celula | undefined;
 
-const dinheiro = (rotulo: string, valor: number): Celula | undefined =>
-  valor ? { rotulo, valor: reais(valor) } : undefined;
+const dinheiro = (rotulo: string, valor: number, casas?: number): Celula | undefined =>
+  valor ? { rotulo, valor: reais(valor, casas) } : undefined;
 
 const comissao = (rotulo: string, valor: number | undefined, aviso: string): Celula | undefined =>
   valor ? { rotulo, valor: reais(valor), aviso } : undefined;
@@ -30,9 +30,12 @@ export const CELULAS: readonly Mostra[] = [
   ({ contexto: { verbaDisponivel } }) => ({
     rotulo: 'Verba Disponível',
     valor: reais(verbaDisponivel),
-    cor: verbaDisponivel < 0 ? 'danger' : 'primary',
+    cor: verbaDisponivel < 0 ? 'var(--ion-color-danger)' : '#0576d0',
   }),
-  ({ item }) => dinheiro(item.stUnitario ? 'Preço Unitário + ST' : 'Preço Unitário', item.precoUnitarioMaisSt),
+  ({ item, contexto: { casasDecimais } }) =>
+    item.stUnitario
+      ? dinheiro('Preço Unitário + ST', item.precoUnitarioMaisSt)
+      : dinheiro('Preço Unitário', item.precoUnitarioMaisSt, casasDecimais),
   ({ item }) => dinheiro('ST Unitário', item.stUnitario),
   ({ item }) => dinheiro('ST Total', item.stTotal),
   ({ item }) => dinheiro('Ress. Unitário', item.valorProdutoRessarcimento),

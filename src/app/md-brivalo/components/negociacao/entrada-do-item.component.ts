@@ -3,6 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
+import { arredonda } from '../../../public/util/arredonda';
 import { reais } from '../../../public/util/reais';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { divide } from '../../regras/numero';
@@ -37,6 +38,8 @@ export class EntradaDoItemComponent {
   );
   /** How much more the seller can give. */
   protected readonly sobra = computed(() => {
+    if (this.p().produtoParaBonificacao()) return 'Bonificação';
+    if (!this.p().podeNegociar()) return '';
     const { descontoInserido, descontoMaximo } = this.item();
     const sobra = (descontoMaximo ?? 0) - (descontoInserido ?? 0);
     if (sobra > 0) return `Ainda pode dar ${porcento(sobra)}`;
@@ -44,7 +47,7 @@ export class EntradaDoItemComponent {
   });
   protected readonly descontoFabrica = computed(() => {
     const { valorFabrica } = this.negociacao().linha;
-    return divide((valorFabrica - (this.item().precoVenda ?? 0)) * 100, valorFabrica);
+    return arredonda(divide((valorFabrica - (this.item().precoVenda ?? 0)) * 100, valorFabrica), 2);
   });
   /** What a larger quantity changes, as far as the integration shows it here. */
   protected readonly faixas = computed(() => {
@@ -80,6 +83,7 @@ export class EntradaDoItemComponent {
     });
     if (!escolhas) return;
     const [id] = escolhas[tipo];
+    if (id === String(escolhida?.id ?? '')) return;
     this.p().touchPromocao(
       tipo,
       oferecidas.find((promocao) => String(promocao.id) === id),

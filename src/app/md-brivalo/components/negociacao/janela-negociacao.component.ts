@@ -42,7 +42,9 @@ export class JanelaNegociacaoComponent {
 
   protected readonly varios = computed(() => this.p().validaMultiItensDetalhes() && !this.p().telaBonificacao());
   protected readonly titulo = computed(() => {
-    if (this.varios()) return 'Inserir produtos';
-    return this.p().dados()?.itemPedidoTemp ? 'Alterar item' : 'Inserir item';
+    const bonus = this.p().produtoParaBonificacao();
+    if (this.varios()) return bonus ? 'Bonificar produtos' : 'Inserir produtos';
+    if (this.p().dados()?.itemPedidoTemp) return bonus ? 'Alterar bonificação' : 'Alterar item';
+    return bonus ? 'Bonificar item' : 'Inserir item';
   });
 }

@@ -28,7 +28,7 @@ export interface AlcanceDaBusca {
   exibeApenasProdutosParaBonificacao: boolean;
   exibePrecoListaProduto: boolean;
   listaIdsEmpresas: string;
-  /** Of the promotions segment; 0 for all products. */
+  /** Of the promotions segment; 0 for what is in any of them. */
   promocaoId?: number;
 }
 
@@ -71,7 +71,8 @@ export class BuscaDeProdutos {
       cidadeId: filtro.maisVendidosCidade ? (this.pedidoUtil.cliente()?.cidadeId ?? 0) : undefined,
       ordem: filtro.ordernar,
       principioAtivo: this.similares(),
-      novosDesde: this.produtoLancamento() ? this.diaDosLancamentos() : undefined,
+      novosDesde: this.produtoLancamento() ? this.diaHa(DIAS_DE_LANCAMENTO) : undefined,
+      emPromocaoEm: this.alcance()?.promocaoId === 0 ? this.diaHa(0) : undefined,
     };
   });
 
@@ -188,9 +189,9 @@ export class BuscaDeProdutos {
     return exibePrecoListaProduto ? this.precosDaLista.completa(produtos, pedidoTemp) : produtos;
   }
 
-  private diaDosLancamentos(): string {
+  private diaHa(dias: number): string {
     const dia = this.relogio.agora();
-    dia.setDate(dia.getDate() - DIAS_DE_LANCAMENTO);
+    dia.setDate(dia.getDate() - dias);
     return dataDoBanco(dia);
   }
 }

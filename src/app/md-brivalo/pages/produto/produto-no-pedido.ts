@@ -26,8 +26,8 @@ export class ProdutoNoPedido {
     await this.abreNegociacao.abre({ produtoListagem, produtoParaBonificacao, qutEstoqueRegulador });
   }
 
-  async negociaVarios(multiProdutos: readonly ProdutoListagemDto[]): Promise<void> {
-    await this.abreNegociacao.abre({ validaMultiItensDetalhes: true, multiProdutos });
+  async negociaVarios(multiProdutos: readonly ProdutoListagemDto[], produtoParaBonificacao: boolean): Promise<void> {
+    await this.abreNegociacao.abre({ validaMultiItensDetalhes: true, multiProdutos, produtoParaBonificacao });
   }
 
   async peloEstoqueRegulador(produto: ProdutoListagemDto, produtoParaBonificacao: boolean): Promise<void> {

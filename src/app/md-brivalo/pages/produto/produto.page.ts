@@ -16,6 +16,7 @@ import {
 import { addIcons } from 'ionicons';
 import {
   barcodeOutline,
+  chevronDownOutline,
   cubeOutline,
   documentTextOutline,
   eyeOffOutline,
@@ -35,6 +36,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
+import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
@@ -59,6 +61,7 @@ import { SelecaoDeProdutos } from './selecao-de-produtos';
 
 addIcons({
   barcodeOutline,
+  chevronDownOutline,
   cubeOutline,
   documentTextOutline,
   eyeOffOutline,
@@ -136,13 +139,32 @@ export class ProdutoPage implements OnInit {
   protected readonly segmentValue = signal<Segmento>('produtos');
   protected readonly unidades = signal<readonly EmpresaModel[]>([]);
   protected readonly unidadeSelecionada = signal<EmpresaModel | undefined>(undefined);
-  protected readonly promocoesDisponiveis = signal<readonly PromocaoComItens[]>([]);
+  /** Where an order buys, or without one the unit that is looked at. */
+  private readonly empresasIds = computed((): readonly number[] => {
+    const unidade = this.unidadeSelecionada();
+    const todas = this.pedidoTemp() && this.validaFlagsUtil.usaPedidoMultiempresa;
+    return (todas ? this.unidades() : unidade ? [unidade] : []).map(({ id }) => id);
+  });
+  private readonly promocoes = signal<readonly PromocaoComItens[]>([]);
+  /** One that several companies run comes once. */
+  protected readonly promocoesDisponiveis = computed(() => {
+    const daqui = this.promocoes().filter(({ empresaId }) => this.empresasIds().includes(empresaId));
+    return [...new Map(daqui.map((promocao) => [promocao.id, promocao])).values()];
+  });
+  /** 0 for all of them. */
   protected readonly promocaoId = signal(0);
+  protected readonly nomeDaPromocao = computed(() => {
+    const escolhida = this.promocoesDisponiveis().find(({ id }) => id === this.promocaoId());
+    return escolhida ? nomeDe(escolhida) : 'Todas';
+  });
 
-  private readonly noPedido = computed(
-    () =>
-      new Set([...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido()].map(({ id }) => id)),
-  );
+  /** What is sold can be given as a bonus besides. */
+  private readonly noPedido = computed(() => {
+    const itens = this.exibeApenasProdutosParaBonificacao()
+      ? this.pedidoUtil.produtosBonificados()
+      : [...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido()];
+    return new Set(itens.map(({ id }) => id));
+  });
   protected readonly selecao = new SelecaoDeProdutos(this.noPedido);
   /** Shows what is picked instead of the search, until another search begins or nothing is picked any more. */
   protected readonly produtoPreSelecionado = linkedSignal<string | undefined, boolean>({
@@ -152,14 +174,12 @@ export class ProdutoPage implements OnInit {
   });
   private readonly lista = viewChild(ListaComponent);
   private readonly alcance = computed((): AlcanceDaBusca | undefined => {
-    const unidade = this.unidadeSelecionada();
-    if (!unidade || this.segmentValue() === 'kits') return undefined;
-    const todas = this.pedidoTemp() && this.validaFlagsUtil.usaPedidoMultiempresa;
+    if (!this.empresasIds().length || this.segmentValue() === 'kits') return undefined;
     return {
       pedidoTemp: this.pedidoTemp(),
       exibeApenasProdutosParaBonificacao: !!this.exibeApenasProdutosParaBonificacao(),
       exibePrecoListaProduto: this.exibePrecoListaProduto() ?? this.validaFlagsUtil.exibePrecoListaProduto,
-      listaIdsEmpresas: (todas ? this.unidades() : [unidade]).map(({ id }) => id).join(),
+      listaIdsEmpresas: this.empresasIds().join(),
       promocaoId: this.segmentValue() === 'promocoes' ? this.promocaoId() : undefined,
     };
   });
@@ -177,11 +197,22 @@ export class ProdutoPage implements OnInit {
   /** VORLAN and TEMBRA have kits of their own. A bonus is no kit. */
   protected readonly temKits = computed(
     () =>
-      !!this.pedidoTemp() &&
       !this.exibeApenasProdutosParaBonificacao() &&
       !['VORLAN', 'TEMBRA'].includes(this.cargaInicialUtil.dadosGerais.emTipoIntegracao),
   );
   private readonly listaDeKits = viewChild(KitsDoPedidoComponent);
+  /** An order takes the kits of the companies that it buys from. */
+  protected readonly empresasDosKits = computed(() => {
+    const partes = this.pedidoTemp() ? this.pedidoUtil.pedidosTempMultiempresa() : [];
+    const doPedido = this.unidades().filter(({ id }) => partes.some(({ empresaId }) => empresaId === id));
+    return doPedido.length ? doPedido : [this.unidadeSelecionada()!];
+  });
+  /** Locked by an order. */
+  protected readonly exibeUnidade = computed(() =>
+    this.pedidoTemp()
+      ? this.segmentValue() === 'kits' && this.empresasDosKits().length === 1
+      : this.unidades().length > 1,
+  );
 
   protected readonly titulo = computed(() => {
     if (this.segmentValue() === 'kits') return `Existem ${this.listaDeKits()?.kits().length ?? 0} kits`;
@@ -219,7 +250,7 @@ export class ProdutoPage implements OnInit {
 
   private readonly abre = toque('abrir a lista de produtos!', async () => {
     await this.carregarUnidades();
-    this.promocoesDisponiveis.set(await this.promocaoRepository.findAllMultiEmpresa());
+    this.promocoes.set(await this.promocaoRepository.findAllMultiEmpresa());
   });
 
   private async carregarUnidades(): Promise<void> {
@@ -227,7 +258,8 @@ export class ProdutoPage implements OnInit {
     const [parte] = this.pedidoUtil.pedidosTempMultiempresa();
     const umaSo = this.pedidoTemp() && !this.validaFlagsUtil.usaPedidoMultiempresa;
     this.unidades.set(umaSo ? todas.filter(({ id }) => id === parte.empresaId) : todas);
-    await this.mudaUnidade(this.unidades()[0]);
+    const doPedido = this.pedidoTemp() && todas.find(({ id }) => id === parte.empresaId);
+    await this.mudaUnidade(doPedido ?? this.unidades()[0]);
   }
 
   protected async mudaUnidade(unidade: EmpresaModel): Promise<void> {
@@ -235,7 +267,7 @@ export class ProdutoPage implements OnInit {
     await this.produtoUtil.countQutProdutosExistentes(
       this.pedidoTemp(),
       this.exibeApenasProdutosParaBonificacao(),
-      unidade.id,
+      this.pedidoTemp() ? undefined : unidade.id,
     );
   }
 
@@ -282,6 +314,20 @@ export class ProdutoPage implements OnInit {
     this.imagensPromocionais.exibeImagemPromocional(),
   );
 
+  protected readonly touchEscolherPromocao = toque('escolher a promoção!', async () => {
+    const chave = 'promocao';
+    const opcoes = this.promocoesDisponiveis().map((promocao) => ({
+      valor: String(promocao.id),
+      texto: nomeDe(promocao),
+    }));
+    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
+      titulo: 'Promoção',
+      secoes: [{ chave, opcoes: [{ valor: '0', texto: 'Todas' }, ...opcoes] }],
+      escolhas: { [chave]: [String(this.promocaoId())] },
+    });
+    if (escolhas) this.promocaoId.set(Number(escolhas[chave][0]));
+  });
+
   protected readonly filtroPopoverItens = toque('abrir o filtro!', async () => {
     const filtro = await this.janelaService.abreJanela(BuscaProdutoComponent, { comCliente: !!this.pedidoTemp() });
     if (filtro && 'filtros' in filtro) this.busca.filtro.set(filtro);
@@ -316,11 +362,15 @@ export class ProdutoPage implements OnInit {
   );
 
   protected readonly touchDetalharMultiItensTelevendas = toque('inserir os produtos!', async () => {
-    await this.produtoNoPedido.negociaVarios(this.selecao.multiProdutos());
+    await this.produtoNoPedido.negociaVarios(this.selecao.multiProdutos(), !!this.exibeApenasProdutosParaBonificacao());
     this.selecao.tiraInseridos();
   });
 
   protected getProdutosPreSelecionados(): void {
     this.produtoPreSelecionado.update((exibe) => !exibe);
   }
+}
+
+function nomeDe({ id, descricao }: PromocaoComItens): string {
+  return `${id} - ${descricao}`;
 }

@@ -1,0 +1,25 @@
+import { TestBed } from '@angular/core/testing';
+import { CampoNumeroComponent } from './campo-numero.component';
+
+it.each([
+  { teclas: '6,5', valor: 6.5 },
+  { teclas: '6,5,', valor: 6.5 },
+  { teclas: '1.234,50', valor: 1234.5 },
+  { teclas: '1.000', valor: 1 },
+  { teclas: '1.000', milhares: true, valor: 1000 },
+  { teclas: 'x', valor: 7.1 },
+])('takes $teclas for $valor, typed before the screen has answered the tap', async ({ teclas, milhares, valor }) => {
+  const tela = TestBed.createComponent(CampoNumeroComponent);
+  const entradas = { rotulo: 'Preço', valor: 7.1, milhares: milhares ?? false };
+  for (const [nome, entrada] of Object.entries(entradas)) tela.componentRef.setInput(nome, entrada);
+  await tela.whenStable();
+  const digitados: (number | null)[] = [];
+  tela.componentInstance.digita.subscribe((digitado) => digitados.push(digitado));
+  const campo = (tela.nativeElement as HTMLElement).querySelector('input')!;
+  campo.dispatchEvent(new Event('focus'));
+  for (const tecla of teclas) {
+    campo.value += tecla;
+    campo.dispatchEvent(new Event('input'));
+  }
+  expect(digitados.at(-1)).toBe(valor);
+});
