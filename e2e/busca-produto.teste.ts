@@ -70,6 +70,28 @@ test('finds products for an order, and puts one and several into it', async () =
   assert.equal(itens, 3);
 });
 
+test('products picked together as a bonus are given and not sold', async () => {
+  const vendas = app.vendas('58_1');
+  const pedido = criaRascunho(vendas, 58);
+  await pagina.goto(new URL(`/pedido-generico/${pedido}/bonificacoes`, pagina.url()).href);
+  await pagina.getByText('Bonificar Produtos').click();
+  await procura('soro');
+  await linhas().filter({ hasText: 'SORO' }).first().waitFor();
+  for (const i of [0, 1]) await linhas().nth(i).locator('ion-checkbox').click();
+  await busca().getByText('INSERIR 2 PRODUTOS').click();
+  const negociacao = pagina.locator('app-detalhe-produto');
+  await negociacao.getByLabel('Quantidade de cada produto').fill('1');
+  await negociacao.getByText('INSERIR 2 PRODUTOS').click();
+  await negociacao.getByText(/2 inseridos/).waitFor();
+  await negociacao.getByText('Concluir').click();
+  assert.deepEqual(
+    ['item_pedido_temp', 'ITEM_PEDIDO_BONIFICACAO_TEMP'].map(
+      (tabela) => vendas.prepare(`SELECT COUNT(*) AS linhas FROM ${tabela} WHERE pedidoTempId = ?`).get(pedido)?.linhas,
+    ),
+    [0, 2],
+  );
+});
+
 test('prices and stock can be looked up without an order', async () => {
   await pagina.goto(new URL('/produto', pagina.url()).href);
   await busca().getByText('Existem 3.000 produtos').waitFor();
