@@ -20,6 +20,25 @@ export function nivelDoEstoque(produto: { estoque: Numero; estoqueTotal: Numero 
   return { estoqueColorAmb: `#${cores[nivel]}`, tipoEstoqueAmb: nomes[nivel] };
 }
 
+type FlagsDoEstoque = FlagsDoNivel &
+  Pick<
+    FlagsDaConta,
+    'usaEstoqueAmb' | 'hideEstoque' | 'quantidadeMaximaParaExibicaoDeEstoque' | 'defineZeroEmEstoqueNegativo'
+  >;
+
+/** What the account lets its sellers see of a stock: its level, whether there is any, or the units. */
+export function estoqueNaTela(
+  unidades: Numero,
+  flags: FlagsDoEstoque,
+  produto: { estoque: Numero; estoqueTotal: Numero } = { estoque: unidades, estoqueTotal: unidades },
+): { texto: string; cor?: string } | { unidades: number } {
+  const nivel = flags.usaEstoqueAmb && nivelDoEstoque(produto, flags);
+  if (nivel) return { texto: nivel.tipoEstoqueAmb, cor: nivel.estoqueColorAmb };
+  if (flags.hideEstoque) return { texto: (unidades ?? 0) > 0 ? 'Com Estoque' : 'Sem Estoque' };
+  const exibido = estoqueExibido(unidades, flags.quantidadeMaximaParaExibicaoDeEstoque);
+  return { unidades: flags.defineZeroEmEstoqueNegativo ? Math.max(exibido, 0) : exibido };
+}
+
 /** A screen shows a larger stock as the cap; 0 is no cap. */
 export function estoqueExibido(estoque: Numero, quantidadeMaxima: number): number {
   return quantidadeMaxima > 0 ? Math.min(estoque ?? 0, quantidadeMaxima) : (estoque ?? 0);

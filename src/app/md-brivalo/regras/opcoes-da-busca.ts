@@ -10,19 +10,17 @@ export interface OpcaoDeFiltro {
 interface Conta {
   emTipoIntegracao: string;
   flags: Pick<FlagsDaConta, 'ramoAtuacao' | 'utilizaRegraPadraoQuarvoDois'>;
-  /** A product group is chosen. */
-  comGrupo?: boolean;
 }
 
 /** `filtrosDisponiveis`: the places that the account can search, of which the name is ticked. */
-export function opcoesPadrao({ emTipoIntegracao, flags, comGrupo = false }: Conta): OpcaoDeFiltro[] {
+export function opcoesPadrao({ emTipoIntegracao, flags }: Conta): OpcaoDeFiltro[] {
   const doRamo: OpcaoBuscaProduto[] =
     flags.ramoAtuacao === 'AUTOMOTIVO'
       ? ['Cód', 'Orig', flags.utilizaRegraPadraoQuarvoDois ? 'Barra' : 'Aplic', 'Desc', 'Forn', 'Ref']
       : ['Cód', 'Barra', 'Desc', 'Forn', 'P.A'];
   const daConta: [OpcaoBuscaProduto, boolean][] = [
     ['Prom', ['SAP', 'PIRETH'].includes(emTipoIntegracao)],
-    ['G. Prod', emTipoIntegracao === 'BONTEL_WEB' || comGrupo],
+    ['G. Prod', emTipoIntegracao === 'BONTEL_WEB'],
     ['Desc. Marca', emTipoIntegracao === 'PC_SISTEMAS'],
   ];
   const opcoes = [...doRamo, ...daConta.flatMap(([val, tem]) => (tem ? [val] : []))];

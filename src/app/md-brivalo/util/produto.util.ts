@@ -39,6 +39,11 @@ export class ProdutoUtil {
     this.salvarUltimoFiltroProduto();
   }
 
+  limpaOpcoes(): void {
+    this.opcoesDeFiltro.set(this.opcoesPadrao());
+    this.salvarUltimoFiltroProduto();
+  }
+
   /** Only numbers are searched for. */
   readonly checkIsMarkNumber = computed(() =>
     this.opcoesDeFiltro().every(({ val, isChecked }) => !isChecked || val === 'Cód' || val === 'Barra'),

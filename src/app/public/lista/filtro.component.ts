@@ -21,8 +21,14 @@ export class FiltroComponent {
   readonly titulo = input('Filtro');
   readonly secoes = input.required<readonly SecaoDeFiltro[]>();
   readonly escolhas = input<Escolhas>({});
+  /** Of the button, which only leads back while nothing is chosen. */
+  readonly aplicar = input<string>();
 
   protected readonly atuais = linkedSignal(() => this.escolhas());
+  protected readonly textoDoBotao = computed(() => {
+    const vazio = Object.values(this.atuais()).every((valores) => !valores.length);
+    return this.aplicar() && vazio ? 'Voltar' : (this.aplicar() ?? 'Aplicar');
+  });
   protected readonly simples = computed(() => this.secoes().length === 1 && !this.secoes()[0].multipla);
 
   protected async muda(escolhas: Escolhas): Promise<void> {

@@ -110,12 +110,13 @@ export class BuscaProdutoComponent {
       nomes = await lista.nomes();
     } catch (erro) {
       console.error(erro);
-      const texto = html`<b>Erro ao buscar a lista de <text>${lista.titulo}</text>!</b>`;
+      const texto = html`<b>Erro ao buscar a lista de <text>${lista.noErro ?? lista.titulo}</text>!</b>`;
       return this.messageService.alertaComOk('error', texto);
     }
     const opcoes = nomes.map((nome) => ({ valor: nome, texto: nome }));
     const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
       titulo: lista.titulo,
+      aplicar: lista.aplicar,
       secoes: [{ chave, opcoes: lista.multipla ? opcoes : [TODOS, ...opcoes], multipla: lista.multipla }],
       escolhas: { [chave]: lista.escolhidos(this.filtro()) },
     });
@@ -125,6 +126,7 @@ export class BuscaProdutoComponent {
   protected touchLimparFiltro(): void {
     esqueceFiltro();
     this.filtro.set(SEM_FILTRO);
+    this.produtoUtil.limpaOpcoes();
   }
 
   protected async touchAplicarFiltro(): Promise<void> {

@@ -46,8 +46,10 @@ export const TIPOS_DE_MEDICAMENTO = [CONTROLADOS, 'Não controlados'];
 
 const CHAVE = 'filtroProduto';
 
+/** The city is that of the next client. */
 export function ultimoFiltro(): ConfigFiltro {
-  return { ...SEM_FILTRO, ...(JSON.parse(localStorage.getItem(CHAVE) ?? '{}') as Partial<ConfigFiltro>) };
+  const ultimo = JSON.parse(localStorage.getItem(CHAVE) ?? '{}') as Partial<ConfigFiltro>;
+  return { ...SEM_FILTRO, ...ultimo, maisVendidosCidade: false };
 }
 
 export function guardaFiltro(filtro: ConfigFiltro): void {

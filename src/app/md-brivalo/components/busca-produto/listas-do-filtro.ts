@@ -10,12 +10,18 @@ import { type ConfigFiltro, SEM_FILTRO } from './config-filtro';
 /** A list whose names narrow the product search. */
 export interface ListaDeNomes {
   titulo: string;
+  /** Says that the list did not load. */
+  noErro?: string;
+  /** Of the button, while something is chosen. */
+  aplicar?: string;
   multipla: boolean;
   nomes: () => Promise<string[]>;
   escolhidos: (filtro: ConfigFiltro) => readonly string[];
   /** The filter with these names in the place of those chosen before. */
   escolhe: (filtro: ConfigFiltro, nomes: readonly string[]) => ConfigFiltro;
 }
+
+type Escolha = Pick<ListaDeNomes, 'multipla' | 'escolhidos' | 'escolhe'>;
 
 /** The lists that the product filter offers. */
 @Service()
@@ -28,22 +34,33 @@ export class ListasDoFiltro {
   private readonly grupos = async () =>
     (await this.produtoRepository.findAllGrupoFornecedorProduto()).map((l) => l.nome);
 
-  private readonly porOpcao: Partial<Record<OpcaoBuscaProduto, Pick<ListaDeNomes, 'titulo' | 'nomes'>>> = {
+  private readonly porOpcao: Partial<Record<OpcaoBuscaProduto, Omit<ListaDeNomes, keyof Escolha>>> = {
     Forn: {
       titulo: 'Fornecedores',
+      aplicar: 'Aplicar fornecedor',
       nomes: async () => (await this.fabricanteRepository.findAllOrderByNome()).map((l) => l.nome),
     },
     'P.A': {
       titulo: 'Princípios ativos',
+      noErro: 'Principio Ativo',
+      aplicar: 'Aplicar Principio Ativo',
       nomes: async () => (await this.produtoRepository.findAllPrincipiosAtivos()).map((l) => l.principioAtivo),
     },
     Prom: {
       titulo: 'Lista de promoções',
+      noErro: 'Promoções',
       nomes: async () => (await this.promocaoRepository.findAllOrderByNome()).map((l) => l.descricao),
     },
-    'G. Prod': { titulo: 'Grupo de fornecedores', nomes: this.grupos },
+    'G. Prod': {
+      titulo: 'Grupo de fornecedores',
+      noErro: 'Fornecedores',
+      aplicar: 'Aplicar grupo fornecedor',
+      nomes: this.grupos,
+    },
     'Desc. Marca': {
       titulo: 'Marca do Produto',
+      noErro: 'Marcas',
+      aplicar: 'Aplicar marca',
       nomes: async () => (await this.produtoRepository.findAllByMarcaProduto()).map((l) => l.descricaoMarca),
     },
   };
@@ -77,7 +94,7 @@ export class ListasDoFiltro {
 }
 
 /** One promotion at a time, any number of other names. */
-function escolhaDe(opcao: OpcaoBuscaProduto): Omit<ListaDeNomes, 'titulo' | 'nomes'> {
+function escolhaDe(opcao: OpcaoBuscaProduto): Escolha {
   const desta = ({ filtros, origens }: ConfigFiltro) => filtros.filter((texto) => origens[texto] === opcao);
   return {
     multipla: opcao !== 'Prom',

@@ -2,7 +2,7 @@ import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
-import { nivelDoEstoque } from '../../regras/estoque';
+import { estoqueNaTela } from '../../regras/estoque';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
 import { porcento } from './celulas';
 import type { PrecoOferecido } from './dados-da-negociacao';
@@ -28,10 +28,11 @@ export class CartaoDaTabelaComponent {
   protected readonly parte = computed(() =>
     this.partes().findIndex(({ empresaId }) => empresaId === this.tabela().empresaId),
   );
-  /** Where the account shows levels instead of units. */
-  protected readonly nivel = computed(() => {
-    const { estoque } = this.tabela();
-    return this.flags.usaEstoqueAmb ? nivelDoEstoque({ estoque, estoqueTotal: estoque }, this.flags) : undefined;
+  protected readonly estoque = computed((): { rotulo: string; texto: string; cor?: string } => {
+    const naTela = estoqueNaTela(this.tabela().estoque, this.flags);
+    if (!('unidades' in naTela)) return { rotulo: naTela.cor ? 'Estoque' : '', ...naTela };
+    // A negative number of units says nothing.
+    return { rotulo: 'Estoque', texto: naTela.unidades < 0 ? '' : `${naTela.unidades} UN` };
   });
   protected readonly desconto = computed(() => {
     const { descontoVerbaDisplay, percentualDesconto, percentualDesconto1 } = this.tabela();

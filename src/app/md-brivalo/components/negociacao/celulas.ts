@@ -4,7 +4,7 @@ import type { Negociacao } from './passos-da-negociacao';
 const PORCENTO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 4 });
 
 export function porcento(valor: number): string {
-  return `${PORCENTO.format(valor)} %`;
+  return `${PORCENTO.format(valor)}\u00a0%`;
 }
 
 export interface Celula {

@@ -8,6 +8,7 @@ import { reais } from '../../../public/util/reais';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { divide } from '../../regras/numero';
 import { opcaoDaPromocao } from '../../regras/promocao';
+import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
 import { CELULAS, porcento, type Celula } from './celulas';
 import { TIPOS_DE_PROMOCAO, type TipoDePromocao } from './dados-da-negociacao';
@@ -44,6 +45,11 @@ export class EntradaDoItemComponent {
     const sobra = (descontoMaximo ?? 0) - (descontoInserido ?? 0);
     if (sobra > 0) return `Ainda pode dar ${porcento(sobra)}`;
     return sobra < 0 ? `Acima do máximo de ${porcento(descontoMaximo ?? 0)}` : 'No desconto máximo';
+  });
+  /** Generated or consumed, where the account keeps count of it. */
+  protected readonly verba = computed(() => {
+    const { emTipoIntegracao, flags } = this.negociacao().contexto;
+    return contaTemSaldoDeVerba(emTipoIntegracao, flags) ? this.item().verbaInserida : 0;
   });
   protected readonly descontoFabrica = computed(() => {
     const { valorFabrica } = this.negociacao().linha;

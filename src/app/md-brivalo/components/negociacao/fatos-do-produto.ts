@@ -1,7 +1,7 @@
 import { reais } from '../../../public/util/reais';
 import type { FlagsDaConta } from '../../../public/util/flags-da-conta';
 import type { EstoqueLoteModel } from '../../model/produto.model';
-import { estoqueExibido, nivelDoEstoque } from '../../regras/estoque';
+import { estoqueNaTela } from '../../regras/estoque';
 import { soma } from '../../regras/numero';
 import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
 
@@ -24,8 +24,12 @@ const NAO_DECLARADO = 'NÃO DECLARADO';
 
 /** The facts of the product card. Undefined: not shown. */
 export const FATOS: readonly ((produto: ProdutoNaTela) => Fato | undefined)[] = [
-  (produto) =>
-    produto.flags.ocultaEstoqueDetalheProduto ? undefined : { rotulo: 'Estoque', valor: textoDoEstoque(produto) },
+  ({ lotes, flags }) => {
+    if (flags.ocultaEstoqueDetalheProduto || (flags.hideEstoque && !lotes.length)) return undefined;
+    const quantidades = lotes.map(({ quantidade }) => quantidade);
+    const naTela = estoqueNaTela(flags.somaEstoqueLoteTotal ? soma(quantidades, (q) => q) : quantidades[0], flags);
+    return { rotulo: 'Estoque', valor: 'unidades' in naTela ? `${naTela.unidades} UN` : naTela.texto };
+  },
   ({ dados }) => ({ rotulo: 'Controlado', valor: dados.produto.controlado ? 'SIM' : 'NÃO' }),
   ({ linha, lotes: [lote] }) => preco('Preço Fábrica', linha?.valorFabrica || lote?.precoFabrica),
   ({ dados, linha }) => {
@@ -57,13 +61,4 @@ function preco(rotulo: string, valor: number | undefined): Fato | undefined {
 function rotuloDoGenerico({ ramoAtuacao, utilizaRegraPadraoQuarvoDois }: FlagsDaConta): string {
   if (ramoAtuacao !== 'AUTOMOTIVO') return 'Nome Generico:';
   return utilizaRegraPadraoQuarvoDois ? 'Similar' : 'Referência:';
-}
-
-/** As the account lets its sellers see the stock: its level, whether there is any, the sum or the first batch. */
-function textoDoEstoque({ lotes, flags }: ProdutoNaTela): string {
-  const quantidade = flags.somaEstoqueLoteTotal ? soma(lotes, (lote) => lote.quantidade) : (lotes[0]?.quantidade ?? 0);
-  const nivel = flags.usaEstoqueAmb && nivelDoEstoque({ estoque: quantidade, estoqueTotal: quantidade }, flags);
-  if (nivel) return nivel.tipoEstoqueAmb;
-  if (flags.hideEstoque) return quantidade > 0 ? 'Com Estoque' : 'Sem Estoque';
-  return `${estoqueExibido(quantidade, flags.quantidadeMaximaParaExibicaoDeEstoque)} UN`;
 }

@@ -32,12 +32,17 @@ export class PainelDoProdutoComponent {
   readonly p = input.required<NegociacaoBase>();
   readonly dados = input.required<DadosDaNegociacao>();
 
-  protected readonly colunasDosLotes: readonly Coluna<LoteDaEmpresa>[] = [
-    { titulo: 'Empresa', campo: 'fantasia' },
-    { titulo: 'Estoque:', campo: 'quantidade', formato: 'numero' },
-    { titulo: 'Lote:', campo: 'lote' },
-    { titulo: 'Data Validade:', campo: 'validadeLote', formato: 'data' },
-  ];
+  /** Some accounts don't tell their sellers how many units there are. */
+  protected readonly colunasDosLotes = computed((): readonly Coluna<LoteDaEmpresa>[] => {
+    const { hideEstoque, usaEstoqueAmb, ocultaEstoqueDetalheProduto } = this.flags;
+    const semUnidades = hideEstoque || usaEstoqueAmb || ocultaEstoqueDetalheProduto;
+    return [
+      { titulo: 'Empresa', campo: 'fantasia' },
+      ...(semUnidades ? [] : [{ titulo: 'Estoque:', campo: 'quantidade', formato: 'numero' } as const]),
+      { titulo: 'Lote:', campo: 'lote' },
+      { titulo: 'Data Validade:', campo: 'validadeLote', formato: 'data' },
+    ];
+  });
   protected readonly colunasDasCompras: readonly Coluna<Compra>[] = [
     { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
     { titulo: 'Quantidade:', campo: 'quantidade', formato: 'numero' },

@@ -9,7 +9,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
-import { estoqueExibido, nivelDoEstoque } from '../../regras/estoque';
+import { estoqueNaTela } from '../../regras/estoque';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -92,13 +92,9 @@ export class ProdutoListagemComponent {
     const { estoque, estoqueTotal, unidade } = this.produto();
     const flags = this.validaFlagsUtil;
     if (estoque === undefined || flags.ocultaEstoqueGeral) return undefined;
-    const nivel = flags.usaEstoqueAmb && nivelDoEstoque({ estoque, estoqueTotal }, flags);
-    if (nivel) return { texto: `Estoque ${nivel.tipoEstoqueAmb}`, cor: nivel.estoqueColorAmb };
-    const unidades = (flags.somaEstoqueLoteTotal ? estoqueTotal : estoque) ?? 0;
-    if (flags.hideEstoque) return { texto: unidades > 0 ? 'Com Estoque' : 'Sem Estoque' };
-    const exibido = estoqueExibido(unidades, flags.quantidadeMaximaParaExibicaoDeEstoque);
-    const numero = flags.defineZeroEmEstoqueNegativo ? Math.max(exibido, 0) : exibido;
-    return { texto: `${UNIDADES.format(numero)} ${unidade || 'UN'}` };
+    const naTela = estoqueNaTela(flags.somaEstoqueLoteTotal ? estoqueTotal : estoque, flags, { estoque, estoqueTotal });
+    if ('unidades' in naTela) return { texto: `${UNIDADES.format(naTela.unidades)} ${unidade || 'UN'}` };
+    return naTela.cor ? { ...naTela, texto: `Estoque ${naTela.texto}` } : naTela;
   });
 
   /** In place of the manufacturer where the open order buys from two companies. */

@@ -158,11 +158,13 @@ export class ProdutoPage implements OnInit {
     return escolhida ? nomeDe(escolhida) : 'Todas';
   });
 
+  /** Put in from this list. `PedidoUtil` doesn't know those in the logistics-operator basket. */
+  private readonly inseridos = signal<readonly { id: number }[]>([]);
   /** What is sold can be given as a bonus besides. */
   private readonly noPedido = computed(() => {
     const itens = this.exibeApenasProdutosParaBonificacao()
       ? this.pedidoUtil.produtosBonificados()
-      : [...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido()];
+      : [...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido(), ...this.inseridos()];
     return new Set(itens.map(({ id }) => id));
   });
   protected readonly selecao = new SelecaoDeProdutos(this.noPedido);
@@ -352,7 +354,13 @@ export class ProdutoPage implements OnInit {
   }
 
   protected readonly touchDetalharProduto = toque('abrir o produto!', async (produto: ProdutoListagemDto) => {
-    if (this.pedidoTemp()) return this.produtoNoPedido.negocia(produto, !!this.exibeApenasProdutosParaBonificacao());
+    if (this.pedidoTemp()) {
+      // The window marks its own copy, so that the list draws the row again.
+      const listado = { ...produto };
+      await this.produtoNoPedido.negocia(listado, !!this.exibeApenasProdutosParaBonificacao());
+      if (listado.estaInseridoPedido) this.inseridos.update((produtos) => [...produtos, listado]);
+      return;
+    }
     const empresaId = this.unidadeSelecionada()?.id;
     await this.janelaService.mostraJanela(PrecosDoProdutoComponent, { produto, empresaId });
   });

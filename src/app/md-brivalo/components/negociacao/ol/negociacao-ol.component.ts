@@ -51,6 +51,11 @@ export class NegociacaoOlComponent {
   protected readonly totalMaisSt = computed(() => (this.precoVenda() + this.stUnitario()) * this.quantidade());
   protected readonly textoDoDesconto = computed(() => (this.desconto() ? porcento(this.desconto()) : '0,0 %'));
 
+  /** Only whole units are sold. */
+  protected recalcularValores(quantidade: number | null): void {
+    this.quantidade.set(Math.trunc(quantidade ?? 1));
+  }
+
   protected readonly touchInserirNaCesta = toque('inserir o item na cesta OL!', async () => {
     const { quantidade1, id: tabelaPrecoId, tabelaPrecoDescricao, precoProduto } = this.politicaOl();
     const quantidadeComprada = this.quantidade();
