@@ -77,6 +77,8 @@ export class ImportExcelCsvComponent {
   /** The list as it came, to be kept with the order. */
   private readonly itensPlanilha = signal('');
   private catalogo?: Catalogo;
+  /** What was typed or pasted last, until products were found in it. */
+  private textInput = '';
 
   /** How much of the list is looked up; undefined while none is. */
   protected readonly progresso = signal<{ feitas: number; total: number } | undefined>(undefined);
@@ -121,20 +123,27 @@ export class ImportExcelCsvComponent {
   });
 
   protected readonly touchColarTexto = toque('ler o texto!', async () => {
-    const textInput = await this.janelaService.abreJanela(TextoColadoComponent, {}, { estilo: 'modalInternoCentro' });
+    const textInput = await this.janelaService.abreJanela(
+      TextoColadoComponent,
+      { texto: this.textInput },
+      { estilo: 'modalInternoCentro' },
+    );
     if (textInput) await this.processTextInput(textInput);
   });
 
   async processTextInput(textInput: string): Promise<void> {
-    if (textInput.trim()) await this.importa([await linhasColadas(textInput)]);
+    if (!textInput.trim()) return;
+    this.textInput = textInput;
+    if (await this.importa([await linhasColadas(textInput)])) this.textInput = '';
   }
 
-  /** What was imported before stays until the new list is looked up. */
-  async importa(dadosPlanilha: readonly CelulaLida[][][]): Promise<void> {
+  /** False when there are no products in it. What was imported before stays until the new list is looked up. */
+  async importa(dadosPlanilha: readonly CelulaLida[][][]): Promise<boolean> {
     const linhas = filterFromXls(dadosPlanilha);
     if (!linhas.length) {
       const texto = 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
-      return this.messageService.alertaComOk('atencao', texto);
+      await this.messageService.alertaComOk('atencao', texto);
+      return false;
     }
     const anda = (feitas: number) => this.progresso.set({ feitas, total: linhas.length });
     anda(0);
@@ -146,6 +155,7 @@ export class ImportExcelCsvComponent {
       this.excelDataNaoEncontrados.set(listas.naoEncontrados);
       this.itensPlanilha.set(JSON.stringify(linhas));
       this.segmentValue.set((this.contadores().find(({ linhas }) => linhas > 0)?.valor ?? 'disponivel') as Segmento);
+      return true;
     } finally {
       this.progresso.set(undefined);
     }

@@ -42,6 +42,15 @@ it.each([
       { search: '7,90E+12', quantidade: 1, nome: '' },
     ],
   },
+  {
+    caso: 'barcodes and names in one column',
+    texto: '7891000315507;5\n1967;1\nSoro fisiológico;2',
+    linhas: [
+      { search: '7891000315507', quantidade: 5 },
+      { search: '1967', quantidade: 1 },
+      { search: 'Soro fisiológico', quantidade: 2 },
+    ],
+  },
   { caso: 'neither barcodes nor names', texto: '10;12,50\n20;13,50', linhas: [] },
 ])('reads a list as customers send it: $caso', async ({ texto, linhas }) => {
   expect(await le(texto)).toEqual(linhas);

@@ -123,7 +123,9 @@ function analisaColunas(linhas: readonly CelulaLida[][]): Colunas {
   const comNomes = colunas
     .filter((coluna) => coluna !== comCodigos && coluna.nomes >= 0.5)
     .sort((a, b) => b.letras - a.letras);
-  const name = comNomes.find(({ titulo }) => titulo === 'name') ?? comNomes[0];
+  // A name and a barcode can stand in the same column, each of which finds its product.
+  const misturada = comCodigos ? undefined : colunas.find(({ codigos, nomes }) => codigos + nomes >= 0.5);
+  const name = comNomes.find(({ titulo }) => titulo === 'name') ?? comNomes[0] ?? misturada;
   // Rounded barcodes find nothing; they are read only where the rows have no names either.
   const ean = comCodigos ?? (name ? undefined : colunas.find(({ arredondados }) => arredondados >= 0.5));
   // Without titles the quantity stands behind the product; what comes before is some code.

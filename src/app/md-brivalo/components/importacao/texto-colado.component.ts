@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonButton, IonTextarea } from '@ionic/angular';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 
@@ -35,5 +35,8 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 export class TextoColadoComponent {
   readonly janela = inject<Janela<string>>(Janela);
 
-  protected readonly textInput = signal('');
+  /** To go on with. */
+  readonly texto = input('');
+
+  protected readonly textInput = linkedSignal(() => this.texto());
 }
