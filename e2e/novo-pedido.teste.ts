@@ -38,7 +38,9 @@ test('an order grows step by step, and a reload loses nothing of it', async () =
   await negociacao.getByLabel('Quantidade').fill('12');
   await negociacao.getByRole('button', { name: /^Inserir · R\$ [1-9]/ }).click();
   await negociacao.waitFor({ state: 'detached' });
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar' }).click();
+  // The browser's way back closes the window and leaves the order where it is.
+  await pagina.goBack();
+  await pagina.locator('app-produto').waitFor({ state: 'detached' });
   await resumo().getByText('1 item').waitFor();
   await fotografa(pagina, 'pedido-itens');
 
@@ -61,6 +63,9 @@ test('the same order is finished once it is complete, and reaches the server exa
   await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
   await finaliza.click();
   await pagina.waitForURL('**/pedido');
+  await pagina.goBack();
+  await resumo().getByText('1 item').waitFor();
+  await pagina.goForward();
   const cartao = pagina.locator('app-pedido-listagem').first();
   await cartao.getByText('NÃO ENVIADO').waitFor();
 

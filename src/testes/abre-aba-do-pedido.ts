@@ -23,7 +23,7 @@ export interface Conta {
 
 /** A tab of the wizard of a new order, without its view. */
 export async function abreAbaDoPedido<A extends AbaDoPedido>(aba: Type<A>, { host, flags = {}, toques = [] }: Conta) {
-  sessionStorage.clear(); // test files share it
+  history.replaceState(null, ''); // test files share it
   const celular = new CelularDeTeste();
   celular.toques = toques;
   TestBed.configureTestingModule({

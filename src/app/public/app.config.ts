@@ -9,7 +9,7 @@ import {
   provideAppInitializer,
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
-import { provideRouter, RouteReuseStrategy, withComponentInputBinding } from '@angular/router';
+import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { ROTAS } from './app.routes';
 import { interceptaPedidos } from './lib/zumel/zumel-jwt.interceptor';
@@ -35,7 +35,8 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       provideAppInitializer(() => void inject(RecebePush)),
       // No screen may read a database before it is open.
       provideAppInitializer(() => inject(LoginUtil).inicia()),
-      provideRouter(ROTAS, withComponentInputBinding()),
+      // A step back that is refused leaves the browser's history as it was.
+      provideRouter(ROTAS, withComponentInputBinding(), withRouterConfig({ canceledNavigationResolution: 'computed' })),
       PLATAFORMA,
     ],
   };

@@ -3,6 +3,7 @@ import { Router, type Routes } from '@angular/router';
 import type { CadastroClientePage } from '../md-brivalo/pages/cadastro/cadastro-cliente/cadastro-cliente.page';
 import type { ConexaoPage } from '../md-brivalo/pages/conexao/conexao.page';
 import { INTEGRACOES } from '../md-brivalo/pages/pedido/integracoes';
+import { voltaNoNavegador } from './util/botao-voltar';
 import { LoginUtil } from './util/login.util';
 
 const comLogin = () => inject(LoginUtil).usuarioLogado() !== null || inject(Router).parseUrl('/login');
@@ -13,6 +14,7 @@ export const ROTAS: Routes = [
   {
     path: '',
     canActivate: [comLogin],
+    canActivateChild: [voltaNoNavegador],
     children: [
       ...INTEGRACOES.map(({ sigla, rotas }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),
       { path: 'home', loadComponent: () => import('./pages/home/home.page').then((m) => m.HomePage) },

@@ -72,9 +72,14 @@ export class PedidoUtil {
     return ++this.assistente;
   }
 
-  /** Forgets the order, unless another wizard has opened meanwhile. */
+  /** Whether no other wizard has opened since. */
+  assistenteAtual(numero: number): boolean {
+    return numero === this.assistente;
+  }
+
+  /** Forgets the order, unless another wizard holds one. */
   fechaAssistente(numero: number): void {
-    if (numero === this.assistente) this.limpaPedidoTemp();
+    if (this.assistenteAtual(numero)) this.limpaPedidoTemp();
   }
 
   /** Holds an order that nothing is stored of yet. */
@@ -130,11 +135,12 @@ export class PedidoUtil {
   mudaLinhas<R>(muda: () => Promise<R>): Promise<R> {
     return this.fila.naVez(async () => {
       const pedido = await this.guardado();
-      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) {
+      if (!pedido) throw new PedidoFechado('O pedido não está mais aberto.');
+      if (pedido.statusPedido === EnumStatusPedido.ENVIADO) {
         this.pedidoTemp.set(pedido);
         throw new PedidoFechado('Você não pode EXCLUIR ou ALTERAR itens de um pedido já enviado!');
       }
-      if (pedido?.statusPedido === EnumStatusPedido.FINALIZADO) {
+      if (pedido.statusPedido === EnumStatusPedido.FINALIZADO) {
         await this.pedidoTempRepository.update({ id: pedido.id, statusPedido: EnumStatusPedido.ABERTO });
       }
       return muda();

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { type CanActivateChildFn, Router } from '@angular/router';
 import { App } from '@capacitor/app';
 import {
   AlertController,
@@ -29,10 +29,7 @@ export class BotaoVoltar {
   }
 
   async volta(): Promise<void> {
-    if (await this.carregamento.getTop()) return;
-    const abertas = (await Promise.all(this.janelas.map((j) => j.getTop()))).filter((j) => j !== undefined);
-    const deCima = abertas.sort((a, b) => b.overlayIndex - a.overlayIndex)[0];
-    if (deCima) return void (await deCima.dismiss());
+    if (await this.ficaNaTela()) return;
     const { url } = this.router;
     const naEntrada = url.startsWith('/login');
     // While data is being downloaded the menu is off, and so is the way back.
@@ -41,4 +38,17 @@ export class BotaoVoltar {
     if (naEntrada || url.startsWith('/home')) await App.minimizeApp();
     else await this.nav.navigateRoot('/home');
   }
+
+  /** While the app works, or when there was a window to close instead. */
+  async ficaNaTela(): Promise<boolean> {
+    if (await this.carregamento.getTop()) return true;
+    const abertas = (await Promise.all(this.janelas.map((j) => j.getTop()))).filter((j) => j !== undefined);
+    const deCima = abertas.sort((a, b) => b.overlayIndex - a.overlayIndex)[0];
+    await deCima?.dismiss();
+    return deCima !== undefined;
+  }
 }
+
+/** The browser's back button does the same: a window must not stay open over another screen. */
+export const voltaNoNavegador: CanActivateChildFn = async () =>
+  inject(Router).currentNavigation()?.trigger !== 'popstate' || !(await inject(BotaoVoltar).ficaNaTela());

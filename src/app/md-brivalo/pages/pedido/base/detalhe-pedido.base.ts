@@ -9,6 +9,7 @@ import {
   type OnInit,
   signal,
 } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
@@ -20,12 +21,9 @@ import type { VariantePedido } from './variante-pedido';
 /** A company part as it is being chosen; columns of an unfinished choice are missing. */
 export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
 
-/** The order that is open, for a page that is loaded again. */
-const PEDIDO_ABERTO = 'pedidoAberto';
-
 /**
- * The wizard around the tabs of an order. It brings the order into `PedidoUtil`, also after a reload of the page, and
- * holds the marks that the tabs set.
+ * The wizard around the tabs of an order. It brings the order into `PedidoUtil`, also after a reload of the page or a
+ * step back in the browser, and holds the marks that the tabs set.
  */
 @Directive()
 export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
@@ -42,6 +40,9 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   readonly agendaId = input<string>();
 
   abstract readonly v: VariantePedido;
+
+  /** The order that the address stands for. */
+  pedidoId = 0;
 
   readonly estado = signal<'carregando' | 'pronto' | 'falhou'>('carregando');
   /** Begun in this wizard, whether or not it is stored by now. */
@@ -78,9 +79,13 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   );
 
   constructor() {
+    // The address of a new order keeps its 0, so the browser's history notes what was stored meanwhile.
+    const navegou = toSignal(this.router.events);
     effect(() => {
-      const id = this.pedidoUtil.pedidoTemp()?.id;
-      if (id) sessionStorage.setItem(PEDIDO_ABERTO, String(id));
+      navegou();
+      const pedidoId = this.pedidoUtil.pedidoTemp()?.id;
+      if (!pedidoId || this.estado() !== 'pronto' || !this.pedidoUtil.assistenteAtual(this.assistente)) return;
+      history.replaceState({ ...(history.state as object), pedidoId }, '');
     });
   }
 
@@ -93,15 +98,15 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   }
 
   async recuperarPedido(): Promise<void> {
-    const pedidoId = Number(this.id()) || this.antesDaRecarga();
+    const { pedidoId: daHistoria = 0 } = (history.state ?? {}) as { pedidoId?: number };
+    this.pedidoId = Number(this.id()) || daHistoria;
     try {
       this.ofereceTipoOperacao.set((await this.tipoOperacaoRepository.findFirst()) !== undefined);
       await this.isExibeValorRentabilidade();
-      if (!pedidoId) {
-        sessionStorage.removeItem(PEDIDO_ABERTO);
+      if (!this.pedidoId) {
         this.pedidoUtil.novoPedido(Number(this.agendaId()) || 0);
-      } else if (this.pedidoUtil.pedidoTemp()?.id !== pedidoId) {
-        await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+      } else if (this.pedidoUtil.pedidoTemp()?.id !== this.pedidoId) {
+        await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
       }
       this.estado.set('pronto');
     } catch (erro) {
@@ -114,12 +119,5 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   private async isExibeValorRentabilidade(): Promise<void> {
     const vendedor = await this.vendedorRepository.findFirst();
     this.validaFlagsUtil.exibeValorRentabilidade = vendedor?.visualizaPerformance === 1;
-  }
-
-  /** The address of a new order keeps its 0. Loaded again, the page finds what was stored meanwhile. */
-  private antesDaRecarga(): number {
-    const [carga] = performance.getEntriesByType('navigation') as (PerformanceNavigationTiming | undefined)[];
-    const recarregada = carga?.type === 'reload' && !this.router.navigated;
-    return recarregada ? Number(sessionStorage.getItem(PEDIDO_ABERTO)) : 0;
   }
 }
