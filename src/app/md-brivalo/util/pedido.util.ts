@@ -28,8 +28,8 @@ import { type PedidoSomado, TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
 
-/** The order is no longer there to be changed. */
-class PedidoFechado extends FalhaExplicada {}
+/** The order is no longer there to be opened or changed. */
+export class PedidoFechado extends FalhaExplicada {}
 
 /**
  * The order that is being edited, as all screens see it. What it shows follows the stored rows: screens change rows
@@ -96,8 +96,7 @@ export class PedidoUtil {
 
   /** Opens the order even when its totals cannot be refreshed; it cannot be finished then. */
   async abrePedidoSelecionado(pedidoId: number): Promise<void> {
-    const pedido = await this.pedidoTempRepository.findOne(pedidoId);
-    if (!pedido) throw new Error(`O pedido #${pedidoId} não está mais neste aparelho.`);
+    const pedido = await this.le(pedidoId);
     this.limpaPedidoTemp();
     this.pedidoTemp.set(pedido);
     this.cliente.set(await this.clienteRepository.findOne(pedido.clienteId));
@@ -260,10 +259,13 @@ export class PedidoUtil {
   /** The open order as its row has it: another window of the app may have sent or deleted it. */
   private async guardado(): Promise<PedidoTempModel | undefined> {
     const pedido = this.pedidoTemp();
-    if (!pedido?.id) return pedido;
-    const guardado = await this.pedidoTempRepository.findOne(pedido.id);
-    if (!guardado) throw new PedidoFechado(`O pedido #${pedido.id} não está mais neste aparelho.`);
-    return guardado;
+    return pedido?.id ? this.le(pedido.id) : pedido;
+  }
+
+  private async le(pedidoId: number): Promise<PedidoTempModel> {
+    const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+    if (!pedido) throw new PedidoFechado(`O pedido #${pedidoId} não está mais neste aparelho.`);
+    return pedido;
   }
 
   private async gravaTotais(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ApiService } from '../lib/zumel/api.service';
+import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
 import { ExternoUtil } from '../util/externo.util';
 import { backEndLocal } from './banco/banco-sqlite';
@@ -108,8 +108,14 @@ export class ConnectorExternoProvider {
     return this.posta(this.endereco(caminho), corpo);
   }
 
-  private posta<R>(url: string, corpo: object): Promise<R> {
-    return this.api.post(url, { params: MARCA, ...corpo }, this.opcoes());
+  private async posta<R>(url: string, corpo: object): Promise<R> {
+    try {
+      return await this.api.post<R>(url, { params: MARCA, ...corpo }, this.opcoes());
+    } catch (erro) {
+      // It runs on the seller's own machine: his internet has nothing to do with it.
+      if (!(erro instanceof FalhaServidor) || !erro.semConexao) throw erro;
+      throw new FalhaServidor(0, 'O servidor local não respondeu. Confira se ele está ligado e tente de novo.');
+    }
   }
 
   private le(url: string, tipo?: 'json' | 'text' | 'blob' | 'arraybuffer'): Promise<unknown> {

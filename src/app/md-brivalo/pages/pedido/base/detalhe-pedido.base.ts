@@ -15,7 +15,7 @@ import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
-import { PedidoUtil } from '../../../util/pedido.util';
+import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
 import type { VariantePedido } from './variante-pedido';
 
 /** A company part as it is being chosen; columns of an unfinished choice are missing. */
@@ -41,10 +41,10 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
 
   abstract readonly v: VariantePedido;
 
-  /** The order that the address stands for. */
+  /** What the address stands for; 0 while nothing is stored. */
   pedidoId = 0;
 
-  readonly estado = signal<'carregando' | 'pronto' | 'falhou'>('carregando');
+  readonly estado = signal<'carregando' | 'pronto' | 'ausente' | 'falhou'>('carregando');
   /** Begun in this wizard, whether or not it is stored by now. */
   readonly novo = computed(() => !Number(this.id()));
   /** What the header shows: the stored parts, or what was chosen since. */
@@ -111,7 +111,7 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
       this.estado.set('pronto');
     } catch (erro) {
       console.error(erro);
-      this.estado.set('falhou');
+      this.estado.set(erro instanceof PedidoFechado ? 'ausente' : 'falhou');
     }
   }
 
