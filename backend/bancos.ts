@@ -9,6 +9,9 @@ export interface Comando {
   valores: SQLInputValue[];
 }
 
+/** For a lock of another program; nobody else is answered meanwhile. */
+const ESPERA_MS = 2000;
+
 /** The databases of the back end, each opened once. */
 export class Bancos {
   private readonly pasta: string;
@@ -23,8 +26,8 @@ export class Bancos {
     if (typeof nome !== 'string' || !/^[\w-]+\.db$/.test(nome)) throw new Recusa(400, 'Nome de banco inválido.');
     let banco = this.abertos.get(nome);
     if (!banco) {
-      // Without attached databases a statement reaches no other file.
-      banco = new DatabaseSync(join(this.pasta, nome), { limits: { attach: 0 } });
+      // Without attached databases a statement reaches no other file. Another program may hold the file for a moment.
+      banco = new DatabaseSync(join(this.pasta, nome), { limits: { attach: 0 }, timeout: ESPERA_MS });
       banco.exec('PRAGMA journal_mode = WAL');
       this.abertos.set(nome, banco);
     }

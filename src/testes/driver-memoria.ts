@@ -28,7 +28,7 @@ export class DriverMemoria extends DriverSqlite {
       for (const comando of comandos) this.executa(banco, comando);
       banco.exec('COMMIT');
     } catch (erro) {
-      banco.exec('ROLLBACK');
+      if (banco.isTransaction) banco.exec('ROLLBACK');
       throw erro;
     }
   }

@@ -2,6 +2,7 @@ import { Service } from '@angular/core';
 import { defer, map, type Observable } from 'rxjs';
 import { BancoSqlite } from './banco/banco-sqlite';
 import type { LinhaSql, ResultadoSql } from './banco/driver-sqlite';
+import { explicaFalha } from './banco/falha-do-banco';
 import type { ValorSql } from './banco/trecho';
 import { GRUPOS_VISITAS } from './tabelas-de-trabalho';
 
@@ -14,7 +15,7 @@ export class SQLiteCormeloProvider extends BancoSqlite {
 
   /** For contents of files, which are too long for the text of a statement. */
   executeSqlBlob(sql: string, valores: readonly ValorSql[]): Promise<ResultadoSql> {
-    return this.driver.executarLigado(this.nomeDataBase, { sql, valores: [...valores] });
+    return this.driver.executarLigado(this.nomeDataBase, { sql, valores: [...valores] }).catch(explicaFalha);
   }
 
   queryUnic<L = LinhaSql>(sql: string): Observable<L | undefined> {

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { criaIndices, criaTabela, type Colunas } from '../../../esquema/tabela';
 import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
+import { explicaFalha } from './falha-do-banco';
 import { emLista, type Trecho, type ValorSql } from './trecho';
 
 /** Tables that are created together; the first one tells whether the group is there. */
@@ -57,14 +58,14 @@ export abstract class BancoSqlite {
   }
 
   executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
-    return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] }, this.adaptador);
+    return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] }, this.adaptador).catch(explicaFalha);
   }
 
   async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
     if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.vistas.clear();
-    await this.driver.executarLote(this.nomeDataBase, lote);
+    await this.driver.executarLote(this.nomeDataBase, lote).catch(explicaFalha);
   }
 
   /** The caller names the columns of the rows that its statement gives. */

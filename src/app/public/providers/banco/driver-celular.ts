@@ -74,7 +74,8 @@ export class DriverCelular extends DriverSqlite {
         }
         await conexao.commitTransaction();
       } catch (erro) {
-        await conexao.rollbackTransaction();
+        // A full device has ended the transaction already.
+        await conexao.rollbackTransaction().catch(() => undefined);
         throw erro;
       }
     });

@@ -125,6 +125,17 @@ describe.each([
     expect((await linhas('SELECT valor FROM t ORDER BY valor')).map(({ valor }) => valor)).toEqual([...'abefg']);
   });
 
+  it('tells the seller that the device is full, and keeps what was there', async () => {
+    const vendas = TestBed.inject(SQLiteBrivaloProvider);
+    vendas.nomeDataBase = nome;
+    const [{ page_count: paginas }] = await linhas('PRAGMA page_count');
+    await linhas(`PRAGMA max_page_count = ${paginas as number}`);
+    const insere = (valor: string) => sql('INSERT INTO t (valor) VALUES (?)', valor);
+    await expect(vendas.executeBatch([insere('a'), insere('b'.repeat(1e5))])).rejects.toThrow('Libere espaço');
+    await linhas('PRAGMA max_page_count = 4294967294');
+    expect(await linhas('SELECT * FROM t')).toEqual([]);
+  });
+
   it('a provider opens its file, creates its tables and adds columns', async () => {
     const vendas = TestBed.inject(SQLiteBrivaloProvider);
     vendas.nomeDataBase = nome;

@@ -1,0 +1,17 @@
+import { FalhaServidor } from '../../lib/zumel/api.service';
+import { FalhaExplicada } from '../../lib/zumel/falha-explicada';
+
+class BancoIndisponivel extends FalhaExplicada {}
+
+const EXPLICADAS: readonly (readonly [RegExp, string])[] = [
+  [/disk is full/i, 'Não há mais espaço para gravar neste aparelho. Libere espaço e tente de novo.'],
+  [/database is locked/i, 'Outro programa está usando os dados deste aparelho. Tente de novo em instantes.'],
+];
+
+/** For every statement: the seller reads what he can do something about, any other refusal is one for support. */
+export function explicaFalha(erro: unknown): never {
+  const mensagem = erro instanceof Error ? erro.message : String(erro);
+  const texto = EXPLICADAS.find(([sinal]) => sinal.test(mensagem))?.[1];
+  if (texto) throw new BancoIndisponivel(texto, { cause: erro });
+  throw erro instanceof FalhaServidor && erro.status === 400 ? new Error(mensagem, { cause: erro }) : erro;
+}
