@@ -27,7 +27,7 @@ export interface Ficha {
 
     button {
       flex: none;
-      min-height: 36px;
+      min-height: 40px;
       padding: 0 14px;
       border-radius: 99px;
       background: #a9a9a96e;
@@ -40,6 +40,10 @@ export interface Ficha {
     button[aria-checked='true'] {
       background: #ffc107;
       color: #020202;
+    }
+
+    button[aria-checked='true']::before {
+      content: '✓ ' / '';
     }
   `,
 })

@@ -1,10 +1,7 @@
 import { Component, computed, input, model, signal } from '@angular/core';
 import { IonIcon, IonSearchbar } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
+import { checkbox, ellipseOutline, radioButtonOn, squareOutline } from 'ionicons/icons';
 import { contemTexto } from '../util/contem-texto';
-
-addIcons({ checkmarkOutline });
 
 export interface OpcaoDeFiltro {
   valor: string;
@@ -49,6 +46,11 @@ export class SecoesComponent {
 
   protected escolhida(secao: SecaoDeFiltro, { valor }: OpcaoDeFiltro): boolean {
     return this.escolhas()[secao.chave]?.includes(valor) ?? false;
+  }
+
+  protected icone(secao: SecaoDeFiltro, opcao: OpcaoDeFiltro): string {
+    const [vazio, marcado] = secao.multipla ? [squareOutline, checkbox] : [ellipseOutline, radioButtonOn];
+    return this.escolhida(secao, opcao) ? marcado : vazio;
   }
 
   protected touchOpcao(secao: SecaoDeFiltro, opcao: OpcaoDeFiltro): void {

@@ -15,6 +15,7 @@ export interface Opcao<V> {
       labelPlacement="stacked"
       interface="action-sheet"
       cancelText="Cancelar"
+      [interfaceOptions]="{ header: rotulo() }"
       [label]="rotulo()"
       [placeholder]="vazia()"
       [disabled]="travada()"

@@ -29,6 +29,8 @@ import type { PrazoModel } from '../../model/pedido.model';
     }
 
     app-secoes {
+      width: 100%;
+      padding-block: 0;
       overflow-y: auto;
     }
 

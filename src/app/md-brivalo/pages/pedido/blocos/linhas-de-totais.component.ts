@@ -38,6 +38,8 @@ import type { LinhaDeTotal } from '../base/totais-linhas';
     }
 
     .total {
+      color: var(--azulprofundo);
+      font-size: 1.25rem;
       font-weight: 700;
     }
   `,
