@@ -43,6 +43,8 @@ export class CampoNumeroComponent {
   readonly casas = input(0);
   /** "1.000" is a thousand, as it is written here, and not 1 with three decimals. */
   readonly milhares = input(false);
+  /** A tap leaves a value other than 0 where it is, to be written over or corrected. */
+  readonly mantem = input(false);
   readonly bloqueado = input(false);
   /** Ready to be typed into as soon as it shows. */
   readonly foca = input(false);
@@ -71,9 +73,11 @@ export class CampoNumeroComponent {
   protected entra(campo: HTMLInputElement): void {
     if (this.bloqueado()) return;
     this.valorAnterior.set(this.valor());
-    this.digitado.set('');
+    const inicio = this.mantem() && this.valor() ? this.texto() : '';
+    this.digitado.set(inicio);
     // At once: a key that comes before the screen is drawn would land in the middle of the former value.
-    campo.value = '';
+    campo.value = inicio;
+    campo.select();
   }
 
   protected muda(campo: HTMLInputElement): void {

@@ -26,12 +26,18 @@ export class CalculadoraComponent {
     return valor === undefined ? '' : NUMERO.format(valor);
   });
 
+  /** The next digit begins another sum. */
+  private terminou = false;
+
   protected cor(tecla: string): string {
     return CORES[tecla] ?? (/\d/.test(tecla) ? 'dark' : 'warning');
   }
 
   protected touchCalcular(num: string): void {
-    if (num === 'c') this.expressao.set('');
+    const recomeca = this.terminou && /[\d,]/.test(num);
+    this.terminou = num === '=';
+    if (recomeca) this.expressao.set(num);
+    else if (num === 'c') this.expressao.set('');
     else if (num === '=') this.expressao.set(this.resultado() || this.expressao());
     // An operator takes the place of the one before it.
     else if (/[*/+-]/.test(num)) this.expressao.update((texto) => texto.replace(/[*/+-]$/, '') + num);
