@@ -1,5 +1,5 @@
 import { semAcento } from '../../esquema/tabela';
-import { contem, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
 
 /** The options of the product search, as the screens name them, and the column that each looks in. */
 const BUSCA_DE_PRODUTOS = {
@@ -62,8 +62,8 @@ export interface FiltroProdutos {
   cidadeId?: number;
   /** Only what was neither in stock nor sold before this day, yyyy-mm-dd. */
   novosDesde?: string;
-  /** Only what is in some promotion that has not ended by this day, yyyy-mm-dd. */
-  emPromocaoEm?: string;
+  /** Only what one of these companies has in a promotion that runs on the day, yyyy-mm-dd. */
+  emPromocao?: { dia: string; empresasIds: readonly number[] };
   /** Name of a price table that must price the product. */
   tabelaPreco?: string;
   /** Only what this argument recommends to the client. */
@@ -110,13 +110,15 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
       filtro.novosDesde,
     );
   }
-  if (filtro.emPromocaoEm) {
+  if (filtro.emPromocao) {
+    const empresas = emLista('pp.empresaId', filtro.emPromocao.empresasIds);
     exige(
       `prod.id IN (SELECT pp.produtoId
                      FROM promocao_produto pp
                      JOIN promocao promo ON promo.id = pp.promocaoId AND promo.empresaId = pp.empresaId
-                    WHERE promo.dataHoraFim >= ?)`,
-      filtro.emPromocaoEm,
+                    WHERE promo.dataHoraFim >= ? AND ${empresas.sql})`,
+      filtro.emPromocao.dia,
+      ...empresas.valores,
     );
   }
   if (filtro.tabelaPreco) {

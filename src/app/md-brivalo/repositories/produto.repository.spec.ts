@@ -135,8 +135,8 @@ describe('ProdutoRepository', () => {
       await insere('item_pedido', { pedidoId: 1, produtoId: 102 });
       await insere(
         'promocao',
-        { id: 7, empresaId: 1, descricao: 'Verão' },
-        { id: 7, empresaId: 2, descricao: 'Inverno' },
+        { id: 7, empresaId: 1, descricao: 'Verão', dataHoraFim: '2026-06-30 23:59:59' },
+        { id: 7, empresaId: 2, descricao: 'Inverno', dataHoraFim: '2026-06-30 23:59:59' },
       );
       await insere(
         'promocao_produto',
@@ -163,6 +163,8 @@ describe('ProdutoRepository', () => {
       { caso: 'a chip is the exact name', filtro: { descricoes: [{ ...AGIL, texto: 'Ágil' }] }, esperado: [] },
       { caso: 'chips and text', filtro: { descricoes: [{ texto: 'ALGOD' }, AGIL], texto: '100ml' }, esperado: [101] },
       { caso: 'what is new', filtro: { novosDesde: '2026-05-01' }, esperado: [103] },
+      { caso: 'promotions', filtro: { emPromocao: { dia: '2026-06-30', empresasIds: [1] } }, esperado: [103] },
+      { caso: 'ended promotions', filtro: { emPromocao: { dia: '2026-07-01', empresasIds: [1] } }, esperado: [] },
       { caso: 'group and text', filtro: { nomeGrupoProduto: 'HIGIENE', texto: 'sab' }, esperado: [103] },
       { caso: 'price table', filtro: { tabelaPreco: 'ATACADO' }, esperado: [101] },
       { caso: 'recommendation', filtro: { recomendacao: { argumentoId: 1, clienteId: 5 } }, esperado: [102] },

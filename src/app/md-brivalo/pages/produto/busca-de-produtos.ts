@@ -2,6 +2,7 @@ import { computed, effect, inject, signal, type Signal, untracked } from '@angul
 import { Lista, type Pagina } from '../../../public/lista/lista';
 import { Relogio } from '../../../public/relogio';
 import { dataDoBanco } from '../../../public/util/date.util';
+import { listaDe } from '../../../public/util/lista-de';
 import {
   type ConfigFiltro,
   CONTROLADOS,
@@ -56,6 +57,7 @@ export class BuscaDeProdutos {
   readonly lista = new Lista((pagina) => this.busca(pagina), POR_PAGINA);
 
   private readonly condicoes = computed((): FiltroProdutos => {
+    const { promocaoId, listaIdsEmpresas = '' } = this.alcance() ?? {};
     const texto = this.textoDoFiltro();
     const filtro = this.filtro();
     const marcadas = this.produtoUtil.opcoesDeFiltro().filter(({ isChecked }) => isChecked);
@@ -72,7 +74,8 @@ export class BuscaDeProdutos {
       ordem: filtro.ordernar,
       principioAtivo: this.similares(),
       novosDesde: this.produtoLancamento() ? this.diaHa(DIAS_DE_LANCAMENTO) : undefined,
-      emPromocaoEm: this.alcance()?.promocaoId === 0 ? this.diaHa(0) : undefined,
+      emPromocao:
+        promocaoId === 0 ? { dia: this.diaHa(0), empresasIds: listaDe(listaIdsEmpresas, ',').map(Number) } : undefined,
     };
   });
 

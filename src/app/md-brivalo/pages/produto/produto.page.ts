@@ -16,13 +16,11 @@ import {
 import { addIcons } from 'ionicons';
 import {
   barcodeOutline,
-  chevronDownOutline,
   cubeOutline,
   documentTextOutline,
   eyeOffOutline,
   eyeOutline,
   giftOutline,
-  imagesOutline,
   optionsOutline,
   pricetagsOutline,
   star,
@@ -36,7 +34,6 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
-import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
@@ -48,26 +45,23 @@ import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { eCodigoDeBarras } from '../../regras/opcoes-da-busca';
-import { EmpresaRepository } from '../../repositories/empresa.repository';
-import { type PromocaoComItens, PromocaoRepository } from '../../repositories/promocao.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoUtil } from '../../util/produto.util';
 import { RelatorioUtil } from '../../util/relatorio.util';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
-import { ImagensPromocionais } from './imagens-promocionais';
+import { EscolhaDaPromocaoComponent } from './escolha-da-promocao.component';
 import { PrecosDoProdutoComponent } from './precos-do-produto.component';
 import { ProdutoNoPedido } from './produto-no-pedido';
 import { SelecaoDeProdutos } from './selecao-de-produtos';
+import { UnidadesDaBusca } from './unidades-da-busca';
 
 addIcons({
   barcodeOutline,
-  chevronDownOutline,
   cubeOutline,
   documentTextOutline,
   eyeOffOutline,
   eyeOutline,
   giftOutline,
-  imagesOutline,
   optionsOutline,
   pricetagsOutline,
   star,
@@ -93,6 +87,7 @@ const MAXIMO_DO_PDF = 2000;
   imports: [
     BotaoVozComponent,
     CabecalhoComponent,
+    EscolhaDaPromocaoComponent,
     FichaComponent,
     FichasComponent,
     IonButton,
@@ -120,10 +115,7 @@ export class ProdutoPage implements OnInit {
   private readonly leitor = inject(LeitorCodigoBarras);
   private readonly produtoNoPedido = inject(ProdutoNoPedido);
   private readonly relatorioUtil = inject(RelatorioUtil);
-  private readonly imagensPromocionais = inject(ImagensPromocionais);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly empresaRepository = inject(EmpresaRepository);
-  private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   protected readonly produtoUtil = inject(ProdutoUtil);
@@ -137,26 +129,9 @@ export class ProdutoPage implements OnInit {
   readonly exibeApenasProdutosParaBonificacao = input<boolean>();
 
   protected readonly segmentValue = signal<Segmento>('produtos');
-  protected readonly unidades = signal<readonly EmpresaModel[]>([]);
-  protected readonly unidadeSelecionada = signal<EmpresaModel | undefined>(undefined);
-  /** Where an order buys, or without one the unit that is looked at. */
-  private readonly empresasIds = computed((): readonly number[] => {
-    const unidade = this.unidadeSelecionada();
-    const todas = this.pedidoTemp() && this.validaFlagsUtil.usaPedidoMultiempresa;
-    return (todas ? this.unidades() : unidade ? [unidade] : []).map(({ id }) => id);
-  });
-  private readonly promocoes = signal<readonly PromocaoComItens[]>([]);
-  /** One that several companies run comes once. */
-  protected readonly promocoesDisponiveis = computed(() => {
-    const daqui = this.promocoes().filter(({ empresaId }) => this.empresasIds().includes(empresaId));
-    return [...new Map(daqui.map((promocao) => [promocao.id, promocao])).values()];
-  });
+  protected readonly unidades = new UnidadesDaBusca(this.pedidoTemp);
   /** 0 for all of them. */
   protected readonly promocaoId = signal(0);
-  protected readonly nomeDaPromocao = computed(() => {
-    const escolhida = this.promocoesDisponiveis().find(({ id }) => id === this.promocaoId());
-    return escolhida ? nomeDe(escolhida) : 'Todas';
-  });
 
   /** Put in from this list. `PedidoUtil` doesn't know those in the logistics-operator basket. */
   private readonly inseridos = signal<readonly { id: number }[]>([]);
@@ -176,12 +151,12 @@ export class ProdutoPage implements OnInit {
   });
   private readonly lista = viewChild(ListaComponent);
   private readonly alcance = computed((): AlcanceDaBusca | undefined => {
-    if (!this.empresasIds().length || this.segmentValue() === 'kits') return undefined;
+    if (!this.unidades.listadas().length || this.segmentValue() === 'kits') return undefined;
     return {
       pedidoTemp: this.pedidoTemp(),
       exibeApenasProdutosParaBonificacao: !!this.exibeApenasProdutosParaBonificacao(),
       exibePrecoListaProduto: this.exibePrecoListaProduto() ?? this.validaFlagsUtil.exibePrecoListaProduto,
-      listaIdsEmpresas: this.empresasIds().join(),
+      listaIdsEmpresas: this.unidades.empresasIds().join(),
       promocaoId: this.segmentValue() === 'promocoes' ? this.promocaoId() : undefined,
     };
   });
@@ -203,22 +178,18 @@ export class ProdutoPage implements OnInit {
       !['VORLAN', 'TEMBRA'].includes(this.cargaInicialUtil.dadosGerais.emTipoIntegracao),
   );
   private readonly listaDeKits = viewChild(KitsDoPedidoComponent);
-  /** An order takes the kits of the companies that it buys from. */
-  protected readonly empresasDosKits = computed(() => {
-    const partes = this.pedidoTemp() ? this.pedidoUtil.pedidosTempMultiempresa() : [];
-    const doPedido = this.unidades().filter(({ id }) => partes.some(({ empresaId }) => empresaId === id));
-    return doPedido.length ? doPedido : [this.unidadeSelecionada()!];
-  });
+  private readonly promocoes = viewChild(EscolhaDaPromocaoComponent);
   /** Locked by an order. */
   protected readonly exibeUnidade = computed(() =>
     this.pedidoTemp()
-      ? this.segmentValue() === 'kits' && this.empresasDosKits().length === 1
-      : this.unidades().length > 1,
+      ? this.segmentValue() === 'kits' && this.unidades.comKits().length === 1
+      : this.unidades.oferecidas().length > 1,
   );
 
   protected readonly titulo = computed(() => {
     if (this.segmentValue() === 'kits') return `Existem ${this.listaDeKits()?.kits().length ?? 0} kits`;
-    if (this.segmentValue() === 'promocoes') return `Existem ${this.promocoesDisponiveis().length} promoções`;
+    if (this.segmentValue() === 'promocoes')
+      return `Existem ${this.promocoes()?.promocoesDisponiveis().length ?? 0} promoções`;
     const { lista, estreitada } = this.busca;
     const todos = !estreitada() && !this.produtoPreSelecionado() ? this.produtoUtil.qutProdutos() : 0;
     const listados = `${this.produtos().length}${lista.temMais() && !this.produtoPreSelecionado() ? '+' : ''}`;
@@ -251,25 +222,21 @@ export class ProdutoPage implements OnInit {
   }
 
   private readonly abre = toque('abrir a lista de produtos!', async () => {
-    await this.carregarUnidades();
-    this.promocoes.set(await this.promocaoRepository.findAllMultiEmpresa());
+    await this.unidades.carregarUnidades();
+    await this.contaProdutos();
   });
 
-  private async carregarUnidades(): Promise<void> {
-    const todas = await this.empresaRepository.findAll();
-    const [parte] = this.pedidoUtil.pedidosTempMultiempresa();
-    const umaSo = this.pedidoTemp() && !this.validaFlagsUtil.usaPedidoMultiempresa;
-    this.unidades.set(umaSo ? todas.filter(({ id }) => id === parte.empresaId) : todas);
-    const doPedido = this.pedidoTemp() && todas.find(({ id }) => id === parte.empresaId);
-    await this.mudaUnidade(doPedido ?? this.unidades()[0]);
+  protected async mudaUnidade(unidade: EmpresaModel): Promise<void> {
+    this.unidades.selecionada.set(unidade);
+    this.promocaoId.set(0);
+    await this.contaProdutos();
   }
 
-  protected async mudaUnidade(unidade: EmpresaModel): Promise<void> {
-    this.unidadeSelecionada.set(unidade);
-    await this.produtoUtil.countQutProdutosExistentes(
+  private contaProdutos(): Promise<void> {
+    return this.produtoUtil.countQutProdutosExistentes(
       this.pedidoTemp(),
       this.exibeApenasProdutosParaBonificacao(),
-      this.pedidoTemp() ? undefined : unidade.id,
+      this.pedidoTemp() ? undefined : this.unidades.selecionada()?.id,
     );
   }
 
@@ -312,24 +279,6 @@ export class ProdutoPage implements OnInit {
     }
   };
 
-  protected readonly touchImagensPromocionais = toque('abrir as imagens das promoções!', () =>
-    this.imagensPromocionais.exibeImagemPromocional(),
-  );
-
-  protected readonly touchEscolherPromocao = toque('escolher a promoção!', async () => {
-    const chave = 'promocao';
-    const opcoes = this.promocoesDisponiveis().map((promocao) => ({
-      valor: String(promocao.id),
-      texto: nomeDe(promocao),
-    }));
-    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
-      titulo: 'Promoção',
-      secoes: [{ chave, opcoes: [{ valor: '0', texto: 'Todas' }, ...opcoes] }],
-      escolhas: { [chave]: [String(this.promocaoId())] },
-    });
-    if (escolhas) this.promocaoId.set(Number(escolhas[chave][0]));
-  });
-
   protected readonly filtroPopoverItens = toque('abrir o filtro!', async () => {
     const filtro = await this.janelaService.abreJanela(BuscaProdutoComponent, { comCliente: !!this.pedidoTemp() });
     if (filtro && 'filtros' in filtro) this.busca.filtro.set(filtro);
@@ -361,7 +310,7 @@ export class ProdutoPage implements OnInit {
       if (listado.estaInseridoPedido) this.inseridos.update((produtos) => [...produtos, listado]);
       return;
     }
-    const empresaId = this.unidadeSelecionada()?.id;
+    const empresaId = this.unidades.selecionada()?.id;
     await this.janelaService.mostraJanela(PrecosDoProdutoComponent, { produto, empresaId });
   });
 
@@ -377,8 +326,4 @@ export class ProdutoPage implements OnInit {
   protected getProdutosPreSelecionados(): void {
     this.produtoPreSelecionado.update((exibe) => !exibe);
   }
-}
-
-function nomeDe({ id, descricao }: PromocaoComItens): string {
-  return `${id} - ${descricao}`;
 }

@@ -1,0 +1,102 @@
+import { Component, computed, inject, input, model, type OnInit, signal } from '@angular/core';
+import { IonButton, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { chevronDownOutline, imagesOutline } from 'ionicons/icons';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { FiltroComponent } from '../../../public/lista/filtro.component';
+import { type PromocaoComItens, PromocaoRepository } from '../../repositories/promocao.repository';
+import { ImagensPromocionais } from './imagens-promocionais';
+
+addIcons({ chevronDownOutline, imagesOutline });
+
+/** Whose products the promotions segment lists. */
+@Component({
+  selector: 'app-escolha-da-promocao',
+  template: `
+    <button type="button" (click)="touchEscolherPromocao()">
+      <span class="secundario-texto">Promoção</span>
+      <b>{{ nome() }}</b>
+      <ion-icon name="chevron-down-outline" aria-hidden="true" />
+    </button>
+    <ion-button fill="clear" aria-label="Imagens das promoções" (click)="touchImagensPromocionais()">
+      <ion-icon slot="icon-only" name="images-outline" aria-hidden="true" />
+    </ion-button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: none;
+      align-items: center;
+      padding-inline-end: 4px;
+    }
+
+    button {
+      display: flex;
+      flex: 1;
+      align-items: center;
+      gap: 12px;
+      min-width: 0;
+      min-height: 48px;
+      padding-inline: var(--margem) 0;
+      background: none;
+      color: var(--texto);
+      font: inherit;
+      text-align: start;
+    }
+
+    b {
+      flex: 1;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    button ion-icon {
+      flex: none;
+      font-size: 18px;
+    }
+  `,
+  imports: [IonButton, IonIcon],
+})
+export class EscolhaDaPromocaoComponent implements OnInit {
+  private readonly janelaService = inject(JanelaService);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly imagensPromocionais = inject(ImagensPromocionais);
+
+  readonly empresasIds = input.required<readonly number[]>();
+  /** 0 for all of them. */
+  readonly promocaoId = model.required<number>();
+
+  private readonly emAndamento = signal<readonly PromocaoComItens[]>([]);
+  /** One that several companies run comes once. */
+  readonly promocoesDisponiveis = computed(() => {
+    const daqui = this.emAndamento().filter(({ empresaId }) => this.empresasIds().includes(empresaId));
+    return [...new Map(daqui.map((promocao) => [promocao.id, promocao])).values()];
+  });
+  private readonly opcoes = computed(() => [
+    { valor: '0', texto: 'Todas' },
+    ...this.promocoesDisponiveis().map(({ id, descricao }) => ({ valor: `${id}`, texto: `${id} - ${descricao}` })),
+  ]);
+  protected readonly nome = computed(
+    () => this.opcoes().find(({ valor }) => valor === String(this.promocaoId()))?.texto ?? '',
+  );
+
+  async ngOnInit(): Promise<void> {
+    this.emAndamento.set(await this.promocaoRepository.findAllMultiEmpresa());
+  }
+
+  protected readonly touchEscolherPromocao = toque('escolher a promoção!', async () => {
+    const chave = 'promocao';
+    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
+      titulo: 'Promoção',
+      secoes: [{ chave, opcoes: this.opcoes() }],
+      escolhas: { [chave]: [String(this.promocaoId())] },
+    });
+    if (escolhas) this.promocaoId.set(Number(escolhas[chave][0]));
+  });
+
+  protected readonly touchImagensPromocionais = toque('abrir as imagens das promoções!', () =>
+    this.imagensPromocionais.exibeImagemPromocional(),
+  );
+}
