@@ -1,4 +1,4 @@
-import type { FlagsDaConta } from '../../src/app/public/util/flags-da-conta.ts';
+import type { FlagsDaConta } from '../../src/app/public/conta/flags-da-conta.ts';
 
 /** A seller code that a login may work as. */
 export interface VendedorDaConta {

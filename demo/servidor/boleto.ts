@@ -1,6 +1,6 @@
 /* The numbers of a boleto, with their check digits as every bank reads them. */
 
-import { modulo10, modulo11 } from '../../src/app/public/arquivos/digitos-do-boleto.ts';
+import { modulo10, modulo11 } from '../../src/app/md-brivalo/documentos/digitos-do-boleto.ts';
 
 const DIA = 24 * 60 * 60_000;
 /** The due date stands as days from here, in four digits that began again at 1000 on 2025-02-22. */

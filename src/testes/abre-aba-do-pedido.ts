@@ -4,10 +4,10 @@ import { NavController } from '@ionic/angular';
 import type { AbaDoPedido } from '../app/md-brivalo/pages/pedido/base/aba-do-pedido';
 import { DetalhePedidoBase } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.base';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
+import { CargaInicialUtil, type DadosGerais } from '../app/public/conta/carga-inicial.util';
+import type { FlagsDaConta } from '../app/public/conta/flags-da-conta';
+import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import { JanelaService } from '../app/public/lib/zumel/janela.service';
-import { CargaInicialUtil, type DadosGerais } from '../app/public/util/carga-inicial.util';
-import type { FlagsDaConta } from '../app/public/util/flags-da-conta';
-import { ValidaFlagsUtil } from '../app/public/util/valida-flags.util';
 import { abreBancoDeTeste } from './abre-banco-de-teste';
 import { CelularDeTeste } from './celular-de-teste';
 

@@ -6,12 +6,12 @@ import type { PedidoTempModel } from '../app/md-brivalo/model/pedido.model';
 import type { ProdutoModel, TabelaPrecoProdutoModel } from '../app/md-brivalo/model/produto.model';
 import { ItemPedidoTempRepository } from '../app/md-brivalo/repositories/item-pedido-temp.repository';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
+import { CargaInicialUtil, type DadosGerais } from '../app/public/conta/carga-inicial.util';
+import type { FlagsDaConta } from '../app/public/conta/flags-da-conta';
+import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import { html } from '../app/public/lib/zumel/html';
 import { Janela, JanelaService } from '../app/public/lib/zumel/janela.service';
 import { MessageService, type Pergunta } from '../app/public/lib/zumel/message.service';
-import { CargaInicialUtil, type DadosGerais } from '../app/public/util/carga-inicial.util';
-import type { FlagsDaConta } from '../app/public/util/flags-da-conta';
-import { ValidaFlagsUtil } from '../app/public/util/valida-flags.util';
 import { abreBancoDeTeste, insere } from './abre-banco-de-teste';
 
 export const DIPIRONA = { id: 1, nome: 'DIPIRONA' };

@@ -3,8 +3,8 @@ import { spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { ExternoUtil } from '../app/public/conta/externo.util';
 import { ConnectorExternoProvider } from '../app/public/providers/connector-externo.provider';
-import { ExternoUtil } from '../app/public/util/externo.util';
 
 /** The back end of the browser mode on a free port, with a folder that goes when it ends. */
 export async function iniciaBackEndDeTeste() {

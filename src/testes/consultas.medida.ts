@@ -17,9 +17,9 @@ import { PrecosDaLista } from '../app/md-brivalo/util/precos-da-lista';
 import { DriverSqlite, type ResultadoSql } from '../app/public/providers/banco/driver-sqlite';
 import type { Trecho } from '../app/public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
-import { CargaInicialUtil, type DadosGerais } from '../app/public/util/carga-inicial.util';
+import { CargaInicialUtil, type DadosGerais } from '../app/public/conta/carga-inicial.util';
 import { dataDoBanco } from '../app/public/util/date.util';
-import { ValidaFlagsUtil } from '../app/public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import { DriverMemoria } from './driver-memoria';
 
 /* `npm run bench -- consultas` makes the account, runs this file and shows the figures. */

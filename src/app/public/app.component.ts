@@ -20,15 +20,15 @@ import {
 import { addIcons } from 'ionicons';
 import { logOutOutline, peopleOutline, swapHorizontalOutline } from 'ionicons/icons';
 import { PedidoTempUtil } from '../md-brivalo/util/pedido-temp.util';
+import { BotaoVoltar } from './aparelho/botao-voltar';
+import { EscolheVendedor } from './conta/escolhe-vendedor';
+import { ExternoUtil } from './conta/externo.util';
+import { LoginUtil } from './conta/login.util';
+import { ValidaFlagsUtil } from './conta/valida-flags.util';
 import { html } from './lib/zumel/html';
 import { MessageService } from './lib/zumel/message.service';
 import { toque } from './lib/zumel/toque';
 import { menuDe } from './menu';
-import { BotaoVoltar } from './util/botao-voltar';
-import { EscolheVendedor } from './util/escolhe-vendedor';
-import { ExternoUtil } from './util/externo.util';
-import { LoginUtil } from './util/login.util';
-import { ValidaFlagsUtil } from './util/valida-flags.util';
 
 addIcons({ logOutOutline, peopleOutline, swapHorizontalOutline });
 

@@ -12,11 +12,11 @@ import {
 import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { ROTAS } from './app.routes';
+import { LoginUtil } from './conta/login.util';
 import { interceptaPedidos } from './lib/zumel/zumel-jwt.interceptor';
 import { APP_CONFIG_DEFAULT, type Perfil } from './perfil';
 import { PLATAFORMA } from './plataforma';
 import { RecebePush } from './push/recebe-push';
-import { LoginUtil } from './util/login.util';
 
 registerLocaleData(ptBr);
 

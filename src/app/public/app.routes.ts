@@ -3,8 +3,8 @@ import { Router, type Routes } from '@angular/router';
 import type { CadastroClientePage } from '../md-brivalo/pages/cadastro/cadastro-cliente/cadastro-cliente.page';
 import type { ConexaoPage } from '../md-brivalo/pages/conexao/conexao.page';
 import { INTEGRACOES } from '../md-brivalo/pages/pedido/integracoes';
-import { voltaNoNavegador } from './util/botao-voltar';
-import { LoginUtil } from './util/login.util';
+import { voltaNoNavegador } from './aparelho/botao-voltar';
+import { LoginUtil } from './conta/login.util';
 
 const comLogin = () => inject(LoginUtil).usuarioLogado() !== null || inject(Router).parseUrl('/login');
 

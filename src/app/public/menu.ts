@@ -12,8 +12,8 @@ import {
   settingsOutline,
   syncOutline,
 } from 'ionicons/icons';
-import type { DadosGerais } from './util/carga-inicial.util';
-import type { FlagsDaConta } from './util/flags-da-conta';
+import type { DadosGerais } from './conta/carga-inicial.util';
+import type { FlagsDaConta } from './conta/flags-da-conta';
 
 /** What decides which screens an account sees. */
 export interface ContextoDoMenu {

@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { Relogio } from '../../public/relogio';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
-import { diaApagaPedido } from '../../public/util/dia-apaga-pedido';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
+import { diaApagaPedido } from './dia-apaga-pedido';
 
 const CHAVE = 'config';
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
-import { ExternoUtil } from '../../public/util/externo.util';
 import type { CorpoDoPedido } from './corpo-do-pedido';
 
 /** An order that waits for the client's word instead of being sent. */

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { PedidoUtil } from '../util/pedido.util';
 import { CotacaoUtil } from './cotacao.util';
 

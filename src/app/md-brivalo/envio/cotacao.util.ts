@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { ExternoUtil } from '../../public/conta/externo.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { toque } from '../../public/lib/zumel/toque';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
-import { ExternoUtil } from '../../public/util/externo.util';
 import { PedidoUtil } from '../util/pedido.util';
 import { type CorpoDoPedido, corpoDoPedido } from './corpo-do-pedido';
 import { type Cotacao, CotacaoService } from './cotacao.service';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService, FalhaServidor, type OpcoesDaChamada } from '../../public/lib/zumel/api.service';
-import { ExternoUtil } from '../../public/util/externo.util';
 import type { LinhaDe } from '../model/generic/generic.repository';
 import { EnumStatusPedido } from '../model/pedido.model';
 import type { RespostaDoEnvio } from '../repositories/pedido-inteiro';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorDePedidos } from '../../../testes/servidor-de-pedidos';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
 import { EnvioDaCestaOl } from './envio-da-cesta-ol';
 

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { PdfFileUtil } from '../../public/util/pdf-file.util';
-import { PlanilhaUtil } from '../../public/util/planilha.util';
+import { PdfFileUtil } from '../documentos/pdf-file.util';
+import { PlanilhaUtil } from '../documentos/planilha.util';
 import { PedidoTempUtil } from '../util/pedido-temp.util';
 
 /** Asks in which form an order shall leave the app as a file. */

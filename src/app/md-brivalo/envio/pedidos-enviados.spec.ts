@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../public/relogio';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
-import { gravaDiaApagaPedido } from '../../public/util/dia-apaga-pedido';
 import { ApagaEnviados } from './apaga-enviados';
+import { gravaDiaApagaPedido } from './dia-apaga-pedido';
 import { PedidosEnviados } from './pedidos-enviados';
 import { PedidosNoAparelho } from './pedidos-no-aparelho';
 

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';

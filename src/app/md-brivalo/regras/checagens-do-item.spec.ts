@@ -1,4 +1,4 @@
-import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { html } from '../../public/lib/zumel/html';
 import { primeiraRecusa } from './checagens';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from './checagens-do-item';

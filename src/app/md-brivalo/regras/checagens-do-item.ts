@@ -1,4 +1,4 @@
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { arredonda } from '../../public/util/arredonda';
 import { reais } from '../../public/util/reais';

@@ -1,4 +1,4 @@
-import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { primeiraRecusa } from './checagens';
 import { CHECAGENS_DO_PEDIDO, CHECAGENS_POR_POLITICA, type PedidoAFinalizar } from './checagens-do-pedido';
 

@@ -1,5 +1,5 @@
 import { arredonda } from '../../public/util/arredonda';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { reais } from '../../public/util/reais';
 import type { PrazoModel } from '../model/pedido.model';

@@ -1,5 +1,5 @@
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
 import { listaDe } from '../../public/util/lista-de';
 import { reais } from '../../public/util/reais';
 import { faixaDe } from './faixa-de';

@@ -1,4 +1,4 @@
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { TabelaPrecoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Colunas, Numero } from './numero';
 

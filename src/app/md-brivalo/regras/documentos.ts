@@ -1,5 +1,5 @@
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { carimboDoDia } from '../../public/util/dia';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
 import type { LinhaDe } from '../model/generic/generic.repository';
 import type { Colunas } from './numero';
 

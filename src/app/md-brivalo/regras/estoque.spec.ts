@@ -1,4 +1,4 @@
-import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { estoqueExibido, nivelDoEstoque } from './estoque';
 
 const FLAGS = {

@@ -1,4 +1,4 @@
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { listaDe } from '../../public/util/lista-de';
 import { faixaDe } from './faixa-de';
 import type { Numero } from './numero';

@@ -1,4 +1,4 @@
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { OpcaoBuscaProduto } from '../repositories/filtro-produtos';
 
 /** A place that the product search looks in, when it is ticked. */

@@ -1,6 +1,6 @@
 import { arredonda } from '../../public/util/arredonda';
 import { dataBrasileira } from '../../public/util/dia';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { numeroDe } from '../../public/util/numero-de';
 import { reais } from '../../public/util/reais';

@@ -1,5 +1,5 @@
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
 import type { PrazoModel } from '../model/pedido.model';
 import type { TabelaPrecoModel } from '../model/produto.model';
 import { divide, type Colunas, type Numero } from './numero';

@@ -1,5 +1,5 @@
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
 import { primeiraRecusa, type Recusa } from './checagens';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from './checagens-do-item';
 import { calculaCmvDoItem, calculaCmvDoPedido, indicadorDoCmv, type IndicadorDoCmv, type LinhaComCusto } from './cmv';

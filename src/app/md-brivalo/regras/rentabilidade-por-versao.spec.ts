@@ -1,4 +1,4 @@
-import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { rentabilidadeDoItem, rentabilidadeDoPedido, type DadosDaRentabilidade } from './rentabilidade-por-versao';
 
 const VENDA = { precoVenda: 10, stUnitario: 2, quantidadeInserida: 3, descontoInserido: 8, precoCusto: 8 };

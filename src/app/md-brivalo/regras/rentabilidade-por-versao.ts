@@ -1,4 +1,4 @@
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { LinhaDe } from '../model/generic/generic.repository';
 import type { EstoqueLoteModel } from '../model/produto.model';
 import { soma, type Colunas, type Numero } from './numero';

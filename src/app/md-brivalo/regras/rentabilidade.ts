@@ -1,5 +1,5 @@
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
 import { listaDe } from '../../public/util/lista-de';
 import type { LinhaDe } from '../model/generic/generic.repository';
 import type { EstoqueLoteModel, ProdutoModel } from '../model/produto.model';

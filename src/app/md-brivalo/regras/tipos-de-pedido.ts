@@ -1,4 +1,4 @@
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { TipoPedidoModel } from '../model/pedido.model';
 
 /** `getTipoPedido`: names and codes go in pairs; a type without a name is not offered. */

@@ -1,4 +1,4 @@
-import { FLAGS_PADRAO } from '../../public/util/flags-da-conta';
+import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { calculaDescontoEVerba, calculaVerbaPcSistemas, calculaVerbaSankhya } from './verba';
 import { colunasDaVerba, contaTemSaldoDeVerba, saldoDaVerba, verbaDisponivel } from './verba';
 

@@ -1,5 +1,5 @@
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
 import { soma, type Numero } from './numero';
 import { precoComDesconto, parteDe } from './preco-com-desconto';
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../public/relogio';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { ClienteModel } from '../model/cliente.model';
 import { ClienteRepository } from './cliente.repository';
 import type { FiltroClientes } from './filtro-clientes';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempUtil } from '../util/pedido-temp.util';
 

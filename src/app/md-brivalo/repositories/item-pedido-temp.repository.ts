@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { condicaoDe } from '../model/generic/utils';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';

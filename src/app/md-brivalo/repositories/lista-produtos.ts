@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
 import { EstoqueDisponivel, type Empresas } from './estoque-disponivel';

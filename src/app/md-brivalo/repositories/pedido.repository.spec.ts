@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { ItemPedidoRepository } from './item-pedido.repository';
 import { PedidoRepository } from './pedido.repository';
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { PermissaoVendaClienteRepository } from './permissao-venda-cliente.repository';
 
 it('lets a seller sell what a permission names him, the client or nobody for', async () => {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { onde } from '../../public/providers/banco/trecho';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import type { ClienteModel } from '../model/cliente.model';
 import { repositorioDe } from '../model/generic/generic.repository';
 

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { agrupaPor } from '../../public/util/agrupa-por';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { dataDoBanco } from '../../public/util/date.util';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { ClienteModel } from '../model/cliente.model';
 import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
 import type { PrazoModel } from '../model/pedido.model';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
-import type { FlagsDaConta } from '../../public/util/flags-da-conta';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempUtil } from '../util/pedido-temp.util';
 import type { FiltroProdutos } from './filtro-produtos';

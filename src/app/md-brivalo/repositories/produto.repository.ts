@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
 import { periodo } from '../../public/util/periodo';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { repositorioDe } from '../model/generic/generic.repository';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';

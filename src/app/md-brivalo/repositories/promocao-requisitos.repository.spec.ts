@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { PromocaoRequisitosRepository } from './promocao-requisitos.repository';
 
 describe('PromocaoRequisitosRepository', () => {

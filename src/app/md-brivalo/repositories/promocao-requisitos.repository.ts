@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
 import { promocoesDoItem } from './promocoes-do-item';
 

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { ExternoUtil } from '../../public/conta/externo.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../public/relogio';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
-import { ExternoUtil } from '../../public/util/externo.util';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
 import { PedidoSuperOfertaTempRepository } from './pedido-super-oferta-temp.repository';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { ExternoUtil } from '../../public/conta/externo.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
-import { ExternoUtil } from '../../public/util/externo.util';
 import { periodo } from '../../public/util/periodo';
 import { GenericRepository, type LinhaDe } from '../model/generic/generic.repository';
 import { condicaoDe } from '../model/generic/utils';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
 import { ItemPedidoSuperOfertaTempRepository } from './item-pedido-super-oferta-temp.repository';

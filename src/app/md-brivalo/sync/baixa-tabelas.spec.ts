@@ -1,9 +1,9 @@
 import { HttpHeaders, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { strToU8, zipSync } from 'fflate';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
 import { BaixaTabelas, type FalhaNaTabela } from './baixa-tabelas';
 

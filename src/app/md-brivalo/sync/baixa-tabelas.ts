@@ -1,11 +1,11 @@
 import type { HttpResponse } from '@angular/common/http';
 import { inject, Service, type WritableSignal } from '@angular/core';
 import { strFromU8, unzipSync } from 'fflate';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
 import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
 import { juntaInserts } from './junta-inserts';

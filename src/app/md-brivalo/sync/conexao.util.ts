@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
-import { ExternoUtil } from '../../public/util/externo.util';
 import type { AuditoriaSyncDTO } from '../model/auditoria-sync.dto';
 
 /** The seller looks on meanwhile. */

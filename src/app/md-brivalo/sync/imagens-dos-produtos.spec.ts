@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
 import { ImagensDosProdutos } from './imagens-dos-produtos';
 
 const NOMES = Array.from({ length: 40 }, (_, i) => `prod-${i + 1}-1`);

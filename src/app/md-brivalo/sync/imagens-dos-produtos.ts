@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { FotosGuardadas } from '../util/fotos-guardadas';
 import type { OpcoesDaBaixa } from './baixa-tabelas';

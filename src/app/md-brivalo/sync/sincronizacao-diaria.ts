@@ -1,14 +1,14 @@
 import { inject, Service } from '@angular/core';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { LoginUtil } from '../../public/conta/login.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../../public/providers/base-storage.provider';
 import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
-import { DatabaseUtil } from '../../public/util/database.util';
+import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
-import { LoginUtil } from '../../public/util/login.util';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
 import { NoticialUtil } from '../util/noticial.util';
 import { BaixaTabelas, FalhaNaTabela, type OpcoesDaBaixa, type TabelaDaSync } from './baixa-tabelas';

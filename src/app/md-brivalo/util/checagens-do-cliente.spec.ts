@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { ChecagensDoCliente } from './checagens-do-cliente';
 
 it('marks the clients with an expired permit, however its date is written', async () => {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { DateUtil } from '../../public/util/date.util';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { ClienteDocumentoModel } from '../model/cliente.model';
 import { alvarasVencidos, documentosFaltantes, temDocumentosDoPedido } from '../regras/documentos';
 import { tabelaProibida } from '../regras/tabela-preco';

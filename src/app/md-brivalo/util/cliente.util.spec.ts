@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
 import { ClienteUtil } from './cliente.util';
 
 describe('ClienteUtil', () => {

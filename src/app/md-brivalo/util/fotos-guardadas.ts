@@ -1,6 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 
 /** Which products have a picture on the device, so that a list asks for no other. */
 @Service()

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
 import { descontoMaximoDaLinha } from '../regras/desconto';

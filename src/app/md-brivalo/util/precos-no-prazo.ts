@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { paramIn } from '../model/generic/utils';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
 import { precoNoPrazo } from '../regras/preco-com-desconto';

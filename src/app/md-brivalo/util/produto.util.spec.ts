@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { CargaInicialUtil, type DadosGerais } from '../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { ProdutoUtil } from './produto.util';
 
 const marcadas = () =>

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { CargaInicialUtil } from '../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { escolheOpcao, type OpcaoDeFiltro, opcoesPadrao } from '../regras/opcoes-da-busca';
 import { ProdutoRepository } from '../repositories/produto.repository';

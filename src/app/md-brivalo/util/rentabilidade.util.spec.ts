@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { RentabilidadeUtil } from './rentabilidade.util';
 

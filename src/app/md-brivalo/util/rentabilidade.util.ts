@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { ConfiguracaoZeltUtil } from '../../public/util/configuracao-zelt.util';
+import { ConfiguracaoZeltUtil } from '../../public/conta/configuracao-zelt.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { listaDe } from '../../public/util/lista-de';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
 import { paramIn } from '../model/generic/utils';
 import type { EstoqueLoteModel, MargemFaixasDto, ProdutoModel } from '../model/produto.model';
 import { foraDaRentabilidade } from '../regras/rentabilidade';

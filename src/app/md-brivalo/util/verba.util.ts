@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { VerbaRetidaModel, VerbaVendedorModel } from '../model/pedido.model';
 import { verbaDisponivel } from '../regras/verba';
 import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
-import { ExternoUtil } from '../../public/util/externo.util';
 
 /** Tells the maker's server what became of its news. */
 @Service()

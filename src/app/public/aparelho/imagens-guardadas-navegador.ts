@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
+import { ExternoUtil } from '../conta/externo.util';
 import { ConnectorExternoProvider, type PastaListada } from '../providers/connector-externo.provider';
-import { ExternoUtil } from '../util/externo.util';
 import { base64De } from './base64';
 import { ImagensGuardadas } from './imagens-guardadas';
 

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { nomeDeArquivo } from '../arquivos/nome-de-arquivo';
-import { CargaInicialUtil } from '../util/carga-inicial.util';
+import { CargaInicialUtil } from '../conta/carga-inicial.util';
 
 /** Pictures in the folders of the chosen seller. Their names come without the ending ".png". */
 export abstract class ImagensGuardadas {

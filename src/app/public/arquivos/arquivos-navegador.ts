@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { base64De } from '../aparelho/base64';
+import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
-import { CargaInicialUtil } from '../util/carga-inicial.util';
 import { ArquivosDoApp } from './arquivos-do-app';
 import { FalhaArquivo } from './falha-arquivo';
 

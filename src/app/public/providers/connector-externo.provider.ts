@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
+import { ExternoUtil } from '../conta/externo.util';
 import { APP_CONFIG_DEFAULT } from '../perfil';
-import { ExternoUtil } from '../util/externo.util';
 import { backEndLocal } from './banco/banco-sqlite';
 import type { LinhaSql } from './banco/driver-sqlite';
 import type { Trecho } from './banco/trecho';

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { html } from '../lib/zumel/html';
 import { APP_CONFIG_DEFAULT } from '../perfil';
-import { CargaInicialUtil } from '../util/carga-inicial.util';
 
 /** Sends messages to the devices of the app's users. */
 @Service()

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
+import { LoginUtil, type UsuarioLogado } from '../conta/login.util';
 import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { EmStorage } from '../providers/base-storage.provider';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
-import { CargaInicialUtil, type DadosGerais } from '../util/carga-inicial.util';
-import { LoginUtil, type UsuarioLogado } from '../util/login.util';
 import { RecebePush } from './recebe-push';
 import { RegistroDePush } from './registro-de-push';
 

@@ -1,9 +1,9 @@
 import { effect, inject, Service, signal, untracked } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { PushDoAparelho, type Recado } from '../aparelho/push';
+import { LoginUtil } from '../conta/login.util';
 import { html, TextoHtml } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
-import { LoginUtil } from '../util/login.util';
 import { PushService } from './push.service';
 import { TarefasDeSuporte } from './tarefas-de-suporte';
 

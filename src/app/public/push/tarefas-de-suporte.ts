@@ -1,14 +1,14 @@
 import { inject, Service } from '@angular/core';
 import type { BancoDaTarefa, TipoDeTarefa } from '../../md-brivalo/model/log-push.model';
 import { ImagensGuardadas } from '../aparelho/imagens-guardadas';
+import { CargaInicialUtil } from '../conta/carga-inicial.util';
+import { ExternoUtil } from '../conta/externo.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { EmStorage } from '../providers/base-storage.provider';
 import { PushProvider } from '../providers/push.provider';
 import { SQLiteAgendaProvider } from '../providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
-import { CargaInicialUtil } from '../util/carga-inicial.util';
-import { DatabaseUtil } from '../util/database.util';
-import { ExternoUtil } from '../util/externo.util';
+import { DatabaseUtil } from '../suporte/database.util';
 import { RegistroDePush } from './registro-de-push';
 
 /** What the app remembers only to spare the seller a choice or a download. */

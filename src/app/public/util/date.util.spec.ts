@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
 import { Relogio } from '../relogio';
-import { CargaInicialUtil, type DadosGerais } from './carga-inicial.util';
 import { DateUtil } from './date.util';
 
 let dateUtil: DateUtil;

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { Relogio } from '../relogio';
-import { CargaInicialUtil } from './carga-inicial.util';
 import { carimboDoDia, dataBrasileira, dataDoBanco } from './dia';
 
 export { dataBrasileira, dataDoBanco };

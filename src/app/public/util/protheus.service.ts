@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from './carga-inicial.util';
+import { CargaInicialUtil } from '../conta/carga-inicial.util';
 
 /** What the customer's Protheus server wants with every request. */
 @Service()

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, type OnInit, signal, viewChild } from '@angular/core';
 import { IonButton, IonContent, IonFooter, IonItem, IonLabel } from '@ionic/angular';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { type Escolhas, type SecaoDeFiltro, SecoesComponent } from '../../../public/lista/secoes.component';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { TextosDoFiltroComponent } from '../textos-do-filtro/textos-do-filtro.component';
 import { type ContextoDaBusca, CONTEXTOS } from './contextos';
 import { ListasDaBusca } from './listas-da-busca';

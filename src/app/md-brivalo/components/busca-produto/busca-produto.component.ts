@@ -14,6 +14,7 @@ import {
 import { addIcons } from 'ionicons';
 import { barcodeOutline } from 'ionicons/icons';
 import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -21,7 +22,6 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichasComponent } from '../../../public/lista/fichas.component';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { ProdutoUtil } from '../../util/produto.util';
 import { TextosDoFiltroComponent } from '../textos-do-filtro/textos-do-filtro.component';
 import {

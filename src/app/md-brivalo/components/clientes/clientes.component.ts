@@ -12,13 +12,13 @@ import {
 } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular';
 import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { OPCOES_DE_BUSCA, preparaBusca } from '../../regras/busca-clientes';
 import { type ClienteDaLista, ClienteRepository } from '../../repositories/cliente.repository';
 import type { FiltroClientes } from '../../repositories/filtro-clientes';

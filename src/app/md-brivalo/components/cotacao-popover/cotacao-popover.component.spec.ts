@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
-import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { type Cotacao, CotacaoService } from '../../envio/cotacao.service';
 import { PedidoUtil } from '../../util/pedido.util';
 import { CotacaoPopoverComponent } from './cotacao-popover.component';

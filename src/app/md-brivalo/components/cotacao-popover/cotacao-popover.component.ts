@@ -9,13 +9,13 @@ import {
   linkOutline,
 } from 'ionicons/icons';
 import { escolheArquivo, PLANILHAS } from '../../../public/arquivos/escolhe-arquivo';
+import { XlsXlsxCsvImportService } from '../../../public/arquivos/xls-xlsx-csv-import.service';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
-import { XlsXlsxCsvImportService } from '../../../public/util/xls-xlsx-csv-import.service';
 import { CotacaoService, type PedidoCotado, rejeitado } from '../../envio/cotacao.service';
 import { CotacaoUtil } from '../../envio/cotacao.util';
 import { ExportaPedido } from '../../envio/exporta-pedido';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
 import { ImagensGuardadas } from '../../../public/aparelho/imagens-guardadas';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { FotosGuardadas } from '../../util/fotos-guardadas';
 
 /** The small picture in a product row: the stored one, else the server's, else a placeholder of the same size. */

@@ -3,12 +3,12 @@ import { IonButton, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { cameraOutline, closeCircle } from 'ionicons/icons';
 import { base64De } from '../../../public/aparelho/base64';
+import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { escolheArquivo } from '../../../public/arquivos/escolhe-arquivo';
 import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { ImagemProdutoComponent } from '../imagem-produto/imagem-produto.component';
 
 addIcons({ cameraOutline, closeCircle });

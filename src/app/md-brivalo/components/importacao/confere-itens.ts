@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../repositories/produto.repository';

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
-import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { EntradaImportada } from './confere-itens';
 import { ImportExcelCsvComponent } from './import-excel-csv.component';

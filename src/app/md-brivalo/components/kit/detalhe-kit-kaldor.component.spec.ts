@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
-import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
-import type { FlagsDaConta } from '../../../public/util/flags-da-conta';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';

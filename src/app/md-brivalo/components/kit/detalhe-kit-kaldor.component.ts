@@ -12,14 +12,14 @@ import {
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
+import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { contemTexto } from '../../../public/util/contem-texto';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import type { LinhaDe } from '../../model/generic/generic.repository';
 import { descontoDoPreco } from '../../regras/kit';
 import { soma } from '../../regras/numero';

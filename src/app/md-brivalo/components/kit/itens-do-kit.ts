@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { precoComRepasse } from '../../regras/kit';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';

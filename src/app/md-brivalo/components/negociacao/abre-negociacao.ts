@@ -1,6 +1,6 @@
 import { createEnvironmentInjector, EnvironmentInjector, inject, runInInjectionContext, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { integracaoDe } from '../../pages/pedido/integracoes';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ItemEscolhido, KitEscolhido, ResultadoDaInsercao } from './insercao-de-itens';

@@ -1,6 +1,6 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { estoqueNaTela } from '../../regras/estoque';
 import { fonteSobre } from '../../../public/util/fonte-sobre';

@@ -1,5 +1,5 @@
 import { reais } from '../../../public/util/reais';
-import type { FlagsDaConta } from '../../../public/util/flags-da-conta';
+import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import { estoqueNaTela } from '../../regras/estoque';
 import { soma } from '../../regras/numero';

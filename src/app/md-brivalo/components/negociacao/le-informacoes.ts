@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
+import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { Base64ImgUtil } from '../../../public/util/base64-img.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { documentosFaltantes } from '../../regras/documentos';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { paramIn } from '../../model/generic/utils';
 import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import { comCondicaoQb } from '../../regras/tabela-preco';
@@ -11,8 +11,8 @@ import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { CondKitRepository, TabelaPrecoVerbaRepository } from '../../repositories/repositorios-simples';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { RentabilidadeUtil } from '../../util/rentabilidade.util';
-import { SbtVorlanUtil } from '../../util/sbt-vorlan.util';
 import type { LinhaDePreco, VendaDoProduto } from './dados-da-negociacao';
+import { SbtVorlanUtil } from './sbt-vorlan.util';
 import type { VarianteNegociacao } from './variante-negociacao';
 
 /** Reads what belongs to the prices of a product. */

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import type { Coluna } from '../../../public/arquivos/documento';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
-import { Base64ImgUtil } from '../../../public/util/base64-img.util';
 import { DateUtil } from '../../../public/util/date.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { estoqueExibido } from '../../regras/estoque';
 import { ImagemProdutoComponent } from '../imagem-produto/imagem-produto.component';
 import type { DadosDaNegociacao, LoteDaEmpresa } from './dados-da-negociacao';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { linhaVazia } from '../../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { GenericRepository } from '../../model/generic/generic.repository';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';

@@ -3,8 +3,8 @@ import { Component, computed, inject, input, model, output } from '@angular/core
 import { IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline } from 'ionicons/icons';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { LadrilhosComponent } from '../../components/ladrilhos/ladrilhos.component';
 
 const LADRILHO = { texto: 'Cadastro / Atualização Cliente', imagem: 'newPerson' };

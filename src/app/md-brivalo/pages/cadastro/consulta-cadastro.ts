@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { mascara } from '../../../public/util/mascara.util';
 import { ClienteRepository } from '../../repositories/cliente.repository';
-import { type CadastroNoServidor, ZeltViewCadastroService } from '../../util/zelt-view-cadastro.service';
 import { tipoDaPessoa } from './tipo-da-pessoa';
+import { type CadastroNoServidor, ZeltViewCadastroService } from './zelt-view-cadastro.service';
 
 const TEXTOS = [
   'razaoSocial',

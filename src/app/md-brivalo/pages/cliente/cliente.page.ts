@@ -3,22 +3,22 @@ import { Router } from '@angular/router';
 import { IonButton, IonContent, IonFooter, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { filterOutline } from 'ionicons/icons';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { AcaoDaLinha } from '../../../public/lista/linha.component';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
-import { ExternoUtil } from '../../../public/util/externo.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { BuscaClienteComponent, type FiltroDaBusca } from '../../components/busca-cliente/busca-cliente.component';
 import { ClientesComponent, type RecorteDeClientes } from '../../components/clientes/clientes.component';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
 import type { AtributoDeCliente, FiltroClientes } from '../../repositories/filtro-clientes';
 import type { PedidoParaClone } from '../../util/checagens-do-cliente';
-import { CloneParaClientes } from '../../util/clone-para-clientes';
 import { AbrePedido } from '../pedido/abre-pedido';
+import { CloneParaClientes } from './clone-para-clientes';
 
 addIcons({ filterOutline });
 

@@ -3,6 +3,7 @@ import { Component, inject } from '@angular/core';
 import { IonButton, IonContent, IonIcon, type ViewWillEnter } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { hourglassOutline, refreshOutline, searchOutline } from 'ionicons/icons';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -13,7 +14,6 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.co
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { DateUtil } from '../../../public/util/date.util';
 import { CotacaoService } from '../../envio/cotacao.service';
 import { CotacaoUtil } from '../../envio/cotacao.util';

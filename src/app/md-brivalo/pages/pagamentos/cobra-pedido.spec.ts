@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
-import { CargaInicialUtil, type DadosGerais } from '../../../public/util/carga-inicial.util';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { CobraPedido } from './cobra-pedido';
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ApiService } from '../../../public/lib/zumel/api.service';
-import { ExternoUtil } from '../../../public/util/externo.util';
 
 /** A card as it was typed. It goes to the server and nowhere else: not into a table, not into a log. */
 export interface CartaoDto {

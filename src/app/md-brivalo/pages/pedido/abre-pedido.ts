@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { integracaoDe } from './integracoes';
 import { PedidoUtil } from '../../util/pedido.util';
-import { SincroniaDoDia } from '../../util/sincronia-do-dia';
+import { SincroniaDoDia } from './sincronia-do-dia';
 
 /** Opens the order wizard of the account's integration. */
 @Service()

@@ -1,14 +1,14 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { AcaoDaLinha } from '../../../public/lista/linha.component';
-import { BoletoFileUtil } from '../../../public/util/boleto-file.util';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
-import { NotaFileUtil } from '../../../public/util/nota-file.util';
 import { semCliente } from '../../components/pedido-card/cartao-do-pedido';
 import { DetalhePedidoComponent } from '../../components/pedido-leitura/detalhe-pedido.component';
+import { BoletoFileUtil } from '../../documentos/boleto-file.util';
+import { NotaFileUtil } from '../../documentos/nota-file.util';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { ExcluiPedido } from '../../envio/exclui-pedido';
 import { ExportaPedido } from '../../envio/exporta-pedido';

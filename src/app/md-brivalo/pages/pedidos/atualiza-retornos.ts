@@ -1,7 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { BaixaTabelas, FalhaNaTabela, type ProgressoDaSync } from '../../sync/baixa-tabelas';
 import { ConexaoUtil } from '../../sync/conexao.util';

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoInteiro } from '../../repositories/pedido-inteiro';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';

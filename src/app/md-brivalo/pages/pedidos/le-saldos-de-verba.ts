@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { VerbaVendedorRepository } from '../../repositories/verba-vendedor.repository';
 import { VerbaUtil } from '../../util/verba.util';

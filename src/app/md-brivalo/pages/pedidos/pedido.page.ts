@@ -13,6 +13,8 @@ import {
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { addOutline, cloudDownloadOutline, filterOutline, trashBinOutline } from 'ionicons/icons';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
@@ -25,8 +27,6 @@ import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import type { Escolhas } from '../../../public/lista/secoes.component';
 import { Relogio } from '../../../public/relogio';
-import { ExternoUtil } from '../../../public/util/externo.util';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { alturaDoCartao, totalDoPedido } from '../../components/pedido-card/cartao-do-pedido';
 import { PedidoListagemComponent } from '../../components/pedido-card/pedido-listagem.component';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
 import { ImagensPromocionais } from './imagens-promocionais';
 
 it.each([

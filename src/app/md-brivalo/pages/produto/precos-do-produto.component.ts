@@ -1,10 +1,10 @@
 import { Component, inject, input, resource } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import type { Coluna } from '../../../public/arquivos/documento';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
-import { CargaInicialUtil } from '../../../public/util/carga-inicial.util';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';

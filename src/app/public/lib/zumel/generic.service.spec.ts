@@ -1,8 +1,8 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Service } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ZeltViewApiPedidoCestaOlService } from '../../../md-brivalo/util/zelt-view-api-pedido-cesta-ol.service';
-import { ZeltViewUpdateAppService } from '../../util/zelt-view-update-app.service';
+import { ZeltViewApiPedidoCestaOlService } from '../../../md-brivalo/envio/zelt-view-api-pedido-cesta-ol.service';
+import { ZeltViewUpdateAppService } from '../../conta/zelt-view-update-app.service';
 import { GenericVtxService } from './generic.service';
 
 @Service()

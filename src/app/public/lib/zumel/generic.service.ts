@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { ExternoUtil } from '../../util/externo.util';
+import { ExternoUtil } from '../../conta/externo.util';
 import { ApiService, type OpcoesDaChamada } from './api.service';
 
 /** Base of the named clients: requests below one address. */

@@ -1,8 +1,8 @@
 import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
-import { CargaInicialUtil, type DadosGerais } from '../../util/carga-inicial.util';
-import { LoginUtil } from '../../util/login.util';
+import { CargaInicialUtil, type DadosGerais } from '../../conta/carga-inicial.util';
+import { LoginUtil } from '../../conta/login.util';
 import { ApiService, type OpcoesDaChamada } from './api.service';
 import { MessageService } from './message.service';
 

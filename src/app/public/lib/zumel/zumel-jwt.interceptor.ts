@@ -9,10 +9,10 @@ import {
 import { inject, Injector, Service } from '@angular/core';
 import { catchError, defer, finalize, type Observable, switchMap, tap, throwError } from 'rxjs';
 import { ConexaoUtil } from '../../../md-brivalo/sync/conexao.util';
+import { CargaInicialUtil } from '../../conta/carga-inicial.util';
+import { ExternoUtil } from '../../conta/externo.util';
+import { LoginUtil } from '../../conta/login.util';
 import { APP_CONFIG_DEFAULT } from '../../perfil';
-import { CargaInicialUtil } from '../../util/carga-inicial.util';
-import { ExternoUtil } from '../../util/externo.util';
-import { LoginUtil } from '../../util/login.util';
 import { CHAVE_DO_PEDIDO, SEM_LOADER } from './api.service';
 import { fraseDeSeguranca } from './assinatura';
 import { LoaderService } from './loader.service';

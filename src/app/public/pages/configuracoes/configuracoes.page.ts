@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton, IonContent, IonFooter, IonInput } from '@ionic/angular';
+import { diaApagaPedido, gravaDiaApagaPedido } from '../../../md-brivalo/envio/dia-apaga-pedido';
 import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { MessageService } from '../../lib/zumel/message.service';
-import { diaApagaPedido, gravaDiaApagaPedido } from '../../util/dia-apaga-pedido';
 
 @Component({
   selector: 'app-configuracoes',

@@ -15,6 +15,9 @@ import {
   type ViewWillEnter,
 } from '@ionic/angular';
 import type { BancoDaTarefa, LogPushModel, TipoDeTarefa } from '../../../md-brivalo/model/log-push.model';
+import { CargaInicialUtil } from '../../conta/carga-inicial.util';
+import { ExternoUtil } from '../../conta/externo.util';
+import { FLAGS_PADRAO } from '../../conta/flags-da-conta';
 import { ApiService } from '../../lib/zumel/api.service';
 import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { MessageService } from '../../lib/zumel/message.service';
@@ -22,11 +25,8 @@ import { toque } from '../../lib/zumel/toque';
 import { EmStorage } from '../../providers/base-storage.provider';
 import { PushProvider } from '../../providers/push.provider';
 import { RegistroDePush } from '../../push/registro-de-push';
-import { CargaInicialUtil } from '../../util/carga-inicial.util';
-import { DatabaseUtil } from '../../util/database.util';
-import { ExternoUtil } from '../../util/externo.util';
-import { FLAGS_PADRAO } from '../../util/flags-da-conta';
-import { ForDevsUtil } from '../../util/for-devs.util';
+import { DatabaseUtil } from '../../suporte/database.util';
+import { ForDevsUtil } from '../../suporte/for-devs.util';
 import { ArquivosDoServidorComponent } from './arquivos-do-servidor/arquivos-do-servidor.component';
 
 const TAREFAS: readonly TipoDeTarefa[] = [

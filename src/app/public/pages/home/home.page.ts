@@ -9,9 +9,9 @@ import { toque } from '../../lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../providers/sqlite-brivalo.provider';
 import { Relogio } from '../../relogio';
 import { DateUtil } from '../../util/date.util';
-import { AtualizaAppUtil } from '../../util/atualiza-app.util';
-import { ExternoUtil } from '../../util/externo.util';
-import { LoginUtil } from '../../util/login.util';
+import { AtualizaAppUtil } from '../../conta/atualiza-app.util';
+import { ExternoUtil } from '../../conta/externo.util';
+import { LoginUtil } from '../../conta/login.util';
 import { NoticiasComponent } from './noticias/noticias.component';
 
 /** Where the seller's day begins. */

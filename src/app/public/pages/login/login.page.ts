@@ -20,15 +20,15 @@ import {
   settingsOutline,
   trashOutline,
 } from 'ionicons/icons';
+import { EscolheVendedor } from '../../conta/escolhe-vendedor';
+import { ExternoUtil } from '../../conta/externo.util';
+import { LoginUtil, type UsuarioLogado } from '../../conta/login.util';
 import { FalhaServidor } from '../../lib/zumel/api.service';
 import { html } from '../../lib/zumel/html';
 import { JanelaService } from '../../lib/zumel/janela.service';
 import { MessageService } from '../../lib/zumel/message.service';
 import { toque } from '../../lib/zumel/toque';
 import { VERSAO } from '../../perfil';
-import { EscolheVendedor } from '../../util/escolhe-vendedor';
-import { ExternoUtil } from '../../util/externo.util';
-import { LoginUtil, type UsuarioLogado } from '../../util/login.util';
 import { ServidoresComponent } from './servidores/servidores.component';
 
 addIcons({

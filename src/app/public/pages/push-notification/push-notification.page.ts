@@ -14,14 +14,14 @@ import {
   type ViewWillEnter,
 } from '@ionic/angular';
 import type { LogPushModel } from '../../../md-brivalo/model/log-push.model';
+import { CargaInicialUtil, type VendedorDoLogin } from '../../conta/carga-inicial.util';
+import { ExternoUtil } from '../../conta/externo.util';
 import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { MessageService } from '../../lib/zumel/message.service';
 import { toque } from '../../lib/zumel/toque';
 import { EmStorage } from '../../providers/base-storage.provider';
 import { PushProvider } from '../../providers/push.provider';
 import { RegistroDePush } from '../../push/registro-de-push';
-import { CargaInicialUtil, type VendedorDoLogin } from '../../util/carga-inicial.util';
-import { ExternoUtil } from '../../util/externo.util';
 
 /** Messages of a supervisor to the devices of his sellers. */
 @Component({

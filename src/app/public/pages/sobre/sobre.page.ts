@@ -3,8 +3,8 @@ import { IonButton, IonContent } from '@ionic/angular';
 import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { APP_CONFIG_DEFAULT, VERSAO } from '../../perfil';
 import { toque } from '../../lib/zumel/toque';
-import { AtualizaAppUtil } from '../../util/atualiza-app.util';
-import { ForDevsUtil } from '../../util/for-devs.util';
+import { AtualizaAppUtil } from '../../conta/atualiza-app.util';
+import { ForDevsUtil } from '../../suporte/for-devs.util';
 
 @Component({
   selector: 'app-sobre',

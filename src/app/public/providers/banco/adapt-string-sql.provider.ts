@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ExternoUtil } from '../../util/externo.util';
+import { ExternoUtil } from '../../conta/externo.util';
 import { paraSqlServer } from './para-sql-server';
 
 /** Statements are written for SQLite; a telesales back end may run SQL Server. */

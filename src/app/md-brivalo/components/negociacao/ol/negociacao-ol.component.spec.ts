@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
-import { CargaInicialUtil, type DadosGerais } from '../../../../public/util/carga-inicial.util';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
 import { NegociacaoOlComponent } from './negociacao-ol.component';

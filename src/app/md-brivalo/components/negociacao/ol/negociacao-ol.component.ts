@@ -1,13 +1,13 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { IonButton, IonContent, IonFooter } from '@ionic/angular';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import type { ProdutoModel } from '../../../model/produto.model';
 import { semEstoque } from '../../../regras/checagens-do-item';

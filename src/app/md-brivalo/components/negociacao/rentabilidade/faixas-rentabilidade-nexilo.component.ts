@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import type { LinhaDe } from '../../../model/generic/generic.repository';
 
 type Faixa = LinhaDe<'RENTABILIDADE_FAIXAS'>;

@@ -3,8 +3,8 @@ import { Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { addCircleOutline, removeCircleOutline } from 'ionicons/icons';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { camposDaFaixa7, type FaixaRentabilidade7 } from '../../../regras/rentabilidade7';
 
 addIcons({ addCircleOutline, removeCircleOutline });

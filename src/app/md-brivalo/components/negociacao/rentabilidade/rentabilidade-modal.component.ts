@@ -1,9 +1,9 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { IonButton, IonContent } from '@ionic/angular';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import type { PedidoTempModel } from '../../../model/pedido.model';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../../util/pedido.util';

@@ -9,8 +9,8 @@ import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos
 import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteContatoModel, ClienteModel } from '../../../model/cliente.model';
 import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';
-import { ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
 import { confirmaSaida } from '../confirma-saida';
+import { ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { camposDoContato, CONTATOS } from './campos-do-contato';
 
 const TELEFONE = { tipoContato: 2, descricaoTipoContato: 'Telefone' };

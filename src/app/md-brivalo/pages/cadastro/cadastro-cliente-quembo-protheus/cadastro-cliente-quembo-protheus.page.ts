@@ -8,10 +8,10 @@ import { completa, falhasDe, type NomeDe } from '../../../components/campos/camp
 import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos/campos.component';
 import { MunicipiosRepository } from '../../../repositories/municipios.repository';
 import { DiaVisitaNovoClienteRepository, TipoNovoClienteRepository } from '../../../repositories/repositorios-simples';
-import { BuscaCep } from '../../../util/busca-cep';
-import { type CadastroNoServidor, ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
+import { BuscaCep } from '../busca-cep';
 import { ConsultaCadastro } from '../consulta-cadastro';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
+import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { type DadosDaTela, type ListasDoCadastro, secoesDoCadastro, type Segmento } from './campos-do-cadastro';
 import { PagamentoComponent } from './pagamento.component';
 import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';

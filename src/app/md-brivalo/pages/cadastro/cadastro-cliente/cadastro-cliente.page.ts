@@ -1,13 +1,13 @@
 import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { IonButton, IonContent, IonFooter, IonTextarea, type ViewDidLeave, type ViewWillEnter } from '@ionic/angular';
+import { Base64ImgUtil } from '../../../../public/aparelho/base64-img.util';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { Base64ImgUtil } from '../../../../public/util/base64-img.util';
-import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
 import { mascara } from '../../../../public/util/mascara.util';
 import { novoUuid } from '../../../../public/util/novo-uuid';
 import { type Campo, completa, falhasDe, type NomeDe, valoresDe } from '../../../components/campos/campo';
@@ -15,11 +15,11 @@ import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos
 import { FotosComponent } from '../../../components/fotos/fotos.component';
 import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteModel } from '../../../model/cliente.model';
-import { BuscaCep } from '../../../util/busca-cep';
-import { type CadastroNoServidor, ZeltViewCadastroService } from '../../../util/zelt-view-cadastro.service';
+import { BuscaCep } from '../busca-cep';
 import { confirmaSaida } from '../confirma-saida';
 import { ConsultaCadastro } from '../consulta-cadastro';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
+import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { BuscaListas } from './busca-listas';
 import {
   ATUALIZACAO,

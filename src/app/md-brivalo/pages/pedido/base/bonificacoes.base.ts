@@ -1,11 +1,11 @@
 import { computed, Directive, inject } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { GRUPO_BONIFICACAO_VERBA } from '../../../../public/providers/tabelas-de-trabalho';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import { ItemPedidoBonificacaoTempRepository } from '../../../repositories/item-pedido-bonificacao-temp.repository';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';

@@ -1,9 +1,9 @@
 import { computed, Directive, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Lista, type Pagina } from '../../../../public/lista/lista';
 import { comecaComTexto, contemTexto } from '../../../../public/util/contem-texto';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../../repositories/produto.repository';

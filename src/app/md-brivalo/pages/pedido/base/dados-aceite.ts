@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { reais } from '../../../../public/util/reais';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { ClienteUtil } from '../../../util/cliente.util';

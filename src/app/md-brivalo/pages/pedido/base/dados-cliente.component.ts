@@ -11,9 +11,9 @@ import {
   peopleOutline,
   receiptOutline,
 } from 'ionicons/icons';
+import { ExternoUtil } from '../../../../public/conta/externo.util';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { DateUtil } from '../../../../public/util/date.util';
-import { ExternoUtil } from '../../../../public/util/externo.util';
 import type { FichaDoPedido } from './dados-ficha';
 import type { DadosPedidoBase } from './dados-pedido.base';
 

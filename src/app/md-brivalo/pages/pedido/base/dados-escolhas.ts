@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
 import type { TabelaPrecoModel } from '../../../model/produto.model';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Base64ImgUtil } from '../../../../public/util/base64-img.util';
+import { Base64ImgUtil } from '../../../../public/aparelho/base64-img.util';
 import {
   type ClienteDoGrupo,
   GrupoClienteFinanceiroRepository,

@@ -1,9 +1,9 @@
 import { computed, Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
 import type { ClienteModel, ClienteTipoVendaModel, VendedorModel } from '../../../model/cliente.model';
 import {
@@ -15,7 +15,6 @@ import {
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { KitPedidoTempRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
-import { RastreamentoPedidoTempUtil } from '../../../util/rastreamento-pedido-temp.util';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
 import { AceiteDoCliente } from './dados-aceite';
@@ -29,6 +28,7 @@ import {
 } from './dados-escolhas';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
 import type { ParteEscolhida } from './detalhe-pedido.base';
+import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
 const VENDA = 1;

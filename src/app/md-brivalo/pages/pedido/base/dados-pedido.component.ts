@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { IonButton, IonFooter, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronForwardOutline, personAddOutline } from 'ionicons/icons';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { EscolhaComponent } from '../../../components/escolha/escolha.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
+import type { FlagsDaConta } from '../../../../public/conta/flags-da-conta';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
-import type { FlagsDaConta } from '../../../../public/util/flags-da-conta';
-import { RastreamentoPedidoTempUtil } from '../../../util/rastreamento-pedido-temp.util';
 import { DadosPage, DetalhePedidoPage } from '../generico/generico';
+import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** A client who may buy from two companies. */
 async function abre(flags?: Partial<FlagsDaConta>, toques?: string[]) {

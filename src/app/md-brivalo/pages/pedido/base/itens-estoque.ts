@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
+import { ExternoUtil } from '../../../../public/conta/externo.util';
 import { html } from '../../../../public/lib/zumel/html';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
-import { ExternoUtil } from '../../../../public/util/externo.util';
 import { SincronizacaoDiaria } from '../../../sync/sincronizacao-diaria';
 
 const TABELA = 'ESTOQUE_LOTE';

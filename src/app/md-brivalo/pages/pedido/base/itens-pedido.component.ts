@@ -13,10 +13,10 @@ import {
 } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { addOutline, documentAttachOutline, pieChartOutline, syncOutline } from 'ionicons/icons';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { arredonda } from '../../../../public/util/arredonda';
 import { listaDe } from '../../../../public/util/lista-de';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import type { CondicaoDoPedido } from '../../../regras/checagens-do-pedido';
 import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';

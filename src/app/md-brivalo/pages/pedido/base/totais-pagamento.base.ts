@@ -1,10 +1,10 @@
 import { computed, Directive, inject, signal } from '@angular/core';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { ConfiguracaoZeltUtil } from '../../../../public/conta/configuracao-zelt.util';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Relogio } from '../../../../public/relogio';
-import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
-import { ConfiguracaoZeltUtil } from '../../../../public/util/configuracao-zelt.util';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
 import { EnumStatusPedido, type PedidoTempModel, type PrazoModel } from '../../../model/pedido.model';
 import type { PedidoTempMultiEmpresaModel as Parte } from '../../../model/pedido.model';

@@ -1,8 +1,8 @@
 import { computed, Directive, inject, signal } from '@angular/core';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { ExternoUtil } from '../../../../public/conta/externo.util';
 import { html } from '../../../../public/lib/zumel/html';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { ExternoUtil } from '../../../../public/util/externo.util';
 import { Fila } from '../../../../public/util/fila';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';

@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { ExternoUtil } from '../../../../public/conta/externo.util';
 import { ApiService, FalhaServidor } from '../../../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../../../public/lib/zumel/falha-explicada';
 import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { Relogio } from '../../../../public/relogio';
-import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
 import { dataDoBanco } from '../../../../public/util/dia';
-import { ExternoUtil } from '../../../../public/util/externo.util';
 import { FilaDeEnvio } from '../../../../public/util/fila-de-envio';
 import { novoUuid } from '../../../../public/util/novo-uuid';
 import { reais } from '../../../../public/util/reais';

@@ -1,13 +1,13 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { IonButton, IonInput } from '@ionic/angular';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { arredonda } from '../../../../public/util/arredonda';
 import { DateUtil } from '../../../../public/util/date.util';
 import { numeroDe } from '../../../../public/util/numero-de';
-import { ValidaFlagsUtil } from '../../../../public/util/valida-flags.util';
 import { EsvaziaAoFocarDirective } from '../../../components/esvazia-ao-focar/esvazia-ao-focar.directive';
 import type { TituloModel } from '../../../model/cliente.model';
 import {

@@ -4,8 +4,8 @@ import { IonButton, IonIcon, IonItem, IonItemOption, IonItemOptions, IonItemSlid
 import { addIcons } from 'ionicons';
 import { barcodeOutline, cashOutline } from 'ionicons/icons';
 import { textoDe } from '../../../../public/arquivos/documento';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { type Estado, EstadoComponent } from '../../../../public/lista/estado.component';
-import { CargaInicialUtil } from '../../../../public/util/carga-inicial.util';
 import { DateUtil } from '../../../../public/util/date.util';
 import type { TituloModel } from '../../../model/cliente.model';
 import { saldoComEncargos } from '../../../regras/titulos';

@@ -2,9 +2,9 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import { IonIcon, IonItem, IonLabel, IonList } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { arrowUpOutline, documentOutline, folderOutline } from 'ionicons/icons';
+import { ExternoUtil } from '../../../conta/externo.util';
 import { toque } from '../../../lib/zumel/toque';
 import { ConnectorExternoProvider, type PastaListada } from '../../../providers/connector-externo.provider';
-import { ExternoUtil } from '../../../util/externo.util';
 
 addIcons({ arrowUpOutline, documentOutline, folderOutline });
 

@@ -1,11 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton, IonInput, IonSelect, IonSelectOption, IonToggle } from '@ionic/angular';
+import { ExternoUtil } from '../../../conta/externo.util';
+import { LoginUtil } from '../../../conta/login.util';
 import { Janela } from '../../../lib/zumel/janela.service';
 import { toque } from '../../../lib/zumel/toque';
 import { backEndLocal } from '../../../providers/banco/banco-sqlite';
-import { ExternoUtil } from '../../../util/externo.util';
-import { LoginUtil } from '../../../util/login.util';
 
 /** Where the servers of an installation stand. */
 @Component({

@@ -1,0 +1,83 @@
+import { inject, Service } from '@angular/core';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { ApiService, FalhaServidor } from '../../../public/lib/zumel/api.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { novoUuid } from '../../../public/util/novo-uuid';
+import type {
+  AutalizaContatoClienteDTO,
+  CadastroClienteDTO,
+  CadastroFileClienteDTO,
+} from '../../model/cadastro-cliente.dto';
+
+/** A client of the account, or a company that is none yet. */
+export interface CadastroNoServidor {
+  clienteId: number | null;
+  razaoSocial: string;
+  nomeFantasia: string;
+  inscricaoEstadual: string;
+  email: string;
+  telefone: string;
+  cep: string;
+  logradouro: string;
+  numero: string;
+  bairro: string;
+  cidade: string;
+  uf: string;
+}
+
+const SEM_CONEXAO = 'Sem conexão. Nada se perdeu: deixe esta tela aberta e envie de novo quando a internet voltar.';
+const RASCUNHO_GUARDADO =
+  'Sem conexão. O cadastro está guardado neste aparelho: envie de novo quando a internet voltar.';
+
+/** Registrations and contacts of clients on the maker's server. */
+@Service()
+export class ZeltViewCadastroService {
+  private readonly api = inject(ApiService);
+  private readonly messageService = inject(MessageService);
+  private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/cadastro/`;
+
+  /** Runs beside the typing, which it would not help any more after a while. */
+  consultarClientePorCpfCnpj(cpfCnpj: string): Promise<CadastroNoServidor | null> {
+    return this.api.get(`${this.url}cliente/${cpfCnpj.replace(/\W/g, '')}`, {
+      semLoader: true,
+      sinal: AbortSignal.timeout(5000),
+    });
+  }
+
+  async enviaCadastro(cadastro: Partial<CadastroClienteDTO>, arquivos: CadastroFileClienteDTO, chave: string) {
+    const corpo = new FormData();
+    corpo.append('cadastro', JSON.stringify(cadastro));
+    for (const [nome, imagens] of Object.entries(arquivos))
+      for (const imagem of imagens) corpo.append(nome, imagem, `${nome}.png`);
+    await this.enviaUmaVez('cliente', corpo, chave);
+  }
+
+  async enviaCadastroProtheus(dadosCliente: object, chave: string): Promise<void> {
+    await this.enviaUmaVez('clienteProtheus', { dadosCliente }, chave, RASCUNHO_GUARDADO);
+  }
+
+  async enviaContatos(contatos: AutalizaContatoClienteDTO): Promise<void> {
+    await this.envia('contato', contatos, SEM_CONEXAO);
+  }
+
+  /** An answer may have got lost, and the seller may have changed the form since. */
+  private async enviaUmaVez(caminho: string, corpo: unknown, chave: string, semConexao = SEM_CONEXAO): Promise<void> {
+    try {
+      await this.envia(caminho, corpo, semConexao, chave);
+    } catch (erro) {
+      if (!(erro instanceof FalhaServidor && erro.status === 409)) throw erro;
+      const texto = 'Este cadastro já tinha chegado ao servidor, mas sem as últimas mudanças. Enviar de novo com elas?';
+      if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Enviar de novo'))) throw erro;
+      await this.envia(caminho, corpo, semConexao, novoUuid());
+    }
+  }
+
+  private async envia(caminho: string, corpo: unknown, semConexao: string, chave?: string): Promise<void> {
+    try {
+      await this.api.post(this.url + caminho, corpo, { chave });
+    } catch (erro) {
+      if (!(erro instanceof FalhaServidor && erro.semConexao)) throw erro;
+      throw new FalhaServidor(0, semConexao);
+    }
+  }
+}

@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import type { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { Relogio } from '../../../public/relogio';
+import type { ClienteDaLista } from '../../repositories/cliente.repository';
+import { CloneParaClientes } from './clone-para-clientes';
+
+const PEDIDO = { pedidoTempId: 1, tabelaPrecoId: 5 };
+const cliente = (id: number, razaoSocial: string, statusAtivo = 0) =>
+  ({ id, razaoSocial, statusAtivo }) as ClienteDaLista;
+const CLIENTES = [
+  cliente(1, 'Livre'),
+  cliente(2, 'Devedor'),
+  cliente(3, 'Bloqueado', 1),
+  cliente(4, 'Sem alvará'),
+  cliente(5, 'Outra tabela'),
+  cliente(6, 'Devedor recente'),
+];
+
+describe('CloneParaClientes', () => {
+  let banco: SQLiteBrivaloProvider;
+  let avisos: string[];
+
+  beforeEach(async () => {
+    banco = await abreBancoDeTeste();
+    TestBed.inject(Relogio).agora = () => new Date(2026, 2, 31, 12);
+    TestBed.inject(ValidaFlagsUtil).define({ qutDiasBloqueioTituloVencido: 30, valStatusCliente: true });
+    avisos = [];
+    vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockImplementation(async (_, texto) => {
+      avisos.push(String(texto));
+    });
+    await insere('TABELA_PRECO', { id: 5, empresaId: 1, descricao: 'Varejo' });
+    await insere('PRODUTO', { id: 11, controlado: 1 });
+    await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 11, tabelaPrecoId: 5, empresaId: 1 });
+    await insere('documento_obrigatorio', { descricaoTipoDocumento: 'AE', controlado: 1 });
+    for (const { id } of CLIENTES) {
+      if (id !== 4)
+        await insere('cliente_documento', { clienteId: id, descricaoTipoDocumento: 'AE', dataVencimento: '' });
+      await insere('CLIENTE_TABELA_PRECO', { clienteId: id, tabelaPrecoId: id === 5 ? 6 : 5 });
+    }
+    await insere(
+      'TITULO',
+      { clienteId: 2, dataVencimento: '2026-02-28' },
+      { clienteId: 6, dataVencimento: '2026-03-01' },
+    );
+  });
+
+  it('leaves out whom the order may not go to, and says why in one notice', async () => {
+    const aceitos = await TestBed.inject(CloneParaClientes).valida(PEDIDO, CLIENTES);
+    expect(aceitos.map(({ razaoSocial }) => razaoSocial)).toEqual(['Livre', 'Devedor recente']);
+    expect(avisos).toHaveLength(1);
+    const razoes = avisos[0]
+      .split('<b>')
+      .slice(1)
+      .map((parte) => parte.replace(/<[^>]+>/g, ': ').replace(/[: ]+$/, ''));
+    expect(razoes).toEqual([
+      'Devedor: : Título vencido há mais de 30 dias.',
+      'Bloqueado: : Cliente bloqueado.',
+      'Sem alvará: : Falta um documento em dia que os produtos exigem.',
+      'Outra tabela: : Não compra pela tabela de preço Varejo.',
+    ]);
+  });
+
+  it('goes on when the bills cannot be read, and fails when another check does', async () => {
+    await banco.dropTable('TITULO');
+    expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[1]])).toHaveLength(1);
+    await banco.dropTable('cliente_documento');
+    await expect(TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[0]])).rejects.toThrow();
+  });
+});

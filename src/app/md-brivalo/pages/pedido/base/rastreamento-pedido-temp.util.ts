@@ -1,0 +1,79 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import {
+  type PosicaoVendedorClienteModel,
+  TrackServiceMap,
+} from '../../../../public/aparelho/posicao/track-service-map';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { html } from '../../../../public/lib/zumel/html';
+import { LoaderService } from '../../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
+import { DateUtil } from '../../../../public/util/date.util';
+import { RastreamentoPedidoTempRepository } from '../../../repositories/repositorios-simples';
+import { PedidoUtil } from '../../../util/pedido.util';
+
+/** Notes where the seller begins an order. */
+@Service()
+export class RastreamentoPedidoTempUtil {
+  private readonly trackServiceMap = inject(TrackServiceMap);
+  private readonly rastreamentoRepository = inject(RastreamentoPedidoTempRepository);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly loader = inject(LoaderService);
+  private readonly nav = inject(NavController);
+
+  /** Without a position at the second try the order goes. In a browser, and of users without GPS, nobody asks for one. */
+  async getPositionVendedor({ id }: { id: number }): Promise<void> {
+    if (!this.banco.isDeviceMode || this.cargaInicialUtil.dadosGerais.isDesabilitaGps) return;
+    if (await this.savePositionVendedor(id)) return;
+    await this.alertNotPositionVendedor();
+    if (!(await this.savePositionVendedor(id))) await this.alertaDeletarPedidoSemGpsAtivo(id);
+  }
+
+  /** False when there is no position. One that cannot be stored stands in nobody's way. */
+  private async savePositionVendedor(pedidoTempId: number): Promise<boolean> {
+    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    const guarda = async (posicao: PosicaoVendedorClienteModel, precisao: number) => {
+      await this.rastreamentoRepository.insert({
+        pedidoTempId,
+        vendedorId,
+        latitude: posicao.latitudeUsuario ?? undefined,
+        longitude: posicao.longitudeUsuario ?? undefined,
+        precisao,
+        dataHora: this.dateUtil.getDataHoraFormatadaUSA(),
+      });
+    };
+    try {
+      return (await this.loader.durante(() => this.trackServiceMap.registraPosicao({ guarda }))) !== undefined;
+    } catch (erro) {
+      console.error('A posição do pedido não foi gravada', erro);
+      return true;
+    }
+  }
+
+  private async alertNotPositionVendedor(): Promise<void> {
+    await this.messageService.pergunta({
+      imagem: 'atencao',
+      animada: true,
+      texto: html`<b>Ops! Não conseguimos encontrar a melhor rede para sua localização!</b><br /><br />Habilite seu GPS
+        para melhor performance!`,
+      botoes: ['Buscar GPS'],
+    });
+  }
+
+  private async alertaDeletarPedidoSemGpsAtivo(pedidoTempId: number): Promise<void> {
+    await this.messageService.pergunta({
+      imagem: 'atencao',
+      animada: true,
+      texto: html`<b>Ops! O seu gps está com permissões de acesso negado!</b><br /><br />Habilite as permissões para uso
+        do seu GPS para melhor performance!`,
+      botoes: ['OK'],
+    });
+    await this.pedidoUtil.excluir(pedidoTempId);
+    await this.nav.navigateRoot('/pedido');
+  }
+}

@@ -1,0 +1,50 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { DateUtil } from '../../../public/util/date.util';
+
+/** The gate before an order, for accounts that sell only with today's data. */
+@Service()
+export class SincroniaDoDia {
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly messageService = inject(MessageService);
+  private readonly nav = inject(NavController);
+
+  /** Out of date: the connection screen opens, or the seller is asked whether it shall. Nobody waits for his answer. */
+  async verificaDataUltimaSincronizacaoBrivalo(): Promise<'atualizada' | 'desatualizada'> {
+    if (!this.validaFlagsUtil.obrigaConexaoDiariaPedido) return 'atualizada';
+    const data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync;
+    if (!data || !(await this.banco.jaSincronizado())) {
+      await this.primeiraSync(false);
+      return 'desatualizada';
+    }
+    if (data === this.dateUtil.hoje()) return 'atualizada';
+    void this.alertaSync(
+      html`<b>A última sincronização foi no dia ${data}!</b> <br /><br />
+        <text>Faça a sincronização diária para realizar <b>PEDIDOS</b>!</text> <br /><br />
+        Você deseja fazer isso agora?`,
+    );
+    return 'desatualizada';
+  }
+
+  async alertaSync(texto: TextoHtml): Promise<void> {
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'sync',
+      texto,
+      botoes: [
+        { text: 'Não', cssClass: 'cancelButton' },
+        { text: 'Sim', cssClass: 'okButton' },
+      ],
+    });
+    if (botao === 'Sim') await this.nav.navigateForward('/conexao', { queryParams: { syncDiaria: true } });
+  }
+
+  async primeiraSync(baixarImagem: boolean): Promise<void> {
+    await this.nav.navigateForward('/conexao', { queryParams: { syncDiaria: true, baixarImagem } });
+  }
+}

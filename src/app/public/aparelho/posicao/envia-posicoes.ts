@@ -1,0 +1,58 @@
+import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../conta/carga-inicial.util';
+import { ExternoUtil } from '../../conta/externo.util';
+import { ApiService } from '../../lib/zumel/api.service';
+import { BaseStorageProvider, EmStorage } from '../../providers/base-storage.provider';
+import { DateUtil } from '../../util/date.util';
+import type { Posicao } from './posicao';
+
+const GUARDADAS = 500;
+
+interface PosicaoParaEnvio {
+  contaId: number;
+  vendedorId: number;
+  latitude: number;
+  longitude: number;
+  precisao: number;
+  dataHora: string;
+}
+
+/** Tells the maker's server where a seller was. What does not arrive goes with the next position. */
+@Service()
+export class EnviaPosicoes {
+  private readonly api = inject(ApiService);
+  private readonly storage = inject(BaseStorageProvider);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly dateUtil = inject(DateUtil);
+  /** One after the other: each reads the waiting ones and writes them back. */
+  private fila: Promise<void> = Promise.resolve();
+
+  /** Never fails. */
+  envia({ latitude, longitude, accuracy: precisao }: Posicao['coords']): Promise<void> {
+    const { contaId, vendedorEscolhido } = this.cargaInicialUtil.dadosGerais;
+    const { vendedorId } = vendedorEscolhido;
+    const dataHora = this.dateUtil.getDataHoraFormatadaUSA();
+    const nova = { contaId, vendedorId, latitude, longitude, precisao, dataHora };
+    this.fila = this.fila
+      .then(() => this.enviaComAsQueEsperam(nova))
+      .catch((erro: unknown) => console.warn('A posição espera pelo próximo envio', erro));
+    return this.fila;
+  }
+
+  private async enviaComAsQueEsperam(nova: PosicaoParaEnvio): Promise<void> {
+    const guardadas = (await this.storage.getItem<PosicaoParaEnvio[]>(EmStorage.POSICOES_PARA_ENVIO)) ?? [];
+    const esperam = [...guardadas, nova].slice(-GUARDADAS);
+    await this.storage.setItem(esperam, EmStorage.POSICOES_PARA_ENVIO);
+    const { dadosGerais, listaVendedoresIds } = this.cargaInicialUtil;
+    // Those of another login wait until it is back: the server would refuse the whole list.
+    const desteLogin = ({ contaId, vendedorId }: PosicaoParaEnvio) =>
+      contaId === dadosGerais.contaId && listaVendedoresIds.includes(vendedorId);
+    const corpo = esperam.filter(desteLogin).map(({ contaId, ...posicao }) => posicao);
+    await this.api.post(`${this.externoUtil.ipZeltTecnologia}api/posicao/autosync/new/`, corpo, { semLoader: true });
+    await this.storage.setItem(
+      esperam.filter((posicao) => !desteLogin(posicao)),
+      EmStorage.POSICOES_PARA_ENVIO,
+    );
+  }
+}

@@ -1,0 +1,129 @@
+import { TestBed } from '@angular/core/testing';
+import { MenuController, NavController } from '@ionic/angular';
+import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
+import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
+import { type Respostas, ServidorFalso } from '../../../testes/servidor-falso';
+import { MessageService } from '../lib/zumel/message.service';
+import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
+import type { DadosGerais } from './carga-inicial.util';
+import { CargaInicialUtil } from './carga-inicial.util';
+import { DateUtil } from '../util/date.util';
+import { LoginUtil } from './login.util';
+import { ValidaFlagsUtil } from './valida-flags.util';
+
+const ANA = { vendedorId: 57, vendedorNome: 'Ana', usuarioId: 157 };
+const BETO = { vendedorId: 58, vendedorNome: 'Beto', usuarioId: 158 };
+const SESSAO = 'sessao-secreta'.repeat(10);
+
+const conta = (flags = {}) => ({ idConta: 12, identificadorConta: 'acme', nome: 'Acme', flags });
+const dadosGerais = (dados: Partial<DadosGerais> = {}) => ({
+  contaId: 12,
+  identificadorConta: 'acme',
+  usuarioNome: 'Ana',
+  usuarioVendedores: [ANA, BETO],
+  vendedorEscolhido: ANA,
+  diasTrabalho: [],
+  ...dados,
+});
+const NO_AR: Respostas = {
+  'GET http://nuvem.test/appConfig/acme.json': conta({ casasDecimais: 3, usaFaixa: true }),
+  'POST http://fabricante.test/api/usuarioConta/login': { token: SESSAO },
+  'GET http://fabricante.test/api/usuarioConta/dadosGerais': dadosGerais(),
+};
+
+/** The app as it starts on the same device: everything in memory is new, what was stored is still there. */
+async function liga(respostas: Respostas): Promise<LoginUtil> {
+  TestBed.resetTestingModule();
+  const servidor = new ServidorFalso(respostas);
+  TestBed.configureTestingModule({
+    providers: [
+      servidor.provedores,
+      { provide: MessageService, useValue: { usaToast: async () => undefined, alertaComOk: async () => undefined } },
+      { provide: MenuController, useValue: { enable: async () => undefined } },
+      { provide: NavController, useValue: { navigateRoot: async () => true } },
+    ],
+  });
+  const loginUtil = TestBed.inject(LoginUtil);
+  await loginUtil.inicia();
+  return loginUtil;
+}
+
+async function entra(loginUtil: LoginUtil, vendedor = ANA): Promise<void> {
+  await loginUtil.escolheVendedor(await loginUtil.entra('acme', 'ana', 'senha'), vendedor);
+}
+
+beforeEach(() => localStorage.clear());
+
+it('starts without a connection as the last login left it, flags included', async () => {
+  await entra(await liga(NO_AR), BETO);
+  const loginUtil = await liga({});
+  expect(loginUtil.usuarioLogado()?.dadosGerais.vendedorEscolhido).toEqual(BETO);
+  expect(TestBed.inject(SQLiteBrivaloProvider)).toMatchObject({
+    nomeDataBase: '58_12_zeriviri_brivalo.db',
+    dbReady: true,
+  });
+  expect(TestBed.inject(ValidaFlagsUtil)).toMatchObject({ casasDecimais: 3, usaFaixa: true, validaEstoque: true });
+});
+
+it('works with changed flags from the next login on, and a flag taken away is off', async () => {
+  await entra(await liga(NO_AR));
+  const loginUtil = await liga({});
+  await loginUtil.logoutTelevendas();
+  await entra(await liga({ ...NO_AR, 'GET http://nuvem.test/appConfig/acme.json': conta({ casasDecimais: 4 }) }));
+  expect(TestBed.inject(ValidaFlagsUtil)).toMatchObject({ casasDecimais: 4, usaFaixa: false });
+});
+
+it('changes the seller together with his database, into which no order of the former one is written', async () => {
+  const loginUtil = await liga(NO_AR);
+  await entra(loginUtil);
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  expect(banco.nomeDataBase).toBe('57_12_zeriviri_brivalo.db');
+  const { pedidoTemp } = TestBed.inject(PedidoTempUtil);
+  pedidoTemp.set({ id: 1 } as PedidoTempModel);
+  const usuario = loginUtil.usuarioLogado();
+  if (usuario) await loginUtil.escolheVendedor(usuario, BETO);
+  expect(banco.nomeDataBase).toBe('58_12_zeriviri_brivalo.db');
+  expect(pedidoTemp()).toBeUndefined();
+  expect(TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido).toEqual(BETO);
+});
+
+it('asks for the password after a logout, also when the app was started again', async () => {
+  const loginUtil = await liga(NO_AR);
+  await entra(loginUtil);
+  await loginUtil.logoutTelevendas();
+  const depois = await liga({});
+  expect(depois.usuarioLogado()).toBeNull();
+  expect(depois.usuariosSalvos()).toMatchObject([{ login: 'ana', token: '' }]);
+});
+
+it('comes back to a saved login without a connection when only the account was changed', async () => {
+  const loginUtil = await liga(NO_AR);
+  await entra(loginUtil, BETO);
+  await loginUtil.trocaDeConta();
+  const depois = await liga({});
+  expect(depois.usuarioLogado()).toBeNull();
+  await depois.entraSalvo(depois.usuariosSalvos()[0]);
+  expect(depois.usuarioLogado()).toMatchObject({ login: 'ana', dadosGerais: { vendedorEscolhido: BETO } });
+});
+
+it('stores no session that could be read', async () => {
+  await entra(await liga(NO_AR));
+  expect(JSON.stringify({ ...localStorage })).not.toContain('sessao-secreta');
+});
+
+it('forgets a saved login together with the date of its last sync', async () => {
+  const loginUtil = await liga(NO_AR);
+  await entra(loginUtil);
+  const dateUtil = TestBed.inject(DateUtil);
+  dateUtil.salvaDataUltimaSyncBrivalo(57, '19/12/2026');
+  await loginUtil.excluiSalvo(loginUtil.usuariosSalvos()[0]);
+  expect(dateUtil.verificaDataUltimaSyncBrivalo()).toBeNull();
+  expect((await liga({})).usuariosSalvos()).toEqual([]);
+});
+
+it('takes up new rights at the next start', async () => {
+  await entra(await liga(NO_AR));
+  const url = 'GET http://fabricante.test/api/usuarioConta/dadosGerais';
+  const loginUtil = await liga({ ...NO_AR, [url]: dadosGerais({ isUsuarioSupervisor: true }) });
+  await vi.waitFor(() => expect(loginUtil.usuarioLogado()?.dadosGerais.isUsuarioSupervisor).toBe(true));
+});

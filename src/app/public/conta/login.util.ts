@@ -1,0 +1,197 @@
+import { inject, Service, signal } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { MenuController, NavController } from '@ionic/angular';
+import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
+import { ApiService } from '../lib/zumel/api.service';
+import { MessageService } from '../lib/zumel/message.service';
+import { BancosDoVendedor, nomeDoBanco } from '../providers/bancos-do-vendedor';
+import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
+import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
+import { DatabaseUtil } from '../suporte/database.util';
+import { DateUtil } from '../util/date.util';
+import { AtualizaAppUtil } from './atualiza-app.util';
+import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from './carga-inicial.util';
+import { type ContaConfigurada, ExternoUtil } from './externo.util';
+import { ValidaFlagsUtil } from './valida-flags.util';
+
+/** What the device keeps of a login, so that the seller can start without a connection. */
+export interface UsuarioLogado {
+  login: string;
+  /** Session of the maker's server; empty when the password has to be typed again. */
+  token: string;
+  appConfig: ContaConfigurada;
+  dadosGerais: DadosGerais;
+}
+
+/** What the server panel of the login screen edits. */
+export type ServidorRemoto = Pick<ExternoUtil, 'endpointServidor' | 'endpointVtx' | 'instanceDbServerName'>;
+
+/** From the login to the open databases of a seller, and back. */
+@Service()
+export class LoginUtil {
+  private readonly api = inject(ApiService);
+  private readonly storage = inject(BaseStorageProvider);
+  private readonly connector = inject(ConnectorExternoProvider);
+  private readonly bancosDoVendedor = inject(BancosDoVendedor);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly atualizaAppUtil = inject(AtualizaAppUtil);
+  private readonly databaseUtil = inject(DatabaseUtil);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly menu = inject(MenuController);
+  private readonly nav = inject(NavController);
+  private readonly pedidoTemp = inject(PedidoTempUtil).pedidoTemp;
+
+  readonly usuarioLogado = signal<UsuarioLogado | null>(null);
+  /** Everybody who has logged in on this device, the last one first. */
+  readonly usuariosSalvos = signal<UsuarioLogado[]>([]);
+  token = '';
+
+  /** Before the first screen: the servers typed at a former login, then the stored login. */
+  async inicia(): Promise<void> {
+    if (localStorage.getItem('backEndLocalAplication') === null) localStorage.setItem('backEndLocalAplication', 'true');
+    const servidor = await this.storage.getItem<ServidorRemoto>(EmStorage.DADOS_SERVIDOR_REMOTO);
+    if (servidor) Object.assign(this.externoUtil, servidor);
+    this.usuariosSalvos.set((await this.storage.getItem<UsuarioLogado[]>(EmStorage.LISTA_USUARIOS)) ?? []);
+    if (await this.buscaUsuarioLogado()) void this.atualizaDadosGerais();
+  }
+
+  async guardaServidores(servidores: ServidorRemoto, backEndLocal: boolean): Promise<void> {
+    Object.assign(this.externoUtil, servidores);
+    localStorage.setItem('backEndLocalAplication', JSON.stringify(backEndLocal));
+    await this.storage.setItem(servidores, EmStorage.DADOS_SERVIDOR_REMOTO);
+  }
+
+  /** Opens a session. The sellers that it may work as stand in the login data afterwards. */
+  async entra(identificadorConta: string, login: string, senha: string): Promise<UsuarioLogado> {
+    const { flags, ...appConfig } = await this.validaFlagsUtil.buscaConfiguracao(identificadorConta);
+    const url = `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/login`;
+    const corpo = { identificadorConta: appConfig.identificadorConta, login, senha };
+    this.token = (await this.api.post<{ token: string }>(url, corpo, { semLoader: true })).token;
+    const dadosGerais = await this.cargaInicialUtil.dadosEmpresa(null);
+    await this.validaFlagsUtil.guarda(appConfig.identificadorConta, flags);
+    return { login, token: this.token, appConfig, dadosGerais };
+  }
+
+  /** Makes a seller code of the login the one that the app works as; also the change to another one. */
+  async escolheVendedor(usuario: UsuarioLogado, vendedorEscolhido: VendedorDoLogin): Promise<void> {
+    await this.guarda({ ...usuario, dadosGerais: { ...usuario.dadosGerais, vendedorEscolhido } });
+    await this.buscaUsuarioLogado();
+  }
+
+  /** Goes on where this login stopped, without a password and without a connection. */
+  async entraSalvo(usuario: UsuarioLogado): Promise<void> {
+    await this.escolheVendedor(usuario, usuario.dadosGerais.vendedorEscolhido);
+    void this.atualizaDadosGerais();
+  }
+
+  /** Takes up the stored login: its databases, its flags. False when nobody is logged in. */
+  async buscaUsuarioLogado(): Promise<boolean> {
+    const usuario = await this.storage.getItem<UsuarioLogado>(EmStorage.USUARIO_LOGADO);
+    if (!usuario) return false;
+    this.token = usuario.token;
+    this.externoUtil.appConfig = usuario.appConfig;
+    this.externoUtil.exigeSenha = false;
+    this.externoUtil.isDeveloperTeam.update((ligado) => ligado || usuario.dadosGerais.isDeveloperTeam);
+    this.cargaInicialUtil.dadosGerais = usuario.dadosGerais;
+    await this.getTokenWeb();
+    // An order left open would be written over that of another seller with the same number.
+    this.pedidoTemp.set(undefined);
+    const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
+    if (!(await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta))) {
+      void this.messageService.alertaComOk('atencao', 'Ops! Não conseguimos abrir os dados deste aparelho.');
+    }
+    await this.validaFlagsUtil.validaFlags(usuario.appConfig.identificadorConta);
+    this.usuarioLogado.set(usuario);
+    await this.menu.enable(true);
+    void this.atualizaAppUtil.enviaVersao().catch((erro: unknown) => console.warn('A versão não foi enviada', erro));
+    return true;
+  }
+
+  /** Rights, sellers and working days as the server knows them now. Without a connection the stored ones hold. */
+  async atualizaDadosGerais(): Promise<void> {
+    const usuario = this.usuarioLogado();
+    if (!usuario) return;
+    try {
+      const dadosGerais = await this.cargaInicialUtil.busca(usuario.dadosGerais.vendedorEscolhido.vendedorId);
+      // Meanwhile the seller may have changed or left.
+      if (this.usuarioLogado() !== usuario) return;
+      const atual = { ...usuario, dadosGerais };
+      const { vendedorEscolhido } = dadosGerais;
+      // Another seller has other databases, for which the open order has to be closed first.
+      if (vendedorEscolhido.vendedorId !== usuario.dadosGerais.vendedorEscolhido.vendedorId) {
+        return this.pedidoTemp() ? undefined : await this.escolheVendedor(atual, vendedorEscolhido);
+      }
+      this.cargaInicialUtil.dadosGerais = dadosGerais;
+      this.usuarioLogado.set(atual);
+      await this.guarda(atual);
+    } catch (erro) {
+      console.warn('Os dados do login não vieram; valem os guardados', erro);
+    }
+  }
+
+  /** Takes a login off this device, with the data of its seller when no other login works on them. */
+  async excluiSalvo(usuario: UsuarioLogado): Promise<void> {
+    const restantes = this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario));
+    await this.guardaLista(restantes);
+    const banco = bancoDe(usuario);
+    if (restantes.some((u) => bancoDe(u) === banco)) return;
+    await this.databaseUtil.deletaBancoDeDados(banco);
+    this.dateUtil.deletaInformacaoLocalStorage(usuario.dadosGerais);
+  }
+
+  /** Leaves the session open, so that a tap on the saved login is enough to come back. */
+  async trocaDeConta(): Promise<void> {
+    this.token = '';
+    await this.menu.enable(false);
+    await this.storage.removeItem(EmStorage.USUARIO_LOGADO);
+    this.usuarioLogado.set(null);
+    this.externoUtil.isDeveloperTeam.set(false);
+    await this.nav.navigateRoot('/login', { queryParams: { params: false }, replaceUrl: true });
+  }
+
+  /** Ends the session: the account asks for a password again, also after a restart. */
+  async logoutTelevendas(): Promise<void> {
+    const idConta = this.externoUtil.appConfig?.idConta ?? null;
+    this.token = '';
+    this.externoUtil.exigeSenha = true;
+    this.externoUtil.contaIdExigeSenha = idConta;
+    localStorage.removeItem('fraseSecArray');
+    await this.guardaLista(
+      this.usuariosSalvos().map((u) => (u.appConfig.idConta === idConta ? { ...u, token: '' } : u)),
+    );
+    await this.trocaDeConta();
+  }
+
+  private async guarda(usuario: UsuarioLogado): Promise<void> {
+    await this.storage.setItem(usuario, EmStorage.USUARIO_LOGADO);
+    const { diasTrabalho } = usuario.dadosGerais;
+    if (diasTrabalho) await this.storage.setItem(diasTrabalho, EmStorage.DIAS_TRABALHO);
+    await this.guardaLista([usuario, ...this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario))]);
+  }
+
+  private async guardaLista(usuarios: UsuarioLogado[]): Promise<void> {
+    this.usuariosSalvos.set(usuarios);
+    await this.storage.setItem(usuarios, EmStorage.LISTA_USUARIOS);
+  }
+
+  /** In a browser the databases stand behind a back end that wants a token of its own. */
+  async getTokenWeb(): Promise<void> {
+    if (Capacitor.isNativePlatform()) return;
+    await this.connector
+      .authToken(this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId)
+      .catch((erro: unknown) => {
+        console.error('O servidor local não respondeu', erro);
+      });
+  }
+}
+
+function mesmoLogin(a: UsuarioLogado, b: UsuarioLogado): boolean {
+  return a.login === b.login && a.appConfig.idConta === b.appConfig.idConta;
+}
+
+function bancoDe({ appConfig, dadosGerais }: UsuarioLogado): string {
+  return nomeDoBanco('brivalo', dadosGerais.vendedorEscolhido.vendedorId, appConfig.idConta);
+}
