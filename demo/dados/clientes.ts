@@ -6,7 +6,7 @@ import type { Gerador, LinhaDe } from './gerador.ts';
 import { Sorteio } from './sorteio.ts';
 
 /** What a seller can run into. The first clients have one each, in this order. */
-export const SITUACOES = [
+const SITUACOES = [
   'em dia',
   'título vencido',
   'bloqueado',

@@ -31,11 +31,6 @@ export class ServidorDePedidos extends ServidorFalso {
     });
   }
 
-  /** The next requests, from now on. */
-  set proximos(percalcos: Percalco[]) {
-    this.percalcos = Object.fromEntries(percalcos.map((percalco, i) => [this.chamadas + i, percalco]));
-  }
-
   private comPercalco(responde: () => object): unknown {
     const percalco = this.percalcos[this.chamadas++];
     if (percalco === 'cai') return 0;

@@ -37,7 +37,7 @@ export interface GrupoDoMenu {
 }
 
 /** The side menu. Each address has its route in `app.routes.ts`; a group without a page to show is left out. */
-export const MENU: readonly GrupoDoMenu[] = [
+const MENU: readonly GrupoDoMenu[] = [
   { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
   {
     titulo: 'Vendas',

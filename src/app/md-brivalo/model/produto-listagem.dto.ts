@@ -55,12 +55,7 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   /* Set by the screens. */
   produtoSelecionado?: boolean;
   estaInseridoPedido?: boolean;
-  motivoErro?: string;
   preco?: number;
   /** Percent that the seller may take off the price. */
   descontoMaximo?: number;
-  melhorPreco?: number;
-  estoqueColorAmb?: string;
-  tipoEstoqueAmb?: string;
-  tipoPromocaoProduto?: string;
 }

@@ -47,7 +47,7 @@ type FlagsDoItem = Pick<
   | 'utilizaRegraPadraoQuarvo'
 >;
 
-export const TEXTO_PEDIDO_ENVIADO = html`Você não pode <b>EXCLUIR</b> ou <b>ALTERAR</b> itens de um pedido já enviado!`;
+const TEXTO_PEDIDO_ENVIADO = html`Você não pode <b>EXCLUIR</b> ou <b>ALTERAR</b> itens de um pedido já enviado!`;
 
 /** `validarInsercao` */
 export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {

@@ -105,7 +105,7 @@ export function indicadorDoCmv(
 }
 
 /** Percentage points of the order above its base CMV. */
-export function diferencaDoCmv({ cmvPedido, cmvBase }: CmvDoPedido): number {
+function diferencaDoCmv({ cmvPedido, cmvBase }: CmvDoPedido): number {
   return arredonda(cmvPedido - cmvBase, 2);
 }
 

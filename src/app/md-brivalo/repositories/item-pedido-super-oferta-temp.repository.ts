@@ -1,16 +1,12 @@
 import { Service } from '@angular/core';
 import { condicaoDe } from '../model/generic/utils';
-import { type ItemDaLista, RepositorioItens, type SomaItens } from './repositorio-itens';
+import { RepositorioItens, type SomaItens } from './repositorio-itens';
 import { totaisPorFabricante, type TotalPorFabricante } from './totais-por-fabricante';
 
 @Service()
 export class ItemPedidoSuperOfertaTempRepository extends RepositorioItens<'item_pedido_super_oferta_temp'> {
   constructor() {
     super('item_pedido_super_oferta_temp', 'TABELA_PRECO_SO', 'tabela_preco_produto_so');
-  }
-
-  findAllProdutosSuperOfertas(pedidoTempId: number): Promise<ItemDaLista[]> {
-    return this.findAllItemPedidoTemp(pedidoTempId);
   }
 
   /** The totals of a company part. */

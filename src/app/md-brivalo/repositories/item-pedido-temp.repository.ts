@@ -34,11 +34,6 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
     return this.totais(pedidoTempId, multiEmpresa, { fator: this.fator, colunas });
   }
 
-  /** A row for each company, without the account's rules. */
-  getTotalProdutosMultiEmpresa(pedidoTempId: number): Promise<TotalPedido[]> {
-    return this.totais(pedidoTempId, true);
-  }
-
   /** The totals of a company part. */
   getSomaTotalItensPedidoMultiEmpresa(pedidoTempMultiempresaId: number): Promise<SomaItens[]> {
     return this.soma([condicaoDe('pedidoTempMultiempresaId', pedidoTempMultiempresaId)], {
@@ -57,11 +52,6 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
     return [{ prazoMedio: prazoMedio === null ? null : Math.trunc(prazoMedio + 1e-9) }];
   }
 
-  /** Budget that all lines on the device generate and consume. */
-  findTotalVerbas(): Promise<{ totalVerbaGerada: number | null; totalVerbaConsumida: number | null }[]> {
-    return this.soma([]);
-  }
-
   /** Whether the order holds enough units of the products that open the discounts. */
   async descontoTotvsRmHabilitado(pedidoTemp: { id: number }): Promise<boolean> {
     const soma = await this.findGenericSingle<{ unidades: number | null }>(
@@ -74,10 +64,6 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
       [pedidoTemp.id],
     );
     return (soma?.unidades ?? 0) >= UNIDADES_PARA_DESCONTO;
-  }
-
-  async deleteByProdutoAndPedido(produtoId: number, pedidoTempId: number): Promise<void> {
-    await this.deleteBy({ produtoId, pedidoTempId });
   }
 
   /** The lines with the cost and the base CMV of their prices. */
@@ -102,20 +88,6 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
        AND COALESCE(promocaoId, 0) NOT IN (SELECT id FROM promocao WHERE tipoPromocao = 'F' ${kits})`,
       [produtoId, pedidoTempId],
     );
-  }
-
-  /** A line of the product in any order. */
-  findOneByProduto(produtoId: number): Promise<ItemPedidoTempModel | undefined> {
-    return this.findOneBy({ produtoId });
-  }
-
-  /** The line with which the kit brought the product into the order. */
-  findOneByProdutoAndPedidoTemp(
-    produtoId: number,
-    pedidoTempId: number,
-    kitId: number,
-  ): Promise<ItemPedidoTempModel | undefined> {
-    return this.findOneBy({ produtoId, pedidoTempId, promocaoId: kitId });
   }
 
   private get fator(): string {

@@ -193,6 +193,8 @@ export class KitClienteRepository extends repositorioDe('KIT_CLIENTE') {}
 @Service()
 export class CondKitRepository extends repositorioDe('cond_kit') {}
 @Service()
+export class CondKitProdRepository extends repositorioDe('cond_kit_prod') {}
+@Service()
 export class CondKitBrindeRepository extends repositorioDe('cond_kit_brinde') {}
 @Service()
 export class CondKitProdFixoRepository extends repositorioDe('cond_kit_prod_fixo') {}

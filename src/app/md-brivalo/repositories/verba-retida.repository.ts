@@ -5,8 +5,6 @@ import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository
 /** The ERP states in which an order still holds its budget. */
 export const STATUS_RETENCAO = [0, 1, 2, 16, 17, 18, 25];
 
-const DO_PEDIDO = 'pedidoTempMultiempresaId IN (SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ?)';
-
 /** Whether a row `verba` may go. One without a status belongs to an order that was not sent. */
 export function verbaLiberada(listaStatusRetencao: readonly number[]): Trecho {
   const retida = emLista('verba.statusPedido', listaStatusRetencao);
@@ -20,10 +18,6 @@ export function verbaLiberada(listaStatusRetencao: readonly number[]): Trecho {
 /** The budget that orders hold until the ERP has settled them, a row for each company part. */
 @Service()
 export class VerbaRetidaRepository extends repositorioDe('verba_retida') {
-  findOneByPedidoId(pedidoTempId: number) {
-    return this.findOneWithWhere(DO_PEDIDO, [pedidoTempId]);
-  }
-
   /** What orders deleted from the device have left behind, unless the ERP still holds it. */
   findAllVerbaPedidoTempParaExclusao(): Promise<LinhaDe<'verba_retida'>[]> {
     const liberada = verbaLiberada(STATUS_RETENCAO);
@@ -33,13 +27,5 @@ export class VerbaRetidaRepository extends repositorioDe('verba_retida') {
           AND (COALESCE(verba.retornoPedidoId, 0) = 0 OR ${liberada.sql})`,
       liberada.valores,
     );
-  }
-
-  async deleteByPedidoId(pedidoTempId: number): Promise<void> {
-    await this.deleteWithWhere(DO_PEDIDO, [pedidoTempId]);
-  }
-
-  async deleteAll(): Promise<void> {
-    await this.deleteWithWhere('1 = 1');
   }
 }

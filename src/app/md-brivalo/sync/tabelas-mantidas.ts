@@ -40,7 +40,7 @@ export class TabelasMantidas {
 }
 
 /** Name and type of each column of a CREATE TABLE text without constraints of its own. */
-export function colunasDoCreate(comando: string): [string, string][] {
+function colunasDoCreate(comando: string): [string, string][] {
   const colunas = comando.slice(comando.indexOf('(') + 1, comando.lastIndexOf(')'));
   return colunas.split(',').map((coluna) => {
     const [nome, ...tipo] = coluna.trim().split(/\s+/);

@@ -43,6 +43,6 @@ export class AtualizaAppUtil {
 }
 
 /** Part by part as numbers: 8.15.9 comes before 8.15.184. */
-export function eMaisNova(versao: string, atual: string): boolean {
+function eMaisNova(versao: string, atual: string): boolean {
   return versao.localeCompare(atual, 'en', { numeric: true }) > 0;
 }

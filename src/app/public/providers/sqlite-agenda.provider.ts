@@ -6,8 +6,4 @@ import { GRUPOS_AGENDA } from './tabelas-de-trabalho';
 @Service()
 export class SQLiteAgendaProvider extends BancoSqlite {
   protected readonly gruposDeTrabalho = GRUPOS_AGENDA;
-
-  async executeUpdate(sql: string): Promise<void> {
-    await this.executeSql(sql);
-  }
 }

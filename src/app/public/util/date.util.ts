@@ -89,11 +89,6 @@ export class DateUtil {
     return `${dataDoBanco(data)} ${data.toTimeString().slice(0, 8)}`;
   }
 
-  buscaPrimeiraDataDoMesAtual(): Date {
-    const agora = this.relogio.agora();
-    return new Date(agora.getFullYear(), agora.getMonth(), 1);
-  }
-
   private registroDoVendedor(chave: string): UltimaSync | null {
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     return le(chave).find((r) => r.vendedorId === vendedorId) ?? null;

@@ -60,7 +60,7 @@ export function filterFromXls(dadosPlanilha: readonly CelulaLida[][][]): LinhaDe
     );
 }
 
-export function processSheet(sheetData: readonly CelulaLida[][]): EntradaDaFolha[] {
+function processSheet(sheetData: readonly CelulaLida[][]): EntradaDaFolha[] {
   const linhas = sheetData.filter((linha) => linha.some((celula) => texto(celula)));
   if (!linhas.length) return [];
   const { ean, name, quantity, primeiraLinha } = analisaColunas(linhas);
@@ -83,7 +83,7 @@ export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
 }
 
 /** A barcode has 8, 12, 13 or 14 digits, the last of which checks the others. */
-export function isLikelyEAN(codigo: string): boolean {
+function isLikelyEAN(codigo: string): boolean {
   if (!/^(\d{8}|\d{12,14})$/.test(codigo)) return false;
   const soma = [...codigo].reverse().reduce((total, digito, i) => total + Number(digito) * (i % 2 ? 3 : 1), 0);
   return soma % 10 === 0;

@@ -2,7 +2,7 @@ import type { TextoHtml } from '../../../public/lib/zumel/html';
 import type { ClienteModel } from '../../model/cliente.model';
 import type { LinhaDe } from '../../model/generic/generic.repository';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
-import type { EstoqueLoteModel, MargemFaixasDto, ProdutoModel } from '../../model/produto.model';
+import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import type { FaixaDeDesconto } from '../../regras/faixas';
 import type { TributacaoVorlan } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
@@ -105,5 +105,4 @@ export interface DadosDaNegociacao extends VendaDoProduto, InformacoesDoProduto 
   lotes: readonly EstoqueLoteModel[];
   lotesPorEmpresa: readonly LoteDaEmpresa[];
   comissoesDoFabricante: readonly LinhaDe<'COMISSAO_FABRICANTE'>[];
-  margemFaixasDto: MargemFaixasDto | null;
 }

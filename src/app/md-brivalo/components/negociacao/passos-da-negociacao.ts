@@ -65,14 +65,13 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
       this.leVenda.le(paraBonificacao, (pedidoId) => this.itemSalvo(listado, pedidoId, paraBonificacao)),
     ]);
     if (!produto) return undefined;
-    const [precos, promocoes, informacoes, comissoesDoFabricante, margemFaixasDto] = await Promise.all([
+    const [precos, promocoes, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosDoProduto(produtoId, venda).then((linhas) =>
         this.lePrecos.completa(linhas, produto, lotes, venda, this.v.faixasRentabilidade),
       ),
       this.lePromocoes.le(produtoId, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
-      this.rentabilidadeUtil.margemFaixas(produtoId),
     ]);
     const dados = {
       ...venda,
@@ -82,7 +81,6 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
       lotesPorEmpresa,
       promocoes,
       comissoesDoFabricante,
-      margemFaixasDto,
       tabelasPreco: [],
     };
     const tabelasPreco = precos.map((linha) =>

@@ -12,7 +12,7 @@ export type Operador =
 /** Columns and what they must hold; all of it must be true. */
 export type Condicao<L = Record<string, unknown>> = { readonly [coluna in keyof L]?: ValorSql | Operador };
 
-export function checkOperator(valor: unknown): valor is Operador {
+function checkOperator(valor: unknown): valor is Operador {
   return typeof valor === 'object' && valor !== null && 'operator' in valor;
 }
 
@@ -45,12 +45,12 @@ export function condicaoDe(coluna: string, valor: ValorSql | Operador): Trecho {
   }
 }
 
-export function sqlScape(texto: string): string {
+function sqlScape(texto: string): string {
   return `'${texto.replaceAll("'", "''")}'`;
 }
 
 /** A value as SQL text, for the back end that takes statements only as text. */
-export function sqlValue(valor: ValorSql): string {
+function sqlValue(valor: ValorSql): string {
   if (typeof valor === 'string') return sqlScape(valor);
   if (typeof valor === 'boolean') return valor ? '1' : '0';
   if (valor === null || !Number.isFinite(valor)) return 'NULL';

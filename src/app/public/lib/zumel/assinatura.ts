@@ -13,7 +13,7 @@ export function fraseDeSeguranca(token: string, assinatura: Assinatura): string 
 }
 
 /** A random place in the token that is none of the last ones. */
-export function getFraseSecInicio(token: string, maxTolvexSec: number): number {
+function getFraseSecInicio(token: string, maxTolvexSec: number): number {
   const lembrados = (JSON.parse(localStorage.getItem(CHAVE_LOCAL) ?? '[]') as number[]).slice(-LEMBRADOS + 1);
   const sorteia = () => Math.abs(Math.floor(Math.random() * token.length - (maxTolvexSec + 1)));
   let inicio = sorteia();

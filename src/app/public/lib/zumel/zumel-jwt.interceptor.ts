@@ -142,7 +142,7 @@ function comDatasDeslocadas(corpo: unknown): unknown {
 }
 
 /** Moves the date-times after 12:59 by the device's offset from UTC, each once. Texts that look like dates stay. */
-export function convertDates(corpo: unknown): void {
+function convertDates(corpo: unknown): void {
   if (typeof corpo !== 'object' || corpo === null) return;
   const membros = corpo as Record<string, unknown>;
   for (const [nome, valor] of Object.entries(membros)) {
