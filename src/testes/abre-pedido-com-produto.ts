@@ -9,10 +9,9 @@ import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { CargaInicialUtil, type DadosGerais } from '../app/public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../app/public/conta/flags-da-conta';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
-import { html } from '../app/public/lib/zumel/html';
 import { Janela, JanelaService } from '../app/public/lib/zumel/janela.service';
-import { MessageService, type Pergunta } from '../app/public/lib/zumel/message.service';
 import { abreBancoDeTeste, insere } from './abre-banco-de-teste';
+import { CelularDeTeste } from './celular-de-teste';
 
 export const DIPIRONA = { id: 1, nome: 'DIPIRONA' };
 
@@ -34,23 +33,13 @@ export async function abrePedidoComProduto({
   produto = {},
   estoque = 50,
 }: Situacao = {}) {
-  const avisos: string[] = [];
+  const celular = new CelularDeTeste();
   const fechou: (boolean | undefined)[] = [];
-  let toque = 'Ok';
   TestBed.configureTestingModule({
     providers: [
       { provide: Janela, useValue: new Janela<boolean>(async (resultado) => void fechou.push(resultado)) },
       { provide: JanelaService, useValue: {} },
-      {
-        provide: MessageService,
-        useValue: {
-          alertaComOk: async (_: string, texto: string) => void avisos.push(html`${texto}`.texto),
-          pergunta: async ({ texto }: Pergunta) => {
-            avisos.push(html`${texto}`.texto);
-            return { botao: toque, valores: {} };
-          },
-        },
-      },
+      celular.provedores,
     ],
   });
   await abreBancoDeTeste();
@@ -98,11 +87,11 @@ export async function abrePedidoComProduto({
   ]);
 
   return {
-    avisos,
+    avisos: celular.avisos,
     fechou,
     pedidoUtil,
     itens: TestBed.inject(ItemPedidoTempRepository),
-    responde: (botao: string) => (toque = botao),
+    responde: (botao: string) => (celular.toques = [botao]),
     async janela(entradas: Record<string, unknown> = {}, Janela: Type<NegociacaoBase> = DetalheProdutoPage) {
       const tela = TestBed.createComponent(Janela);
       tela.componentRef.setInput('produtoListagem', { ...DIPIRONA });

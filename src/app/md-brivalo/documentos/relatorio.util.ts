@@ -86,12 +86,10 @@ export class RelatorioUtil {
 
   /** Asks first. */
   async montarRelatorioPdf(...relatorio: Relatorio): Promise<void> {
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'atencao',
-      texto: html`<b>Você deseja exportar o PDF de <text>${relatorio[1]}</text>!</b>`,
-      botoes: ['Não', { text: 'Sim', cssClass: 'okButton' }],
-    });
-    if (botao === 'Sim') await this.gerandoRelatorio(...relatorio);
+    const texto = html`<b>Você deseja exportar o PDF de <text>${relatorio[1]}</text>!</b>`;
+    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não')) {
+      await this.gerandoRelatorio(...relatorio);
+    }
   }
 
   async gerandoRelatorio(...relatorio: Relatorio): Promise<void> {

@@ -25,23 +25,17 @@ export class ExcluiPedido {
     const pedido = await this.pedidoTempRepository.findOne(pedidoId);
     if (!pedido) return true;
     const enviado = pedido.statusPedido === EnumStatusPedido.ENVIADO;
-    const { botao } = await this.messageService.pergunta({
-      imagem,
-      texto: enviado
-        ? html`<p>
-            O <text>pedido #${pedido.id} </text> já foi enviado. <br /><br />
-            ${await this.oQueSePerde(pedidoId)}
-          </p>`
-        : html`<p>
-            Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
-            Ele ainda não foi enviado você perderá todos os dados do pedido!
-          </p>`,
-      botoes: [
-        { text: volta, cssClass: 'cancelButton' },
-        { text: 'Excluir', cssClass: 'okButton' },
-      ],
-    });
-    if (botao !== 'Excluir' || (!enviado && (await this.chegouAoServidor(pedido)))) return false;
+    const texto = enviado
+      ? html`<p>
+          O <text>pedido #${pedido.id} </text> já foi enviado. <br /><br />
+          ${await this.oQueSePerde(pedidoId)}
+        </p>`
+      : html`<p>
+          Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
+          Ele ainda não foi enviado você perderá todos os dados do pedido!
+        </p>`;
+    const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir', volta);
+    if (!confirmado || (!enviado && (await this.chegouAoServidor(pedido)))) return false;
     await this.pedidoUtil.excluir(pedido.id);
     return true;
   }

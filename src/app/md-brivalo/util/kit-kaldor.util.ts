@@ -94,14 +94,10 @@ export class KitKaldorUtil {
   async perguntaEExclui(kit: Kit): Promise<boolean> {
     this.deletandoKit.set(true);
     try {
-      const { botao } = await this.messageService.pergunta({
-        imagem: 'deleteItem',
-        texto: html`Deseja excluir o <text>KIT<br /><br /><b>${kit.descricao}</b></text
-          ><br /><br />
-          do pedido?`,
-        botoes: ['Cancelar', { text: 'Excluir', cssClass: 'okButton' }],
-      });
-      if (botao !== 'Excluir') return false;
+      const texto = html`Deseja excluir o <text>KIT<br /><br /><b>${kit.descricao}</b></text
+        ><br /><br />
+        do pedido?`;
+      if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir', 'Cancelar'))) return false;
       await this.deletandoKitDoPedido(kit.id, kit.empresaId);
       await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
       return true;

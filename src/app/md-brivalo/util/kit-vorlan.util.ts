@@ -31,13 +31,9 @@ export class KitVorlanUtil {
   }
 
   private async perguntaEExclui(kitId: string, pedidoTempId: number): Promise<void> {
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'deleteItem',
-      texto: html`Deseja excluir o <text>KIT<br /><br /><b>${kitId}</b></text
-        ><br /><br />do pedido?`,
-      botoes: ['Cancelar', { text: 'Excluir', cssClass: 'okButton' }],
-    });
-    if (botao !== 'Excluir') return;
+    const pergunta = html`Deseja excluir o <text>KIT<br /><br /><b>${kitId}</b></text
+      ><br /><br />do pedido?`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', pergunta, 'Excluir', 'Cancelar'))) return;
     try {
       await this.deletarKitPedido(kitId, pedidoTempId);
     } catch (erro) {

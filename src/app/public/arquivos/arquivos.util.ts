@@ -38,15 +38,11 @@ export class ArquivosUtil {
   }
 
   /** Asks before a document of the server's is made. */
-  async confirma(documento: DocumentoDoServidor, qual = ''): Promise<boolean> {
+  confirma(documento: DocumentoDoServidor, qual = ''): Promise<boolean> {
     const { artigo, pronome } = DOCUMENTOS[documento];
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'metodoPagamento',
-      texto: html`<b>Deseja gerar ${artigo} ${documento} ${qual}?</b><br /><br />${artigo} ${documento} será gerado em
-        formato <b>PDF</b><br /><br />você poderá <text>baixar ou enviá-${pronome}</text>`,
-      botoes: ['Não', { text: 'Sim', cssClass: 'okButton' }],
-    });
-    return botao === 'Sim';
+    const texto = html`<b>Deseja gerar ${artigo} ${documento} ${qual}?</b><br /><br />${artigo} ${documento} será gerado
+      em formato <b>PDF</b><br /><br />você poderá <text>baixar ou enviá-${pronome}</text>`;
+    return this.messageService.alertaComRetorno('metodoPagamento', texto, 'Sim', 'Não');
   }
 
   /** Never fails: what went wrong is told. */
@@ -81,13 +77,9 @@ export class ArquivosUtil {
       const causa = erro instanceof Error ? erro.message : String(erro);
       return this.messageService.alertaComOk('atencao', html`${falha}<br /><br />Erro: ${causa}`);
     }
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'check',
-      texto: html`<text>${falha}</text><br /><br />
-        <b>Deseja salvar ${nome.endsWith('.pdf') ? 'o pdf' : 'a planilha'} no aparelho?</b>`,
-      botoes: ['NÃO', { text: 'SIM', cssClass: 'salvarEnviarButton' }],
-    });
-    if (botao === 'SIM') await this.salvarLocal(nome);
+    const texto = html`<text>${falha}</text><br /><br />
+      <b>Deseja salvar ${nome.endsWith('.pdf') ? 'o pdf' : 'a planilha'} no aparelho?</b>`;
+    if (await this.messageService.alertaComRetorno('check', texto, 'SIM', 'NÃO')) await this.salvarLocal(nome);
   }
 
   private async salvarLocal(nome: string): Promise<void> {

@@ -27,10 +27,7 @@ export class EscolheVendedor {
           value: String(v.vendedorId),
           checked: v.vendedorId === vendedorEscolhido.vendedorId,
         })),
-        botoes: [
-          { text: 'Voltar', cssClass: 'cancelButton' },
-          { text: 'Continuar', cssClass: 'okButton' },
-        ],
+        botoes: ['Voltar', { text: 'Continuar', cssClass: 'okButton' }],
       });
       const vendedor = usuarioVendedores.find((v) => String(v.vendedorId) === valores['valor']);
       if (botao !== 'Continuar' || !vendedor) return;

@@ -10,10 +10,7 @@ import { DateUtil } from '../util/date.util';
 import { DatabaseUtil } from './database.util';
 
 const TOQUES = 6;
-const VOLTAR_OU_OK = [
-  { text: 'Voltar', cssClass: 'cancelButton' },
-  { text: 'OK', cssClass: 'okButton' },
-];
+const VOLTAR_OU_OK = ['Voltar', { text: 'OK', cssClass: 'okButton' }];
 
 /** The tools of the developer team, behind controls that a seller does not look for. */
 @Service()

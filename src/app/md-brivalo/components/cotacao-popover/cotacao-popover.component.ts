@@ -90,13 +90,9 @@ export class CotacaoPopoverComponent implements OnInit {
   );
 
   protected readonly touchCriarCotacao = toque('criar a cotação!', async () => {
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'resumoPedido',
-      texto: html`<b>Criar link de cotação?</b>
-        <h3 style="color: var(--ion-color-danger)">O pedido será excluído!</h3>`,
-      botoes: ['CANCELAR', { text: 'CRIAR', cssClass: 'okButton' }],
-    });
-    if (botao !== 'CRIAR') return;
+    const texto = html`<b>Criar link de cotação?</b>
+      <h3 style="color: var(--ion-color-danger)">O pedido será excluído!</h3>`;
+    if (!(await this.messageService.alertaComRetorno('resumoPedido', texto, 'CRIAR', 'CANCELAR'))) return;
     await this.cotacaoUtil.criarCotacao();
     await this.janela.fecha();
   });

@@ -163,17 +163,10 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
     const caixas = caixasASugerir(item.quantidadeInserida, quantidadeCaixa, this.flags.percentualSugestaoCaixaFechada);
     if (!caixas) return;
     this.caixaFechadaSugerida = true;
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'atencao',
-      cssClass: 'alertaCss',
-      texto: html`Deseja completar <b>${caixas}</b> caixa(s) fechada(s) totalizando
-        <b>${quantidadeCaixa * caixas}</b> unidades?`,
-      botoes: [
-        { text: 'Não', cssClass: 'cancelarButton' },
-        { text: 'Sim', cssClass: 'salvarButton' },
-      ],
-    });
-    if (botao === 'Sim') this.touchDigitar('quantidadeInserida', quantidadeCaixa * caixas);
+    const texto = html`Deseja completar <b>${caixas}</b> caixa(s) fechada(s) totalizando
+      <b>${quantidadeCaixa * caixas}</b> unidades?`;
+    const completa = await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não');
+    if (completa) this.touchDigitar('quantidadeInserida', quantidadeCaixa * caixas);
   }
 
   /** Some groups of products are sold only in whole packages. */

@@ -12,17 +12,10 @@ export class CloneParaClientes {
   private readonly messageService = inject(MessageService);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  async confirma(clientes: readonly ClienteDaLista[]): Promise<boolean> {
+  confirma(clientes: readonly ClienteDaLista[]): Promise<boolean> {
     const nomes = clientes.map(({ razaoSocial }) => html`<br /><b>${razaoSocial}</b>`);
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'newPerson',
-      texto: html`<b>Deseja clonar o pedido para o(s) cliente(s)?</b><br />${nomes}`,
-      botoes: [
-        { text: 'Não', cssClass: 'cancelButton' },
-        { text: 'Sim', cssClass: 'okButton' },
-      ],
-    });
-    return botao === 'Sim';
+    const texto = html`<b>Deseja clonar o pedido para o(s) cliente(s)?</b><br />${nomes}`;
+    return this.messageService.alertaComRetorno('newPerson', texto, 'Sim', 'Não');
   }
 
   /** What to do when the seller leaves without a choice. */
@@ -31,7 +24,6 @@ export class CloneParaClientes {
       imagem: 'sameClient',
       texto: html`<b>Você não selecionou nenhum cliente!</b><br /><br />Escolha uma das opções!`,
       botoes: ['Cancelar Clone', 'Manter Cliente', 'Voltar'],
-      cssClass: 'alertaCssTres',
     });
     return botao;
   }

@@ -283,12 +283,8 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   });
 
   protected async touchRestaurarBackup(): Promise<void> {
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'restore',
-      texto: 'Deseja restaurar o BANCO DE DADOS?',
-      botoes: ['Não', { text: 'Sim', cssClass: 'okButton' }],
-    });
-    if (botao !== 'Sim') return;
+    const texto = 'Deseja restaurar o BANCO DE DADOS?';
+    if (!(await this.messageService.alertaComRetorno('restore', texto, 'Sim', 'Não'))) return;
     await this.restaura();
     await this.nav.navigateRoot('/home');
   }
@@ -296,17 +292,10 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly restaura = toque('restaurar o banco de dados!', () => this.databaseUtil.restoreDatabase('brivalo'));
 
   protected async touchCancelarMigracaoPeloVendedor(): Promise<void> {
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'atencao',
-      texto: html`Você deseja cancelar a sincronização?<br /><br /><b
-          >Se cancelar os dados podem ficar corrompidos e/ou incompletos!</b
-        ><br /><br />E não subistitui uma sincronização completa!`,
-      botoes: [
-        { text: 'Não', cssClass: 'cancelButton' },
-        { text: 'Sim', cssClass: 'okButton' },
-      ],
-    });
-    if (botao === 'Sim') this.cancelamento?.abort();
+    const texto = html`Você deseja cancelar a sincronização?<br /><br /><b
+        >Se cancelar os dados podem ficar corrompidos e/ou incompletos!</b
+      ><br /><br />E não subistitui uma sincronização completa!`;
+    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não')) this.cancelamento?.abort();
   }
 
   protected readonly touchValidaDev = toque('alterar o vendedor!', async () => {

@@ -7,6 +7,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { MascaraUtil } from '../../../public/util/mascara.util';
+import { reais } from '../../../public/util/reais';
 import { EscolhaComponent } from '../../components/escolha/escolha.component';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
@@ -114,7 +115,7 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
       subHeader: `Pagamento do pedido #${pedido.id}`,
       texto: html`Cartão <b>${tipo === TipoPagamento.DEBITO ? 'Débito' : 'Crédito'}</b> final
         <b>${String(cartao.numero).slice(-4)}</b>.<br /><br />
-        <span class="falha">Valor: R$${pedido.valorTotal}!</span><br /><br />
+        <span class="falha">Valor: ${reais(pedido.valorTotal)}!</span><br /><br />
         <b>Você confirma o pagamento?</b>`,
       botoes: ['Não', { text: 'sim', cssClass: 'okButton' }],
     });

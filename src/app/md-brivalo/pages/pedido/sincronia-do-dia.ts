@@ -33,15 +33,8 @@ export class SincroniaDoDia {
   }
 
   async alertaSync(texto: TextoHtml): Promise<void> {
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'sync',
-      texto,
-      botoes: [
-        { text: 'Não', cssClass: 'cancelButton' },
-        { text: 'Sim', cssClass: 'okButton' },
-      ],
-    });
-    if (botao === 'Sim') await this.nav.navigateForward('/conexao', { queryParams: { syncDiaria: true } });
+    const aceita = await this.messageService.alertaComRetorno('sync', texto, 'Sim', 'Não');
+    if (aceita) await this.nav.navigateForward('/conexao', { queryParams: { syncDiaria: true } });
   }
 
   async primeiraSync(baixarImagem: boolean): Promise<void> {

@@ -7,7 +7,7 @@ export type Texto = string | TextoHtml;
 
 export type OpcoesDoAlerta = Omit<AlertOptions, 'message'> & { message?: Texto };
 
-/** The dialogs of the screens that build their own; all others come from MessageService. */
+/** Ionic's dialogs with texts that are safe to show. Screens go through MessageService. */
 @Service()
 export class AlertControllerService {
   private readonly alertas = inject(AlertController);
@@ -15,7 +15,6 @@ export class AlertControllerService {
   /** A tap outside closes it only where the options say so. */
   create({ message, ...opcoes }: OpcoesDoAlerta): Promise<HTMLIonAlertElement> {
     return this.alertas.create({
-      cssClass: 'alertaCss',
       backdropDismiss: false,
       ...opcoes,
       message: html`${message}`.texto,

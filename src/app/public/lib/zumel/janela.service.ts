@@ -65,7 +65,7 @@ export class JanelaService {
       return false;
     };
     const elemento = await (ancora
-      ? this.popovers.create({ ...opcoes, event: ancora, cssClass: 'cssPopover' })
+      ? this.popovers.create({ ...opcoes, event: ancora })
       : this.modais.create({ ...opcoes, canDismiss, cssClass: estilo }));
     await elemento.present();
     return elemento;

@@ -40,7 +40,7 @@ export class LoaderService {
   }
 
   private abre(): void {
-    this.janela = this.loading.create({ message: 'Carregando...', cssClass: 'loadingCss' }).then(async (l) => {
+    this.janela = this.loading.create({ message: 'Carregando...' }).then(async (l) => {
       await l.present();
       return l;
     });

@@ -11,7 +11,6 @@ export interface Pergunta {
   texto: Texto;
   botoes: readonly (string | (Omit<AlertButton, 'handler'> & { text: string }))[];
   campos?: AlertInput[];
-  cssClass?: string;
 }
 
 export interface Resposta {
@@ -28,7 +27,7 @@ export class MessageService {
   private readonly avisos = inject(ToastController);
   private readonly nav = inject(NavController);
 
-  async pergunta({ imagem, animada, subHeader, texto, botoes, campos = [], cssClass }: Pergunta): Promise<Resposta> {
+  async pergunta({ imagem, animada, subHeader, texto, botoes, campos = [] }: Pergunta): Promise<Resposta> {
     const figura = imagem
       ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" alt="" /><br /><br />`
       : '';
@@ -36,7 +35,6 @@ export class MessageService {
     const alerta = await this.alertController.create({
       message: html`${figura}${texto}`,
       ...(subHeader && { subHeader }),
-      ...(cssClass && { cssClass }),
       inputs: campos,
       buttons: botoes.map((botao) => {
         const opcoes = typeof botao === 'string' ? { text: botao } : botao;
@@ -55,23 +53,17 @@ export class MessageService {
   }
 
   async alertaComOk(imagem: string, texto: Texto, rota?: string): Promise<void> {
-    await this.pergunta({ imagem, texto, botoes: [{ text: 'Ok', cssClass: 'cancelButton' }] });
+    await this.pergunta({ imagem, texto, botoes: ['Ok'] });
     await this.abre(rota);
   }
 
-  async alertaComOkGif(imagem: string, texto: Texto, rota?: string, tamanhoCheio = false): Promise<void> {
-    const cssClass = tamanhoCheio ? 'alert-css-img-full-size' : 'alertaCss';
-    const botoes = [{ text: 'Ok', cssClass: 'cancelButton' }];
-    await this.pergunta({ imagem, animada: true, texto, botoes, cssClass });
-    await this.abre(rota);
+  async alertaComOkGif(imagem: string, texto: Texto): Promise<void> {
+    await this.pergunta({ imagem, animada: true, texto, botoes: ['Ok'] });
   }
 
-  /** True for the caption, false for "Voltar". */
-  async alertaComRetorno(imagem: string | undefined, texto: Texto, legenda = 'OK'): Promise<boolean> {
-    const botoes = [
-      { text: 'Voltar', cssClass: 'cancelButton' },
-      { text: legenda, cssClass: 'okButton' },
-    ];
+  /** True for the caption, false for the way back. */
+  async alertaComRetorno(imagem: string | undefined, texto: Texto, legenda = 'OK', volta = 'Voltar'): Promise<boolean> {
+    const botoes = [volta, { text: legenda, cssClass: 'okButton' }];
     return (await this.pergunta({ imagem: imagem ?? 'atencao', texto, botoes })).botao === legenda;
   }
 
@@ -79,8 +71,8 @@ export class MessageService {
     return this.mostraPor(2000, comFigura('ok', texto), rota);
   }
 
-  errorLoading(texto: string, rota?: string): Promise<void> {
-    return this.mostraPor(3000, comFigura('error', texto), rota);
+  errorLoading(texto: string): Promise<void> {
+    return this.mostraPor(3000, comFigura('error', texto));
   }
 
   /** A notice that closes by itself. */
@@ -107,7 +99,6 @@ export class MessageService {
       spinner: null,
       duration,
       backdropDismiss: true,
-      cssClass: 'loadingCss',
     });
     await janela.present();
     if (!rota) return;

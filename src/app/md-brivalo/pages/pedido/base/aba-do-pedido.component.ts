@@ -34,7 +34,7 @@ addIcons({ trashOutline });
         </ion-title>
         <ion-buttons slot="end">
           <ng-content select="[slot=end]" />
-          @if (podeExcluir() && p().pedidoTemp()?.id) {
+          @if (p().pedidoTemp()?.id) {
             <ion-button aria-label="Excluir pedido" (click)="p().touchExcluirPedido()">
               <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
             </ion-button>
@@ -74,6 +74,5 @@ addIcons({ trashOutline });
 })
 export class AbaDoPedidoComponent {
   readonly p = input.required<AbaDoPedido>();
-  readonly podeExcluir = input(true);
   readonly semRolagem = input(false);
 }

@@ -64,7 +64,7 @@ export class AceiteDoCliente {
     if (!this.flags.obrigaClienteContatoNoPedido || clienteContato.length) return true;
     const texto = html`Cliente sem contato cadastrado.<br /><br />
       É obrigatório o cadastro de contato para inicar o pedido!<br /><br /><b>Deseja cadastrar?</b>`;
-    if (!(await this.simOuNao('blockPerson', texto))) return false;
+    if (!(await this.messageService.alertaComRetorno('blockPerson', texto, 'Sim', 'Não'))) return false;
     await this.atualizaDadosContatoCliente(cliente);
     return true;
   }
@@ -85,7 +85,8 @@ export class AceiteDoCliente {
   }
 
   private validaPedidoClienteSemLimite(texto: TextoHtml): Promise<boolean> {
-    return this.simOuNao('noCreditLimit', html`${texto}<b>Deseja continuar?</b>`);
+    const pergunta = html`${texto}<b>Deseja continuar?</b>`;
+    return this.messageService.alertaComRetorno('noCreditLimit', pergunta, 'Sim', 'Não');
   }
 
   /** Bills overdue for too long refuse the client, others leave it to the seller. */
@@ -103,7 +104,6 @@ export class AceiteDoCliente {
     const { botao } = await this.messageService.pergunta({
       imagem: 'personMoney',
       texto: html`Cliente com observação!<br /><br /><b>Razão:</b> Existem títulos vencidos!`,
-      cssClass: 'alertaCssTres',
       botoes: ['ver titulos', 'Voltar', { text: 'Continuar', cssClass: 'okButton' }],
     });
     if (botao === 'ver titulos') await this.touchAbrirModalTitulos(cliente);
@@ -114,10 +114,5 @@ export class AceiteDoCliente {
     const texto = html`<b>Documentação do cliente!</b><br /><br />${razao}<br /><br />
       A venda de alguns produtos pode ser bloqueada!`;
     await this.messageService.alertaComOk('blockPerson', texto);
-  }
-
-  private async simOuNao(imagem: string, texto: TextoHtml): Promise<boolean> {
-    const botoes = ['Não', { text: 'Sim', cssClass: 'okButton' }];
-    return (await this.messageService.pergunta({ imagem, texto, botoes })).botao === 'Sim';
   }
 }
