@@ -24,7 +24,7 @@ async function insere(pagina: Page, produto: string, quantidade: number, tabela?
 
 test('an order of two companies reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
-  const resumo = pagina.locator('detalhe-pedido .resumo');
+  const resumo = pagina.locator('assistente-do-pedido .resumo');
   const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
   const voltaDosProdutos = () => pagina.locator('app-produto').getByRole('button', { name: 'Voltar' }).click();
   await entra(pagina, CONTA, CONTA, CONTA);

@@ -65,9 +65,7 @@ export const ROTAS: Routes = [
       {
         path: 'cadastro-atualiazacao',
         loadComponent: () =>
-          import('../md-brivalo/pages/cadastro-atualiazacao/cadastro-atualiazacao.page').then(
-            (m) => m.CadastroAtualiazacaoPage,
-          ),
+          import('../md-brivalo/pages/cadastro/cadastro-atualiazacao.page').then((m) => m.CadastroAtualiazacaoPage),
       },
       {
         path: 'cadastro-cliente',

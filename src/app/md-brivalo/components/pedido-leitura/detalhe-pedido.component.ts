@@ -13,7 +13,7 @@ type PedidoSelecionado = Medias & { id: number; retornoPedidoId?: number | null 
 
 /** An order to read, with what the ERP made of each line. */
 @Component({
-  selector: 'app-detalhe-pedido',
+  selector: 'app-detalhe-pedido-leitura',
   templateUrl: './detalhe-pedido.component.html',
   imports: [CabecalhoComponent, IonContent, PedidoLeituraComponent],
 })

@@ -13,7 +13,7 @@ import { ConsultaCadastro } from '../consulta-cadastro';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
 import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { type DadosDaTela, type ListasDoCadastro, secoesDoCadastro, type Segmento } from './campos-do-cadastro';
-import { PagamentoComponent } from './pagamento.component';
+import { FormasDePagamentoComponent } from './formas-de-pagamento.component';
 import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';
 
 const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
@@ -36,7 +36,7 @@ const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
     IonSegment,
     IonSegmentButton,
     IonToolbar,
-    PagamentoComponent,
+    FormasDePagamentoComponent,
   ],
 })
 export class CadastroClienteQuemboProtheusPage implements OnInit {

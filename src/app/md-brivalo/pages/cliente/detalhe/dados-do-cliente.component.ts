@@ -11,7 +11,7 @@ import { EmailUtil } from '../../../../public/util/email.util';
 import { MascaraUtil } from '../../../../public/util/mascara.util';
 import { ContagemEstoqueClienteComponent } from '../../../components/contagem-estoque-cliente/contagem-estoque-cliente.component';
 import type { ClienteDocumentoModel } from '../../../model/cliente.model';
-import type { Ficha } from './le-ficha';
+import type { FichaDoCliente } from './le-ficha';
 
 addIcons({ alertCircle, callOutline, cubeOutline, mailOutline, navigateOutline });
 
@@ -34,7 +34,7 @@ export class DadosDoClienteComponent {
   protected readonly dateUtil = inject(DateUtil);
 
   readonly clienteId = input.required<number>();
-  readonly ficha = input.required<Ficha>();
+  readonly ficha = input.required<FichaDoCliente>();
 
   protected readonly emails = computed(() =>
     this.ficha().clienteContato.filter(({ descricaoTipoContato }) => descricaoTipoContato === EMAIL),

@@ -14,7 +14,7 @@ import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { ClienteContatoRepository, ClienteEnderecoRepository } from '../../../repositories/repositorios-simples';
 
 /** What the device knows of a client. Of a client who has left the account only the orders and bills may be there. */
-export interface Ficha {
+export interface FichaDoCliente {
   cliente?: ClienteModel;
   clienteFinanceiro?: ClienteFinanceiroModel;
   clienteContato: readonly ClienteContatoModel[];
@@ -36,7 +36,7 @@ export class LeFicha {
   private readonly dateUtil = inject(DateUtil);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  async le(clienteId: number): Promise<Ficha> {
+  async le(clienteId: number): Promise<FichaDoCliente> {
     const [cliente, [clienteFinanceiro], clienteContato, clienteEndereco, clienteDocumento] = await Promise.all([
       this.clienteRepository.findOne(clienteId),
       this.clienteRepository.findAllDoCliente('cliente_financeiro', clienteId),

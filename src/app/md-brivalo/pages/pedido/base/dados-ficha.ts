@@ -5,10 +5,10 @@ import {
   GrupoClienteFinanceiroRepository,
 } from '../../../repositories/grupo-cliente-financeiro.repository';
 import { TituloRepository } from '../../../repositories/titulo.repository';
-import { type Ficha, LeFicha } from '../../cliente/detalhe/le-ficha';
+import { type FichaDoCliente, LeFicha } from '../../cliente/detalhe/le-ficha';
 
 /** What the seller should know of a client before he sells to him. */
-export interface FichaDoPedido extends Ficha {
+export interface FichaDoPedido extends FichaDoCliente {
   /** Clients of his financial group that have no credit left. */
   listaGrupoClienteSemLimite: readonly ClienteDoGrupo[];
   /** Null without such bills. */

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import type { TipoOperacaoModel } from '../../../model/pedido.model';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
+import { AssistenteDoPedidoComponent } from '../base/assistente-do-pedido.component';
 import { BonificacoesBase } from '../base/bonificacoes.base';
 import { BonificacoesComponent } from '../base/bonificacoes.component';
 import { CheckPedidoBase } from '../base/check-pedido.base';
@@ -8,7 +9,6 @@ import { CheckPedidoComponent } from '../base/check-pedido.component';
 import { DadosPedidoBase } from '../base/dados-pedido.base';
 import { DadosPedidoComponent } from '../base/dados-pedido.component';
 import { DetalhePedidoBase, type ParteEscolhida } from '../base/detalhe-pedido.base';
-import { DetalhePedidoComponent } from '../base/detalhe-pedido.component';
 import { ItensPedidoBase } from '../base/itens-pedido.base';
 import { ItensPedidoComponent } from '../base/itens-pedido.component';
 import { rotasDoPedido } from '../base/rotas-do-pedido';
@@ -18,8 +18,8 @@ import { PEDIDO_PADRAO } from '../base/variante-pedido';
 
 @Component({
   selector: 'app-detalhe-pedido',
-  imports: [DetalhePedidoComponent],
-  template: '<detalhe-pedido [p]="this" />',
+  imports: [AssistenteDoPedidoComponent],
+  template: '<assistente-do-pedido [p]="this" />',
 })
 export class DetalhePedidoPage extends DetalhePedidoBase {
   readonly v = { ...PEDIDO_PADRAO, documentos: true };

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { AssistenteDoPedidoComponent } from '../base/assistente-do-pedido.component';
 import { BonificacoesBase } from '../base/bonificacoes.base';
 import { BonificacoesComponent } from '../base/bonificacoes.component';
 import { CheckPedidoBase } from '../base/check-pedido.base';
@@ -6,7 +7,6 @@ import { CheckPedidoComponent } from '../base/check-pedido.component';
 import { DadosPedidoBase } from '../base/dados-pedido.base';
 import { DadosPedidoComponent } from '../base/dados-pedido.component';
 import { DetalhePedidoBase } from '../base/detalhe-pedido.base';
-import { DetalhePedidoComponent } from '../base/detalhe-pedido.component';
 import { ItensPedidoBase } from '../base/itens-pedido.base';
 import { ItensPedidoComponent } from '../base/itens-pedido.component';
 import { rotasDoPedido } from '../base/rotas-do-pedido';
@@ -18,8 +18,8 @@ export const NEXILO: VariantePedido = { ...PEDIDO_PADRAO, botaoBonusPorLinha: tr
 
 @Component({
   selector: 'app-detalhe-pedido-nexilo',
-  imports: [DetalhePedidoComponent],
-  template: '<detalhe-pedido [p]="this" />',
+  imports: [AssistenteDoPedidoComponent],
+  template: '<assistente-do-pedido [p]="this" />',
 })
 export class DetalhePedidoNexiloPage extends DetalhePedidoBase {
   readonly v = NEXILO;

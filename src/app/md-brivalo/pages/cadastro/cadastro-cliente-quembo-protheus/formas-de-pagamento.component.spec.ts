@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
-import { PagamentoComponent } from './pagamento.component';
+import { FormasDePagamentoComponent } from './formas-de-pagamento.component';
 import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';
 
 it('offers each term once, and drops those whose payment form is taken back', async () => {
@@ -18,7 +18,7 @@ it('offers each term once, and drops those whose payment form is taken back', as
       { codigoPrazo: 1, descricao: 'À VISTA', empresaId },
     ]),
   );
-  const tela = TestBed.createComponent(PagamentoComponent);
+  const tela = TestBed.createComponent(FormasDePagamentoComponent);
   tela.componentRef.setInput('dados', CADASTRO_VAZIO);
   const opcoes = () => [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-checkbox')];
   const mostra = (...esperados: string[]) =>

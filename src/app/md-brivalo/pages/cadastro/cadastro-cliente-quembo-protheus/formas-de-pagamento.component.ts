@@ -12,12 +12,12 @@ interface FormaDeRecebimento {
 
 /** The payment forms of a new client, and the terms that they lead to. */
 @Component({
-  selector: 'app-pagamento',
-  templateUrl: './pagamento.component.html',
-  styleUrl: './pagamento.component.css',
+  selector: 'app-formas-de-pagamento',
+  templateUrl: './formas-de-pagamento.component.html',
+  styleUrl: './formas-de-pagamento.component.css',
   imports: [IonCheckbox],
 })
-export class PagamentoComponent implements OnInit {
+export class FormasDePagamentoComponent implements OnInit {
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
 

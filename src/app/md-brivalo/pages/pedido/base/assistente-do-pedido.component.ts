@@ -17,13 +17,13 @@ addIcons({ bulbOutline, calculatorOutline, checkmarkCircle, cubeOutline, giftOut
 
 /** The view of every order wizard: the tabs, and above them what the order comes to. */
 @Component({
-  selector: 'detalhe-pedido',
-  templateUrl: './detalhe-pedido.component.html',
-  styleUrl: './detalhe-pedido.component.css',
+  selector: 'assistente-do-pedido',
+  templateUrl: './assistente-do-pedido.component.html',
+  styleUrl: './assistente-do-pedido.component.css',
   imports: [CurrencyPipe, IonButton, IonIcon, IonLabel, IonSpinner, IonTabBar, IonTabButton, IonTabs, RouterLink],
   // The tabs are made inside this view and reach their wizard by its base class.
-  providers: [{ provide: DetalhePedidoBase, useFactory: () => inject(DetalhePedidoComponent).p() }],
+  providers: [{ provide: DetalhePedidoBase, useFactory: () => inject(AssistenteDoPedidoComponent).p() }],
 })
-export class DetalhePedidoComponent {
+export class AssistenteDoPedidoComponent {
   readonly p = input.required<DetalhePedidoBase>();
 }
