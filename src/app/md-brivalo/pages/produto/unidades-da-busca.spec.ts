@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { PedidoUtil } from '../../util/pedido.util';
 import { UnidadesDaBusca } from './unidades-da-busca';

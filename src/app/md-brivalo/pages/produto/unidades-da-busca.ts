@@ -1,5 +1,5 @@
 import { computed, inject, signal, type Signal } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/util/valida-flags.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { EmpresaRepository } from '../../repositories/empresa.repository';
