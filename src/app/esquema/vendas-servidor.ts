@@ -1,4 +1,4 @@
-/* Tables of the sales database that each download replaces. The app reads only the types of this file. */
+/* Tables of the sales database that each download replaces. The app loads this file only when one is missing. */
 
 const TABELA_PRECO_PRODUTO = {
   id: 'INTEGER PRIMARY KEY', // row key

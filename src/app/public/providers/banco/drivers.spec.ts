@@ -149,6 +149,17 @@ describe.each([
     await vendas.dropTable('nenhuma');
   });
 
+  it('a table that the server of the account lacks has no rows, once the others have come', async () => {
+    const vendas = TestBed.inject(SQLiteBrivaloProvider);
+    vendas.nomeDataBase = nome;
+    const sugestoes = () => vendas.findGeneric('SELECT * FROM produto_sugestao');
+    await driver.executarLote(nome, [sql('DROP TABLE IF EXISTS CLIENTE')]);
+    await expect(sugestoes()).rejects.toThrow('no such table');
+    await driver.executar(nome, sql('CREATE TABLE CLIENTE (id)'));
+    expect(await Promise.all([sugestoes(), sugestoes()])).toEqual([[], []]);
+    await expect(vendas.findGeneric('SELECT * FROM nenhuma')).rejects.toThrow('no such table: nenhuma');
+  });
+
   it('the visits database keeps the bytes of a file', async () => {
     const visitas = TestBed.inject(SQLiteCormeloProvider);
     visitas.nomeDataBase = 'visitas.db';
