@@ -53,7 +53,8 @@ export class EntradaDoItemComponent {
   });
   protected readonly descontoFabrica = computed(() => {
     const { valorFabrica } = this.negociacao().linha;
-    return arredonda(divide((valorFabrica - (this.item().precoVenda ?? 0)) * 100, valorFabrica), 2);
+    const desconto = divide((valorFabrica - (this.item().precoVenda ?? 0)) * 100, valorFabrica);
+    return arredonda(Math.max(desconto, 0), 2);
   });
   /** What a larger quantity changes, as far as the integration shows it here. */
   protected readonly faixas = computed(() => {
