@@ -27,7 +27,7 @@ export interface Ficha {
 
     button {
       flex: none;
-      min-height: 40px;
+      min-height: 44px;
       padding: 0 14px;
       border-radius: 99px;
       background: #a9a9a96e;

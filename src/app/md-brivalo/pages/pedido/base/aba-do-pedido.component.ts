@@ -53,7 +53,6 @@ addIcons({ trashOutline });
     small {
       display: block;
       overflow: hidden;
-      font-size: 0.8125rem;
       font-weight: 400;
       text-overflow: ellipsis;
       white-space: nowrap;
