@@ -36,16 +36,16 @@ export class CotacaoService {
   private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/cotacao`;
 
   /** `chave` is the key of the order: a second try makes no second quotation. */
-  createCotacao(cotacao: NovaCotacao, chave: string): Promise<Pick<Cotacao, 'id' | 'uuid'> | null> {
-    return this.api.post(this.url, cotacao, { chave });
+  createCotacao(cotacao: NovaCotacao, chave: string): Promise<Pick<Cotacao, 'id' | 'uuid'>> {
+    return this.api.post(this.url, cotacao, { chave, exige: 'uuid' });
   }
 
   /** Oldest first. */
   getListCotacao(vendedorId: number): Promise<Cotacao[]> {
-    return this.api.get(this.url, { params: { vendedorId }, semLoader: true });
+    return this.api.get(this.url, { params: { vendedorId }, exige: 'length', semLoader: true });
   }
 
-  deleteCotacao(id: number): Promise<Pick<Cotacao, 'id'> | null> {
-    return this.api.delete(`${this.url}/${id}`);
+  async deleteCotacao(id: number): Promise<void> {
+    await this.api.delete(`${this.url}/${id}`, { exige: 'id' });
   }
 }

@@ -51,8 +51,7 @@ export class CotacaoUtil {
   }
 
   /** The order leaves the device once the seller has read the number of its quotation. */
-  private async conclui(pedidoId: number, criada: Pick<Cotacao, 'id' | 'uuid'> | null): Promise<void> {
-    if (!criada) return;
+  private async conclui(pedidoId: number, criada: Pick<Cotacao, 'id' | 'uuid'>): Promise<void> {
     await this.touchOpenLink(criada.uuid);
     // The wizard of the order closes: nothing must be added to an order that goes.
     await this.nav.navigateRoot('/cotacao');

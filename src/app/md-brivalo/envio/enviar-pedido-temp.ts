@@ -47,7 +47,7 @@ export class EnviarPedidoTemp {
     opcoes: OpcoesDaChamada,
   ): Promise<R & { mudou?: boolean }> {
     try {
-      return await this.api.post<R>(this.url + caminho, corpo, opcoes);
+      return await this.api.post<R>(this.url + caminho, corpo, { ...opcoes, exige: 'id' });
     } catch (erro) {
       const id = erro instanceof FalhaServidor && erro.status === 409 && (erro.corpo as { id?: number } | null)?.id;
       if (!id) throw erro;

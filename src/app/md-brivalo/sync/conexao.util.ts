@@ -22,7 +22,8 @@ export class ConexaoUtil {
   async refreshTokenVtx(dadosGerais: DadosGerais): Promise<void> {
     this.retornoToken = false;
     const url = `${this.externoUtil.ipZeltTecnologia}api/tokentovtx/renovar`;
-    const { tokenToVtx } = await this.api.post<{ tokenToVtx: string }>(url, {}, { semLoader: true, espera: ESPERA_MS });
+    const opcoes = { exige: 'tokenToVtx', semLoader: true, espera: ESPERA_MS };
+    const { tokenToVtx } = await this.api.post<{ tokenToVtx: string }>(url, {}, opcoes);
     dadosGerais.tokenToVtx = tokenToVtx;
     this.retornoToken = true;
   }

@@ -101,7 +101,7 @@ export class SincronizacaoDiaria {
   private tabelas(): Promise<TabelaDaSync[]> {
     const { enderecoVtx, listaVendedoresIds } = this.cargaInicialUtil;
     const params = { vendedoresIds: listaVendedoresIds.join(',') };
-    return this.api.get(`${enderecoVtx}api/sync/tabelas`, { params, semLoader: true });
+    return this.api.get(`${enderecoVtx}api/sync/tabelas`, { params, exige: 'length', semLoader: true });
   }
 
   /** Changes of visits that still wait to be sent would be lost by a download. */

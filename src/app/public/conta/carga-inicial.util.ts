@@ -68,6 +68,6 @@ export class CargaInicialUtil {
 
   busca(vendedorId: number | null): Promise<DadosGerais> {
     const url = `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/dadosGerais`;
-    return this.api.get<DadosGerais>(url, { params: { vendedorId }, semLoader: true });
+    return this.api.get<DadosGerais>(url, { params: { vendedorId }, exige: 'contaId', semLoader: true });
   }
 }

@@ -69,7 +69,7 @@ export class LoginUtil {
     const { flags, ...appConfig } = await this.validaFlagsUtil.buscaConfiguracao(identificadorConta);
     const url = `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/login`;
     const corpo = { identificadorConta: appConfig.identificadorConta, login, senha };
-    this.token = (await this.api.post<{ token: string }>(url, corpo, { semLoader: true })).token;
+    this.token = (await this.api.post<{ token: string }>(url, corpo, { exige: 'token', semLoader: true })).token;
     const dadosGerais = await this.cargaInicialUtil.dadosEmpresa(null);
     await this.validaFlagsUtil.guarda(appConfig.identificadorConta, flags);
     return { login, token: this.token, appConfig, dadosGerais };

@@ -60,7 +60,7 @@ export class ValidaFlagsUtil extends FlagsComoCampos {
 
   buscaConfiguracao(identificadorConta: string): Promise<ConfiguracaoDaConta> {
     const url = `${this.nuvem}appConfig/${encodeURIComponent(identificadorConta)}.json`;
-    return this.api.get(url, { params: { isHeader: 'no' }, semLoader: true });
+    return this.api.get(url, { params: { isHeader: 'no' }, exige: 'idConta', semLoader: true });
   }
 
   /** For the next start, with or without a connection. */

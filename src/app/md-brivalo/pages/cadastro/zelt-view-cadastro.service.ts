@@ -74,7 +74,7 @@ export class ZeltViewCadastroService {
 
   private async envia(caminho: string, corpo: unknown, semConexao: string, chave?: string): Promise<void> {
     try {
-      await this.api.post(this.url + caminho, corpo, { chave });
+      await this.api.post(this.url + caminho, corpo, { chave, exige: chave && 'id' });
     } catch (erro) {
       if (!(erro instanceof FalhaServidor && erro.semConexao)) throw erro;
       throw new FalhaServidor(0, semConexao);

@@ -72,7 +72,7 @@ export class CotacaoPage implements ViewWillEnter {
   protected readonly touchApagarCotacao = toque('excluir a cotação!', async ({ id }: CotacaoAberta) => {
     if (!(await this.messageService.alertaComRetorno('atencao', 'Deseja excluir a cotacão?', 'Excluir'))) return;
     try {
-      if (!(await this.cotacaoService.deleteCotacao(id))) return;
+      await this.cotacaoService.deleteCotacao(id);
     } catch (erro) {
       if (!(erro instanceof FalhaExplicada)) throw erro;
       return this.messageService.errorLoading(FALHA);

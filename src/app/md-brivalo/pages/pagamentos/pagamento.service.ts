@@ -48,7 +48,7 @@ export class PagamentoService {
 
   /** An order that is paid answers every further payment with the first answer: it is charged once. */
   enviar(pagamento: Pagamento): Promise<RespostaDoPagamento> {
-    return this.api.post(this.url, pagamento, { chave: `${pagamento.pedidoUuid}-PAG` });
+    return this.api.post(this.url, pagamento, { chave: `${pagamento.pedidoUuid}-PAG`, exige: 'statusPagamento' });
   }
 
   getDadosPagamento(codigoUrl: string): Promise<Pick<RespostaDoPagamento, 'statusPagamento'>> {

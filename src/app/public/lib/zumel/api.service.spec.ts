@@ -1,6 +1,6 @@
-import { HttpErrorResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpErrorResponse, HttpResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { throwError } from 'rxjs';
+import { of, throwError } from 'rxjs';
 import { ApiService } from './api.service';
 
 const recusa = { mensagem: 'A tabela não existe.' };
@@ -16,4 +16,15 @@ it.each([
   TestBed.configureTestingModule({ providers: [provideHttpClient(withInterceptors([recusado]))] });
   const pedido = TestBed.inject(ApiService).get('http://fabricante.test/x', { tipo });
   await expect(pedido).rejects.toMatchObject({ status: 404, message: recusa.mensagem });
+});
+
+it.each([
+  { caso: 'no answer at all', body: null },
+  { caso: 'an empty object', body: {} },
+  { caso: 'a text of somebody else', body: 'ok' },
+])('$caso is no success where a number has to come back', async ({ body }) => {
+  const responde = () => of(new HttpResponse({ status: 200, body }));
+  TestBed.configureTestingModule({ providers: [provideHttpClient(withInterceptors([responde]))] });
+  const pedido = TestBed.inject(ApiService).post('http://fabricante.test/x', {}, { exige: 'id' });
+  await expect(pedido).rejects.toMatchObject({ recusado: false, ilegivel: true });
 });

@@ -11,6 +11,8 @@ export const SEM_LOADER = new HttpContextToken<boolean>(() => false);
 /** A bad connection may swallow a request, and the seller must not wait for it for ever. */
 const ESPERA_MS = 60_000;
 
+const ILEGIVEL = 'A resposta do servidor não pôde ser lida.';
+
 export type Parametros = Record<string, string | number | boolean | null | undefined>;
 
 export interface OpcoesDaChamada {
@@ -23,6 +25,8 @@ export interface OpcoesDaChamada {
   comCookies?: boolean;
   /** How the answer is read; JSON unless given. */
   tipo?: 'json' | 'text' | 'blob' | 'arraybuffer';
+  /** A member that the answer must have; without it nothing was settled, whatever the status says. */
+  exige?: string;
   /** Drops the request. */
   sinal?: AbortSignal;
   /** Milliseconds after which it counts as unanswered; 0 for never. */
@@ -78,7 +82,7 @@ export class ApiService {
 
   /** The whole answer, for those who read its headers. */
   async chama<R>(metodo: string, url: string, corpo?: unknown, opcoes: OpcoesDaChamada = {}): Promise<HttpResponse<R>> {
-    const { params = {}, headers, chave, semLoader = false, comCookies, tipo = 'json', sinal } = opcoes;
+    const { params = {}, headers, chave, semLoader = false, comCookies, tipo = 'json', exige, sinal } = opcoes;
     // Files take as long as they take.
     const { espera = corpo instanceof Blob || corpo instanceof FormData ? 0 : ESPERA_MS } = opcoes;
     const dados = Object.entries(params).filter(([, valor]) => valor != null) as [string, string | number | boolean][];
@@ -93,7 +97,11 @@ export class ApiService {
         timeout: espera || undefined,
         context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
       });
-      return await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);
+      const recebida = await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);
+      if (exige && (recebida.body as Record<string, unknown> | null)?.[exige] == null) {
+        throw new FalhaServidor(recebida.status, ILEGIVEL);
+      }
+      return recebida;
     } catch (erro) {
       sinal?.throwIfAborted();
       throw await falhaDe(erro, tipo);
@@ -104,9 +112,11 @@ export class ApiService {
 async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo']): Promise<unknown> {
   if (!(erro instanceof HttpErrorResponse)) return erro;
   if (erro.status === 0) return new FalhaServidor(0, 'Sem conexão com o servidor.');
+  if (erro.status < 300) return new FalhaServidor(erro.status, ILEGIVEL);
   const corpo = tipo === 'json' ? (erro.error as unknown) : await comoJson(erro.error as BlobPart);
-  const mensagem = (corpo as { mensagem?: string } | null)?.mensagem;
-  return new FalhaServidor(erro.status, mensagem ?? `O servidor respondeu com o erro ${erro.status}.`, corpo);
+  const mensagem = (corpo as { mensagem?: unknown } | null)?.mensagem;
+  const texto = typeof mensagem === 'string' ? mensagem : `O servidor respondeu com o erro ${erro.status}.`;
+  return new FalhaServidor(erro.status, texto, corpo);
 }
 
 /** A refusal is JSON also where a file was asked for. */

@@ -108,11 +108,18 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
       } else if (this.pedidoUtil.pedidoTemp()?.id !== this.pedidoId) {
         await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
       }
+      if (!this.dadosPreenchidos()) await this.abreDados();
       this.estado.set('pronto');
     } catch (erro) {
       console.error(erro);
       this.estado.set(erro instanceof PedidoFechado ? 'ausente' : 'falhou');
     }
+  }
+
+  /** A typed address may lead to a tab that is still locked. */
+  private async abreDados(): Promise<void> {
+    const dados = this.router.url.replace(/\/(itens|bonificacoes|totais|check)(?=\?|$)/, '/dados');
+    if (dados !== this.router.url) await this.router.navigateByUrl(dados, { replaceUrl: true });
   }
 
   /** Only some sellers may see what an order earns. */

@@ -67,7 +67,7 @@ export class EnvioDeRecebimentos {
     const { id, numeroTitulo, tituloParcela, clienteId, vendedorId, valorPago, dataRecebimento, uuid } = recebimento;
     const corpo = { numeroTitulo, tituloParcela, clienteId, vendedorId, valorPago, dataRecebimento };
     try {
-      await this.api.post(this.url, corpo, { chave: uuid, semLoader: true });
+      await this.api.post(this.url, corpo, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {
       // Without a session nothing is decided yet.
       if (!(erro instanceof FalhaServidor) || !erro.recusado || erro.status === 401) throw erro;
