@@ -28,8 +28,10 @@ async function abre(daSegunda: Pagina[], antes?: (tabela: string) => void) {
       headers: new HttpHeaders({
         sqlCreateTable: `CREATE TABLE ${tabela} (id INTEGER); CREATE INDEX ind_${tabela} ON ${tabela} (id);`,
         totalPages: String(paginas.length),
+        // Only a table of one page may be empty.
+        size: String(corpo.length || paginas.length - 1),
       }),
-      body: corpo instanceof Uint8Array ? corpo.buffer : zipSync({ 'a.json': strToU8(JSON.stringify(corpo)) }).buffer,
+      body: !Array.isArray(corpo) ? corpo.buffer : zipSync({ 'a.json': strToU8(JSON.stringify(corpo)) }).buffer,
     });
   };
   TestBed.configureTestingModule({ providers: [{ provide: ApiService, useValue: { chama } }] });
@@ -70,6 +72,11 @@ describe('BaixaTabelas', () => {
       status: EnumStatusAuditoria.FALHA_GERAR_DADOS,
     },
     { caso: 'a page that is no archive', pagina: strToU8('<html>'), status: EnumStatusAuditoria.FALHA_INSERT },
+    {
+      caso: 'a page that has lost its body',
+      pagina: new Uint8Array(),
+      status: EnumStatusAuditoria.FALHA_GERAR_DADOS,
+    },
     {
       caso: 'a row that the table refuses',
       pagina: ['INSERT INTO duas VALUES(1, 2)'],

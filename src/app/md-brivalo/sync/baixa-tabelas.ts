@@ -14,6 +14,8 @@ import { juntaInserts } from './junta-inserts';
 const PAGINAS_JUNTAS = 4;
 const ADIANTADAS = 4;
 
+const INCOMPLETA = 'A tabela não chegou inteira.';
+
 export type BancoDaSync = 'brivalo' | 'agenda';
 
 export interface TabelaDaSync {
@@ -116,7 +118,7 @@ export class BaixaTabelas {
   ): Promise<TabelaBaixada> {
     try {
       const primeira = await this.pagina(banco, tabela.descricao, 0, sinal);
-      const total = Number(primeira.headers.get('totalPages') ?? 1);
+      const total = Number(primeira.headers.get('totalPages'));
       const paginas = [new Uint8Array(primeira.body ?? new ArrayBuffer(0))];
       let recebidas = 1;
       chegou(recebidas, total);
@@ -133,25 +135,33 @@ export class BaixaTabelas {
     }
   }
 
-  private pagina(banco: BancoDaSync, tabela: string, pagina: number, sinal?: AbortSignal) {
+  private async pagina(banco: BancoDaSync, tabela: string, pagina: number, sinal?: AbortSignal) {
     const vendedoresIds = this.cargaInicialUtil.listaVendedoresIds.join(',');
-    return this.api.chama<ArrayBuffer>('GET', `${this.cargaInicialUtil.enderecoVtx}api/sync/tabela`, undefined, {
+    const url = `${this.cargaInicialUtil.enderecoVtx}api/sync/tabela`;
+    const resposta = await this.api.chama<ArrayBuffer>('GET', url, undefined, {
       params: { banco, tabela, pagina, vendedoresIds },
       tipo: 'arraybuffer',
       semLoader: true,
       sinal,
     });
+    // Something between here and the server may answer in its place, or drop what the page brought.
+    const { headers, body } = resposta;
+    const perdeuLinhas = !body?.byteLength && Number(headers.get('size')) > 0;
+    if (!headers.get('sqlCreateTable') || !headers.get('totalPages') || perdeuLinhas) {
+      throw new Error(INCOMPLETA);
+    }
+    return resposta;
   }
 
   private async substitui(banco: BancoSqlite, tabela: TabelaDaSync, { createTable, paginas }: TabelaBaixada) {
-    const linhas = juntaInserts(paginas.flatMap(inserts));
     const [create, ...indices] = createTable;
     try {
+      const linhas = juntaInserts(paginas.flatMap(inserts));
       // An index over all rows is made faster than one that grows with them.
       await banco.executeBatch([`DROP TABLE IF EXISTS ${tabela.descricao}`, create, ...linhas, ...indices]);
     } catch (erro) {
       const { FALHA_INSERT, FALHA_TABELA } = EnumStatusAuditoria;
-      throw new FalhaNaTabela(tabela, linhas.length ? FALHA_INSERT : FALHA_TABELA, erro);
+      throw new FalhaNaTabela(tabela, paginas.some((zip) => zip.length) ? FALHA_INSERT : FALHA_TABELA, erro);
     }
   }
 }
@@ -159,7 +169,11 @@ export class BaixaTabelas {
 /** A page without rows has no body. */
 function inserts(zip: Uint8Array): string[] {
   if (!zip.length) return [];
-  return Object.values(unzipSync(zip)).flatMap((arquivo) => JSON.parse(strFromU8(arquivo)) as string[]);
+  try {
+    return Object.values(unzipSync(zip)).flatMap((arquivo) => JSON.parse(strFromU8(arquivo)) as string[]);
+  } catch (erro) {
+    throw new Error(INCOMPLETA, { cause: erro });
+  }
 }
 
 function comandosDe({ headers }: HttpResponse<unknown>): string[] {
