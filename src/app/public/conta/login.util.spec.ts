@@ -121,6 +121,16 @@ it('forgets a saved login together with the date of its last sync', async () => 
   expect((await liga({})).usuariosSalvos()).toEqual([]);
 });
 
+it('keeps the data of a seller as whom another login may work', async () => {
+  const loginUtil = await liga(NO_AR);
+  await entra(loginUtil);
+  TestBed.inject(DateUtil).salvaDataUltimaSyncBrivalo(57, '19/12/2026');
+  await loginUtil.escolheVendedor(await loginUtil.entra('acme', 'rui', 'senha'), BETO);
+  await loginUtil.excluiSalvo(loginUtil.usuariosSalvos()[1]);
+  expect(loginUtil.usuariosSalvos()).toMatchObject([{ login: 'rui' }]);
+  expect(localStorage.getItem('ulimaSyncVendedorBrivalo')).toContain('19/12/2026');
+});
+
 it('takes up new rights at the next start', async () => {
   await entra(await liga(NO_AR));
   const url = 'GET http://fabricante.test/api/usuarioConta/dadosGerais';

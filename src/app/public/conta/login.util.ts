@@ -132,13 +132,15 @@ export class LoginUtil {
     }
   }
 
-  /** Takes a login off this device, with the data of its seller when no other login works on them. */
+  /** Takes a login off this device, with the data of its seller unless another login may work as him too. */
   async excluiSalvo(usuario: UsuarioLogado): Promise<void> {
     const restantes = this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario));
     await this.guardaLista(restantes);
-    const banco = bancoDe(usuario);
-    if (restantes.some((u) => bancoDe(u) === banco)) return;
-    await this.databaseUtil.deletaBancoDeDados(banco);
+    const { idConta } = usuario.appConfig;
+    const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
+    const daConta = restantes.filter((u) => u.appConfig.idConta === idConta);
+    if (daConta.some((u) => u.dadosGerais.usuarioVendedores.some((v) => v.vendedorId === vendedorId))) return;
+    await this.databaseUtil.deletaBancoDeDados(nomeDoBanco('brivalo', vendedorId, idConta));
     this.dateUtil.deletaInformacaoLocalStorage(usuario.dadosGerais);
   }
 
@@ -190,8 +192,4 @@ export class LoginUtil {
 
 function mesmoLogin(a: UsuarioLogado, b: UsuarioLogado): boolean {
   return a.login === b.login && a.appConfig.idConta === b.appConfig.idConta;
-}
-
-function bancoDe({ appConfig, dadosGerais }: UsuarioLogado): string {
-  return nomeDoBanco('brivalo', dadosGerais.vendedorEscolhido.vendedorId, appConfig.idConta);
 }
