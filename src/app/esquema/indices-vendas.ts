@@ -2,7 +2,7 @@
 export const INDICES_VENDAS: Readonly<Record<string, readonly string[]>> = {
   pedido_temp: ['clienteId', 'promocaoId'],
   pedido_temp_multiempresa: ['pedidoTempId', 'tabelaPrecoId'],
-  item_pedido_temp: ['produtoId', 'pedidoTempId'],
+  item_pedido_temp: ['produtoId', 'pedidoTempId', 'pedidoTempMultiempresaId'],
   parcela_pedido_temp: ['pedidoTempId'],
   verba_retida: ['pedidoTempMultiempresaId'],
   NC_EVENTO: ['clienteId', 'produtoId'],

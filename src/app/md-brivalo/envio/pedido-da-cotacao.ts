@@ -50,7 +50,7 @@ export class PedidoDaCotacao {
       `UPDATE pedido_temp_multiempresa AS parte
           SET pedidoTempId = ${NOVO}, codigoPrazoStr = COALESCE(codigoPrazo, ''),
               empresaDescricaoStr = ${nomeEm('empresa', 'fantasia', 'id = parte.empresaId')},
-              tabelaPrecoNomeStr = ${nomeEm('TABELA_PRECO', 'descricao', 'id = parte.tabelaPrecoId')},
+              tabelaPrecoNomeStr = ${nomeEm('TABELA_PRECO', 'descricao', 'id = parte.tabelaPrecoId AND empresaId = parte.empresaId')},
               prazoDescricaoStr = ${nomeEm('prazo', 'descricao', 'id = parte.codigoPrazo')},
               prazoQuantidadeDiasStr = ${nomeEm('prazo', 'quantidadeDias', 'id = parte.codigoPrazo')},
               tipoOperacaoDescricaoStr = ${nomeEm('tipo_operacao', 'descricao', 'codigo = parte.tipoOperacaoIdStr')}
@@ -61,7 +61,7 @@ export class PedidoDaCotacao {
                 SELECT parte.id FROM pedido_temp_multiempresa parte WHERE parte.pedidoTempId = ${NOVO}
                  ORDER BY parte.empresaId = item.empresaId DESC, parte.id LIMIT 1),
               produtoNomeStr = ${nomeEm('PRODUTO', 'nome', 'id = item.produtoId')},
-              tabelaPrecoNomeStr = ${nomeEm('TABELA_PRECO', 'descricao', 'id = item.tabelaPrecoId')}
+              tabelaPrecoNomeStr = ${nomeEm('TABELA_PRECO', 'descricao', 'id = item.tabelaPrecoId AND empresaId = item.empresaId')}
         WHERE pedidoTempId = ${SEM_PEDIDO}`,
     ]);
     return (await this.encontra(uuid)) as number;

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { repositorioDe } from '../model/generic/generic.repository';
 import type { ProdutoModel } from '../model/produto.model';
 
@@ -13,7 +14,7 @@ export class ComboDeTbonRepository extends repositorioDe('COMBODETBON') {
          LEFT JOIN ITENS_COMBO_PEDIDO_TEMP itens
            ON itens.pedidoTempId = ? AND itens.codigoCombo = bon.codCombo AND itens.produtoId = bon.produtoId
         WHERE bon.codCombo = ? AND bon.tipoCombo = ?
-        ORDER BY prod.nome`,
+        ORDER BY ${semAcento('prod.nome')}`,
       [pedidoTempId, codigoCombo, tipoCombo],
     );
   }

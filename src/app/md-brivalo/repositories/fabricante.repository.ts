@@ -1,9 +1,10 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { repositorioDe } from '../model/generic/generic.repository';
 
 @Service()
 export class FabricanteRepository extends repositorioDe('fabricante') {
   findAllOrderByNome() {
-    return this.findAllOrderingBy(['nome']);
+    return this.findAllOrderingBy([semAcento('nome')]);
   }
 }

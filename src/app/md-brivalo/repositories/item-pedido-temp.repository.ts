@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { condicaoDe } from '../model/generic/utils';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
+import { promocaoCmvDoItem } from './promocoes-do-item';
 import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';
 
 /** A line with the columns of its price, null when the price is gone from the last download. */
@@ -16,6 +18,7 @@ const UNIDADES_PARA_DESCONTO = 50;
 /** The lines of the orders. The account's rules of volume, free zone and weight hold for them. */
 @Service()
 export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp'> {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   constructor() {
@@ -44,9 +47,11 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
 
   /** Cut to whole days. */
   override async findPrazoMedioPedidoSAP(pedidoTempId: number): Promise<{ prazoMedio: number | null }[]> {
+    const promocaoCmv = promocaoCmvDoItem(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
     const [{ prazoMedio }] = await this.prazoMedio(
       pedidoTempId,
-      `EXISTS (SELECT 1 FROM promocao promo WHERE promo.id = it.promocaoCmvId AND promo.ignorarLimitePrazo = 'S')`,
+      promocaoCmv,
+      `EXISTS (SELECT 1 FROM promocao promo WHERE promo.id = ${promocaoCmv} AND promo.ignorarLimitePrazo = 'S')`,
     );
     // A term of 30 may come out as 29.9999999996.
     return [{ prazoMedio: prazoMedio === null ? null : Math.trunc(prazoMedio + 1e-9) }];

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { repositorioDe } from '../model/generic/generic.repository';
 import type { ProdutoModel } from '../model/produto.model';
 
@@ -9,7 +10,7 @@ export class ItensComboPedidoTempRepository extends repositorioDe('ITENS_COMBO_P
     return this.findGeneric<ProdutoModel & { codigoCombo: string; quantidadeComprada: number }>(
       `SELECT prod.*, itens.codigoCombo, itens.quantidadeComprada
          FROM ITENS_COMBO_PEDIDO_TEMP itens JOIN PRODUTO prod ON prod.id = itens.produtoId
-        WHERE itens.pedidoTempId = ? ORDER BY prod.nome, itens.id`,
+        WHERE itens.pedidoTempId = ? ORDER BY ${semAcento('prod.nome')}, itens.id`,
       [pedidoTempId],
     );
   }

@@ -124,7 +124,8 @@ export class PedidoInteiro {
   /** Brings the ERP's number of each order, and the state in which its budget is held, from the returned orders. */
   async atualizaRetornos(): Promise<void> {
     const retorno = (coluna: string, tabela: string) =>
-      `(SELECT ${coluna} FROM retorno_status_pedido WHERE pedidoTempId = ${tabela}.retornoPedidoId)`;
+      `(SELECT ${coluna} FROM retorno_status_pedido
+         WHERE id = (SELECT MAX(id) FROM retorno_status_pedido WHERE pedidoTempId = ${tabela}.retornoPedidoId))`;
     const devolvidos = 'retornoPedidoId IN (SELECT pedidoTempId FROM retorno_status_pedido)';
     await this.banco.executeBatch([
       `UPDATE pedido_temp SET numeroPedidoErp = ${retorno('pedidoIdRetorno', 'pedido_temp')} WHERE ${devolvidos}`,

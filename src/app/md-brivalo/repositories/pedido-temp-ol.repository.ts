@@ -17,13 +17,13 @@ export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {
 
   /** Baskets that were not sent take the terms that were chosen for their suppliers. */
   async atualizaPrazos(pedidoTempId: number): Promise<void> {
-    const escolhido =
-      'FROM PRAZOS_OL_TEMP p WHERE p.pedidoTempId = ol.pedidoTempId AND p.fabricanteId = ol.fabricanteId';
+    const escolhido = `FROM PRAZOS_OL_TEMP p
+                        WHERE p.pedidoTempId = pedido_temp_ol.pedidoTempId AND p.fabricanteId = pedido_temp_ol.fabricanteId`;
     await this.sqliteProvider.executeSql(
-      `UPDATE pedido_temp_ol AS ol
+      `UPDATE pedido_temp_ol
           SET codigoPrazo = (SELECT CAST(p.codigoPrazo AS INTEGER) ${escolhido}),
               descricaoPrazo = (SELECT p.descricaoPrazo ${escolhido})
-        WHERE ol.pedidoTempId = ? AND ol.statusPedido <> ? AND EXISTS (SELECT 1 ${escolhido})`,
+        WHERE pedidoTempId = ? AND statusPedido <> ? AND EXISTS (SELECT 1 ${escolhido})`,
       [pedidoTempId, EnumStatusPedido.ENVIADO],
     );
   }

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
@@ -19,6 +20,8 @@ export type PrazoDaForma = Pick<PrazoModel, 'codigoPrazo' | 'descricao'>;
 
 type ComCliente = PoliticaDoPedido & { clienteId: number };
 
+const POR_DESCRICAO = semAcento('prazo.descricao');
+
 const COM_TABELA = `FROM prazo
   JOIN TABELA_PRECO tab ON tab.id = prazo.tabelaPrecoId AND tab.empresaId = prazo.empresaId`;
 
@@ -37,7 +40,7 @@ export class PrazoRepository extends repositorioDe('prazo') {
                            AND consideraPrazoCadastroCliente = 1)
             OR quantidadeDias <= (SELECT quantidadePrazoMaximo FROM CLIENTE_GRUPO_CLIENTE
                                    WHERE clienteId = ? ORDER BY id LIMIT 1))
-       ORDER BY descricao`,
+       ORDER BY ${POR_DESCRICAO}`,
       [empresaId, tabelaPrecoId, clienteId],
     );
   }
@@ -51,7 +54,7 @@ export class PrazoRepository extends repositorioDe('prazo') {
       alcancaParcela('tab.valorMinimoParcela', pedido.valorTotalPedido),
     ]);
     const prazos = await this.findGeneric<PrazoModel>(
-      `SELECT prazo.* ${COM_TABELA}${sql} ORDER BY prazo.descricao`,
+      `SELECT prazo.* ${COM_TABELA}${sql} ORDER BY ${POR_DESCRICAO}`,
       valores,
     );
     const supervisor = this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
@@ -62,8 +65,9 @@ export class PrazoRepository extends repositorioDe('prazo') {
   findAllDasFormas(codigos: readonly string[]): Promise<PrazoDaForma[]> {
     const { sql, valores } = emLista('codigo', codigos);
     return this.findGeneric(
-      `SELECT DISTINCT descricao, codigoPrazo FROM prazo
-        WHERE codigoPrazo IN (SELECT codigoPrazo FROM tipo_operacao WHERE ${sql}) ORDER BY descricao`,
+      `SELECT descricao, codigoPrazo FROM prazo
+        WHERE codigoPrazo IN (SELECT codigoPrazo FROM tipo_operacao WHERE ${sql})
+        GROUP BY descricao, codigoPrazo ORDER BY ${POR_DESCRICAO}`,
       valores,
     );
   }
@@ -89,7 +93,7 @@ export class PrazoRepository extends repositorioDe('prazo') {
   /** Terms of kits and super offers, whose price table may be one of TABELA_PRECO_SO. */
   findAllWithPrazoKitVorlan(pedido: ComCliente): Promise<PrazoModel[]> {
     const { sql, valores } = onde([daPolitica(pedido), abertoAoCliente(pedido)]);
-    return this.findGeneric(`SELECT * FROM prazo${sql} ORDER BY quantidadeDias, descricao`, valores);
+    return this.findGeneric(`SELECT * FROM prazo${sql} ORDER BY quantidadeDias, ${POR_DESCRICAO}`, valores);
   }
 
   /** Terms of a logistics-operator policy, but for those reserved to other clients. */
@@ -212,7 +216,7 @@ function abertoAoCliente({ clienteId, tabelaPrecoId }: ComCliente): Trecho {
 
 /** Cash terms have 0 instalments and pass. Rounded, since 3 × 10.05 comes out above 30.15. */
 function alcancaParcela(minimo: string, valor: number): Trecho {
-  return { sql: `ROUND(${minimo} * prazo.quantidadeParcela, 2) <= ROUND(?, 2)`, valores: [valor] };
+  return { sql: `ROUND(COALESCE(${minimo}, 0) * prazo.quantidadeParcela, 2) <= ROUND(?, 2)`, valores: [valor] };
 }
 
 /** Whether the term is kept for certain clients. */

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
@@ -213,7 +214,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
 
   private distintos<L>(coluna: keyof ProdutoModel, nome: string = coluna): Promise<L[]> {
     return this.findGeneric<L>(
-      `SELECT DISTINCT ${coluna} AS ${nome} FROM PRODUTO WHERE ${coluna} <> '' ORDER BY ${coluna}`,
+      `SELECT ${coluna} AS ${nome} FROM PRODUTO WHERE ${coluna} <> '' GROUP BY ${coluna} ORDER BY ${semAcento(coluna)}`,
     );
   }
 

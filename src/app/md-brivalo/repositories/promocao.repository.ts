@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/date.util';
@@ -38,7 +39,7 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   // Promotions to choose from, without their products
 
   findAllOrderByNome() {
-    return this.findAllOrderingBy(['descricao']);
+    return this.findAllOrderingBy([semAcento('descricao')]);
   }
 
   /** SAP, where the closed promotions are the kits. */
@@ -134,7 +135,7 @@ export class PromocaoRepository extends repositorioDe('promocao') {
          LEFT JOIN (SELECT promocaoId, empresaId, COUNT(*) AS quantidadeItens
                       FROM promocao_produto GROUP BY promocaoId, empresaId) itens
            ON itens.promocaoId = pro.id AND itens.empresaId = pro.empresaId
-        WHERE ${sql} ORDER BY pro.descricao, pro.empresaId`,
+        WHERE ${sql} ORDER BY ${semAcento('pro.descricao')}, pro.empresaId`,
       valores,
     );
   }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
@@ -26,6 +27,7 @@ describe('Order lines', () => {
   beforeEach(async () => {
     await abreBancoDeTeste();
     itens = TestBed.inject(ItemPedidoTempRepository);
+    TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'SAP' } as DadosGerais;
     await insere('fabricante', { id: 1, nome: 'Alfa' }, { id: 2, nome: 'Beta' });
     await insere(
       'PRODUTO',
@@ -194,9 +196,17 @@ describe('Order lines', () => {
       { caso: 'the price, up to the client', maximo: 60, linhas: [{}], prazo: 45 },
       { caso: 'the price, without limit', maximo: 60, linhas: [{ promocaoCmvId: 7 }], prazo: 60 },
       { caso: 'the promotion', maximo: 60, linhas: [{ promocaoId: 8 }], prazo: 30 },
+      // Its `promocaoCmvId` is a row's, here one that equals the number of another promotion.
+      {
+        caso: 'the promotion in PIRETH',
+        integracao: 'PIRETH',
+        linhas: [{ promocaoId: 8, promocaoCmvId: 7 }],
+        prazo: 30,
+      },
       { caso: 'all lines by value, cut to days', linhas: [{ promocaoId: 8 }, {}], prazo: 37 },
       { caso: 'no line with a price', linhas: [{ produtoId: 12 }], prazo: null },
-    ])('comes from $caso', async ({ maximo = 0, linhas, prazo }) => {
+    ])('comes from $caso', async ({ integracao = 'SAP', maximo = 0, linhas, prazo }) => {
+      TestBed.inject(CargaInicialUtil).dadosGerais.emTipoIntegracao = integracao;
       // Wholesale and retail have a price each.
       await insere(
         'TABELA_PRECO_PRODUTO',

@@ -184,13 +184,17 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
    * The term of a line is that of its promotion, else that of its price, else the client's. It never exceeds the
    * client's average term, unless `semLimite` holds for the line.
    */
-  protected prazoMedio(pedidoTempId: number, semLimite = '0 = 1'): Promise<{ prazoMedio: number | null }[]> {
+  protected prazoMedio(
+    pedidoTempId: number,
+    promocaoCmv = 'it.promocaoCmvId',
+    semLimite = '0 = 1',
+  ): Promise<{ prazoMedio: number | null }[]> {
     return this.findGeneric(
       `WITH linhas AS (
          SELECT it.quantidadeComprada * it.valorLiquidoItem AS peso, fin.prazoMedio AS limite,
                 CASE WHEN ${semLimite} THEN 1 ELSE 0 END AS semLimite, tpp.quantidadePrazoMaximo AS daTabela,
                 (SELECT MAX(pp.prazo) FROM promocao_produto pp
-                  WHERE pp.promocaoId = COALESCE(NULLIF(it.promocaoCmvId, 0), it.promocaoId)
+                  WHERE pp.promocaoId = COALESCE(NULLIF(${promocaoCmv}, 0), it.promocaoId)
                     AND pp.produtoId = it.produtoId) AS daPromocao
            FROM ${this.tableName} it
            JOIN pedido_temp ped ON ped.id = it.pedidoTempId

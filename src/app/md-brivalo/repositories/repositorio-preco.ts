@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { GenericRepository } from '../model/generic/generic.repository';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
@@ -49,10 +50,10 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
   /** The tables that price any product, by name. */
   findAllOrderByNome(): Promise<{ tabelaPrecoId: number; descricao: string }[]> {
     return this.findGeneric(
-      `SELECT DISTINCT t.id AS tabelaPrecoId, t.descricao
+      `SELECT t.id AS tabelaPrecoId, t.descricao
          FROM ${this.tabelas} t
         WHERE EXISTS (SELECT 1 FROM ${this.tableName} tpp WHERE tpp.tabelaPrecoId = t.id AND tpp.empresaId = t.empresaId)
-        ORDER BY t.descricao`,
+        GROUP BY t.id, t.descricao ORDER BY ${semAcento('t.descricao')}`,
     );
   }
 
@@ -71,7 +72,7 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
          FROM ${this.tableName} tpp
          JOIN ${this.tabelas} t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
          JOIN empresa emp ON emp.id = tpp.empresaId${sql}
-        ORDER BY t.descricao, tpp.id
+        ORDER BY ${semAcento('t.descricao')}, tpp.id
         LIMIT ?`,
       [...estoque.valores, ...valores, limite],
     );

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { LinhaSql } from '../../public/providers/banco/driver-sqlite';
 import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { condicaoDe } from '../model/generic/utils';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { TABELAS_DO_PEDIDO, type TipoSubpedido } from './tabelas-do-pedido';
 
@@ -26,7 +27,8 @@ export class SubpedidosRepository {
   /** What orders already sent still owe the server. A combo or a kit that nothing was chosen of owes nothing. */
   porEnviar(): Promise<Subpedido[]> {
     const consultas = ESPECIES.map(({ tipoEnvio, tabela, chave, linhas }) => {
-      const mesmaChave = chave === 'id' ? '' : ` AND linha.${chave} IS sub.${chave}`;
+      const mesmaChave =
+        chave === 'id' ? '' : ` AND (linha.${chave} = sub.${chave} OR linha.${chave} IS NULL AND sub.${chave} IS NULL)`;
       const comLinhas = linhas.map(
         (nome) => `EXISTS (SELECT 1 FROM ${nome} linha WHERE linha.pedidoTempId = sub.pedidoTempId${mesmaChave})`,
       );
@@ -81,7 +83,7 @@ function linhasDe(nome: string, tipoEnvio: TipoSubpedido, pedidosIds: readonly n
   const especie = especieDe(tipoEnvio);
   const condicoes: Trecho[] = [emLista('pedidoTempId', pedidosIds)];
   if (chave !== undefined && (especie.chave !== 'id' || nome === especie.tabela)) {
-    condicoes.push({ sql: `${especie.chave} IS ?`, valores: [chave] });
+    condicoes.push(condicaoDe(especie.chave, chave));
   }
   return juntaTrechos(condicoes, ' AND ');
 }

@@ -22,7 +22,7 @@ export function totaisPorFabricante(itens: string, politicas: string, daLinha: s
                  it.tabelaPrecoId, pol.descricao, pol.valorMinimoPedido, pol.quantidadeMinimaUnidade
             FROM (SELECT prod.fabricanteId, MAX(it.id) AS ultimaLinha, SUM(it.quantidadeComprada) AS quantidadeComprada,
                          SUM(it.valorSt * it.quantidadeComprada) AS valorSt,
-                         SUM((it.valorLiquidoItem + it.valorSt) * it.quantidadeComprada) AS total
+                         SUM((it.valorLiquidoItem + COALESCE(it.valorSt, 0)) * it.quantidadeComprada) AS total
                     FROM ${itens} it
                     JOIN ${politicas} pol ON ${daLinha}
                     JOIN PRODUTO prod ON prod.id = it.produtoId

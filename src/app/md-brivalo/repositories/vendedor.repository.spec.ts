@@ -4,8 +4,14 @@ import { VendedorRepository } from './vendedor.repository';
 
 it('lists the sellers that have indicators by month, by name', async () => {
   await abreBancoDeTeste();
-  await insere('VENDEDOR', { id: 1, nome: 'Rui' }, { id: 2, nome: 'Ana' }, { id: 3, nome: 'Eva' });
-  await insere('kpi_indicadores_periodo', ...[-1, 1, 1, 2].map((vendedorId) => ({ vendedorId })));
+  await insere(
+    'VENDEDOR',
+    { id: 1, nome: 'Rui' },
+    { id: 2, nome: 'Ana' },
+    { id: 3, nome: 'Eva' },
+    { id: 4, nome: 'Ítalo' },
+  );
+  await insere('kpi_indicadores_periodo', ...[-1, 1, 1, 2, 4].map((vendedorId) => ({ vendedorId })));
   const vendedores = await TestBed.inject(VendedorRepository).findAllComIndicadores();
-  expect(vendedores.map((v) => v.nome)).toEqual(['Ana', 'Rui']);
+  expect(vendedores.map((v) => v.nome)).toEqual(['Ana', 'Ítalo', 'Rui']);
 });

@@ -34,6 +34,11 @@ describe('Repositorio', () => {
       condicao: { nome: { operator: 'IN', values: ['Carteira'], not: true } },
       ids: [1, 3],
     },
+    {
+      caso: 'unlike a pattern, which an empty column is too',
+      condicao: { nome: { operator: 'LIKE', value: 'cart%', not: true } },
+      ids: [1, 3],
+    },
     { caso: 'not in an empty list', condicao: { nome: { operator: 'IN', values: [], not: true } }, ids: [1, 2, 3] },
     { caso: 'greater', condicao: { portadorId: { operator: 'GT', value: 8, equal: true } }, ids: [2, 3] },
   ] as const)('finds by $caso', async ({ condicao, ids }) => {

@@ -28,12 +28,9 @@ export function condicaoDe(coluna: string, valor: ValorSql | Operador): Trecho {
     case 'BETWEEN':
       return { sql: `${coluna} BETWEEN ? AND ?`, valores: [...valor.values] };
     case 'LIKE':
-      return { sql: `${coluna} ${valor.not ? 'NOT ' : ''}LIKE ?`, valores: [valor.value] };
-    case 'IN': {
-      const dentro = emLista(coluna, valor.values);
-      // An empty column differs from every value, which NOT IN alone would not say.
-      return valor.not ? { ...dentro, sql: `(${coluna} IS NULL OR NOT (${dentro.sql}))` } : dentro;
-    }
+      return nega({ sql: `${coluna} LIKE ?`, valores: [valor.value] }, coluna, valor.not);
+    case 'IN':
+      return nega(emLista(coluna, valor.values), coluna, valor.not);
     case 'GT':
     case 'LT':
       return {
@@ -43,6 +40,11 @@ export function condicaoDe(coluna: string, valor: ValorSql | Operador): Trecho {
     case 'RAW':
       return { sql: valor.value, valores: [] };
   }
+}
+
+/** An empty column differs from every value, which NOT alone would not say. */
+function nega(condicao: Trecho, coluna: string, not = false): Trecho {
+  return not ? { ...condicao, sql: `(${coluna} IS NULL OR NOT (${condicao.sql}))` } : condicao;
 }
 
 function sqlScape(texto: string): string {

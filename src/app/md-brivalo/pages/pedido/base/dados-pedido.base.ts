@@ -80,7 +80,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   private readonly inicia = toque('carregar os dados do pedido!', async () => {
     if (this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor) {
-      this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderingBy(['nome']));
+      this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     }
     const cliente = this.cliente();
     const data = this.data();
