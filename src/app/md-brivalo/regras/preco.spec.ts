@@ -123,7 +123,7 @@ describe('recalculaPreco', () => {
     const fixo = recalculaPreco(ITEM, base, 'desconto');
     expect(fixo).toMatchObject({ precoBase: 80, precoVenda: 80, descontoMaximo: 0, descontoInserido: 0 });
 
-    const comPromocao = recalculaPreco({ ...fixo, descontoMaximo: 7, descontoInserido: 7 }, base, 'desconto', fixo);
+    const comPromocao = recalculaPreco({ ...fixo, descontoMaximo: 7, descontoInserido: 7 }, base, 'desconto');
     expect(comPromocao).toMatchObject({ precoVenda: 80, descontoMaximo: 0, descontoInserido: 0 });
 
     const fim = recalculaPreco({ ...fixo, quantidadeInserida: 9 }, base, 'quantidade', fixo);

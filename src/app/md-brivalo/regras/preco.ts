@@ -111,8 +111,7 @@ function descontosDaFaixa(
 ): Descontos | undefined {
   const mesmaFaixa = anterior !== undefined && faixa === anterior.faixa;
   if (ePrecoFixo(faixa)) {
-    // A maximum that is not 0 comes from a promotion chosen or dropped since.
-    return mesmaFaixa && !item.descontoMaximo ? undefined : { descontoMaximo: 0, descontoInserido: 0 };
+    return mesmaFaixa ? undefined : { descontoMaximo: 0, descontoInserido: 0 };
   }
   if (base.faixasDeDesconto.length > 0) {
     if (mesmaFaixa && base.faixasDeDesconto === anterior.faixasDeDesconto) return undefined;

@@ -3,6 +3,7 @@ import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
 import { AbreNegociacao } from './abre-negociacao';
 
 it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
@@ -93,6 +94,36 @@ it('takes price and steps of a promotion, and the table again without it', async
   expect(p.negociacao()?.item).toMatchObject({ precoBase: 100, descontoInserido: 10, precoVenda: 90 });
 });
 
+it('begins anew when the promotion is dropped, with the limits and locks of the table', async () => {
+  const { janela } = await abrePedidoComProduto({ preco: { percentualDesconto: 0, percentualDesconto1: 5 } });
+  await insere('promocao', { id: 501, empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A' });
+  await insere('promocao_produto', { id: 1, promocaoId: 501, produtoId: 1, empresaId: 1, percentualDesconto: 20 });
+  await TestBed.inject(TabelaPrecoRepository).deleteBy({ id: 11 });
+  await TestBed.inject(TabelaPrecoRepository).update({ id: 10, negociaDesconto: 0 });
+  const p = await janela();
+  const estado = () => [p.negociacao()?.item.precoVenda, p.negociacao()?.item.descontoMaximo, p.podeNegociar()];
+  expect(estado()).toEqual([95, 5, false]);
+  p.touchPromocao('padrao', p.dados()?.promocoes[0]);
+  expect(estado()).toEqual([80, 20, true]);
+  p.touchPromocao('padrao', undefined);
+  expect(estado()).toEqual([95, 5, false]);
+});
+
+it('keeps the discount of a band while a quantity of the same band is typed key by key', async () => {
+  const { janela } = await abrePedidoComProduto({
+    flags: { usaFaixa: true },
+    preco: { quantidade1: 1, percentualDesconto1: 10, quantidade2: 24, percentualDesconto2: 12 },
+  });
+  const p = await janela();
+  const digita = (...teclas: number[]) => teclas.forEach((tecla) => p.touchDigitar('quantidadeInserida', tecla));
+  digita(3, 30);
+  p.touchDigitar('descontoInserido', 5);
+  digita(3, 36);
+  expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: 36, descontoInserido: 5, precoVenda: 95 });
+  digita(3);
+  expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: 3, descontoInserido: 10, precoVenda: 90 });
+});
+
 it('saves what is on the screen, and changes that line when the product is opened again', async () => {
   const { janela, itens, fechou, pedidoUtil } = await abrePedidoComProduto();
   const p = await janela();
@@ -124,7 +155,7 @@ it('saves what is on the screen, and changes that line when the product is opene
   outra.touchMundandoTabelaPreco();
   expect(outra.negociacao()).toBeUndefined();
   outra.touchSelecionadaTabelaPreco(outra.dados()!.tabelasPreco[1]);
-  expect(outra.negociacao()?.item).toMatchObject({ quantidadeInserida: 10, precoBase: 80, precoVenda: 74 });
+  expect(outra.negociacao()?.item).toMatchObject({ quantidadeInserida: 10, precoBase: 80, precoVenda: 80 });
   outra.touchDigitar('quantidadeInserida', 12);
   await outra.touchSalvarItemPedidoTemp();
   expect(await itens.findAll()).toMatchObject([{ id: 1, tabelaPrecoId: 11, quantidadeComprada: 12, codLocal: 'A7' }]);

@@ -95,6 +95,6 @@ export class FerramentasComponent {
       { faixasRentabilidade7 },
       { ancora },
     );
-    if (faixa) this.p().touchDigitar('descontoInserido', faixa[1]);
+    if (faixa && this.p().podeNegociar()) this.p().touchDigitar('descontoInserido', faixa[1]);
   }
 }

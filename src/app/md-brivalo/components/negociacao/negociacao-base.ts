@@ -49,25 +49,27 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
     return Boolean(negociacao?.campos.descontoEPrecoHabilitados && !negociacao.dados.grupoBarrado);
   });
 
-  /** The question is asked once in an opening. */
+  private digitacao?: { campo: CampoDigitado; antes: Negociacao; depois: Negociacao };
+  /** The question is asked once for a product. */
   private caixaFechadaSugerida = false;
 
   // Typing
 
+  /** The keys of a field all count from where it began: the 3 on the way to 36 must not end a discount band. */
   touchDigitar(campo: CampoDigitado, valor: number | null): void {
-    this.muda((negociacao) => this.digita(negociacao, campo, valor));
+    const atual = this.negociacao();
+    if (!atual) return;
+    const { digitacao } = this;
+    const antes = digitacao?.campo === campo && digitacao.depois === atual ? digitacao.antes : atual;
+    const depois = this.digita(antes, campo, valor);
+    this.digitacao = { campo, antes, depois };
+    this.negociacao.set(depois);
   }
 
   /** A percentage off the factory price sets the sale price. */
   touchDigitarDescontoFabrica(desconto: number | null): void {
-    this.muda((negociacao) => {
-      const { linha, contexto } = negociacao;
-      return this.digita(
-        negociacao,
-        'precoVenda',
-        precoComDesconto(linha.valorFabrica, desconto, contexto.casasDecimais),
-      );
-    });
+    const valorFabrica = this.negociacao()?.linha.valorFabrica;
+    this.touchDigitar('precoVenda', precoComDesconto(valorFabrica, desconto, this.flags.casasDecimais));
   }
 
   /** The budget discount goes with the discount that the seller taps, unless the account gives it back. */
@@ -100,6 +102,7 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
   trocaProduto(produto: ProdutoEmNegociacao, quantidade: Numero): void {
     this.quantidade.set(quantidade || 1);
     this.produto.set(produto);
+    this.caixaFechadaSugerida = false;
   }
 
   // Saving
@@ -109,7 +112,7 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
     if (!produto || !(await this.validarInsercao())) return;
     const quantidade = () => this.negociacao()?.item.quantidadeInserida;
     const antes = quantidade();
-    await this.sugerirCaixaFechada();
+    if (!(await this.sugerirCaixaFechada())) return;
     await this.verificaSeUsaEmbalagem();
     if (quantidade() !== antes && !(await this.validarInsercao())) return;
     const negociacao = this.negociacao();
@@ -155,18 +158,21 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
     return this.negociacao() !== undefined && !recusa;
   }
 
-  private async sugerirCaixaFechada(): Promise<void> {
+  /** False: the seller has closed the question without an answer, so that nothing is saved. */
+  private async sugerirCaixaFechada(): Promise<boolean> {
     const negociacao = this.negociacao();
-    if (!negociacao || this.caixaFechadaSugerida) return;
+    if (!negociacao || this.caixaFechadaSugerida) return true;
     const { item, dados } = negociacao;
     const { quantidadeCaixa } = dados.produto;
     const caixas = caixasASugerir(item.quantidadeInserida, quantidadeCaixa, this.flags.percentualSugestaoCaixaFechada);
-    if (!caixas) return;
-    this.caixaFechadaSugerida = true;
+    if (!caixas) return true;
     const texto = html`Deseja completar <b>${caixas}</b> caixa(s) fechada(s) totalizando
       <b>${quantidadeCaixa * caixas}</b> unidades?`;
-    const completa = await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não');
-    if (completa) this.touchDigitar('quantidadeInserida', quantidadeCaixa * caixas);
+    const botoes = ['Não', { text: 'Sim', cssClass: 'okButton' }];
+    const { botao } = await this.messageService.pergunta({ imagem: 'atencao', texto, botoes });
+    this.caixaFechadaSugerida = botao !== '';
+    if (botao === 'Sim') this.touchDigitar('quantidadeInserida', quantidadeCaixa * caixas);
+    return this.caixaFechadaSugerida;
   }
 
   /** Some groups of products are sold only in whole packages. */

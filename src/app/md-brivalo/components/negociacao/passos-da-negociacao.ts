@@ -92,22 +92,27 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
   /** Starts with a price; what was saved with a line of the order comes back together with its price. */
   protected comeca(dados: DadosDaNegociacao, linha: PrecoOferecido, digitada?: Numero): Negociacao {
     const salvo = dados.itemPedidoTemp;
-    const quantidadeInserida = digitada ?? salvo?.quantidadeComprada ?? null;
-    const campos = this.camposDaLinha(dados, linha, quantidadeInserida);
-    const digitados = { quantidadeInserida, descontoVerbaInserido: null, precoVenda: null };
     if (!salvo || this.linhaInicial(dados) !== linha) {
-      const descontoInserido = salvo ? salvo.percDescontoAplicado : campos.descontoInserido;
-      return this.calcula({ dados, linha, promocoes: [], campos }, { ...digitados, descontoInserido }, 'desconto');
+      const quantidadeInserida = digitada ?? salvo?.quantidadeComprada ?? null;
+      const campos = this.camposDaEscolha(dados, linha, quantidadeInserida);
+      // Another price may allow less than the one that the line was saved with.
+      const maximo = salvo ? (campos.descontoMaximo ?? 0) : Infinity;
+      const descontoInserido = Math.min(campos.descontoInserido ?? 0, maximo);
+      const digitados = { quantidadeInserida, descontoInserido, descontoVerbaInserido: null, precoVenda: null };
+      return this.calcula({ dados, linha, promocoes: [], campos }, digitados, 'desconto');
     }
     const promocoes = dados.promocoes.filter(
       ({ tipo, promocaoId }) => promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
     );
-    const daEscolha = promocoes.map((promocao) => this.camposDaPromocao(promocao.tipo, promocao, linha, salvo));
-    return this.calcula(
-      { dados, linha, promocoes, campos: Object.assign({}, campos, ...daEscolha) as CamposDaEscolha },
-      { ...digitados, descontoInserido: salvo.percDescontoAplicado, precoVenda: salvo.valorLiquidoItem },
-      'preco',
-    );
+    const campos = this.camposDaEscolha(dados, linha, salvo.quantidadeComprada, promocoes);
+    const daLinha = {
+      quantidadeInserida: salvo.quantidadeComprada,
+      descontoInserido: salvo.percDescontoAplicado,
+      descontoVerbaInserido: null,
+      precoVenda: salvo.valorLiquidoItem,
+    };
+    const salva = this.calcula({ dados, linha, promocoes, campos }, daLinha, 'preco');
+    return digitada == null ? salva : this.digita(salva, 'quantidadeInserida', digitada);
   }
 
   /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
@@ -138,11 +143,12 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
   ): Negociacao {
     const { dados, linha, item } = negociacao;
     const outras = negociacao.promocoes.filter((promocao) => promocao.tipo !== tipo);
-    const daEscolha = this.camposDaPromocao(tipo, escolhida, linha, dados.itemPedidoTemp);
-    const campos = { ...negociacao.campos, ...daEscolha };
-    const descontoInserido = daEscolha.descontoInserido ?? item.descontoInserido;
     const promocoes = escolhida ? [...outras, escolhida] : outras;
-    return this.calcula({ dados, linha, promocoes, campos }, { ...item, descontoInserido }, 'desconto', item);
+    const campos = this.camposDaEscolha(dados, linha, item.quantidadeInserida, promocoes);
+    // The steps of a promotion set the discount at once; without any the price begins anew.
+    const anterior = promocoes.length ? { ...item, faixa: undefined, faixasDeDesconto: [] } : undefined;
+    const digitados = { ...item, descontoInserido: campos.descontoInserido };
+    return this.calcula({ dados, linha, promocoes, campos }, digitados, 'desconto', anterior);
   }
 
   protected recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
@@ -163,26 +169,33 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
     return { ...escolhas, contexto, item: recalcula({ item, contexto, origem, anterior }) };
   }
 
-  private camposDaLinha(dados: DadosDaNegociacao, linha: PrecoOferecido, quantidade: Numero): CamposDaEscolha {
+  /** Limits and starting values under a price and its promotions, of which the last one decides. */
+  private camposDaEscolha(
+    dados: DadosDaNegociacao,
+    linha: PrecoOferecido,
+    quantidade: Numero,
+    promocoes: readonly PromocaoOferecida[] = [],
+  ): CamposDaEscolha {
     const salvo = dados.itemPedidoTemp;
     const semPromocao = TIPOS_DE_PROMOCAO.map((tipo) => this.camposDaPromocao(tipo, undefined, linha, salvo));
     const descontoMaximo = this.tetoDoDesconto(linha, quantidade);
     const inicio = {
       descontoMaximo,
-      descontoInserido: null,
-      abreComDescontoZero: false,
+      descontoInserido: salvo?.percDescontoAplicado,
+      abreComDescontoZero: salvo !== null,
       produtoComDescontoVBD: linha.descontoVerbaDisplay !== undefined,
       descontoProdDisplay: linha.descontoVerbaDisplay,
       temFaixasDeDesconto: this.faixasDeDesconto(linha).length > 0,
     };
-    return {
-      ...(Object.assign({}, ...semPromocao) as CamposDaEscolha),
+    const daLinha = {
       comissao: linha.comissao,
       descontoMaximo,
       descontoInserido: this.descontoInicial(inicio),
       descontoEPrecoHabilitados: this.usaDescontoNegociado(linha),
       ...(dados.paraBonificacao && this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
     };
+    const daPromocao = promocoes.map((p) => this.camposDaPromocao(p.tipo, p, linha, salvo));
+    return Object.assign({}, ...semPromocao, daLinha, ...daPromocao) as CamposDaEscolha;
   }
 
   /** A bonus is always given at the full price. */
@@ -192,7 +205,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
 
   private comPrecoLiquido(linha: PrecoOferecido, dados: DadosDaNegociacao): PrecoOferecido {
     const precoLiquido = this.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
-    const campos = this.camposDaLinha(dados, linha, 1);
+    const campos = this.camposDaEscolha(dados, linha, 1);
     const contexto = this.contexto({ dados, linha, promocoes: [], campos }, null);
     return { ...linha, precoLiquido, stUnitario: this.stNoPreco(contexto, precoLiquido, linha.percentualDesconto) };
   }
