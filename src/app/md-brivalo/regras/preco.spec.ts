@@ -123,6 +123,9 @@ describe('recalculaPreco', () => {
     const fixo = recalculaPreco(ITEM, base, 'desconto');
     expect(fixo).toMatchObject({ precoBase: 80, precoVenda: 80, descontoMaximo: 0, descontoInserido: 0 });
 
+    const salvo = { ...ITEM, descontoInserido: 3, precoVenda: 77.6 };
+    expect(recalculaPreco(salvo, base, 'preco')).toMatchObject({ ...salvo, precoBase: 80, descontoMaximo: 0 });
+
     const comPromocao = recalculaPreco({ ...fixo, descontoMaximo: 7, descontoInserido: 7 }, base, 'desconto');
     expect(comPromocao).toMatchObject({ precoVenda: 80, descontoMaximo: 0, descontoInserido: 0 });
 

@@ -63,7 +63,9 @@ export function recalculaPreco(
   const faixa = fixo ?? faixaEmVigor(faixasDeDesconto, item.quantidadeInserida);
   const precoBase = precoBaseDe(base, fixo);
   const daFaixa = descontosDaFaixa(item, base, faixa, anterior);
-  const { descontoMaximo, descontoInserido, descontoVerbaInserido } = { ...item, ...daFaixa };
+  const { descontoVerbaInserido, descontoMaximo } = { ...item, ...daFaixa };
+  // A typed or saved price stands, and with it the discount that gives it.
+  const { descontoInserido } = { ...item, ...(origem !== 'preco' && daFaixa) };
   const resultado = (desconto: Numero, verba: Numero, preco: Numero): PrecoDoItem => ({
     quantidadeInserida: item.quantidadeInserida,
     descontoInserido: escreve(item.descontoInserido, desconto),

@@ -7,10 +7,13 @@ it.each([
   { teclas: '1.234,50', valor: 1234.5 },
   { teclas: '1.000', valor: 1 },
   { teclas: '1.000', milhares: true, valor: 1000 },
+  { teclas: '1.234,567', casas: 2, milhares: true, valor: 1234.56 },
+  { teclas: '12.345', casas: 2, milhares: true, valor: 12345 },
+  { teclas: '12.345', casas: 2, valor: 12.34 },
   { teclas: 'x', valor: 7.1 },
-])('takes $teclas for $valor, typed before the screen has answered the tap', async ({ teclas, milhares, valor }) => {
+])('takes $teclas for $valor, typed before the screen has answered the tap', async ({ teclas, milhares = false, casas = 0, valor }) => {
   const tela = TestBed.createComponent(CampoNumeroComponent);
-  const entradas = { rotulo: 'Preço', valor: 7.1, milhares: milhares ?? false };
+  const entradas = { rotulo: 'Preço', valor: 7.1, milhares, casas };
   for (const [nome, entrada] of Object.entries(entradas)) tela.componentRef.setInput(nome, entrada);
   await tela.whenStable();
   const digitados: (number | null)[] = [];

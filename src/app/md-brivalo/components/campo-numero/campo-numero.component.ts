@@ -27,7 +27,7 @@ const MILHARES = /^\d{1,3}(\.\d{3})+(,\d*)?$/;
         (focus)="entra(campo)"
         (input)="muda(campo)"
         (keyup.enter)="campo.blur()"
-        (blur)="sai()"
+        (blur)="sai(campo)"
       />
     </label>
   `,
@@ -39,7 +39,7 @@ export class CampoNumeroComponent {
   readonly valor = input<number | null>();
   /** Of the element, for whoever looks it up. */
   readonly nome = input('');
-  /** Decimal places that always show. */
+  /** Decimal places that always show, and the most that can be typed; 0: up to four, as needed. */
   readonly casas = input(0);
   /** "1.000" is a thousand, as it is written here, and not 1 with three decimals. */
   readonly milhares = input(false);
@@ -83,18 +83,28 @@ export class CampoNumeroComponent {
   protected muda(campo: HTMLInputElement): void {
     const numerico = campo.value.replace(/[^\d.,]/g, '');
     // One separator, or points between thousands: nothing else can be typed or pasted.
-    const limpo = MILHARES.test(numerico) ? numerico : numerico.replace(/([.,].*?)[.,]+/g, '$1');
+    const umSeparador = MILHARES.test(numerico) ? numerico : numerico.replace(/([.,].*?)[.,]+/g, '$1');
+    const limpo = this.cortaCasas(umSeparador);
     if (limpo !== campo.value) campo.value = limpo;
     this.digitado.set(limpo);
     const numero = numeroDe(this.milhares() && MILHARES.test(limpo) ? limpo.replaceAll('.', '') : limpo);
     this.digita.emit(numero ?? this.valorAnterior() ?? null);
   }
 
-  protected sai(): void {
+  protected sai(campo: HTMLInputElement): void {
     const digitou = Boolean(this.digitado());
     if (this.digitado() === undefined) return;
+    // Left before the screen was drawn, the field would stay as empty as the tap has made it.
+    campo.value = this.texto();
     this.digitado.set(undefined);
     this.deixa.emit(digitou);
+  }
+
+  private cortaCasas(texto: string): string {
+    const semDecimais = this.milhares() && MILHARES.test(texto) && !texto.includes(',');
+    if (!this.casas() || semDecimais) return texto;
+    const fim = texto.lastIndexOf(texto.includes(',') ? ',' : '.');
+    return fim < 0 ? texto : texto.slice(0, fim + 1 + this.casas());
   }
 
   private formata(valor: number | null | undefined): string {
