@@ -11,18 +11,21 @@ it.each([
   { teclas: '12.345', casas: 2, milhares: true, valor: 12345 },
   { teclas: '12.345', casas: 2, valor: 12.34 },
   { teclas: 'x', valor: 7.1 },
-])('takes $teclas for $valor, typed before the screen has answered the tap', async ({ teclas, milhares = false, casas = 0, valor }) => {
-  const tela = TestBed.createComponent(CampoNumeroComponent);
-  const entradas = { rotulo: 'Preço', valor: 7.1, milhares, casas };
-  for (const [nome, entrada] of Object.entries(entradas)) tela.componentRef.setInput(nome, entrada);
-  await tela.whenStable();
-  const digitados: (number | null)[] = [];
-  tela.componentInstance.digita.subscribe((digitado) => digitados.push(digitado));
-  const campo = (tela.nativeElement as HTMLElement).querySelector('input')!;
-  campo.dispatchEvent(new Event('focus'));
-  for (const tecla of teclas) {
-    campo.value += tecla;
-    campo.dispatchEvent(new Event('input'));
-  }
-  expect(digitados.at(-1)).toBe(valor);
-});
+])(
+  'takes $teclas for $valor, typed before the screen has answered the tap',
+  async ({ teclas, milhares = false, casas = 0, valor }) => {
+    const tela = TestBed.createComponent(CampoNumeroComponent);
+    const entradas = { rotulo: 'Preço', valor: 7.1, milhares, casas };
+    for (const [nome, entrada] of Object.entries(entradas)) tela.componentRef.setInput(nome, entrada);
+    await tela.whenStable();
+    const digitados: (number | null)[] = [];
+    tela.componentInstance.digita.subscribe((digitado) => digitados.push(digitado));
+    const campo = (tela.nativeElement as HTMLElement).querySelector('input')!;
+    campo.dispatchEvent(new Event('focus'));
+    for (const tecla of teclas) {
+      campo.value += tecla;
+      campo.dispatchEvent(new Event('input'));
+    }
+    expect(digitados.at(-1)).toBe(valor);
+  },
+);

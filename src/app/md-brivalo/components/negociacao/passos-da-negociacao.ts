@@ -93,13 +93,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
   protected comeca(dados: DadosDaNegociacao, linha: PrecoOferecido, digitada?: Numero): Negociacao {
     const salvo = dados.itemPedidoTemp;
     if (!salvo || this.linhaInicial(dados) !== linha) {
-      const quantidadeInserida = digitada ?? salvo?.quantidadeComprada ?? null;
-      const campos = this.camposDaEscolha(dados, linha, quantidadeInserida);
-      // Another price may allow less than the one that the line was saved with.
-      const maximo = salvo ? (campos.descontoMaximo ?? 0) : Infinity;
-      const descontoInserido = Math.min(campos.descontoInserido ?? 0, maximo);
-      const digitados = { quantidadeInserida, descontoInserido, descontoVerbaInserido: null, precoVenda: null };
-      return this.calcula({ dados, linha, promocoes: [], campos }, digitados, 'desconto');
+      return this.semPromocao(dados, linha, digitada ?? salvo?.quantidadeComprada ?? null);
     }
     const promocoes = dados.promocoes.filter(
       ({ tipo, promocaoId }) => promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
@@ -113,6 +107,15 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
     };
     const salva = this.calcula({ dados, linha, promocoes, campos }, daLinha, 'preco');
     return digitada == null ? salva : this.digita(salva, 'quantidadeInserida', digitada);
+  }
+
+  /** At the table's own conditions. They may allow less than those that a line was saved with. */
+  private semPromocao(dados: DadosDaNegociacao, linha: PrecoOferecido, quantidadeInserida: Numero): Negociacao {
+    const campos = this.camposDaEscolha(dados, linha, quantidadeInserida);
+    const maximo = dados.itemPedidoTemp ? (campos.descontoMaximo ?? 0) : Infinity;
+    const descontoInserido = Math.min(campos.descontoInserido ?? 0, maximo);
+    const digitados = { quantidadeInserida, descontoInserido, descontoVerbaInserido: null, precoVenda: null };
+    return this.calcula({ dados, linha, promocoes: [], campos }, digitados, 'desconto');
   }
 
   /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
@@ -144,10 +147,11 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
     const { dados, linha, item } = negociacao;
     const outras = negociacao.promocoes.filter((promocao) => promocao.tipo !== tipo);
     const promocoes = escolhida ? [...outras, escolhida] : outras;
+    if (!promocoes.length) return this.semPromocao(dados, linha, item.quantidadeInserida);
     const campos = this.camposDaEscolha(dados, linha, item.quantidadeInserida, promocoes);
-    // The steps of a promotion set the discount at once; without any the price begins anew.
-    const anterior = promocoes.length ? { ...item, faixa: undefined, faixasDeDesconto: [] } : undefined;
-    const digitados = { ...item, descontoInserido: campos.descontoInserido };
+    const digitados = { ...item, descontoInserido: campos.descontoInserido, descontoVerbaInserido: null };
+    // The steps of the promotion count at once, whatever band was in force.
+    const anterior = { ...item, faixa: undefined, faixasDeDesconto: [] };
     return this.calcula({ dados, linha, promocoes, campos }, digitados, 'desconto', anterior);
   }
 
