@@ -18,3 +18,12 @@ it.each([
 ])('reads %j as %s', (texto, numero) => {
   expect(numeroDe(texto)).toBe(numero);
 });
+
+it.each([
+  ['1.500', 1500],
+  ['-1.500', -1500],
+  ['1.500,25', 1500.25],
+  ['12.5', 12.5],
+])('reads the amount %j as %s', (texto, numero) => {
+  expect(numeroDe(texto, true)).toBe(numero);
+});

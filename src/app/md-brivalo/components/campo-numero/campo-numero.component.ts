@@ -87,7 +87,7 @@ export class CampoNumeroComponent {
     const limpo = this.cortaCasas(umSeparador);
     if (limpo !== campo.value) campo.value = limpo;
     this.digitado.set(limpo);
-    const numero = numeroDe(this.milhares() && MILHARES.test(limpo) ? limpo.replaceAll('.', '') : limpo);
+    const numero = numeroDe(limpo, this.milhares());
     this.digita.emit(numero ?? this.valorAnterior() ?? null);
   }
 

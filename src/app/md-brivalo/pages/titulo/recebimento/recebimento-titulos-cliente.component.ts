@@ -39,7 +39,7 @@ export class RecebimentoTitulosClienteComponent implements OnInit {
   protected readonly recebimentoTituloCliente = signal<RecebimentoModel | undefined>(undefined);
   protected readonly digitado = signal('0');
   protected readonly falha = signal('');
-  protected readonly valorRecebido = computed(() => numeroDe(this.digitado()) ?? 0);
+  protected readonly valorRecebido = computed(() => numeroDe(this.digitado(), true) ?? 0);
 
   /** One that the server has refused pays nothing. */
   protected readonly anterior = computed(() => {
