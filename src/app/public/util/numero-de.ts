@@ -1,5 +1,5 @@
 const MILHARES = /^-?\d{1,3}(\.\d{3})+,|^-?\d{1,3}(\.\d{3}){2,}$/;
-const UM_MILHAR = /^-?\d{1,3}\.\d{3}$/;
+const UM_MILHAR = /^-?[1-9]\d{0,2}\.\d{3}$/;
 
 /**
  * A typed number, "1.234,50" or "1234.5"; undefined when the text is none. A single point separates the decimals, but
