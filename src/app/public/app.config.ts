@@ -13,6 +13,7 @@ import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRoute
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { ROTAS } from './app.routes';
 import { LoginUtil } from './conta/login.util';
+import { mantemTextoDosSelects } from './lib/zumel/texto-dos-selects';
 import { interceptaPedidos } from './lib/zumel/zumel-jwt.interceptor';
 import { APP_CONFIG_DEFAULT, type Perfil } from './perfil';
 import { PLATAFORMA } from './plataforma';
@@ -30,6 +31,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       provideBrowserGlobalErrorListeners(),
       // The dialogs show HTML; what is put into their texts is escaped by html`...`.
       provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
+      provideAppInitializer(() => void mantemTextoDosSelects()),
       provideHttpClient(withInterceptors([interceptaPedidos])),
       // Messages that come while the app runs, and those that opened it.
       provideAppInitializer(() => void inject(RecebePush)),

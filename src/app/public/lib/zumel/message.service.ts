@@ -83,7 +83,7 @@ export class MessageService {
   /** At the bottom it leaves a search field in sight. */
   async usaToast(texto: string, color?: string, position: 'top' | 'bottom' = 'top'): Promise<void> {
     const aviso = await this.avisos.create({
-      message: texto,
+      message: html`${texto}`.texto,
       duration: 2000,
       color,
       cssClass: ['toastCss', position],

@@ -1,0 +1,21 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
+import { EscolhaComponent } from '../../../md-brivalo/components/escolha/escolha.component';
+import { mantemTextoDosSelects } from './texto-dos-selects';
+
+it('shows a chosen name as it is written', async () => {
+  await mantemTextoDosSelects();
+  TestBed.configureTestingModule({ providers: [provideIonicAngular({ innerHTMLTemplatesEnabled: true })] });
+  const escolha = TestBed.createComponent(EscolhaComponent<number>);
+  escolha.componentRef.setInput('rotulo', 'Tabela');
+  escolha.componentRef.setInput('opcoes', [{ valor: 1, texto: 'A <b>B</b> & C' }]);
+  escolha.componentRef.setInput('valor', 1);
+  escolha.autoDetectChanges();
+  const tela = escolha.nativeElement as HTMLElement;
+  await vi.waitFor(() =>
+    expect(tela.querySelector('ion-select')?.shadowRoot?.querySelector('.select-text')).toBeTruthy(),
+  );
+  expect(tela.querySelector('ion-select')?.shadowRoot?.querySelector('.select-text')?.textContent).toBe(
+    'A <b>B</b> & C',
+  );
+});
