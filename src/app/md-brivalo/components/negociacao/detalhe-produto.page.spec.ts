@@ -161,6 +161,20 @@ it('saves what is on the screen, and changes that line when the product is opene
   expect(await itens.findAll()).toMatchObject([{ id: 1, tabelaPrecoId: 11, quantidadeComprada: 12, codLocal: 'A7' }]);
 });
 
+it('keeps one line for a product that two windows of the app have open, and loses none that one of them deletes', async () => {
+  const { janela, itens } = await abrePedidoComProduto();
+  const [uma, outra] = [await janela(), await janela()];
+  for (const [janelaAberta, quantidade] of [[uma, 10] as const, [outra, 12] as const]) {
+    janelaAberta.touchDigitar('quantidadeInserida', quantidade);
+    await janelaAberta.touchSalvarItemPedidoTemp();
+  }
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 12 }]);
+  const terceira = await janela();
+  await itens.deleteBy({ produtoId: 1 });
+  await terceira.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 12 }]);
+});
+
 it('writes nothing after a refusal and leaves the window as it was', async () => {
   const { janela, itens, fechou, avisos } = await abrePedidoComProduto();
   const p = await janela();

@@ -47,7 +47,7 @@ export abstract class RegrasDaVariante {
 
   /** The line that the item already has in the order. */
   protected async itemSalvo(
-    { id: produtoId, itemPedidoTempId }: ProdutoEmNegociacao,
+    { id: produtoId, itemPedidoTempId }: Pick<ProdutoEmNegociacao, 'id' | 'itemPedidoTempId'>,
     pedidoTempId: number,
     paraBonificacao: boolean,
   ): Promise<ItemPedidoTempModel | undefined> {
@@ -126,13 +126,16 @@ export abstract class RegrasDaVariante {
   /** Stores the line and answers its id. An existing one keeps the columns that are not given. */
   protected async gravarItem(
     colunas: Partial<ItemPedidoTempModel>,
-    { itemPedidoTemp, paraBonificacao }: DadosDaNegociacao,
+    { itemPedidoTemp, paraBonificacao, pedido, produto }: DadosDaNegociacao,
   ): Promise<number> {
     const repositorio: GenericRepository<'item_pedido_temp'> = paraBonificacao
       ? this.bonificacaoRepository
       : this.itemPedidoTempRepository;
-    const gravada = await (itemPedidoTemp
-      ? repositorio.update({ ...colunas, id: itemPedidoTemp.id })
+    // Since the product was read, a save without an answer or another window may have added its line, or deleted it.
+    const lida = { id: produto.id, itemPedidoTempId: itemPedidoTemp?.id };
+    const salva = await this.itemSalvo(lida, pedido.id, paraBonificacao);
+    const gravada = await (salva
+      ? repositorio.update({ ...colunas, id: salva.id })
       : repositorio.insert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }));
     return gravada.id;
   }
