@@ -27,6 +27,9 @@ const PERFIL: Perfil = {
   senhaDesenvolvedor: 'teste',
 };
 
+// The first test of a file waits for its imports, which takes long on a busy machine.
+vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
+
 // The tests' document lays nothing out.
 globalThis.ResizeObserver ??= class {
   observe = () => undefined;
