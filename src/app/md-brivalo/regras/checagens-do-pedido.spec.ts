@@ -28,7 +28,9 @@ const PEDIDO: PedidoAFinalizar = {
   valorMinimoPedido: 0,
   condicoes: [],
   parcelarPedido: false,
-  quantidadeParcelas: 0,
+  plano: { parcelas: [], valorParcela: 0, prazoMedioCalculado: 0 },
+  valorMinimoParcela: 50,
+  prazoPedido: 45,
   digitadas: { contagem: 1, quantidade: 12, prazoMedio: 40, prazoMedioCliente: 0, prazoMedioPedido: 0 },
   requisitos: [],
 };
@@ -39,6 +41,10 @@ const prazo = (valorMinimoParcela: number, quantidadeParcela = 3) => ({
 const condicao = (valorMinimoPedido: number) => ({
   condicoes: [{ tabelaPrecoNomeStr: 'Varejo', valorLiquido: 90, valorST: 9.5, valorMinimoPedido }],
 });
+const parcelado = (valorParcela: number, prazoMedioCalculado: number) => {
+  const parcela = { pedidoTempId: 1, parcela: '1', dias: 30, vencimentoParcela: null, valorParcela, isChecked: 0 };
+  return { plano: { parcelas: [parcela], valorParcela, prazoMedioCalculado } };
+};
 const digitadas = (mudancas: object) => ({
   emTipoIntegracao: 'PIRETH',
   digitadas: { ...PEDIDO.digitadas, ...mudancas },
@@ -72,7 +78,9 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [condicao(100), 'valorMinimoDaCondicao', 'R$\u00a099,50 em produto(s) inseridos!'],
   [condicao(99.5), undefined],
   [{ parcelarPedido: true }, 'parcelas'],
-  [{ parcelarPedido: true, quantidadeParcelas: 2 }, undefined],
+  [{ parcelarPedido: true, ...parcelado(50, 45) }, undefined],
+  [{ parcelarPedido: true, ...parcelado(49.99, 45) }, 'parcelas', 'temos parcelas de R$\u00a049,99'],
+  [parcelado(49.99, 60), undefined],
   [digitadas({ contagem: 0, quantidade: 0 }), 'parcelasDigitadas', 'É necessário informar'],
   [digitadas({ prazoMedioCliente: 30, prazoMedioPedido: 60 }), 'parcelasDigitadas', '<text> 60 </text> do pedido!'],
   [digitadas({ prazoMedioCliente: 40 }), undefined],

@@ -5,6 +5,7 @@ import { reais } from '../../public/util/reais';
 import type { PrazoModel } from '../model/pedido.model';
 import type { Checagens } from './checagens';
 import { divide, type Colunas, type Numero } from './numero';
+import { type PlanoDeParcelas, recusaDoParcelamento } from './parcelas';
 
 export interface ParteAFinalizar {
   empresaDescricaoStr: string;
@@ -37,7 +38,10 @@ export interface PedidoAFinalizar {
   valorMinimoPedido: Numero;
   condicoes: readonly CondicaoDoPedido[];
   parcelarPedido: boolean;
-  quantidadeParcelas: number;
+  /** Only asked for with `parcelarPedido`. */
+  plano: PlanoDeParcelas;
+  valorMinimoParcela: Numero;
+  prazoPedido: Numero;
   digitadas: ParcelasDigitadas;
   requisitos: readonly { nome: string; pendencia: string; status: number | boolean }[];
 }
@@ -123,8 +127,11 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return html`A Política <br><br><b>${tabelaPrecoNomeStr}</b><br><br> Exige um valor mínimo de <b>${reais(valorMinimoPedido)}, em produto(s)</b><br><br> Porém, tem <b><text>APENAS</text> ${reais(valorPedido)} em produto(s) inseridos!</b>`;
   },
 
-  parcelas: ({ parcelarPedido, quantidadeParcelas }) =>
-    parcelarPedido && quantidadeParcelas === 0 ? html` Defina as parcelas do pedido!` : undefined,
+  // The total may have changed since the plan was confirmed.
+  parcelas: ({ parcelarPedido, plano, ...limites }) => {
+    if (!parcelarPedido) return undefined;
+    return plano.parcelas.length ? recusaDoParcelamento(plano, limites) : html` Defina as parcelas do pedido!`;
+  },
 
   parcelasDigitadas: ({ emTipoIntegracao, digitadas }) =>
     emTipoIntegracao === 'PIRETH' ? recusaDasDigitadas(digitadas) : undefined,

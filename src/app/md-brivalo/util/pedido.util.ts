@@ -3,6 +3,7 @@ import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
+import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
@@ -197,6 +198,20 @@ export class PedidoUtil {
     });
   }
 
+  /** Keeps the instalments while they are being agreed on. A finished order is open again: they have to pass its checks. */
+  gravaParcelas(parcelas: readonly Partial<ParcelaPedidoTempDto>[]): Promise<void> {
+    return this.fila.naVez(async () => {
+      const pedido = await this.guardado();
+      if (!pedido?.id || pedido.statusPedido === EnumStatusPedido.ENVIADO) return;
+      const aberto = { ...pedido, statusPedido: EnumStatusPedido.ABERTO };
+      await this.banco.executeBatch([
+        ...this.trocaParcelas(pedido.id, parcelas),
+        this.pedidoTempRepository.sqlUpdate(aberto),
+      ]);
+      this.pedidoTemp.set(aberto);
+    });
+  }
+
   /** Closes the order for editing, with the instalments agreed on and what was settled last, `parte` of its first part. */
   async finalizarPedido(
     parcelas: readonly Partial<ParcelaPedidoTempDto>[],
@@ -209,8 +224,7 @@ export class PedidoUtil {
       const finalizado = { ...pedido, ...mudancas, statusPedido: EnumStatusPedido.FINALIZADO };
       const [primeira, ...outras] = this.pedidosTempMultiempresa();
       await this.banco.executeBatch([
-        { sql: 'DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ?', valores: [pedido.id] },
-        ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, pedidoTempId: pedido.id })),
+        ...this.trocaParcelas(pedido.id, parcelas),
         this.parteRepository.sqlUpdate({ ...primeira, ...parte }),
         this.pedidoTempRepository.sqlUpdate(finalizado),
       ]);
@@ -308,6 +322,13 @@ export class PedidoUtil {
       ...linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)),
     ]);
     return linhas.length;
+  }
+
+  private trocaParcelas(pedidoTempId: number, parcelas: readonly Partial<ParcelaPedidoTempDto>[]): Trecho[] {
+    return [
+      { sql: 'DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ?', valores: [pedidoTempId] },
+      ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, pedidoTempId })),
+    ];
   }
 
   private insereParte(parte: Parte, pedidoTempId: string) {

@@ -109,8 +109,21 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       await this.messageService.alertaComOk('atencao', html`<b>Nenhum prazo encontrado para esse cliente!</b>`);
       return this.limpaDadosClienteSelecionado();
     }
+    const comItens = this.semAcesso();
+    if (comItens) {
+      const texto = html`Esse cliente não compra de <b>${comItens.empresaDescricaoStr}</b>, que já tem itens no pedido!`;
+      await this.messageService.alertaComOk('atencao', texto);
+      return this.limpaDadosClienteSelecionado();
+    }
     if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
     await this.salvarPartes(await this.abrePartes(this.partes()), { codigoPrazo: this.prazo()?.codigoPrazo ?? 0 });
+  }
+
+  /** A company whose lines the order holds, though the client may not buy from it. */
+  private semAcesso(): ParteEscolhida | undefined {
+    const { unidades } = this.escolhas();
+    const partes = this.pedidoUtil.pedidosTempMultiempresa();
+    return partes.find((parte) => parte.quantidadeItens && !unidades.some(({ id }) => id === parte.empresaId));
   }
 
   /** The stored order stays as it is until another client is taken. */

@@ -132,7 +132,7 @@ describe('DadosPage', () => {
   });
 
   it('keeps of a stored order what the next client may buy, and opens a finished one again', async () => {
-    const { aba, host, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
+    const { aba, celular, host, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
     await insere('cliente_empresa', { clienteId: 5, empresaId: 1 }, { clienteId: 5, empresaId: 2 });
     await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
     await insere('cliente_empresa', { clienteId: 6, empresaId: 2 });
@@ -142,6 +142,15 @@ describe('DadosPage', () => {
 
     aba.limpaDadosClienteSelecionado();
     expect(host.dadosPreenchidos()).toBe(false);
+    // A line keeps its company, so it keeps its client too.
+    await insere('item_pedido_temp', { id: 1, pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1 });
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    await aba.touchCarregarDadosCliente(6);
+    expect(celular.avisos).toEqual([expect.stringContaining('não compra de <b>Matriz</b>')]);
+    expect([host.falta(), pedidoUtil.pedidoTemp()?.clienteId]).toEqual(['Escolha o cliente', 5]);
+
+    await muda('DELETE FROM item_pedido_temp');
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
     await aba.touchCarregarDadosCliente(6);
     await pedidoUtil.abrePedidoSelecionado(1);
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, clienteIdStr: '6', statusPedido: 2 });

@@ -178,10 +178,15 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const entradas = { exibeResumoProdutos: true, exibeFiltro: false };
     const resposta = await this.janelaService.abreJanela(BuscaProdutoComponent, entradas, { ancora });
     if (!resposta || !('resumoSelecionado' in resposta)) return;
-    this.agrupamento.set(resposta.resumoSelecionado || 'fab.nome');
-    this.resumo.linhas.set([]);
-    await this.resumo.carrega();
+    await this.touchVerbaPedido(resposta.resumoSelecionado || undefined);
   });
+
+  /** What each supplier, or each price table, adds to the order and to its budget. */
+  touchVerbaPedido(agrupamento: Agrupamento = 'fab.nome'): Promise<void> {
+    this.agrupamento.set(agrupamento);
+    this.resumo.linhas.set([]);
+    return this.resumo.carrega();
+  }
 
   touchSegmentChanged(segmento: unknown): void {
     this.segmentValue.set(segmento === 'cestaOl' ? segmento : 'itens');

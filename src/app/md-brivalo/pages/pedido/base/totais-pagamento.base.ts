@@ -132,18 +132,20 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     const entrada = adicionaData(numeroDiasDefinido, this.datasDefinidas(), hoje, minimoDeSeteDias);
     this.datasDefinidas.set(entrada.datas);
     this.numeroDiasDefinido.set(entrada.limpaCampo ? '' : numeroDiasDefinido);
-    if (entrada.recusa) await this.messageService.alertaComOk('atencao', entrada.recusa);
-    else await this.calculandoParcela();
+    if (entrada.recusa) return this.messageService.alertaComOk('atencao', entrada.recusa);
+    await this.calculandoParcela();
+    await this.gravarParcelas();
   });
 
-  touchRemoverData(retirada: DataDefinida): void {
+  touchRemoverData(retirada: DataDefinida): Promise<void> {
     this.datasDefinidas.update((datas) => datas.filter((data) => data !== retirada));
+    return this.gravarParcelas();
   }
 
   /** Back to the totals, when the plan can be kept. */
   async touchValidaParcelamento(): Promise<boolean> {
-    const limites = { valorMinimoParcela: this.lidos()?.valorMinimoParcela, prazoPedido: this.prazoPedido() };
-    const recusa = recusaDoParcelamento(this.plano(), limites);
+    const { valorMinimoParcela } = this.lidos() ?? {};
+    const recusa = recusaDoParcelamento(this.plano(), { valorMinimoParcela, prazoPedido: this.prazoPedido() });
     if (recusa) await this.messageService.alertaComOk('atencao', recusa);
     else this.touchVoltarAoPrazo();
     return !recusa;
@@ -154,12 +156,14 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   }
 
   /** When one of the twelve fields is left. */
-  calcularMediaPrazoDigitadoPireth(): void {
-    this.quantidadeparcelasPireth.update((contagem) => (this.prazoMedioDigitadoPireth() ? contagem + 1 : 0));
+  calcularMediaPrazoDigitadoPireth(): Promise<void> {
+    this.contaTermos();
+    return this.gravarParcelas();
   }
 
-  touchDiaParcela({ dias, isChecked }: OpcaoDeDias): void {
+  touchDiaParcela({ dias, isChecked }: OpcaoDeDias): Promise<void> {
     this.diasMarcados.update((marcados) => (isChecked ? marcados.filter((dia) => dia !== dias) : [...marcados, dias]));
+    return this.gravarParcelas();
   }
 
   /** The terms offered to a company part. */
@@ -191,6 +195,18 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     if (!this.enviado()) await this.calculandoParcela();
   }
 
+  /** Goes on until the last change is stored. */
+  private readonly gravarParcelas = toque('gravar as parcelas!', async () => {
+    for (let gravadas; gravadas !== this.parcelasEmUso();) {
+      gravadas = this.parcelasEmUso();
+      await this.pedidoUtil.gravaParcelas(gravadas);
+    }
+  });
+
+  private contaTermos(): void {
+    this.quantidadeparcelasPireth.update((contagem) => (this.prazoMedioDigitadoPireth() ? contagem + 1 : 0));
+  }
+
   private async leParcelas(): Promise<void> {
     const gravadas = await this.parcelaRepository.findAllByOrderingBy(['dias', 'id'], {
       pedidoTempId: this.pedidoId(),
@@ -200,7 +216,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     if (this.partes().length > 1) this.parcelarPedido.set(datasDefinidas.length > 0);
     this.datasDefinidas.set(this.parcelarPedido() ? datasDefinidas : []);
     this.parcelasPireth.set(TERMOS.map((vazio, i) => termos[i] ?? vazio));
-    this.calcularMediaPrazoDigitadoPireth();
+    this.contaTermos();
     const marcadas = marcaOpcoes(this.opcoes(), marcas).filter(({ isChecked }) => isChecked);
     this.diasMarcados.set(marcadas.map(({ dias }) => dias));
   }

@@ -110,7 +110,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       ),
       prazoSelecionado: this.prazoSelecionado(),
       parcelarPedido: this.parcelarPedido(),
-      quantidadeParcelas: this.datasDefinidas().length,
+      plano: this.plano(),
+      prazoPedido: this.prazoPedido(),
       digitadas: {
         contagem: this.quantidadeparcelasPireth(),
         quantidade: this.parcelasPedidoPireth().length,

@@ -200,6 +200,30 @@ it('finishes with term, kind, notes and instalments to the cent, and finds them 
   expect(await parcelas()).toEqual([]);
 });
 
+it('keeps ticked days and typed dates over a restart, and asks for a finished order to be finished again', async () => {
+  const { aba, entra, escolhePrazo, gravado } = await abre({
+    flags: { prazoMaximo: 28, intervaloParcelas: 7, usaRegraEspecificaDentroDaPcSistemas: true },
+    sql: [
+      'INSERT INTO TABELA_PRECO_PRODUTO (id, produtoId, tabelaPrecoId, empresaId, linhaId) VALUES (1, 1, 10, 1, 4)',
+      'INSERT INTO PRAZO_LINHA_TABELA_PRECO (tabelaPrecoId, prazoId, linhaId, diasPrazo) VALUES (10, 7, 4, 60)',
+    ],
+  });
+  await escolhePrazo(aba, TRINTA);
+  await aba.touchFinalizarPedido();
+  const dias = [aba.diasParcela()[2], aba.diasParcela()[4]];
+  await Promise.all(dias.map((dia) => aba.touchDiaParcela(dia)));
+  expect(await gravado()).toMatchObject({ statusPedido: 2 });
+  const reaberta = await entra();
+  expect(reaberta.diasParcela().filter(({ isChecked }) => isChecked)).toMatchObject(
+    dias.map((dia) => ({ dias: dia.dias })),
+  );
+
+  await escolhePrazo(reaberta, FLEXIVEL);
+  for (const data of ['30', '40']) await reaberta.touchAddData(data);
+  await reaberta.touchRemoverData(reaberta.datasDefinidas()[0]);
+  expect((await entra()).datasDefinidas()).toMatchObject([{ data: 40 }]);
+});
+
 it.each([
   {
     caso: 'keeps a stored plan when a second company has joined the order',

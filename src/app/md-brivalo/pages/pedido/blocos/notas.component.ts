@@ -18,8 +18,8 @@ export class NotasComponent {
     { campo: 'observacao', rotulo: 'Observação' },
   ]);
 
-  protected digita(campo: CampoDaNota, { target }: Event): void {
-    const area = target as HTMLIonTextareaElement;
+  protected digita(campo: CampoDaNota, { currentTarget }: Event): void {
+    const area = currentTarget as HTMLIonTextareaElement;
     area.value = this.p().msgTamanhoMaximoTexto(area.value ?? '', campo);
   }
 
