@@ -5,7 +5,7 @@ import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
-import type { ClienteModel, ClienteTipoVendaModel, VendedorModel } from '../../../model/cliente.model';
+import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel, VendedorModel } from '../../../model/cliente.model';
 import {
   EnumStatusPedido,
   type PedidoTempModel,
@@ -119,11 +119,23 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     await this.salvarPartes(await this.abrePartes(this.partes()), { codigoPrazo: this.prazo()?.codigoPrazo ?? 0 });
   }
 
+  /** Lines, bonus items too, keep the prices of the company that they were sold by. */
+  comItens(parte: ParteEscolhida): boolean {
+    const itens = [...this.pedidoUtil.produtosInseridosPedido(), ...this.pedidoUtil.produtosBonificados()];
+    return itens.some((item) => item.pedidoTempMultiempresaId === parte.id);
+  }
+
+  /** What a part may choose from. A second part without lines gives way to the first. */
+  unidadesDaParte(n: number): EmpresaModel[] {
+    const tomadas = this.partes().filter((parte, i) => i !== n && (i === 0 || this.comItens(parte)));
+    return this.escolhas().unidades.filter(({ id }) => !tomadas.some(({ empresaId }) => empresaId === id));
+  }
+
   /** A company whose lines the order holds, though the client may not buy from it. */
   private semAcesso(): ParteEscolhida | undefined {
     const { unidades } = this.escolhas();
     const partes = this.pedidoUtil.pedidosTempMultiempresa();
-    return partes.find((parte) => parte.quantidadeItens && !unidades.some(({ id }) => id === parte.empresaId));
+    return partes.find((parte) => this.comItens(parte) && !unidades.some(({ id }) => id === parte.empresaId));
   }
 
   /** The stored order stays as it is until another client is taken. */

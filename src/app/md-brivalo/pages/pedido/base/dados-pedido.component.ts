@@ -58,24 +58,21 @@ export class DadosPedidoComponent {
   ]);
   /** One for each company part, and an empty one while another company may be added. */
   protected readonly blocos = computed(() => {
-    const { unidades, tabelasPreco } = this.p().escolhas();
-    const [primeira = {}, ...outras] = this.p().partes();
+    const dados = this.p();
+    const { unidades, tabelasPreco } = dados.escolhas();
+    const [primeira = {}, ...outras] = dados.partes();
     const cabeMaisUma = this.flags.usaPedidoMultiempresa && unidades.length > 1 && primeira.empresaId && !outras.length;
-    const itens = this.p().pedidoUtil.produtosInseridosPedido();
     return [primeira, ...(cabeMaisUma ? [{}] : outras)].map((parte: ParteEscolhida, n) => ({
       parte,
       unidades: [
         ...(n && parte.empresaId ? [{ valor: 0, texto: 'Nenhum' }] : []),
-        ...unidades
-          .filter(({ id }) => n === 0 || id !== primeira.empresaId)
-          .map(({ id, fantasia }) => ({ valor: id, texto: fantasia })),
+        ...dados.unidadesDaParte(n).map(({ id, fantasia }) => ({ valor: id, texto: fantasia })),
       ],
       tabelas: (tabelasPreco.get(parte.empresaId ?? 0) ?? []).map(({ id, descricao }) => {
         return { valor: id, texto: descricao };
       }),
-      // Lines keep the prices of the company that they were sold by.
-      comItens: itens.some((item) => item.pedidoTempMultiempresaId === parte.id),
-      comTipo: this.tiposOperacao().length > 0 && (n > 0 || this.p().v.tipoOperacaoParteUm),
+      comItens: dados.comItens(parte),
+      comTipo: this.tiposOperacao().length > 0 && (n > 0 || dados.v.tipoOperacaoParteUm),
     }));
   });
 }

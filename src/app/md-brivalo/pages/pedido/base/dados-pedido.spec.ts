@@ -121,6 +121,12 @@ describe('DadosPage', () => {
     expect(host.dadosPreenchidos()).toBe(true);
     expect(posicao).toHaveBeenCalledOnce();
 
+    const oferecidas = () => [0, 1].map((n) => aba.unidadesDaParte(n).map(({ id }) => id));
+    expect(oferecidas()).toEqual([[1, 2], [2]]);
+    await insere('item_pedido_temp', { id: 1, pedidoTempId: 1, pedidoTempMultiempresaId: 2, empresaId: 2 });
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    expect(oferecidas()).toEqual([[1], [2]]);
+
     const partes = host.partes();
     expect(partes).toMatchObject([
       { empresaDescricaoStr: 'Matriz', tabelaPrecoId: 11, tipoOperacaoDescricaoStr: 'Venda' },
