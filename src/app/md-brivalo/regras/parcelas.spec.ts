@@ -14,6 +14,7 @@ it.each([
   { digitado: '30', antes: [30], minimo: false, depois: [30], limpa: true, recusa: 'já existe' },
   { digitado: '0', antes: [30], minimo: false, depois: [30], limpa: false },
   { digitado: '-5', antes: [], minimo: false, depois: [], limpa: false },
+  { digitado: '99999999999', antes: [30], minimo: false, depois: [30], limpa: false },
   { digitado: 'abc', antes: [], minimo: true, depois: [], limpa: false },
   { digitado: '6', antes: [], minimo: true, depois: [], limpa: false, recusa: '7 dias' },
   { digitado: '0', antes: [], minimo: true, depois: [], limpa: false, recusa: '7 dias' },

@@ -35,11 +35,11 @@ export function adicionaData(
 ): EntradaDeData {
   const dias = parseInt(digitado, 10);
   if (minimoDeSeteDias && dias < 7) return { datas, recusa: SETE_DIAS, limpaCampo: false };
-  if (!(dias > 0)) return { datas, limpaCampo: false };
+  const vencimento = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + dias);
+  if (!(dias > 0 && vencimento.getFullYear() <= 9999)) return { datas, limpaCampo: false };
   if (datas.some(({ data }) => data === dias)) {
     return { datas, recusa: html`<b> Prazo digitado <text> ${dias} DIAS </text> já existe!</b>`, limpaCampo: true };
   }
-  const vencimento = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + dias);
   return { datas: [...datas, { data: dias, dataPagamento: dataBrasileira(vencimento) }], limpaCampo: true };
 }
 

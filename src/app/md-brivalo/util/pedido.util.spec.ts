@@ -91,12 +91,22 @@ describe('PedidoUtil', () => {
     await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
     const pedidos = TestBed.inject(PedidoTempRepository);
     const enviado = await pedidos.update({ id: 1, statusPedido: 1, retornoPedidoId: 900 });
+    await pedidoUtil.salvarPedidoTemp({ observacaoPedido: 'Tarde demais' }, [EMPRESA]);
+    expect(pedidoUtil.pedidoTemp()).toEqual(enviado);
     const muda = pedidoUtil.mudaLinhas(() => vende({ produtoId: 1, quantidadeComprada: 1, valorLiquidoItem: 10 }));
     await expect(muda).rejects.toThrow('pedido já enviado');
-    await pedidoUtil.salvarPedidoTemp({ observacaoPedido: 'Tarde demais' }, [EMPRESA]);
     await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
     expect([await pedidos.findAll(), await itens.findAll()]).toEqual([[enviado], []]);
     expect(pedidoUtil.pedidoTemp()).toEqual(enviado);
+  });
+
+  it('keeps what another window has changed in the company parts', async () => {
+    const { banco, pedidoUtil } = await abre();
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    await banco.executeBatch(['UPDATE pedido_temp_multiempresa SET codigoPrazo = 28, valorTotal = 54.5']);
+    await pedidoUtil.salvarPedidoTemp({ observacaoPedido: 'Entregar cedo' }, [{}]);
+    expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ codigoPrazo: 28, valorTotal: 54.5 }]);
   });
 
   it('adds up to the cent', async () => {

@@ -179,10 +179,11 @@ export class PedidoUtil {
     return this.fila.naVez(async () => {
       const { abertura } = this;
       const atual = await this.guardado();
-      if (!atual || atual.statusPedido === EnumStatusPedido.ENVIADO) return;
+      if (!atual) return;
+      if (atual.statusPedido === EnumStatusPedido.ENVIADO) return this.pedidoTemp.set(atual);
       const pedido = { ...atual, ...mudancas };
       if (!pedido.id && !partes[0]?.empresaId) return this.pedidoTemp.set(pedido);
-      const existentes = this.pedidosTempMultiempresa();
+      const existentes = await this.parteRepository.findAllByPedido(pedido.id);
       const inteiras = partes.map((parte, i) => ({
         ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),
         pedidoZeltUUID: novoUuid(),
