@@ -5,7 +5,9 @@ import { BancosEmArquivoCelular } from './bancos-em-arquivo-celular';
 
 /** Contents by address. Like some phones, it copies over no file that is there. */
 const arquivos = new Map<string, string>();
-let semEspaco = false;
+/** From the moment at which the copy of yesterday is read, nothing works any more. */
+let acaba = false;
+let acabou = false;
 
 function falha(motivo: string): never {
   throw new Error(motivo);
@@ -19,7 +21,8 @@ class BancosDeTeste extends BancosEmArquivoCelular {
     deleteFile: async ({ path }: { path: string }) => void (le(path), arquivos.delete(path)),
     copy: async ({ from, to }: CopyOptions) => {
       if (arquivos.has(to)) falha(`já existe ${to}`);
-      if (semEspaco && le(from) === 'ontem') falha('sem espaço');
+      acabou ||= acaba && le(from) === 'ontem';
+      if (acabou) falha('fim');
       arquivos.set(to, le(from));
       return { uri: to };
     },
@@ -36,7 +39,7 @@ let bancos: BancosEmArquivoCelular;
 
 beforeEach(() => {
   arquivos.clear();
-  semEspaco = false;
+  acaba = acabou = false;
   const driver = { comArquivo: (nome: string, passo: (endereco: string) => unknown) => passo(`bancos/${nome}`) };
   TestBed.configureTestingModule({ providers: [BancosDeTeste, { provide: DriverSqlite, useValue: driver }] });
   bancos = TestBed.inject(BancosDeTeste);
@@ -61,10 +64,10 @@ it('brings a database back from its copy, and undoes that the second time', asyn
   ]);
 });
 
-it('keeps the database when its copy cannot be brought back', async () => {
+it('keeps the database when the app ends while the copy is brought back', async () => {
   arquivos.set(BANCO, 'hoje').set(COPIA, 'ontem');
-  semEspaco = true;
-  await expect(bancos.troca('vendas.db')).rejects.toThrow('sem espaço');
+  acaba = true;
+  await expect(bancos.troca('vendas.db')).rejects.toThrow('fim');
   expect(arquivos.get(BANCO)).toBe('hoje');
   expect(arquivos.get(COPIA)).toBe('ontem');
 });

@@ -14,11 +14,9 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
 
   readonly temCopias = true;
 
-  /** One that breaks off halfway leaves the former copy. */
   async copia(banco: string): Promise<void> {
     const copia = await this.enderecoDaCopia(banco);
-    await this.driver.comArquivo(banco, (atual) => this.copiaArquivo(atual, `${copia}.parte`));
-    await this.move(`${copia}.parte`, copia);
+    await this.driver.comArquivo(banco, (atual) => this.copiaArquivo(atual, copia));
   }
 
   async troca(banco: string): Promise<void> {
@@ -27,15 +25,10 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
       throw new FalhaArquivo('semCopia');
     });
     await this.driver.comArquivo(banco, async (atual) => {
-      await this.copiaArquivo(atual, `${copia}.parte`);
-      try {
-        await this.copiaArquivo(copia, atual);
-      } catch (erro) {
-        await this.copiaArquivo(`${copia}.parte`, atual);
-        throw erro;
-      }
+      await this.copiaArquivo(atual, `${copia}.troca`);
+      await this.copiaArquivo(copia, atual);
     });
-    await this.move(`${copia}.parte`, copia);
+    await this.move(`${copia}.troca`, copia);
   }
 
   async excluiCopia(banco: string): Promise<void> {
@@ -54,9 +47,11 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
     return (await this.sistema.getUri({ path: banco, directory: PASTA_DO_APP })).uri;
   }
 
+  /** The former file stays until the copy is whole: the seller may end the app halfway. */
   private async copiaArquivo(from: string, to: string): Promise<void> {
-    await this.limpa(to);
-    await this.sistema.copy({ from, to });
+    await this.limpa(`${to}.parte`);
+    await this.sistema.copy({ from, to: `${to}.parte` });
+    await this.move(`${to}.parte`, to);
   }
 
   private async move(from: string, to: string): Promise<void> {
