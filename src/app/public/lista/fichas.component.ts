@@ -21,7 +21,7 @@ export interface Ficha {
       display: flex;
       gap: 8px;
       overflow-x: auto;
-      padding: 4px var(--margem) 10px;
+      padding: 4px var(--beira) 10px;
       scrollbar-width: none;
     }
 

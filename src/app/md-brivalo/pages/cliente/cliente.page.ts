@@ -30,7 +30,7 @@ export type ClientesEscolhidos =
 @Component({
   selector: 'app-cliente',
   templateUrl: './cliente.page.html',
-  styles: 'p { margin: 0; padding: 0 var(--margem) 10px; }',
+  styles: 'p { margin: 0; padding: 0 var(--beira) 10px; }',
   imports: [CabecalhoComponent, ClientesComponent, IonButton, IonContent, IonFooter, IonIcon],
 })
 export class ClientePage {

@@ -26,14 +26,13 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
   styles: `
     :host:has(table) {
       display: block;
-      padding: 6px calc(var(--margem) - 4px);
+      padding: 6px calc(var(--beira) - 4px);
       background: #ffffff;
       border-bottom: 1px solid var(--linha);
     }
 
     table {
       width: 100%;
-      table-layout: fixed;
       font-variant-numeric: tabular-nums;
     }
 
@@ -53,6 +52,8 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
     }
 
     th[scope='row'] {
+      width: 100%;
+      max-width: 0;
       text-align: start;
     }
 

@@ -28,7 +28,7 @@ addIcons({ chevronDownOutline, imagesOutline });
       display: flex;
       flex: none;
       align-items: center;
-      padding-inline-end: 4px;
+      padding-inline: var(--beira) calc(var(--beira) - 12px);
     }
 
     button {
@@ -38,7 +38,7 @@ addIcons({ chevronDownOutline, imagesOutline });
       gap: 12px;
       min-width: 0;
       min-height: 48px;
-      padding-inline: var(--margem) 0;
+      padding: 0;
       background: none;
       color: var(--texto);
       font: inherit;
