@@ -3,6 +3,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, effect, input, TemplateRef, untracked, viewChild } from '@angular/core';
 import { AlturasDirective } from './alturas.directive';
 import { CargaComponent } from './carga.component';
+import { escalaDaLetra } from './escala-da-letra';
 import type { Lista } from './lista';
 
 /** Rows before the end at which the next page is fetched. */
@@ -20,6 +21,7 @@ const ANTECEDENCIA = 20;
   selector: 'app-lista',
   templateUrl: './lista.component.html',
   styleUrl: './lista.component.css',
+  host: { '[style.--letra]': 'escala' },
   imports: [AlturasDirective, CargaComponent, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
 })
 export class ListaComponent<L> {
@@ -27,21 +29,23 @@ export class ListaComponent<L> {
   readonly lista = input<Lista<L>>();
   /** The rows that show; all of the list's unless given. */
   readonly visiveis = input<readonly L[]>();
-  /** Of a row, in pixels; a function where the rows differ. */
+  /** Of a row, in pixels, with letters of the usual size; a function where the rows differ. */
   readonly altura = input.required<number | ((linha: L) => number)>();
   readonly vazia = input.required<string>();
   readonly imagemVazia = input('semRegistro');
 
+  /** Rows grow with the letters; what has a fixed height inside them multiplies it by `--letra`. */
+  protected readonly escala = escalaDaLetra();
   protected readonly linha = contentChild.required<TemplateRef<{ $implicit: L }>>(TemplateRef);
   private readonly janela = viewChild(CdkVirtualScrollViewport);
   protected readonly linhas = computed(() => this.visiveis() ?? this.lista()?.linhas() ?? []);
   protected readonly alturas = computed(() => {
     const altura = this.altura();
-    return this.linhas().map((linha) => (typeof altura === 'number' ? altura : altura(linha)));
+    return this.linhas().map((linha) => this.escala * (typeof altura === 'number' ? altura : altura(linha)));
   });
   protected readonly alturaDoEsqueleto = computed(() => {
     const altura = this.altura();
-    return typeof altura === 'number' ? altura : 120;
+    return this.escala * (typeof altura === 'number' ? altura : 120);
   });
   /** The same row read again is no other one. */
   private readonly primeira = computed(() => this.linhas().at(0) as { id?: unknown } | undefined, {

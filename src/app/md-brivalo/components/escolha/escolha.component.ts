@@ -14,7 +14,7 @@ export interface Opcao<V> {
       fill="outline"
       labelPlacement="stacked"
       interface="action-sheet"
-      cancelText="Cancelar"
+      cancelText="Voltar"
       [interfaceOptions]="{ header: rotulo() }"
       [label]="rotulo()"
       [placeholder]="vazia()"

@@ -23,7 +23,7 @@ export interface EscolhaDoRegulador {
   templateUrl: './estoque-regulador.component.html',
   styles: `
     produto-listagem {
-      height: 96px;
+      min-height: 96px;
       background: #ffffff;
       border-block: 1px solid var(--linha);
       cursor: pointer;

@@ -11,7 +11,7 @@ const { ABERTO, FINALIZADO, ENVIADO } = EnumStatusPedido;
 /** Which orders the list shows, and in which order: a choice each, under `status` and `ordem`. */
 @Component({
   selector: 'app-busca-pedido',
-  template: `<app-filtro titulo="Filtrar pedidos" [secoes]="secoes" [escolhas]="escolhas()" />`,
+  template: `<app-filtro titulo="Filtro de pedidos" [secoes]="secoes" [escolhas]="escolhas()" />`,
   styles: 'app-filtro { display: contents; }',
   imports: [FiltroComponent],
 })

@@ -33,7 +33,7 @@ const COLUNAS: readonly Coluna<PrecoDoProduto>[] = [
   `,
   styles: `
     produto-listagem {
-      height: 96px;
+      min-height: 96px;
       background: #ffffff;
     }
   `,

@@ -20,8 +20,8 @@ import {
   documentTextOutline,
   eyeOffOutline,
   eyeOutline,
+  filterOutline,
   giftOutline,
-  optionsOutline,
   pricetagsOutline,
   star,
 } from 'ionicons/icons';
@@ -61,8 +61,8 @@ addIcons({
   documentTextOutline,
   eyeOffOutline,
   eyeOutline,
+  filterOutline,
   giftOutline,
-  optionsOutline,
   pricetagsOutline,
   star,
 });

@@ -47,6 +47,8 @@ export class MessageService {
       }),
     });
     await alerta.present();
+    // Ionic drops the empty alt, and a screen reader would spell the file's name.
+    alerta.querySelector('.alert-message img')?.setAttribute('alt', '');
     alerta.querySelector<HTMLInputElement>('input.alert-input')?.focus();
     await alerta.onDidDismiss();
     return resposta;
