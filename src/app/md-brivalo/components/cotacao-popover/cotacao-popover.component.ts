@@ -90,8 +90,8 @@ export class CotacaoPopoverComponent implements OnInit {
   );
 
   protected readonly touchCriarCotacao = toque('criar a cotação!', async () => {
-    const texto = html`<b>Criar link de cotação?</b>
-      <h3 style="color: var(--ion-color-danger)">O pedido será excluído!</h3>`;
+    const texto = html`<b>Criar link de cotação?</b><br /><br />
+      <b class="falha">O pedido será excluído!</b>`;
     if (!(await this.messageService.alertaComRetorno('resumoPedido', texto, 'CRIAR', 'CANCELAR'))) return;
     await this.cotacaoUtil.criarCotacao();
     await this.janela.fecha();

@@ -65,7 +65,8 @@ export class MessageService {
 
   /** True for the caption, false for the way back. */
   async alertaComRetorno(imagem: string | undefined, texto: Texto, legenda = 'OK', volta = 'Voltar'): Promise<boolean> {
-    const botoes = [volta, { text: legenda, cssClass: 'okButton' }];
+    const cssClass = imagem === 'deleteItem' ? ['okButton', 'apaga'] : 'okButton';
+    const botoes = [volta, { text: legenda, cssClass }];
     return (await this.pergunta({ imagem: imagem ?? 'atencao', texto, botoes })).botao === legenda;
   }
 
