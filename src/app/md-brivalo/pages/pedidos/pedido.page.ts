@@ -176,10 +176,14 @@ export class PedidoPage implements ViewWillEnter {
   }
 
   private async carrega(): Promise<void> {
-    await this.pedidosTemp.carrega();
-    if (!(await this.pedidoTempRepository.existsOthersTables('CLIENTE'))) return;
-    await this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados();
-    await this.pedidosNoAparelho.excluiPedidosIncompletos();
-    this.saldoVerba.set(await this.leSaldosDeVerba.le());
+    // The balances stand above the list: coming after it, they would move an order from under the finger.
+    try {
+      if (!(await this.pedidoTempRepository.existsOthersTables('CLIENTE'))) return;
+      await this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados();
+      await this.pedidosNoAparelho.excluiPedidosIncompletos();
+      this.saldoVerba.set(await this.leSaldosDeVerba.le());
+    } finally {
+      await this.pedidosTemp.carrega();
+    }
   }
 }
