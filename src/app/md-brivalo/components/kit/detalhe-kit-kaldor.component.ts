@@ -1,15 +1,6 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
-import {
-  IonButton,
-  IonContent,
-  IonFooter,
-  IonIcon,
-  IonSearchbar,
-  IonSelect,
-  IonSelectOption,
-  IonSpinner,
-} from '@ionic/angular';
+import { IonButton, IonContent, IonFooter, IonIcon, IonSearchbar, IonSelect, IonSelectOption } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
@@ -19,6 +10,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { contemTexto } from '../../../public/util/contem-texto';
 import type { LinhaDe } from '../../model/generic/generic.repository';
 import { descontoDoPreco } from '../../regras/kit';
@@ -48,6 +40,7 @@ const COM_BUSCA = 8;
     CampoNumeroComponent,
     CurrencyPipe,
     DecimalPipe,
+    EsqueletoComponent,
     FotoProdutoComponent,
     IonButton,
     IonContent,
@@ -56,7 +49,6 @@ const COM_BUSCA = 8;
     IonSearchbar,
     IonSelect,
     IonSelectOption,
-    IonSpinner,
   ],
 })
 export class DetalheKitKaldorComponent implements OnInit {

@@ -1,7 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonButton, IonIcon, IonLabel, IonSpinner, IonTabBar, IonTabButton, IonTabs } from '@ionic/angular';
+import { IonButton, IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import {
   bulbOutline,
@@ -11,6 +11,8 @@ import {
   giftOutline,
   personOutline,
 } from 'ionicons/icons';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
+import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
 import { DetalhePedidoBase } from './detalhe-pedido.base';
 
 addIcons({ bulbOutline, calculatorOutline, checkmarkCircle, cubeOutline, giftOutline, personOutline });
@@ -20,7 +22,18 @@ addIcons({ bulbOutline, calculatorOutline, checkmarkCircle, cubeOutline, giftOut
   selector: 'assistente-do-pedido',
   templateUrl: './assistente-do-pedido.component.html',
   styleUrl: './assistente-do-pedido.component.css',
-  imports: [CurrencyPipe, IonButton, IonIcon, IonLabel, IonSpinner, IonTabBar, IonTabButton, IonTabs, RouterLink],
+  imports: [
+    CabecalhoComponent,
+    CurrencyPipe,
+    EsqueletoComponent,
+    IonButton,
+    IonIcon,
+    IonLabel,
+    IonTabBar,
+    IonTabButton,
+    IonTabs,
+    RouterLink,
+  ],
   // The tabs are made inside this view and reach their wizard by its base class.
   providers: [{ provide: DetalhePedidoBase, useFactory: () => inject(AssistenteDoPedidoComponent).p() }],
 })

@@ -1,7 +1,8 @@
 import { Component, computed, input } from '@angular/core';
-import { IonButton, IonFooter, IonIcon, IonSkeletonText } from '@ionic/angular';
+import { IonButton, IonFooter, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { layersOutline } from 'ionicons/icons';
+import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
 import { EnumStatusPedido } from '../../../model/pedido.model';
 import { DetalhePedidoMultiempresaComponent } from '../blocos/detalhe-pedido-multiempresa.component';
 import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
@@ -22,10 +23,10 @@ addIcons({ layersOutline });
   imports: [
     AbaDoPedidoComponent,
     DetalhePedidoMultiempresaComponent,
+    EsqueletoComponent,
     IonButton,
     IonFooter,
     IonIcon,
-    IonSkeletonText,
     LinhasDeTotaisComponent,
     NotasComponent,
     PagamentoComponent,
