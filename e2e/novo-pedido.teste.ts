@@ -61,6 +61,13 @@ test('the same order is finished once it is complete, and reaches the server exa
   if (await fecha.count()) await fecha.click();
   await pagina.getByText('Clique aqui para selecionar um prazo!').click();
   await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
+  await pagina.locator('ion-modal').waitFor({ state: 'detached' });
+  // The app is closed while the seller is still typing.
+  const observacao = pagina.locator('notas-do-pedido textarea').last();
+  await observacao.pressSequentially('Portão azul');
+  await pagina.waitForTimeout(1500);
+  await pagina.reload();
+  assert.equal(await observacao.inputValue(), 'Portão azul');
   await finaliza.click();
   await pagina.waitForURL('**/pedido');
   await pagina.goBack();
