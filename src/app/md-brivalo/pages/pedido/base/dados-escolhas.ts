@@ -77,20 +77,20 @@ export function partesAbertas(partes: readonly ParteEscolhida[], escolhas: Escol
 function parteAberta(parte: ParteEscolhida, { unidades, tabelasPreco }: Escolhas): ParteEscolhida {
   const unidade = umaDe(unidades, parte.empresaId);
   const tabela = umaDe(tabelasPreco.get(unidade?.id ?? 0) ?? [], parte.tabelaPrecoId);
-  return {
-    ...parte,
-    empresaId: unidade?.id ?? 0,
-    empresaDescricaoStr: unidade?.fantasia ?? '',
-    ...colunasDaTabela(tabela),
-  };
+  return { ...comTabela(parte, tabela), empresaId: unidade?.id ?? 0, empresaDescricaoStr: unidade?.fantasia ?? '' };
 }
 
 function umaDe<L extends { id: number }>(lista: readonly L[], id: number | undefined): L | undefined {
   return lista.find((linha) => linha.id === id) ?? (lista.length === 1 ? lista[0] : undefined);
 }
 
-export function colunasDaTabela(tabela: TabelaPrecoModel | undefined) {
-  return { tabelaPrecoId: tabela?.id ?? 0, tabelaPrecoNomeStr: tabela?.descricao ?? '' };
+const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };
+
+/** Each price table has terms of its own: one chosen for the former table goes with it. */
+export function comTabela(parte: ParteEscolhida, tabela: TabelaPrecoModel | undefined): ParteEscolhida {
+  const tabelaPrecoId = tabela?.id ?? 0;
+  const prazo = tabelaPrecoId === parte.tabelaPrecoId ? {} : SEM_PRAZO;
+  return { ...parte, ...prazo, tabelaPrecoId, tabelaPrecoNomeStr: tabela?.descricao ?? '' };
 }
 
 export function colunasDoTipo(tipo: TipoOperacaoModel | undefined) {

@@ -18,14 +18,7 @@ import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
 import { AceiteDoCliente } from './dados-aceite';
-import {
-  colunasDaTabela,
-  colunasDoTipo,
-  type Escolhas,
-  LeEscolhas,
-  partesAbertas,
-  SEM_ESCOLHAS,
-} from './dados-escolhas';
+import { colunasDoTipo, comTabela, type Escolhas, LeEscolhas, partesAbertas, SEM_ESCOLHAS } from './dados-escolhas';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
 import type { ParteEscolhida } from './detalhe-pedido.base';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
@@ -199,8 +192,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   readonly completarDadosUnidTabPrecoSelecionada = toque(
     'escolher a tabela de preço!',
     (n: number, tabelaPrecoId: number) => {
-      const tabelas = this.escolhas().tabelasPreco.get(this.partes()[n].empresaId ?? 0);
-      return this.salvarPartes(this.com(n, colunasDaTabela(tabelas?.find(({ id }) => id === tabelaPrecoId))));
+      const parte = this.partes()[n];
+      const tabelas = this.escolhas().tabelasPreco.get(parte.empresaId ?? 0);
+      const tabela = tabelas?.find(({ id }) => id === tabelaPrecoId);
+      return this.salvarPartes(this.com(n, comTabela(parte, tabela)));
     },
   );
 

@@ -116,7 +116,11 @@ describe('DadosPage', () => {
     expect(pedidoUtil.pedidoTemp()?.id).toBe(0);
     await aba.selecionaTabelaPreco(0, 1);
     expect([pedidoUtil.pedidoTemp()?.id, host.falta()]).toEqual([1, 'Escolha a tabela de preço']);
+    await aba.completarDadosUnidTabPrecoSelecionada(0, 10);
+    await muda("UPDATE pedido_temp_multiempresa SET codigoPrazo = 1, prazoDescricaoStr = '28 dias'");
+    await pedidoUtil.abrePedidoSelecionado(1);
     await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
+    expect(host.partes()).toMatchObject([{ codigoPrazo: 0, prazoDescricaoStr: '' }]);
     await aba.selecionaTabelaPreco(1, 2);
     expect(host.dadosPreenchidos()).toBe(true);
     expect(posicao).toHaveBeenCalledOnce();
