@@ -16,11 +16,14 @@ export class PushProvider {
 
   /** Does not wait for the answer and never fails. */
   async sendPushNotification(corpo: object): Promise<void> {
+    this.envia(corpo).catch((erro: unknown) => console.warn('O push não saiu', erro));
+  }
+
+  /** For who is told how it went. */
+  async envia(corpo: object): Promise<void> {
     const headers = { 'Content-Type': 'application/json', Authorization: `Basic ${this.perfil.push.restApiKey}` };
     const opcoes = { headers, params: { isHeader: 'no' }, semLoader: true };
-    this.api
-      .post(`${this.perfil.enderecos.push}api/v1/notifications`, corpo, opcoes)
-      .catch((erro: unknown) => console.warn('O push não saiu', erro));
+    await this.api.post(`${this.perfil.enderecos.push}api/v1/notifications`, corpo, opcoes);
   }
 
   /** Tells the author of a support task how it ended. `erro` is the reason of a failure. */

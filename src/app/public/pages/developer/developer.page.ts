@@ -113,9 +113,9 @@ export class DeveloperPage implements ViewWillEnter {
     try {
       const url = `${this.externoUtil.ipZeltTecnologia}api/suporte/tarefa`;
       const tarefa = { tipo, banco, sql: tipo === 'Executar SQL' ? sql : null, loginId, identificadorConta };
-      const { id } = await this.api.post<{ id: number }>(url, tarefa);
+      const { id } = await this.api.post<{ id: number }>(url, tarefa, { exige: 'id' });
       const corpo = this.pushProvider.paraLogin(loginId, identificadorConta, mensagem || tipo, { id });
-      await this.pushProvider.sendPushNotification({ ...corpo, headings: { en: titulo || tipo } });
+      await this.pushProvider.envia({ ...corpo, headings: { en: titulo || tipo } });
     } catch (erro) {
       status = 'Falhou';
       throw erro;

@@ -71,10 +71,12 @@ export class PushNotificationPage implements ViewWillEnter {
       );
     }
     const { identificadorConta } = this.dadosGerais;
-    for (const { vendedorId, usuarioId } of this.escolhidos()) {
-      const corpo = this.pushProvider.paraLogin(usuarioId, identificadorConta, this.mensagem(), {});
-      await this.pushProvider.sendPushNotification({ ...corpo, headings: { en: this.titulo() } });
-      await this.salvandoStatusTarefa(vendedorId, 'Enviada');
+    for (const vendedor of this.escolhidos()) {
+      const corpo = this.pushProvider.paraLogin(vendedor.usuarioId, identificadorConta, this.mensagem(), {});
+      await this.pushProvider.envia({ ...corpo, headings: { en: this.titulo() } });
+      await this.salvandoStatusTarefa(vendedor.vendedorId, 'Enviada');
+      // After a failure only the others are left to send to.
+      this.escolhidos.update((escolhidos) => escolhidos.filter((outro) => outro !== vendedor));
     }
     this.titulo.set('');
     this.mensagem.set('');
