@@ -81,11 +81,12 @@ export class AppComponent implements OnInit {
   }
 
   private async initializeApp(): Promise<void> {
+    if (Capacitor.isNativePlatform()) {
+      this.botaoVoltar.instala();
+      await SplashScreen.hide();
+      await StatusBar.setStyle({ style: Style.Dark });
+    }
     await this.externoUtil.checkStatusConnection();
-    if (!Capacitor.isNativePlatform()) return;
-    this.botaoVoltar.instala();
-    await StatusBar.setStyle({ style: Style.Dark });
-    await SplashScreen.hide();
   }
 
   protected readonly touchTrocarVendedor = toque('trocar de vendedor!', async () => {
