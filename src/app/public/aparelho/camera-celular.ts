@@ -1,6 +1,7 @@
 import { Camera } from '@capacitor/camera';
 import { base64De } from './base64';
 import { CameraService, FOTO, type OrigemDaFoto } from './camera';
+import { comoFoto } from './como-foto';
 import { falhaDe } from './falha-aparelho';
 
 const DESISTENCIAS = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0020'];
@@ -19,10 +20,16 @@ const OPCOES = {
 
 export class CameraCelular extends CameraService {
   async foto(origem: OrigemDaFoto): Promise<string | undefined> {
+    const imagem = await this.imagem(origem);
+    // Android gives a picture of the gallery as it is, whatever its size.
+    return imagem && (origem === 'camera' ? base64De(imagem) : comoFoto(imagem));
+  }
+
+  private async imagem(origem: OrigemDaFoto): Promise<Blob | undefined> {
     try {
       const foto =
-        origem === 'camera' ? await Camera.takePhoto(OPCOES) : (await Camera.chooseFromGallery(OPCOES)).results[0];
-      return foto?.webPath && (await base64De(await (await fetch(foto.webPath)).blob()));
+        origem === 'camera' ? await Camera.takePhoto(OPCOES) : (await Camera.chooseFromGallery({})).results[0];
+      return foto?.webPath ? await (await fetch(foto.webPath)).blob() : undefined;
     } catch (erro) {
       if (DESISTENCIAS.includes((erro as { code?: string }).code ?? '')) return undefined;
       throw falhaDe(erro, CAUSAS, 'cameraFalhou');

@@ -2,8 +2,8 @@ import { SpeechRecognition } from '@capacitor-community/speech-recognition';
 import { FalhaAparelho } from './falha-aparelho';
 import { VozService } from './voz';
 
-/** The plugin's words for a window that was closed, and for silence. */
-const NADA_DITO = /^(0|No match|No speech input|Didn't understand.*)$/;
+/** Android's numbers for a window that was closed, and for words that were not understood. */
+const NADA_DITO = ['0', '1'];
 
 export class VozCelular extends VozService {
   readonly disponivel = true;
@@ -22,7 +22,7 @@ export class VozCelular extends VozService {
       });
       return matches?.[0] ?? '';
     } catch (erro) {
-      if (NADA_DITO.test((erro as Error).message)) return '';
+      if (NADA_DITO.includes((erro as Error).message)) return '';
       throw new FalhaAparelho('vozFalhou');
     }
   }

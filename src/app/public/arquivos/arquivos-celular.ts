@@ -30,7 +30,7 @@ export class ArquivosCelular extends ArquivosDoApp {
 
   async envia(nome: string): Promise<void> {
     try {
-      await Share.share({ files: [await this.endereco(nome)] });
+      await Share.share({ files: [await this.endereco(nome)], dialogTitle: 'Enviar' });
     } catch (erro) {
       if (!/cancel/i.test((erro as Error).message)) throw erro;
     }

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { CopyOptions, StatResult } from '@capacitor/filesystem';
+import type { CopyOptions, DeleteFileOptions, StatResult } from '@capacitor/filesystem';
 import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { BancosEmArquivoCelular } from './bancos-em-arquivo-celular';
 
@@ -9,6 +9,10 @@ const arquivos = new Map<string, string>();
 let acaba = false;
 let acabou = false;
 
+const PASTAS: Record<string, string> = { CACHE: 'cache/' };
+const endereco = ({ path, directory }: DeleteFileOptions) =>
+  directory ? (PASTAS[directory] ?? 'copias/') + path : path;
+
 function falha(motivo: string): never {
   throw new Error(motivo);
 }
@@ -16,19 +20,21 @@ const le = (path: string) => arquivos.get(path) ?? falha(`não existe ${path}`);
 
 class BancosDeTeste extends BancosEmArquivoCelular {
   protected override readonly sistema = {
-    getUri: async ({ path }: { path: string }) => ({ uri: `copias/${path}` }),
-    stat: async ({ path }: { path: string }) => ({ size: le(path).length }) as StatResult,
-    deleteFile: async ({ path }: { path: string }) => void (le(path), arquivos.delete(path)),
-    copy: async ({ from, to }: CopyOptions) => {
-      if (arquivos.has(to)) falha(`já existe ${to}`);
-      acabou ||= acaba && le(from) === 'ontem';
+    getUri: async (arquivo: DeleteFileOptions) => ({ uri: endereco(arquivo) }),
+    stat: async (arquivo: DeleteFileOptions) => ({ size: le(endereco(arquivo)).length }) as StatResult,
+    deleteFile: async (arquivo: DeleteFileOptions) => void (le(endereco(arquivo)), arquivos.delete(endereco(arquivo))),
+    copy: async ({ from, to, directory, toDirectory = directory }: CopyOptions) => {
+      const conteudo = le(endereco({ path: from, directory }));
+      const uri = endereco({ path: to, directory: toDirectory });
+      if (arquivos.has(uri)) falha(`já existe ${uri}`);
+      acabou ||= acaba && conteudo === 'ontem';
       if (acabou) falha('fim');
-      arquivos.set(to, le(from));
-      return { uri: to };
+      arquivos.set(uri, conteudo);
+      return { uri };
     },
     rename: async (opcoes: CopyOptions) => {
       await this.sistema.copy(opcoes);
-      arquivos.delete(opcoes.from);
+      arquivos.delete(endereco({ path: opcoes.from, directory: opcoes.directory }));
     },
   };
 }
@@ -44,6 +50,8 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [BancosDeTeste, { provide: DriverSqlite, useValue: driver }] });
   bancos = TestBed.inject(BancosDeTeste);
 });
+
+afterEach(() => vi.unstubAllGlobals());
 
 it('brings a database back from its copy, and undoes that the second time', async () => {
   arquivos.set(BANCO, 'anteontem');
@@ -76,4 +84,13 @@ it('says that there is no copy', async () => {
   arquivos.set(BANCO, 'hoje');
   await expect(bancos.troca('vendas.db')).rejects.toMatchObject({ motivo: 'semCopia' });
   expect(arquivos.get(BANCO)).toBe('hoje');
+});
+
+it('reads a database, though the web view is refused the folder of the databases', async () => {
+  arquivos.set(BANCO, 'hoje');
+  vi.stubGlobal('fetch', async (url: string) =>
+    url.startsWith('bancos/') ? new Response(null, { status: 404 }) : new Response(le(url)),
+  );
+  expect(await (await bancos.le('vendas.db')).text()).toBe('hoje');
+  expect([...arquivos.keys()]).toEqual([BANCO]);
 });

@@ -1,13 +1,16 @@
 import { inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { Filesystem, type FilesystemPlugin } from '@capacitor/filesystem';
+import { type DeleteFileOptions, Directory, Filesystem, type FilesystemPlugin } from '@capacitor/filesystem';
 import { PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
 import type { DriverCelular } from '../providers/banco/driver-celular';
 import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { BancosEmArquivo } from './bancos-em-arquivo';
 import { FalhaArquivo } from './falha-arquivo';
 
-/** Files are named by their whole addresses: a path in a folder can't be copied to one outside it. */
+/**
+ * A database is named by its whole address, its copy by a name in the app's folder: some phones ask the seller for a
+ * permission before they touch the copy by its address.
+ */
 export class BancosEmArquivoCelular extends BancosEmArquivo {
   private readonly driver = inject(DriverSqlite) as DriverCelular;
   protected readonly sistema: Pick<FilesystemPlugin, 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile'> = Filesystem;
@@ -15,52 +18,61 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   readonly temCopias = true;
 
   async copia(banco: string): Promise<void> {
-    const copia = await this.enderecoDaCopia(banco);
-    await this.driver.comArquivo(banco, (atual) => this.copiaArquivo(atual, copia));
+    await this.driver.comArquivo(banco, (atual) => this.copiaArquivo(atual, copiaDe(banco)));
   }
 
   async troca(banco: string): Promise<void> {
-    const copia = await this.enderecoDaCopia(banco);
-    await this.sistema.stat({ path: copia }).catch(() => {
+    const copia = copiaDe(banco);
+    await this.sistema.stat(copia).catch(() => {
       throw new FalhaArquivo('semCopia');
     });
+    const { uri } = await this.sistema.getUri(copia);
     await this.driver.comArquivo(banco, async (atual) => {
-      await this.copiaArquivo(atual, `${copia}.troca`);
-      await this.copiaArquivo(copia, atual);
+      await this.copiaArquivo(atual, copiaDe(`${banco}.troca`));
+      await this.copiaArquivo(uri, { path: atual });
     });
-    await this.move(`${copia}.troca`, copia);
+    await this.move(copiaDe(`${banco}.troca`), banco);
   }
 
   async excluiCopia(banco: string): Promise<void> {
-    await this.sistema.deleteFile({ path: await this.enderecoDaCopia(banco) });
+    await this.sistema.deleteFile(copiaDe(banco));
   }
 
   exclui(banco: string): Promise<void> {
     return this.driver.excluir(banco);
   }
 
-  le(banco: string): Promise<Blob> {
-    return this.driver.comArquivo(banco, async (url) => (await fetch(Capacitor.convertFileSrc(url))).blob());
-  }
-
-  private async enderecoDaCopia(banco: string): Promise<string> {
-    return (await this.sistema.getUri({ path: banco, directory: PASTA_DO_APP })).uri;
+  /** From a passing copy: the web view may not read where the databases are. */
+  async le(banco: string): Promise<Blob> {
+    const copia = { path: banco, directory: Directory.Cache };
+    await this.driver.comArquivo(banco, (atual) => this.copiaArquivo(atual, copia));
+    try {
+      const resposta = await fetch(Capacitor.convertFileSrc((await this.sistema.getUri(copia)).uri));
+      if (!resposta.ok) throw new Error(`O arquivo ${banco} não pôde ser lido.`);
+      return await resposta.blob();
+    } finally {
+      await this.limpa(copia);
+    }
   }
 
   /** The former file stays until the copy is whole: the seller may end the app halfway. */
-  private async copiaArquivo(from: string, to: string): Promise<void> {
-    await this.limpa(`${to}.parte`);
-    await this.sistema.copy({ from, to: `${to}.parte` });
-    await this.move(`${to}.parte`, to);
+  private async copiaArquivo(from: string, { path, directory }: DeleteFileOptions): Promise<void> {
+    const parte = { path: `${path}.parte`, directory };
+    await this.limpa(parte);
+    await this.sistema.copy({ from, to: parte.path, toDirectory: directory });
+    await this.move(parte, path);
   }
 
-  private async move(from: string, to: string): Promise<void> {
-    await this.limpa(to);
-    await this.sistema.rename({ from, to });
+  /** Within its folder. */
+  private async move({ path: from, directory }: DeleteFileOptions, to: string): Promise<void> {
+    await this.limpa({ path: to, directory });
+    await this.sistema.rename({ from, to, directory });
   }
 
   /** Not every phone writes over a file. */
-  private async limpa(path: string): Promise<void> {
-    await this.sistema.deleteFile({ path }).catch(() => undefined);
+  private async limpa(arquivo: DeleteFileOptions): Promise<void> {
+    await this.sistema.deleteFile(arquivo).catch(() => undefined);
   }
 }
+
+const copiaDe = (banco: string) => ({ path: banco, directory: PASTA_DO_APP });

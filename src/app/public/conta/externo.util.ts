@@ -81,7 +81,9 @@ export class ExternoUtil {
       return this.abreFora(`https://wa.me/?text=${encodeURIComponent(`${legenda} ${link}`)}`);
     }
     // It also fails when the seller closes the sheet.
-    await Share.share({ text: legenda + link }).catch((erro: unknown) => console.warn('O link não foi enviado', erro));
+    await Share.share({ text: legenda + link, dialogTitle: 'Enviar' }).catch((erro: unknown) =>
+      console.warn('O link não foi enviado', erro),
+    );
   }
 
   /** In the app that the address belongs to. */

@@ -56,7 +56,7 @@ export class DriverCelular extends DriverSqlite {
         const linhas = ((await conexao.query(sql, valores)).values ?? []) as LinhaSql[];
         return { linhas, rowsAffected: 0 };
       }
-      const { changes } = await conexao.run(sql, valores, false);
+      const { changes } = await conexao.run(semVistoria(sql), valores, false);
       return { linhas: [], insertId: changes?.lastId, rowsAffected: changes?.changes ?? 0 };
     });
   }
@@ -68,7 +68,7 @@ export class DriverCelular extends DriverSqlite {
       try {
         for (const remessa of remessas(comandos)) {
           await conexao.executeSet(
-            remessa.map(({ sql, valores }) => ({ statement: sql, values: valores })),
+            remessa.map(({ sql, valores }) => ({ statement: semVistoria(sql), values: valores })),
             false,
           );
         }
@@ -102,6 +102,11 @@ export class DriverCelular extends DriverSqlite {
     if (!conexao) throw new Error(`O banco ${banco} não está aberto`);
     return conexao;
   }
+}
+
+/** The plugin looks through all tables, some 200, before each statement whose first word is DELETE. */
+function semVistoria(sql: string): string {
+  return sql.replace(/^\s*(?=DELETE\b)/i, '/**/');
 }
 
 function remessas(comandos: readonly Trecho[]): Trecho[][] {

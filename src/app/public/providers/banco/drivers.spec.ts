@@ -19,24 +19,35 @@ beforeAll(async () => {
 });
 afterAll(() => backEnd.fecha());
 
-/** The phone's plugin, as far as the driver uses it. */
+/** The phone's plugin, as far as the driver uses it, with what it cannot do. */
 function pluginFalso(): SQLiteConnection {
   const memoria = new DriverMemoria();
   const conexao = (nome: string) => {
-    const executa = (sql: string, valores: ValorSql[] = []) => memoria.executar(nome, { sql, valores });
+    const executa = (metodo: string, sql: string, valores: ValorSql[] = []) =>
+      memoria.executar(nome, { sql, valores }).catch((erro: unknown) => {
+        throw new Error(`${metodo}: ${(erro as Error).message} (code 1): , while compiling: ${sql}`);
+      });
+    const grava = async (metodo: string, sql: string, valores: ValorSql[]) => {
+      if (/^DELETE\b/i.test(sql.trim())) throw new Error('vistoria de todas as tabelas');
+      const { linhas, insertId, rowsAffected } = await executa(metodo, sql, valores);
+      if (linhas.length) throw new Error(`${metodo}: Queries can be performed using query or rawQuery methods only.`);
+      return { lastId: insertId, changes: rowsAffected };
+    };
     return {
       open: () => memoria.abrir(nome),
-      query: async (sql: string, valores: ValorSql[]) => ({ values: (await executa(sql, valores)).linhas }),
-      run: async (sql: string, valores: ValorSql[]) => {
-        const { insertId, rowsAffected } = await executa(sql, valores);
-        return { changes: { lastId: insertId, changes: rowsAffected } };
+      query: async (sql: string, valores: ValorSql[]) => {
+        const { linhas } = await executa('Query', sql, valores);
+        const rotulo = Object.keys(linhas[0] ?? {}).find((r) => r.includes('.'));
+        if (rotulo) throw new Error(`Query: in selectSQL cursor Couldn't read row 0, col -1: ${rotulo}`);
+        return { values: linhas };
       },
+      run: async (sql: string, valores: ValorSql[]) => ({ changes: await grava('Run', sql, valores) }),
       executeSet: async (comandos: { statement: string; values: ValorSql[] }[]) => {
-        for (const { statement, values } of comandos) await executa(statement, values);
+        for (const { statement, values } of comandos) await grava('ExecuteSet', statement, values);
       },
-      beginTransaction: () => executa('BEGIN'),
-      commitTransaction: () => executa('COMMIT'),
-      rollbackTransaction: () => executa('ROLLBACK'),
+      beginTransaction: () => executa('BeginTransaction', 'BEGIN'),
+      commitTransaction: () => executa('CommitTransaction', 'COMMIT'),
+      rollbackTransaction: () => executa('RollbackTransaction', 'ROLLBACK'),
     };
   };
   return {
@@ -102,6 +113,7 @@ describe.each([
     expect(await driver.executar(nome, sql('INSERT INTO t (valor) VALUES (?)', 'c'))).toMatchObject({ insertId: 3 });
     const mudanca = await driver.executar(nome, sql('UPDATE t SET valor = id WHERE id > ?', 1));
     expect(mudanca).toMatchObject({ linhas: [], rowsAffected: 2 });
+    expect(await driver.executar(nome, sql('DELETE FROM t WHERE id < ?', 3))).toMatchObject({ rowsAffected: 2 });
   });
 
   it('answers a query without rows with none, and a wrong statement with the reason', async () => {
