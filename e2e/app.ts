@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { after } from 'node:test';
-import { chromium, type Page } from 'playwright-core';
+import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { iniciaBackend } from '../backend/principal.ts';
 import { ClienteDeTeste } from '../demo/cliente-de-teste.ts';
 import { iniciaDemonstracao } from '../demo/principal.ts';
@@ -44,7 +44,7 @@ export async function abreApp() {
 
   return {
     /** A device of its own: nothing stored, nobody logged in. */
-    async aparelho(tamanho = TELEFONE): Promise<Page> {
+    async aparelho(tamanho = TELEFONE, prepara?: (contexto: BrowserContext) => Promise<void>): Promise<Page> {
       const contexto = await navegador.newContext({
         viewport: tamanho,
         hasTouch: true,
@@ -53,6 +53,7 @@ export async function abreApp() {
         reducedMotion: 'reduce',
       });
       contexto.setDefaultTimeout(8000);
+      await prepara?.(contexto);
       const pagina = await contexto.newPage();
       pagina.on('pageerror', (erro) => console.error('Na página:', erro));
       await pagina.goto(endereco);
