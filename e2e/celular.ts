@@ -96,7 +96,7 @@ export class Celular {
   private readonly plugins: Record<string, Record<string, (opcoes: never) => unknown>> = {
     App: { minimizeApp: () => undefined },
     SplashScreen: { hide: () => undefined },
-    StatusBar: { setStyle: () => undefined },
+    SystemBars: { setStyle: () => undefined },
     KeepAwake: { keepAwake: () => undefined, allowSleep: () => undefined },
     Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
     Device: {

@@ -1,8 +1,7 @@
 import { Component, computed, inject, type OnInit } from '@angular/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
-import { Capacitor } from '@capacitor/core';
+import { Capacitor, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
-import { StatusBar, Style } from '@capacitor/status-bar';
 import {
   IonApp,
   IonContent,
@@ -84,7 +83,9 @@ export class AppComponent implements OnInit {
     if (Capacitor.isNativePlatform()) {
       this.botaoVoltar.instala();
       await SplashScreen.hide();
-      await StatusBar.setStyle({ style: Style.Dark });
+      // The app is dark at the top and light at the bottom, whatever the phone's theme.
+      await SystemBars.setStyle({ bar: SystemBarType.StatusBar, style: SystemBarsStyle.Dark });
+      await SystemBars.setStyle({ bar: SystemBarType.NavigationBar, style: SystemBarsStyle.Light });
     }
     await this.externoUtil.checkStatusConnection();
   }

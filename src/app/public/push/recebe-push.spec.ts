@@ -88,6 +88,11 @@ describe('RecebePush', () => {
     });
   });
 
+  it('shows no empty window for a message that was read and tapped outside the app', async () => {
+    await recebePush.recebe({ titulo: '', texto: '' });
+    expect(alertaComOk).not.toHaveBeenCalled();
+  });
+
   it('shows a message with its bold words, but runs nothing that it brings', async () => {
     await recebePush.recebe({ titulo: 'Meta', texto: '<b>Falta</b> pouco<br><img src=x onerror=alert(1)>' });
     expect(String(alertaComOk.mock.calls[0][1])).toBe(

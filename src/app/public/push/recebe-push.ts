@@ -33,6 +33,8 @@ export class RecebePush {
   async recebe({ titulo, texto, tarefaId }: Recado): Promise<void> {
     if (!this.usuario()) return;
     if (tarefaId !== undefined && (await this.tarefasDeSuporte.executa(tarefaId)) !== 'Enviar push externo') return;
+    // Android hands over a tapped message without its words, which the seller has read in the list of notifications.
+    if (!titulo && !texto) return;
     await this.messageService.alertaComOk('pushNotification', html`<b>${titulo}</b><br /><br />${comDestaques(texto)}`);
   }
 
