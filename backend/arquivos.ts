@@ -1,6 +1,6 @@
 import { lstatSync, realpathSync } from 'node:fs';
 import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
-import { dirname, extname, join, relative, resolve, sep } from 'node:path';
+import { basename, dirname, extname, join, relative, resolve, sep } from 'node:path';
 import { Arquivo, Recusa } from '../http/resposta.ts';
 
 /** What the browser may show itself. Anything else is downloaded, so that no stored page can run. */
@@ -56,7 +56,8 @@ export class Arquivos {
     if ((await this.tipo(caminho)) !== 'arquivo') throw new Recusa(404, 'Arquivo não encontrado.');
     const tipo = ABRE_NO_NAVEGADOR[extname(caminho).toLowerCase()];
     return new Arquivo(tipo ?? 'application/octet-stream', await readFile(this.resolve(caminho)), {
-      'Content-Disposition': tipo ? 'inline' : 'attachment',
+      // A spreadsheet is saved under this name; without it every one would be called "getFile".
+      'Content-Disposition': `${tipo ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(basename(caminho))}`,
       'X-Content-Type-Options': 'nosniff',
     });
   }

@@ -124,7 +124,7 @@ test('files are listed, opened when harmless, and deleted with their folder', as
   assert.equal((corpo as { lastPath: string }).lastPath, 'arquivos_57_12/relatorios');
   assert.ok((corpo as { arquivos: object[] }).arquivos.some((a) => JSON.stringify(a).includes('pagina.html')));
   const { cabecalhos } = await chama('GET /api/arquivos/getFile?path=arquivos_57_12/relatorios/pagina.html');
-  assert.equal(cabecalhos['content-disposition'], 'attachment');
+  assert.equal(cabecalhos['content-disposition'], "attachment; filename*=UTF-8''pagina.html");
   const existe = async () =>
     (await chama('POST /api/arquivos/checkFile', { nomeArquivo: '57_12/relatorios/pagina.html' })).corpo;
   assert.equal(await existe(), true);

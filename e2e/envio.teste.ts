@@ -12,20 +12,27 @@ test('finished orders leave with the synchronisation, each exactly once', async 
   await pagina.getByText('Baixar meus dados').click();
   await pagina.getByText('Dados de').waitFor({ timeout: 60_000 });
   guardaPedidos(app.vendas('57_1'), {}, {}, {});
-  const sincroniza = async () => {
+  let envios = 0;
+  const sincroniza = async (quantos: number) => {
     await pagina.goto(new URL('/conexao', pagina.url()).href);
     await pagina.getByText('Selecionar todos').click();
     await fotografa(pagina, 'conexao-pedidos');
-    await pagina.getByRole('button', { name: 'Enviar 3 pedidos e sincronizar' }).click();
+    await pagina.getByRole('button', { name: `Enviar ${quantos} pedidos e sincronizar` }).click();
   };
 
-  await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
-  await sincroniza();
-  await pagina.getByText('Não foram enviados e continuam aqui').waitFor();
+  // The connection breaks off with the second order, which reaches the server all the same.
+  await pagina.route('**/api/pedidoTemp/salvar', async (envio) => {
+    if (envio.request().method() !== 'POST' || ++envios !== 2) return envio.continue();
+    await envio.fetch();
+    await envio.abort();
+  });
+  await sincroniza(3);
+  await pagina.getByText('Pedidos enviados: 1 de 3').waitFor();
+  assert.equal(envios, 2);
   await fotografa(pagina, 'conexao-nao-enviados');
   await pagina.getByRole('button', { name: 'Ok' }).click();
   await pagina.waitForURL('**/home', { timeout: 60_000 });
-  await sincroniza();
+  await sincroniza(2);
   await pagina.waitForURL('**/home', { timeout: 60_000 });
 
   const banco = app.vendas('57_1');

@@ -173,7 +173,7 @@ describe('EnvioDePedidos', () => {
     const id = await fazPedido();
     servidor.percalcos = { 0: { status: 422, mensagem: 'O cliente está bloqueado para pedidos.' } };
     expect(await envio.enviarPedidoTempPronto(id)).toBe(false);
-    expect(celular.avisos.join()).toContain('O cliente está bloqueado para pedidos.');
+    expect(celular.avisos.join()).toContain('O cliente está bloqueado para pedidos!');
     expect(await pedido(id)).toMatchObject({
       statusPedido: 0,
       dataEnvioPedido: '',

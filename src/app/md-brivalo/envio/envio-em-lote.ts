@@ -13,7 +13,7 @@ export class EnvioEmLote {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly messageService = inject(MessageService);
 
-  /** One notice names those that did not go. */
+  /** One notice says how many went and names those that did not. */
   async envia(pedidos: readonly PedidoParaEnvio[], { progresso, sinal }: OpcoesDaBaixa): Promise<void> {
     const total = pedidos.length;
     const fila = new FilaDeEnvio(
@@ -28,7 +28,8 @@ export class EnvioEmLote {
     const falhas = await fila.corre();
     sinal?.throwIfAborted();
     if (!falhas.length) return;
-    const texto = html`<b>Não foram enviados e continuam aqui:</b
+    const texto = html`Pedidos enviados: ${total - falhas.length} de ${total}<br /><br /><b
+        >Não foram enviados e continuam aqui:</b
       ><br /><br />${porMotivo(falhas, ({ id, razaoSocial }) => html`<text>#${id}</text> ${razaoSocial}`)}`;
     await this.messageService.alertaComOk('atencao', texto);
   }

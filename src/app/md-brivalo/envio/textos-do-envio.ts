@@ -20,7 +20,7 @@ export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
       pedido ficou salvo para envio.`;
   }
   return html`Erro - ${erro.status}<br /><br />Um erro foi encontrado ao enviar o
-    <text>Pedido #${pedidoId}</text>!<br /><br />Erro: ${erro.message}!`;
+    <text>Pedido #${pedidoId}</text>!<br /><br />Erro: ${erro.message.replace(/\.$/, '')}!`;
 }
 
 /** For an order that the server has had since a send whose answer got lost. */

@@ -20,6 +20,8 @@ export interface AcaoDaLinha<L> {
       display: flex;
       height: 100%;
       overflow-x: auto;
+      /* Past its end, a browser would leaf through the pages visited. */
+      overscroll-behavior-x: contain;
       scroll-snap-type: x mandatory;
       scrollbar-width: none;
     }
