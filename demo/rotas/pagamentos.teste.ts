@@ -10,27 +10,40 @@ interface Resposta {
   url?: string;
 }
 
-const cartao = (numero: number) => ({ tipo: 2, pedidoUuid: 'p', cartao: { numero, valorPedido: 10 } });
-const link = { tipo: 3, pedidoUuid: 'p', pagamentoUrl: { clienteId: 1001, valorPedido: 10 } };
-const paga = (corpo: object, chave: string) => cliente.json<Resposta>('POST api/pagamento', { corpo, chave });
+const cartao = (numero: number) => ({ tipo: 2, cartao: { numero, valorPedido: 10 } });
+const link = { tipo: 3, pagamentoUrl: { clienteId: 1001, valorPedido: 10 } };
+const pagamento = (dados: object, pedidoUuid: string) => ({
+  corpo: { ...dados, pedidoUuid },
+  chave: `${pedidoUuid}-PAG`,
+});
+const paga = (dados: object, pedidoUuid: string) =>
+  cliente.json<Resposta>('POST api/pagamento', pagamento(dados, pedidoUuid));
 
 test('a paid order is not paid twice, a refused card pays nothing', async () => {
-  const recusado = await cliente.chama('POST api/pagamento', { corpo: cartao(4111111111110002), chave: 'a-PAG' });
+  const recusado = await cliente.chama('POST api/pagamento', pagamento(cartao(4111111111110002), 'a'));
   assert.equal(recusado.status, 422);
-  const primeiro = await paga(cartao(4111111111111111), 'a-PAG');
+  const primeiro = await paga(cartao(4111111111111111), 'a');
   assert.equal(primeiro.statusPagamento, 'APROVADO');
-  assert.deepEqual(await paga(cartao(5500000000000004), 'a-PAG'), primeiro);
-  assert.deepEqual(await paga(link, 'a-PAG'), primeiro);
+  assert.deepEqual(await paga(cartao(5500000000000004), 'a'), primeiro);
+  assert.deepEqual(await paga(link, 'a'), primeiro);
 });
 
 test('a payment link binds the order only once the client has paid', async () => {
-  const aberto = await paga(link, 'b-PAG');
+  const aberto = await paga(link, 'b');
   assert.equal(aberto.statusPagamento, 'AGUARDANDO');
-  const outro = await paga({ ...link, pagamentoUrl: { ...link.pagamentoUrl, valorPedido: 12 } }, 'b-PAG');
+  const outro = await paga({ ...link, pagamentoUrl: { ...link.pagamentoUrl, valorPedido: 12 } }, 'b');
   assert.notEqual(outro.codigoUrl, aberto.codigoUrl);
   await fetch(outro.url!, { method: 'POST' });
-  const depois = await paga(cartao(4111111111111111), 'b-PAG');
+  const depois = await paga(cartao(4111111111111111), 'b');
   assert.deepEqual(depois, { ...outro, statusPagamento: 'APROVADO' });
+});
+
+test('a link left over from an order that was paid by card takes no money', async () => {
+  const { url, codigoUrl } = await paga(link, 'c');
+  await paga(cartao(4111111111111111), 'c');
+  assert.match(await (await fetch(url!, { method: 'POST' })).text(), /Pagamento recebido/);
+  const { statusPagamento } = await cliente.json<Resposta>(`GET api/pagamento/${codigoUrl}`);
+  assert.equal(statusPagamento, 'AGUARDANDO');
 });
 
 test('an unknown code has the text that the payment screen looks for', async () => {

@@ -25,6 +25,8 @@ interface Pagamento {
 /** A card whose number ends so is refused, to see what the seller then sees. */
 const CARTAO_RECUSADO = /0002$/;
 
+const RECEBIDO = pagina('Pagamento recebido', html`<p>Obrigado!</p>`);
+
 export const PAGAMENTOS: RotasDaConta = {
   'POST api/pagamento': umaVez(recebePagamento, (primeira) =>
     // A link that nobody has paid binds nothing.
@@ -36,19 +38,20 @@ export const PAGAMENTOS: RotasDaConta = {
 /** What the client sees who opens a payment link. */
 export const PAGAMENTO_DO_CLIENTE: Rotas = {
   'GET open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
-    const { valor, statusPagamento } = abrePagamento(chamada).pagamento;
-    if (statusPagamento === 'APROVADO') return pagina('Pagamento recebido', html`<p>Obrigado!</p>`);
-    return pagina(`Pagar ${reais(valor)}`, html`<form method="post"><button>Pagar</button></form>`);
+    const { pagamento, pago } = abrePagamento(chamada);
+    if (pago) return RECEBIDO;
+    return pagina(`Pagar ${reais(pagamento.valor)}`, html`<form method="post"><button>Pagar</button></form>`);
   },
   'POST open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
-    const { banco, pagamento } = abrePagamento(chamada);
+    const { banco, pagamento, pago } = abrePagamento(chamada);
+    if (pago) return RECEBIDO;
     const { codigoUrl } = chamada.partes;
     banco.guarda('pagamento', { ...pagamento, statusPagamento: 'APROVADO' }, { chave: codigoUrl });
     banco.executa(
       `UPDATE chave SET resposta = json_set(resposta, '$.statusPagamento', 'APROVADO') WHERE resposta ->> 'codigoUrl' = ?`,
       codigoUrl,
     );
-    return pagina('Pagamento recebido', html`<p>Obrigado!</p>`);
+    return RECEBIDO;
   },
 };
 
@@ -65,9 +68,14 @@ function recebePagamento({ demo, banco, conta, corpo }: ChamadaDaConta) {
   return { statusPagamento, codigoUrl, ...(tipo === 3 && { url }) };
 }
 
+/** `pago`: the order may have been paid by another way since this link was made. */
 function abrePagamento({ demo, partes }: Chamada) {
   const banco = demo.bancoDe(Number(partes.contaId));
-  return { banco, pagamento: pagamentoDe(banco, partes.codigoUrl) };
+  const pagamento = pagamentoDe(banco, partes.codigoUrl);
+  const pago = banco
+    .documentos<Pagamento>('pagamento')
+    .some((outro) => outro.pedidoUuid === pagamento.pedidoUuid && outro.statusPagamento === 'APROVADO');
+  return { banco, pagamento, pago };
 }
 
 function pagamentoDe(banco: BancoDaConta, codigoUrl: string) {

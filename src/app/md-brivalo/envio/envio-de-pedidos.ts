@@ -19,7 +19,7 @@ import { ApagaEnviados } from './apaga-enviados';
 import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
-import { NOMES_DOS_SUBPEDIDOS, porMotivo, textoDaFalha, textoDaMudanca } from './textos-do-envio';
+import { NOMES_DOS_SUBPEDIDOS, PAGO, porMotivo, textoDaFalha, textoDaMudanca } from './textos-do-envio';
 
 /**
  * The way of an order to the server. It may break off anywhere: until its last step the order counts as not sent and
@@ -146,7 +146,9 @@ export class EnvioDePedidos {
   /** Only a refusal says for certain that the server does not have the order. */
   private async anotaFalha(id: number, erro: unknown): Promise<void> {
     const recusado = erro instanceof FalhaServidor && erro.recusado;
-    const mensagemDeErro = erro instanceof Error ? erro.message : String(erro);
+    const pedido = await this.pedidoTempRepository.findOne(id);
+    const motivo = erro instanceof Error ? erro.message : String(erro);
+    const mensagemDeErro = pedido?.mensagemDeErro?.startsWith(PAGO) ? `${PAGO} ${motivo}` : motivo;
     await this.pedidoTempRepository.update({ id, mensagemDeErro, ...(recusado && { dataEnvioPedido: '' }) });
   }
 

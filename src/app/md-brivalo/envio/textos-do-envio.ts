@@ -12,6 +12,9 @@ export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido, string> = {
   SUPER_OFERTA: 'Super Oferta',
 };
 
+/** On the card of an order whose payment was taken, however often its sending fails. */
+export const PAGO = 'PAGO! Falta enviar.';
+
 /** Why an order stayed on the device. */
 export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
   if (!(erro instanceof FalhaServidor)) return html`${erro.message}`;

@@ -3,6 +3,7 @@ import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { CobraPedido } from './cobra-pedido';
 
@@ -11,7 +12,8 @@ const ENVIO = 'POST http://fabricante.test/api/pedidoTemp/salvar';
 const PAGO = { statusPagamento: 'APROVADO', codigoUrl: 'x' };
 const ENVIADO = { id: 900, statusPedido: 0 };
 
-async function cobra(pagamento: unknown, envio: unknown = ENVIADO, valorTotal = 99.9) {
+async function cobra(pagamento: unknown, envio: unknown = ENVIADO, { valorTotal = 99.9, tipo = 1 as 1 | 3 } = {}) {
+  localStorage.clear();
   const servidor = new ServidorFalso({ [PAGAMENTO]: pagamento, [ENVIO]: envio });
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
@@ -21,10 +23,10 @@ async function cobra(pagamento: unknown, envio: unknown = ENVIADO, valorTotal = 
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
   const pedido = { id: 3, valorTotal } as PedidoParaEnvio;
   const falha = await TestBed.inject(CobraPedido)
-    .enviarDadosPagamento(pedido, { tipo: 1 })
+    .enviarDadosPagamento(pedido, { tipo })
     .then(() => '', String);
-  const [gravado] = await banco.findGeneric('SELECT statusPedido, mensagemDeErro FROM pedido_temp');
-  return { falha, gravado, avisos: celular.avisos.join(), pedidos: servidor.pedidos };
+  const le = async () => (await banco.findGeneric('SELECT statusPedido, mensagemDeErro FROM pedido_temp'))[0];
+  return { falha, gravado: await le(), le, avisos: celular.avisos.join(), pedidos: servidor.pedidos, servidor };
 }
 
 it('sends a paid order at once, each under the key that makes it count once', async () => {
@@ -33,19 +35,39 @@ it('sends a paid order at once, each under the key that makes it count once', as
   expect(pedidos.map(({ headers }) => headers.get('Idempotency-Key'))).toEqual(['u-PAG', 'u']);
 });
 
-it('says that an order is paid when it could not be sent', async () => {
-  const { falha, gravado, avisos } = await cobra(PAGO, 0);
+it('says that an order is paid when it could not be sent, however often that fails', async () => {
+  const { falha, gravado, avisos, le } = await cobra(PAGO, 0);
   expect(falha).toBe('');
   expect(gravado).toEqual({ statusPedido: 0, mensagemDeErro: 'PAGO! Falta enviar.' });
   expect(avisos).toContain('ainda precisa ser enviado');
+  await TestBed.inject(EnvioDePedidos).enviarPedidoTempPronto(3);
+  expect((await le())['mensagemDeErro']).toMatch(/^PAGO! Falta enviar. Sem conexão/);
+});
+
+it('sends an order whose client has paid by his link, long after the link was made', async () => {
+  const { gravado, servidor, le } = await cobra({ statusPagamento: 'AGUARDANDO', codigoUrl: 'l' }, ENVIADO, {
+    tipo: 3,
+  });
+  expect(gravado).toMatchObject({ statusPedido: 0 });
+  servidor.respostas = { ...servidor.respostas, 'GET http://fabricante.test/api/pagamento/l': PAGO };
+  expect(await TestBed.inject(CobraPedido).pagoPorLink(3)).toBe(true);
+  expect(await le()).toMatchObject({ statusPedido: 1 });
 });
 
 it.each([
-  { caso: 'a refused card', pagamento: 422, valorTotal: 99.9, falha: '422', chamadas: 1 },
-  { caso: 'a lost answer', pagamento: 0, valorTotal: 99.9, falha: 'não é cobrado outra vez', chamadas: 1 },
-  { caso: 'an order changed since', pagamento: PAGO, valorTotal: 80, falha: 'mudou', chamadas: 0 },
-])('leaves the order as it is after $caso', async ({ pagamento, valorTotal, falha, chamadas }) => {
-  const resultado = await cobra(pagamento, ENVIADO, valorTotal);
+  { caso: 'a refused card', pagamento: 422, valorTotal: 99.9, falha: '422', nota: '', chamadas: 1 },
+  {
+    caso: 'a lost answer',
+    pagamento: 0,
+    valorTotal: 99.9,
+    falha: 'não é cobrado outra vez',
+    nota: 'pode ter passado',
+    chamadas: 1,
+  },
+  { caso: 'an order changed since', pagamento: PAGO, valorTotal: 80, falha: 'mudou', nota: '', chamadas: 0 },
+])('does not send the order after $caso', async ({ pagamento, valorTotal, falha, nota, chamadas }) => {
+  const resultado = await cobra(pagamento, ENVIADO, { valorTotal });
   expect(resultado.falha).toContain(falha);
+  expect(resultado.gravado['mensagemDeErro'] ?? '').toContain(nota);
   expect([resultado.gravado['statusPedido'], resultado.pedidos.length]).toEqual([0, chamadas]);
 });

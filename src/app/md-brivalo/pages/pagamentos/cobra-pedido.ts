@@ -5,14 +5,19 @@ import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { chaveDoPedido } from '../../envio/corpo-do-pedido';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
+import { PAGO } from '../../envio/textos-do-envio';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
-import { type Pagamento, PagamentoService, type RespostaDoPagamento } from './pagamento.service';
+import { codigoDoLink, guardaLink } from './links-de-pagamento';
+import { type Pagamento, PagamentoService, type RespostaDoPagamento, TipoPagamento } from './pagamento.service';
 
 class PagamentoIncerto extends FalhaExplicada {}
 class PedidoMudou extends FalhaExplicada {}
+
+/** Stays on the order until the payment is settled: it must not be deleted meanwhile. */
+const INCERTO = 'O pagamento pode ter passado! Confira em Pagamentos.';
 
 /** Takes the payment of an order, which then goes to the server at once: a paid order must not change any more. */
 @Service()
@@ -31,17 +36,32 @@ export class CobraPedido {
     if (atual?.statusPedido !== EnumStatusPedido.FINALIZADO || atual.valorTotal !== valorTotal) {
       throw new PedidoMudou(`O pedido #${id} mudou e não foi cobrado. Volte à lista e escolha de novo.`);
     }
-    const partes = await this.parteRepository.findAllByPedido(id);
-    const resposta = await this.pagamentoApi
-      .enviar({ ...dados, pedidoUuid: chaveDoPedido({ partes }) })
-      .catch((erro: unknown) => {
-        if (!(erro instanceof FalhaServidor) || erro.recusado) throw erro;
-        throw new PagamentoIncerto(
-          `${erro.message} O pagamento pode ter passado. Tente de novo: um pedido pago não é cobrado outra vez.`,
-        );
-      });
+    const pedidoUuid = await this.chaveDe(id);
+    const resposta = await this.pagamentoApi.enviar({ ...dados, pedidoUuid }).catch(async (erro: unknown) => {
+      // A link has charged nobody yet.
+      if (!(erro instanceof FalhaServidor) || erro.recusado || dados.tipo === TipoPagamento.LINK) throw erro;
+      await this.pedidoTempRepository.update({ id, mensagemDeErro: INCERTO });
+      throw new PagamentoIncerto(
+        `${erro.message} O pagamento pode ter passado. Tente de novo: um pedido pago não é cobrado outra vez.`,
+      );
+    });
     if (resposta.statusPagamento === 'APROVADO') await this.enviaPago(id);
+    else guardaLink(pedidoUuid, resposta.codigoUrl);
     return resposta;
+  }
+
+  /** Whether the client has paid by his link meanwhile; the order has then gone to the server. */
+  async pagoPorLink(id: number): Promise<boolean> {
+    const pedidoUuid = await this.chaveDe(id);
+    const codigoUrl = codigoDoLink(pedidoUuid);
+    if (!codigoUrl) return false;
+    const { statusPagamento } = await this.pagamentoApi.getDadosPagamento(codigoUrl).catch((erro: unknown) => {
+      if (erro instanceof FalhaServidor && erro.status === 404) guardaLink(pedidoUuid);
+      throw erro;
+    });
+    if (statusPagamento !== 'APROVADO') return false;
+    await this.enviaPago(id);
+    return true;
   }
 
   /** Never fails: what went wrong is told. */
@@ -52,11 +72,15 @@ export class CobraPedido {
       await this.messageService.alertaComOk('check', texto);
     } catch (erro) {
       console.error(`O pedido #${id} está pago e não foi enviado`, erro);
-      await this.pedidoTempRepository.update({ id, mensagemDeErro: 'PAGO! Falta enviar.' });
+      await this.pedidoTempRepository.update({ id, mensagemDeErro: PAGO });
       const texto = html`O <text>Pedido #${id}</text> está <b>pago</b>, mas ainda precisa ser enviado!<br /><br />${
           (erro as Error).message
         }<br /><br />Envie pela lista de pedidos, sem mudar nada nele.`;
       await this.messageService.alertaComOk('atencao', texto);
     }
+  }
+
+  private async chaveDe(id: number): Promise<string> {
+    return chaveDoPedido({ partes: await this.parteRepository.findAllByPedido(id) });
   }
 }

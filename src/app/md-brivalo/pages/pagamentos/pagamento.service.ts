@@ -41,6 +41,9 @@ export interface RespostaDoPagamento {
   url?: string;
 }
 
+/** The seller, who only wants to know, looks on meanwhile. */
+const ESPERA_MS = 10_000;
+
 @Service()
 export class PagamentoService {
   private readonly api = inject(ApiService);
@@ -52,6 +55,6 @@ export class PagamentoService {
   }
 
   getDadosPagamento(codigoUrl: string): Promise<Pick<RespostaDoPagamento, 'statusPagamento'>> {
-    return this.api.get(`${this.url}/${codigoUrl}`);
+    return this.api.get(`${this.url}/${codigoUrl}`, { espera: ESPERA_MS });
   }
 }

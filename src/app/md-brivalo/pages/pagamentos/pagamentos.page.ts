@@ -14,7 +14,7 @@ import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { ClienteContatoRepository } from '../../repositories/repositorios-simples';
 import { CartaoComponent, type CartaoDigitado } from './cartao.component';
 import { CobraPedido } from './cobra-pedido';
-import { PagamentoService, TipoPagamento } from './pagamento.service';
+import { TipoPagamento } from './pagamento.service';
 
 const NOMES: Readonly<Record<TipoPagamento, string>> = {
   [TipoPagamento.DEBITO]: 'Cartão de Débito',
@@ -46,7 +46,6 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
   private readonly cobraPedido = inject(CobraPedido);
   private readonly mascaraUtil = inject(MascaraUtil);
   private readonly messageService = inject(MessageService);
-  private readonly pagamentoApi = inject(PagamentoService);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
 
   protected readonly pedidoFaturado = this.pedidosNoAparelho.pedidosProntos;
@@ -59,8 +58,6 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
   protected readonly nomeDoTipo = computed(() => NOMES[this.tipoPagamentoEscolhido() ?? TipoPagamento.LINK]);
   protected readonly values = Array.from({ length: 12 }, (_, i) => ({ valor: i + 1, texto: `${i + 1}x` }));
   protected readonly TipoPagamento = TipoPagamento;
-  /** Codes of the links made since the app started, by order. */
-  private readonly codigos = new Map<number, string>();
 
   ionViewWillEnter(): void {
     void this.recuperandoPedidoFaturado();
@@ -83,8 +80,7 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
     this.telefoneCliente.set(this.mascaraUtil.formatTel(contato(CONTATO.telefone)) ?? '');
     this.emailCliente.set(contato(CONTATO.email));
     this.pedidoSelecionado.set(pedido);
-    const codigo = this.codigos.get(pedido.id);
-    if (codigo) await this.consultaDadosPagamento(pedido.id, codigo);
+    await this.consultaDadosPagamento(pedido.id);
   });
 
   protected touchTipoPagamento(escolha: 'debito' | 'credito' | 'pagUrl' | 'mudar' | 'irCartao'): void {
@@ -139,12 +135,11 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
     }
     const email = this.emailCliente();
     const { clienteId, valorTotal: valorPedido } = pedido;
-    const { statusPagamento, codigoUrl } = await this.cobraPedido.enviarDadosPagamento(pedido, {
+    const { statusPagamento } = await this.cobraPedido.enviarDadosPagamento(pedido, {
       tipo: TipoPagamento.LINK,
       pagamentoUrl: { clienteId, telefone, email, valorPedido, parcelas: this.parcelaSelecionada() },
     });
     if (statusPagamento === 'AGUARDANDO') {
-      this.codigos.set(pedido.id, codigoUrl);
       const texto = html`O link de pagamento foi enviado para <b>${telefone}</b> e <b>${email}</b>!`;
       await this.messageService.alertaComOk('check', texto);
     }
@@ -152,12 +147,9 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
   });
 
   /** Whether the client has paid by his link meanwhile. Without a connection the seller may still choose another way. */
-  private async consultaDadosPagamento(pedidoId: number, codigoUrl: string): Promise<void> {
+  private async consultaDadosPagamento(pedidoId: number): Promise<void> {
     try {
-      const { statusPagamento } = await this.pagamentoApi.getDadosPagamento(codigoUrl);
-      if (statusPagamento !== 'APROVADO') return;
-      await this.cobraPedido.enviaPago(pedidoId);
-      await this.termina();
+      if (await this.cobraPedido.pagoPorLink(pedidoId)) await this.termina();
     } catch (erro) {
       console.warn(erro);
       if ((erro as Error).message === DESCONHECIDO) this.touchVoltarLista('voltarCartao');
