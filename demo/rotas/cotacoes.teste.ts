@@ -11,7 +11,7 @@ interface Cotacao {
   json: string;
 }
 
-const item = { produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 5 };
+const item = { produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 5, valorSt: 1 };
 const cotacao = (itens: object[]) => ({
   ...{ clienteId: 1001, vendedorId: 57, status: 'PENDENTE' },
   json: JSON.stringify({ itemPedidoDTOs: itens }),
@@ -25,7 +25,7 @@ test('a quotation changes until the client has answered it, and ends with its or
   assert.deepEqual([mudada.id, mudada.uuid, uuid], [id, uuid, chave]);
 
   const pagina = await (await cliente.chama(`GET open/cotacao/1/${uuid}`)).text();
-  assert.equal(pagina.match(/type="checkbox"/g)?.length, 2);
+  assert.equal(pagina.match(/R\$\s12,00/g)?.length, 2);
   const resposta = new FormData();
   resposta.append('recusado', '1');
   assert.equal((await cliente.chama(`POST open/cotacao/1/${uuid}`, { corpo: resposta })).status, 200);

@@ -24,6 +24,7 @@ interface PedidoDaCotacao {
     produtoId: number;
     quantidadeComprada: number;
     valorLiquidoItem: number;
+    valorSt: number;
     /** "RE": rejected by the client. */
     itemPedidoTempHelperCodNeg?: string;
   }[];
@@ -95,12 +96,12 @@ function abreCotacao({ demo, partes }: Chamada) {
 
 function formulario(banco: BancoDaConta, { json }: Cotacao): TextoHtml {
   const { itemPedidoDTOs } = JSON.parse(json) as PedidoDaCotacao;
-  const itens = itemPedidoDTOs.map(({ produtoId, quantidadeComprada, valorLiquidoItem }, posicao) => {
+  const itens = itemPedidoDTOs.map(({ produtoId, quantidadeComprada, valorLiquidoItem, valorSt }, posicao) => {
     const produto = banco.linha<{ nome: string }>('SELECT nome FROM PRODUTO WHERE id = ?', produtoId);
     return html`<label>
       <input type="checkbox" name="recusado" value="${posicao}" />
       <span>${quantidadeComprada} × ${produto?.nome ?? produtoId}</span>
-      <span>${reais(quantidadeComprada * valorLiquidoItem)}</span>
+      <span>${reais(quantidadeComprada * (valorLiquidoItem + valorSt))}</span>
     </label>`;
   });
   return html`<p>Marque os itens que você não quer e envie a sua resposta.</p>
