@@ -50,7 +50,8 @@ export class CartaoComponent {
   /** Puts the signs in. With `envia` the card goes on when nothing is missing. */
   private readonly confere = toque('conferir o cartão!', async (envia: boolean) => {
     const antes = this.valores();
-    const valores = Object.assign([...antes], {
+    const soDigitos = antes.map((valor, i) => (i <= CODIGO ? valor.replace(/\D/g, '') : valor));
+    const valores = Object.assign(soDigitos, {
       [VALIDADE]: this.mascaraUtil.formatDataCartao(antes[VALIDADE]) ?? '',
       [DOCUMENTO]: this.mascaraUtil.format(antes[DOCUMENTO]) ?? '',
     });

@@ -1,0 +1,59 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { abreApp, baixa, entra, escolhe, fotografa } from './app.ts';
+import { guardaPedidos } from './guarda-pedidos.ts';
+
+const app = await abreApp();
+
+test('a paid order is charged once and leaves at once, also when the client pays his link later', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'demo', 'demo');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+  const [porCartao, porLink] = guardaPedidos(app.vendas('57_1'), {}, {});
+  const toca = (nome: string) => pagina.getByRole('button', { name: nome, exact: true }).click();
+  const abre = async (pedidoId: number) => {
+    await pagina.goto(new URL('/pagamentos', pagina.url()).href);
+    await pagina.getByRole('button', { name: `Pedido #${pedidoId} ` }).click();
+  };
+  const paga = async (fim: string) => {
+    await pagina.getByLabel('Nº 4').fill(fim);
+    await toca('Confirmar');
+    await toca('sim');
+  };
+
+  await abre(porCartao);
+  await toca('Cartão de Crédito');
+  await toca('Proximo');
+  const cartao = { 'Nº 1': '4111', 'Nº 2': '1111', 'Nº 3': '1111', Código: '123', 'Validade (MM/AA)': '1228' };
+  const titular = { 'Nome do Titular': 'JOANA DA SILVA', 'CPF ou CNPJ do Titular': '52998224725' };
+  for (const [campo, valor] of Object.entries({ ...cartao, ...titular })) await pagina.getByLabel(campo).fill(valor);
+  await fotografa(pagina, 'pagamento-cartao');
+  await paga('0002');
+  await pagina.getByText('O cartão foi recusado').waitFor();
+  await toca('Ok');
+  await app.falha({ metodo: 'POST', caminho: 'api/pagamento', vezes: 1, perdeResposta: true });
+  await paga('1111');
+  await pagina.getByText('um pedido pago não é cobrado outra vez').waitFor();
+  await toca('Ok');
+  await paga('1111');
+  await pagina.getByText('Pagamento aprovado!').waitFor();
+  await toca('Ok');
+
+  await abre(porLink);
+  await toca('Via Link');
+  await pagina.getByLabel('Telefone').fill('41999991234');
+  await pagina.getByLabel('E-mail').fill('compras@cliente.example');
+  const resposta = pagina.waitForResponse((r) => r.url().endsWith('api/pagamento') && r.request().method() === 'POST');
+  await toca('Gerar Link');
+  const { url } = (await (await resposta).json()) as { url: string };
+  await toca('Ok');
+  await fetch(url, { method: 'POST' });
+  await abre(porLink);
+  await pagina.getByText('Pagamento aprovado!').waitFor();
+
+  const banco = app.vendas('57_1');
+  const enviados = banco.prepare('SELECT count(retornoPedidoId) AS quantos FROM pedido_temp WHERE statusPedido = 1');
+  assert.deepEqual({ ...enviados.get() }, { quantos: 2 });
+  banco.close();
+});
