@@ -38,12 +38,17 @@ test('a payment link binds the order only once the client has paid', async () =>
   assert.deepEqual(depois, { ...outro, statusPagamento: 'APROVADO' });
 });
 
-test('a link left over from an order that was paid by card takes no money', async () => {
-  const { url, codigoUrl } = await paga(link, 'c');
+test('whichever way an order was paid, no other takes money for it', async () => {
+  const sobra = await paga(link, 'c');
   await paga(cartao(4111111111111111), 'c');
-  assert.match(await (await fetch(url!, { method: 'POST' })).text(), /Pagamento recebido/);
-  const { statusPagamento } = await cliente.json<Resposta>(`GET api/pagamento/${codigoUrl}`);
-  assert.equal(statusPagamento, 'AGUARDANDO');
+  assert.doesNotMatch(await (await fetch(sobra.url!)).text(), /Pagar/);
+
+  const antigo = await paga(link, 'd');
+  const novo = await paga({ ...link, pagamentoUrl: { ...link.pagamentoUrl, valorPedido: 12 } }, 'd');
+  await fetch(antigo.url!, { method: 'POST' });
+  assert.equal((await paga(cartao(4111111111111111), 'd')).codigoUrl, antigo.codigoUrl);
+  const { statusPagamento } = await cliente.json<Resposta>(`GET api/pagamento/${novo.codigoUrl}`);
+  assert.equal(statusPagamento, 'APROVADO');
 });
 
 test('an unknown code has the text that the payment screen looks for', async () => {

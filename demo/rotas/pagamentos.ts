@@ -32,7 +32,10 @@ export const PAGAMENTOS: RotasDaConta = {
     // A link that nobody has paid binds nothing.
     primeira.statusPagamento === 'APROVADO' ? 'repete' : 'refaz',
   ),
-  'GET api/pagamento/{codigoUrl}': ({ banco, partes }) => pagamentoDe(banco, partes.codigoUrl),
+  'GET api/pagamento/{codigoUrl}': ({ banco, partes }) => {
+    const pagamento = pagamentoDe(banco, partes.codigoUrl);
+    return estaPago(banco, pagamento) ? { ...pagamento, statusPagamento: 'APROVADO' } : pagamento;
+  },
 };
 
 /** What the client sees who opens a payment link. */
@@ -47,9 +50,11 @@ export const PAGAMENTO_DO_CLIENTE: Rotas = {
     if (pago) return RECEBIDO;
     const { codigoUrl } = chamada.partes;
     banco.guarda('pagamento', { ...pagamento, statusPagamento: 'APROVADO' }, { chave: codigoUrl });
+    // From now on the answer to whatever payment of this order, also when it has got another link meanwhile.
     banco.executa(
-      `UPDATE chave SET resposta = json_set(resposta, '$.statusPagamento', 'APROVADO') WHERE resposta ->> 'codigoUrl' = ?`,
+      `UPDATE chave SET resposta = json_set(resposta, '$.statusPagamento', 'APROVADO', '$.codigoUrl', ?) WHERE chave = ?`,
       codigoUrl,
+      `${pagamento.pedidoUuid}-PAG`,
     );
     return RECEBIDO;
   },
@@ -68,14 +73,16 @@ function recebePagamento({ demo, banco, conta, corpo }: ChamadaDaConta) {
   return { statusPagamento, codigoUrl, ...(tipo === 3 && { url }) };
 }
 
-/** `pago`: the order may have been paid by another way since this link was made. */
 function abrePagamento({ demo, partes }: Chamada) {
   const banco = demo.bancoDe(Number(partes.contaId));
   const pagamento = pagamentoDe(banco, partes.codigoUrl);
-  const pago = banco
-    .documentos<Pagamento>('pagamento')
-    .some((outro) => outro.pedidoUuid === pagamento.pedidoUuid && outro.statusPagamento === 'APROVADO');
-  return { banco, pagamento, pago };
+  return { banco, pagamento, pago: estaPago(banco, pagamento) };
+}
+
+/** By this way or by another. */
+function estaPago(banco: BancoDaConta, { pedidoUuid }: Pagamento): boolean {
+  const pagamentos = banco.documentos<Pagamento>('pagamento');
+  return pagamentos.some((outro) => outro.pedidoUuid === pedidoUuid && outro.statusPagamento === 'APROVADO');
 }
 
 function pagamentoDe(banco: BancoDaConta, codigoUrl: string) {
