@@ -26,31 +26,35 @@ async function cobra(pagamento: unknown, envio: unknown = ENVIADO, { valorTotal 
     .enviarDadosPagamento(pedido, { tipo })
     .then(() => '', String);
   const le = async () => (await banco.findGeneric('SELECT statusPedido, mensagemDeErro FROM pedido_temp'))[0];
-  return { falha, gravado: await le(), le, avisos: celular.avisos.join(), pedidos: servidor.pedidos, servidor };
+  return { falha, gravado: await le(), le, servidor, celular };
 }
 
 it('sends a paid order at once, each under the key that makes it count once', async () => {
-  const { gravado, pedidos } = await cobra(PAGO);
+  const { gravado, servidor } = await cobra(PAGO);
   expect(gravado).toMatchObject({ statusPedido: 1 });
-  expect(pedidos.map(({ headers }) => headers.get('Idempotency-Key'))).toEqual(['u-PAG', 'u']);
+  expect(servidor.pedidos.map(({ headers }) => headers.get('Idempotency-Key'))).toEqual(['u-PAG', 'u']);
 });
 
 it('says that an order is paid when it could not be sent, however often that fails', async () => {
-  const { falha, gravado, avisos, le } = await cobra(PAGO, 0);
+  const { falha, gravado, celular, le } = await cobra(PAGO, 0);
   expect(falha).toBe('');
   expect(gravado).toEqual({ statusPedido: 0, mensagemDeErro: 'PAGO! Falta enviar.' });
-  expect(avisos).toContain('ainda precisa ser enviado');
+  expect(celular.avisos.join()).toContain('ainda precisa ser enviado');
   await TestBed.inject(EnvioDePedidos).enviarPedidoTempPronto(3);
   expect((await le())['mensagemDeErro']).toMatch(/^PAGO! Falta enviar. Sem conexão/);
 });
 
 it('sends an order whose client has paid by his link, long after the link was made', async () => {
-  const { gravado, servidor, le } = await cobra({ statusPagamento: 'AGUARDANDO', codigoUrl: 'l' }, ENVIADO, {
+  const { gravado, servidor, le, celular } = await cobra({ statusPagamento: 'AGUARDANDO', codigoUrl: 'l' }, ENVIADO, {
     tipo: 3,
   });
   expect(gravado).toMatchObject({ statusPedido: 0 });
   servidor.respostas = { ...servidor.respostas, 'GET http://fabricante.test/api/pagamento/l': PAGO };
-  expect(await TestBed.inject(CobraPedido).pagoPorLink(3)).toBe(true);
+  const pago = (valorTotal: number) =>
+    TestBed.inject(CobraPedido).pagoPorLink({ id: 3, valorTotal } as PedidoParaEnvio);
+  expect(await pago(120)).toBe(false);
+  expect(celular.avisos.join()).toContain('mudou e agora soma');
+  expect(await pago(99.9)).toBe(true);
   expect(await le()).toMatchObject({ statusPedido: 1 });
 });
 
@@ -69,5 +73,5 @@ it.each([
   const resultado = await cobra(pagamento, ENVIADO, { valorTotal });
   expect(resultado.falha).toContain(falha);
   expect(resultado.gravado['mensagemDeErro'] ?? '').toContain(nota);
-  expect([resultado.gravado['statusPedido'], resultado.pedidos.length]).toEqual([0, chamadas]);
+  expect([resultado.gravado['statusPedido'], resultado.servidor.pedidos.length]).toEqual([0, chamadas]);
 });

@@ -3,6 +3,7 @@ import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { reais } from '../../../public/util/reais';
 import { chaveDoPedido } from '../../envio/corpo-do-pedido';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { PAGO } from '../../envio/textos-do-envio';
@@ -10,7 +11,7 @@ import { EnumStatusPedido } from '../../model/pedido.model';
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
-import { codigoDoLink, guardaLink } from './links-de-pagamento';
+import { guardaLink, linkDoPedido } from './links-de-pagamento';
 import { type Pagamento, PagamentoService, type RespostaDoPagamento, TipoPagamento } from './pagamento.service';
 
 class PagamentoIncerto extends FalhaExplicada {}
@@ -46,20 +47,27 @@ export class CobraPedido {
       );
     });
     if (resposta.statusPagamento === 'APROVADO') await this.enviaPago(id);
-    else guardaLink(pedidoUuid, resposta.codigoUrl);
+    else guardaLink(pedidoUuid, { codigoUrl: resposta.codigoUrl, valor: valorTotal });
     return resposta;
   }
 
   /** Whether the client has paid by his link meanwhile; the order has then gone to the server. */
-  async pagoPorLink(id: number): Promise<boolean> {
+  async pagoPorLink({ id, valorTotal }: PedidoParaEnvio): Promise<boolean> {
     const pedidoUuid = await this.chaveDe(id);
-    const codigoUrl = codigoDoLink(pedidoUuid);
-    if (!codigoUrl) return false;
-    const { statusPagamento } = await this.pagamentoApi.getDadosPagamento(codigoUrl).catch((erro: unknown) => {
+    const link = linkDoPedido(pedidoUuid);
+    if (!link) return false;
+    const { statusPagamento } = await this.pagamentoApi.getDadosPagamento(link.codigoUrl).catch((erro: unknown) => {
       if (erro instanceof FalhaServidor && erro.status === 404) guardaLink(pedidoUuid);
       throw erro;
     });
     if (statusPagamento !== 'APROVADO') return false;
+    if (link.valor !== valorTotal) {
+      const texto = html`O cliente já pagou <b>${reais(link.valor)}</b> pelo link, mas o
+        <text>Pedido #${id}</text> mudou e agora soma <b>${reais(valorTotal)}</b>!<br /><br />Acerte a diferença com ele
+        e envie pela lista de pedidos.`;
+      await this.messageService.alertaComOk('atencao', texto);
+      return false;
+    }
     await this.enviaPago(id);
     return true;
   }

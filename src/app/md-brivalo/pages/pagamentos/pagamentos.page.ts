@@ -80,7 +80,7 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
     this.telefoneCliente.set(this.mascaraUtil.formatTel(contato(CONTATO.telefone)) ?? '');
     this.emailCliente.set(contato(CONTATO.email));
     this.pedidoSelecionado.set(pedido);
-    await this.consultaDadosPagamento(pedido.id);
+    await this.consultaDadosPagamento(pedido);
   });
 
   protected touchTipoPagamento(escolha: 'debito' | 'credito' | 'pagUrl' | 'mudar' | 'irCartao'): void {
@@ -147,9 +147,9 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
   });
 
   /** Whether the client has paid by his link meanwhile. Without a connection the seller may still choose another way. */
-  private async consultaDadosPagamento(pedidoId: number): Promise<void> {
+  private async consultaDadosPagamento(pedido: PedidoParaEnvio): Promise<void> {
     try {
-      if (await this.cobraPedido.pagoPorLink(pedidoId)) await this.termina();
+      if (await this.cobraPedido.pagoPorLink(pedido)) await this.termina();
     } catch (erro) {
       console.warn(erro);
       if ((erro as Error).message === DESCONHECIDO) this.touchVoltarLista('voltarCartao');
