@@ -123,8 +123,8 @@ export function criaRascunho(vendas: DatabaseSync, vendedorId: number): number {
     .run(clienteId, vendedorId, tabelaPrecoId);
   vendas
     .prepare(
-      `INSERT INTO pedido_temp_multiempresa (pedidoTempId, empresaId, tabelaPrecoId, pedidoZeltUUID, valorTotal)
-       VALUES (?, 1, ?, lower(hex(randomblob(16))), 0)`,
+      `INSERT INTO pedido_temp_multiempresa (pedidoTempId, empresaId, tabelaPrecoId, tipoOperacaoId, tipoOperacaoIdStr, pedidoZeltUUID, valorTotal)
+       VALUES (?, 1, ?, 1, '1', lower(hex(randomblob(16))), 0)`,
     )
     .run(pedido.lastInsertRowid, tabelaPrecoId);
   return Number(pedido.lastInsertRowid);

@@ -1,16 +1,24 @@
 /// <reference lib="dom" />
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { criaRascunho } from '../e2e/app.ts';
 import { baixaContaGrande, comContaGrande } from './conta-grande.ts';
 import { casas } from './roda-medida.ts';
 
 /** How much slower than this machine a seller's phone is. */
 const LENTIDAO = 4;
-const TEXTOS = ['dip', 'aci', 'xar', 'par', 'gel', 'amo'];
 
-/** The product search of an order over 30,000 products: from a typed key to the list that answers it. */
+interface Digitacao {
+  campo: Locator;
+  textos: readonly string[];
+  /** Selector of what answers the keys. */
+  resposta: string;
+  /** After each key, in ms. */
+  pausa: number;
+}
+
+/** An order over 30,000 products: from a typed key to the list that answers it, and to the figures of an item. */
 export async function medeBusca(): Promise<void> {
   await comContaGrande(async ({ pagina, origem, pasta }) => {
     await pagina.goto(origem);
@@ -22,50 +30,67 @@ export async function medeBusca(): Promise<void> {
     await pagina.goto(`${origem}/pedido-generico/${pedido}/itens`);
     await pagina.getByText('Adicionar produtos').click();
     await pagina.getByText('Existem 30.000 produtos').waitFor();
+    await mostra(pagina, 'Da tecla à lista, ms', {
+      campo: pagina.locator('app-produto').getByRole('searchbox'),
+      textos: ['dip', 'aci', 'xar', 'par', 'gel', 'amo'],
+      resposta: 'app-produto app-lista',
+      pausa: 400,
+    });
 
-    const cdp = await pagina.context().newCDPSession(pagina);
-    const medidas = [];
-    for (const rate of [1, LENTIDAO]) {
-      await cdp.send('Emulation.setCPUThrottlingRate', { rate });
-      const tempos = (await teclas(pagina)).sort((a, b) => a - b);
-      const em = (parte: number) => casas(tempos[Math.floor(tempos.length * parte)]);
-      medidas.push({
-        processador: rate === 1 ? 'inteiro' : `${rate} vezes mais lento`,
-        mediana: em(0.5),
-        p90: em(0.9),
-      });
-    }
-    console.log('Da tecla à lista, ms');
-    console.table(medidas);
+    await pagina.locator('app-produto produto-listagem').first().click();
+    await pagina.locator('app-entrada-do-item').waitFor();
+    await mostra(pagina, 'Da quantidade aos valores do item, ms', {
+      campo: pagina.getByLabel('Quantidade', { exact: true }),
+      textos: ['12', '36', '144', '25', '7', '60'],
+      resposta: 'app-entrada-do-item',
+      pausa: 100,
+    });
   });
 }
 
-async function teclas(pagina: Page): Promise<number[]> {
-  await pagina.evaluate(observa);
-  const campo = pagina.locator('app-produto').getByRole('searchbox');
+async function mostra(pagina: Page, titulo: string, digitacao: Digitacao): Promise<void> {
+  const cdp = await pagina.context().newCDPSession(pagina);
+  await pagina.evaluate(observa, digitacao.resposta);
+  const medidas = [];
+  for (const rate of [1, LENTIDAO]) {
+    await cdp.send('Emulation.setCPUThrottlingRate', { rate });
+    const tempos = (await teclas(pagina, digitacao)).sort((a, b) => a - b);
+    const em = (parte: number) => casas(tempos[Math.floor(tempos.length * parte)]);
+    medidas.push({
+      processador: rate === 1 ? 'inteiro' : `${rate} vezes mais lento`,
+      mediana: em(0.5),
+      p90: em(0.9),
+    });
+  }
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  console.log(titulo);
+  console.table(medidas);
+}
+
+async function teclas(pagina: Page, { campo, textos, pausa }: Digitacao): Promise<number[]> {
   const tempos: number[] = [];
-  for (const texto of TEXTOS) {
+  for (const texto of textos) {
     await campo.fill('');
     await pagina.waitForTimeout(500);
     for (const tecla of texto) {
       await campo.press(tecla);
-      await pagina.waitForTimeout(400);
+      await pagina.waitForTimeout(pausa);
       tempos.push(await pagina.evaluate(() => globalThis.medida.fim - globalThis.medida.inicio));
     }
   }
-  return tempos.filter((tempo) => tempo > 0); // the list may stay the same
+  return tempos.filter((tempo) => tempo > 0); // the answer may stay the same
 }
 
 declare global {
   var medida: { inicio: number; fim: number };
 }
 
-/** Runs in the page: notes each key, and the frame that shows the last change of the list. */
-function observa(): void {
+/** Runs in the page: notes each key, and the frame that shows the last change of what answers it. */
+function observa(resposta: string): void {
   globalThis.medida = { inicio: 0, fim: 0 };
   document.addEventListener('keydown', () => (globalThis.medida = { inicio: performance.now(), fim: 0 }), true);
   const pintada = () => requestAnimationFrame(() => setTimeout(() => (globalThis.medida.fim = performance.now())));
-  new MutationObserver(pintada).observe(document.querySelector('app-produto app-lista')!, {
+  new MutationObserver(pintada).observe(document.querySelector(resposta)!, {
     childList: true,
     subtree: true,
     characterData: true,

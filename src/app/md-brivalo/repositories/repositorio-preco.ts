@@ -13,6 +13,8 @@ export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   /** Missing for PC_SISTEMAS. */
   percentualReducaoVendedor?: number;
   valorMinimoPedido: number;
+  /** End of validity of the table. */
+  dataHoraFim: string | null;
   /** 1: discount and price may be typed. Null in super offers. */
   negociaDesconto: number | null;
   /** What can still be sold of the company's stock; null when it has no stock row. */
@@ -66,7 +68,7 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
     const estoque = this.estoqueDisponivel.descontaRetido(soma, 'tpp.produtoId', DA_LINHA);
     const { sql, valores } = onde(condicoes);
     return this.findGeneric(
-      `SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido,
+      `SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido, t.dataHoraFim,
               ${this.tabelas === 'TABELA_PRECO' ? 't.negociaDesconto' : 'NULL AS negociaDesconto'},
               ${emTipoIntegracao === 'PC_SISTEMAS' ? '' : 't.percentualReducaoVendedor,'} ${estoque.sql} AS estoque
          FROM ${this.tableName} tpp

@@ -19,11 +19,13 @@ export class AvisosDoItemComponent {
 
   readonly dados = input.required<DadosDaNegociacao>();
   readonly negociacao = input<Negociacao>();
-  /** End of validity of the order's price table. */
+  /** End of validity of the order's price table, which counts until a price is chosen. */
   readonly dataHoraFim = input<string | null>();
 
+  /** The same while the seller types. */
+  private readonly fim = computed(() => this.negociacao()?.linha.dataHoraFim ?? this.dataHoraFim());
   protected readonly validade = computed(() => {
-    const fim = this.dataHoraFim();
+    const fim = this.fim();
     if (this.dateUtil.comparacaoDataAtual(fim)) return 'ATENÇÃO - TABELA DE PREÇO VENCE HOJE';
     if (!this.dateUtil.comparacaoDataAnterior(fim)) return '';
     return `TABELA DE PREÇO VENCIDA DESDE: ${this.dateUtil.padronizeDate(fim)}`;

@@ -17,7 +17,8 @@ import type { VerbasDoVendedor } from '../../util/verba.util';
 export interface ProdutoEmNegociacao {
   id: number;
   nome: string;
-  /** The order's line that is being changed. */
+  /** Only of a line of the order, which is the one to be changed. */
+  pedidoTempId?: number;
   itemPedidoTempId?: number | null;
   /** End of validity of the order's price table. */
   dataHoraFim?: string | null;

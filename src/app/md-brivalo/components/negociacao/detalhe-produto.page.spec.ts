@@ -131,7 +131,7 @@ it('saves what is on the screen, and changes that line when the product is opene
   p.touchDigitar('precoVenda', 92.5);
   await p.touchSalvarItemPedidoTemp();
   expect(fechou).toEqual([true]);
-  expect(p.produto()).toMatchObject({ estaInseridoPedido: true, itemPedidoTempId: 1 });
+  expect(p.produto()).toMatchObject({ estaInseridoPedido: true });
   const [parte] = pedidoUtil.pedidosTempMultiempresa();
   expect(await itens.findAll()).toMatchObject([
     {
@@ -175,6 +175,24 @@ it('keeps one line for a product that two windows of the app have open, and lose
   expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 12 }]);
 });
 
+it('sells a listed product beside the kit that holds it, and changes a line of the kit from the order', async () => {
+  const { janela, itens, pedidoUtil } = await abrePedidoComProduto();
+  const pedidoTempId = pedidoUtil.pedidoTemp()!.id;
+  await insere('promocao', { id: 503, empresaId: 1, descricao: 'KIT GRIPE', tipoPromocao: 'F' });
+  const doKit = { produtoId: 1, empresaId: 1, tabelaPrecoId: 10, valor: 100, valorLiquidoItem: 84, promocaoId: 503 };
+  await insere('item_pedido_temp', { id: 1, pedidoTempId, quantidadeComprada: 6, ...doKit });
+  const listado = { ...DIPIRONA, itemPedidoTempId: 1 };
+  const doPedido = await janela({ produtoListagem: { ...listado, pedidoTempId } });
+  expect(doPedido.negociacao()?.item).toMatchObject({ quantidadeInserida: 6, precoVenda: 84 });
+  const daBusca = await janela({ produtoListagem: listado });
+  daBusca.touchDigitar('quantidadeInserida', 2);
+  await daBusca.touchSalvarItemPedidoTemp();
+  expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
+    { quantidadeComprada: 6, valorLiquidoItem: 84, promocaoId: 503 },
+    { quantidadeComprada: 2, valorLiquidoItem: 90, promocaoId: null },
+  ]);
+});
+
 it('writes nothing after a refusal and leaves the window as it was', async () => {
   const { janela, itens, fechou, avisos } = await abrePedidoComProduto();
   const p = await janela();
@@ -182,6 +200,18 @@ it('writes nothing after a refusal and leaves the window as it was', async () =>
   await p.touchSalvarItemPedidoTemp();
   expect(avisos).toEqual([expect.stringContaining('estoque 50 UN/CX')]);
   expect([await itens.findAll(), fechou, p.negociacao()?.item.quantidadeInserida]).toEqual([[], [], 51]);
+});
+
+it('sells a batch in promotion only as far as that batch goes', async () => {
+  const { janela, avisos } = await abrePedidoComProduto({ preco: { tipoPromocao: 'L' } });
+  await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 1, quantidade: 7, lote: 'B2' });
+  await insere('promocao', { id: 506, empresaId: 1, descricao: 'VENCE LOGO', tipoPromocao: 'L' });
+  await insere('promocao_produto', { id: 1, promocaoId: 506, produtoId: 1, empresaId: 1, numeroLote: 'B2' });
+  const p = await janela();
+  expect(p.dados()?.tabelasPreco).toMatchObject([{ estoque: 7 }, { estoque: 57 }]);
+  p.touchDigitar('quantidadeInserida', 8);
+  await p.touchSalvarItemPedidoTemp();
+  expect(avisos).toEqual([expect.stringContaining('estoque 7 UN/CX')]);
 });
 
 it('offers to close an open box once, and sells groups of products in whole packages', async () => {

@@ -41,8 +41,8 @@ export class EntradaDoItemComponent {
   protected readonly sobra = computed(() => {
     if (this.p().produtoParaBonificacao()) return 'Bonificação';
     if (!this.p().podeNegociar()) return '';
-    const { descontoInserido, descontoMaximo } = this.item();
-    const sobra = (descontoMaximo ?? 0) - (descontoInserido ?? 0);
+    const { descontoInserido, descontoVerbaInserido, descontoMaximo } = this.item();
+    const sobra = arredonda((descontoMaximo ?? 0) - (descontoInserido ?? 0) - (descontoVerbaInserido ?? 0), 4);
     if (sobra > 0) return `Ainda pode dar ${porcento(sobra)}`;
     return sobra < 0 ? `Acima do máximo de ${porcento(descontoMaximo ?? 0)}` : 'No desconto máximo';
   });

@@ -128,9 +128,8 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
 
   protected async insere(produto: ProdutoEmNegociacao, negociacao: Negociacao): Promise<void> {
     const { dados } = negociacao;
-    const id = await this.pedidoUtil.mudaLinhas(() => this.gravarItem(linhaDoPedido(negociacao), dados));
+    await this.pedidoUtil.mudaLinhas(() => this.gravarItem(linhaDoPedido(negociacao), dados));
     produto.estaInseridoPedido = true;
-    if (!dados.paraBonificacao) produto.itemPedidoTempId = id;
   }
 
   /** One of several products. */

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { paramIn } from '../../model/generic/utils';
 import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
+import { soma } from '../../regras/numero';
 import { comCondicaoQb } from '../../regras/tabela-preco';
 import { CondicaoQbRepository } from '../../repositories/condicao-qb.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
@@ -56,16 +57,19 @@ export class LePrecos {
       const minimo = minimos.find(daTabela);
       const display = displays.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
       const precoBase = noPrazo(preco.precoProduto);
+      const numeroLote = numerosDeLote[i];
+      const doLote = lotes.filter(({ lote, empresaId }) => lote === numeroLote && empresaId === preco.empresaId);
       const daRentabilidade = rentabilidade({ ...preco, precoBase });
       return comCondicaoQb(
         {
           ...preco,
+          estoque: numeroLote === undefined ? preco.estoque : soma(doLote, ({ quantidade }) => quantidade),
           precoBase,
           descontoVerbaDisplay: display && (display.desconto_display ?? 0),
           existeVerbaBonificada: verbas.some(daTabela),
           temKitPercentual: kits.some(daTabela),
           valorMinimoCodicao: minimo ? minimo.valorLiquido + minimo.valorST : 0,
-          numeroLote: numerosDeLote[i],
+          numeroLote,
           rentabilidade: daRentabilidade,
           tributacaoVorlan:
             faixas === 'versao7' && daRentabilidade.faixasRentabilidade7.length

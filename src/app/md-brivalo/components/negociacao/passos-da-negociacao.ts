@@ -259,7 +259,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
       usaPrecoPromocaoKit: kitDaLinha(dados) !== null,
       temKitPercentual: linha.temKitPercentual,
       itemPedidoTemp,
-      estoqueDisponivel: this.flags.validaEstoque ? this.estoqueDisponivel(linha, dados) : undefined,
+      estoqueDisponivel: this.flags.validaEstoque ? this.estoqueDisponivel(linha) : undefined,
       quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
       estoqueParaVerba: this.estoqueLote(linha, dados)[0]?.quantidade,
       verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),

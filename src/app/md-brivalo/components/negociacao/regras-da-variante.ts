@@ -10,7 +10,7 @@ import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { faixaEmVigor, faixasDaLinha, usaFaixasDaLinha, type FaixaDeDesconto } from '../../regras/faixas';
-import { soma, type Numero } from '../../regras/numero';
+import type { Numero } from '../../regras/numero';
 import { precoDaLinha } from '../../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../../regras/promocao';
@@ -45,16 +45,18 @@ export abstract class RegrasDaVariante {
     return (await Promise.all(daParte)).flat();
   }
 
-  /** The line that the item already has in the order. */
+  /** The line that the item already has in the order. A listed product is sold beside the kits that hold it. */
   protected async itemSalvo(
-    { id: produtoId, itemPedidoTempId }: Pick<ProdutoEmNegociacao, 'id' | 'itemPedidoTempId'>,
+    listado: Pick<ProdutoEmNegociacao, 'id' | 'pedidoTempId' | 'itemPedidoTempId'>,
     pedidoTempId: number,
     paraBonificacao: boolean,
   ): Promise<ItemPedidoTempModel | undefined> {
+    const { id: produtoId, itemPedidoTempId: id } = listado;
     if (paraBonificacao) return this.bonificacaoRepository.findOneBy({ produtoId, pedidoTempId });
-    const escolhida = itemPedidoTempId
-      ? await this.itemPedidoTempRepository.findOneBy({ id: itemPedidoTempId, pedidoTempId, produtoId })
-      : undefined;
+    const escolhida =
+      id && listado.pedidoTempId
+        ? await this.itemPedidoTempRepository.findOneBy({ id, pedidoTempId, produtoId })
+        : undefined;
     return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
   }
 
@@ -115,28 +117,25 @@ export abstract class RegrasDaVariante {
     return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
   }
 
-  protected estoqueDisponivel(linha: LinhaDePreco, dados: DadosDaNegociacao): number {
-    if (linha.numeroLote === undefined) return linha.estoque ?? 0;
-    const daEmpresa = this.estoqueLote(linha, dados).filter(({ empresaId }) => empresaId === linha.empresaId);
-    return soma(daEmpresa, ({ quantidade }) => quantidade);
+  protected estoqueDisponivel(linha: LinhaDePreco): number {
+    return linha.estoque ?? 0;
   }
 
   // Saving
 
-  /** Stores the line and answers its id. An existing one keeps the columns that are not given. */
+  /** Stores the line. An existing one keeps the columns that are not given. */
   protected async gravarItem(
     colunas: Partial<ItemPedidoTempModel>,
     { itemPedidoTemp, paraBonificacao, pedido, produto }: DadosDaNegociacao,
-  ): Promise<number> {
+  ): Promise<void> {
     const repositorio: GenericRepository<'item_pedido_temp'> = paraBonificacao
       ? this.bonificacaoRepository
       : this.itemPedidoTempRepository;
     // Since the product was read, a save without an answer or another window may have added its line, or deleted it.
-    const lida = { id: produto.id, itemPedidoTempId: itemPedidoTemp?.id };
+    const lida = { id: produto.id, pedidoTempId: pedido.id, itemPedidoTempId: itemPedidoTemp?.id };
     const salva = await this.itemSalvo(lida, pedido.id, paraBonificacao);
-    const gravada = await (salva
+    await (salva
       ? repositorio.update({ ...colunas, id: salva.id })
       : repositorio.insert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }));
-    return gravada.id;
   }
 }

@@ -40,7 +40,7 @@ export class NegociacaoOlComponent {
   readonly stUnitario = input(0);
   readonly estoque = input<Numero>();
 
-  protected readonly quantidade = linkedSignal(() => this.quantidadeInserida() ?? 1);
+  protected readonly quantidade = linkedSignal(() => Math.trunc(this.quantidadeInserida() || 1));
   protected readonly desconto = computed(() => {
     const { percentualDesconto, percentualDesconto1 } = this.politicaOl();
     return percentualDesconto || percentualDesconto1 || 0;
