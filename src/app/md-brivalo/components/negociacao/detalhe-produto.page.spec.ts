@@ -124,6 +124,18 @@ it('keeps the discount of a band while a quantity of the same band is typed key 
   expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: 3, descontoInserido: 10, precoVenda: 90 });
 });
 
+it('leaves the margin of version 7 as it was when a discount lies beyond its bands', async () => {
+  const flags = { usaRentabilidade: true, versaoCalculoRentabilidade: 7 };
+  const { janela } = await abrePedidoComProduto({ flags });
+  await insere('margem_faixas', { id: 1, produtoid: 1, f1: 20, f2: 12, f3: 6, f4: 2 });
+  const p = await janela();
+  const faixas = [8, 25, 3].map((desconto) => {
+    p.touchDigitar('descontoInserido', desconto);
+    return p.negociacao()?.item.valorFaixaRentabilidade;
+  });
+  expect(faixas).toEqual(['MÉDIA', 'MÉDIA', 'BOA']);
+});
+
 it('saves what is on the screen, and changes that line when the product is opened again', async () => {
   const { janela, itens, fechou, pedidoUtil } = await abrePedidoComProduto();
   const p = await janela();

@@ -156,10 +156,8 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
   }
 
   protected recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
-    return {
-      ...negociacao,
-      item: recalcula({ item, contexto: negociacao.contexto, origem, anterior: negociacao.item }),
-    };
+    const { contexto, item: anterior } = negociacao;
+    return { ...negociacao, item: { ...anterior, ...recalcula({ item, contexto, origem, anterior }) } };
   }
 
   private calcula(
