@@ -18,8 +18,8 @@ function preparaPedido() {
   banco.exec(`
     INSERT INTO pedido_temp (id, clienteId, clienteIdStr, vendedorId, empresaId, tabelaPrecoId, statusPedido, dataPedido)
     VALUES (1, 1001, '1001', 57, 1, 1, 2, '23/12/2026');
-    INSERT INTO pedido_temp_multiempresa (pedidoTempId, pedidoZeltUUID, empresaId, tabelaPrecoId)
-    VALUES (1, 'importacao', 1, 1);`);
+    INSERT INTO pedido_temp_multiempresa (pedidoTempId, pedidoZeltUUID, empresaId, tabelaPrecoId, tipoOperacaoId, tipoOperacaoIdStr)
+    VALUES (1, 'importacao', 1, 1, 1, '1');`);
   const produtos = banco
     .prepare(
       `SELECT prod.id, prod.nome, prod.codigoBarra FROM PRODUTO prod

@@ -1,5 +1,6 @@
 import { semAcento } from '../../esquema/tabela';
 import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import { eCodigoDeBarras } from '../regras/opcoes-da-busca';
 
 /** The options of the product search, as the screens name them, and the column that each looks in. */
 const BUSCA_DE_PRODUTOS = {
@@ -140,8 +141,12 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
   return condicoes;
 }
 
-/** The text in any of the places that the options name. A number beside names may also be a product's code. */
+/**
+ * The text in any of the places that the options name. A number beside names may also be a product's code. A barcode is
+ * one wherever the options look; labels and ERPs differ in the zeros in front of it.
+ */
 function buscaDeProduto(texto: string, opcoes: readonly OpcaoBuscaProduto[] = [], comecaCom = false): Trecho {
+  if (eCodigoDeBarras(texto)) return contem([BUSCA_DE_PRODUTOS.Barra], texto.trim().replace(/^0+/, ''));
   const lugares = opcoes.length ? opcoes : (['Desc'] as const);
   const buscas = lugares.map((opcao) => noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom)));
   if (lugares.includes('Desc') && /^\d{1,15}$/.test(texto))

@@ -12,8 +12,9 @@ export interface Listagem {
   filtro?: FiltroProdutos;
   /** The order whose lines and companies count. */
   pedidoTemp?: PedidoTempModel;
-  /** Ids joined by commas. With companies, a product needs stock rows in one of them. */
+  /** Ids joined by commas. With companies, a product needs stock rows in one of them, unless `semEstoque` is set. */
   empresasIds?: string;
+  semEstoque?: boolean;
   condicoes?: readonly Trecho[];
   /** One row for each stock row `est` that meets this, instead of one for each product. */
   porLote?: Trecho;
@@ -105,7 +106,7 @@ export class ListaProdutos {
       sql: `SELECT ${COLUNAS}, fab.nome AS nomeFabricante,
                    emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
                    ${estoque.sql} AS estoque, ${estoqueTotal.sql} AS estoqueTotal, tab.dataHoraFim,
-                   ipt.id AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,
+                   CASE WHEN ipt.promocaoId > 0 THEN NULL ELSE ipt.id END AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,
                    ipt.promocaoId, ipt.promocaoCmvId, promo.descricao AS descricaoPromocao,
                    EXISTS (SELECT 1 FROM item_pedido ip WHERE ip.produtoId = prod.id) AS positivado,
                    EXISTS (SELECT 1 FROM PRODUTO_SUGESTAO ps WHERE ps.produtoId = prod.id) AS sugestao,
@@ -116,7 +117,7 @@ export class ListaProdutos {
               FROM PRODUTO prod ${pagina?.sql ?? ''} ${juncao?.sql ?? ''}
               ${precos ? maisBarato(precos) : ''}
               LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
-              ${empresasIds.length ? '' : 'LEFT'} JOIN estoque_lote est ON ${est.sql}
+              ${empresasIds.length && !listagem.semEstoque ? '' : 'LEFT'} JOIN estoque_lote est ON ${est.sql}
               LEFT JOIN empresa emp ON emp.id = est.empresaId
               LEFT JOIN TABELA_PRECO tab ON tab.id = ? AND tab.empresaId = ?
               LEFT JOIN item_pedido_temp ipt

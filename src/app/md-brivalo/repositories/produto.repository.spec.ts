@@ -106,7 +106,7 @@ describe('ProdutoRepository', () => {
           id: 102,
           nome: 'ALGODÃO',
           principioAtivo: 'AGUA',
-          codigoBarra: '789002',
+          codigoBarra: '7891000315507',
           fabricanteId: 2,
           codigoLinha: '20',
           perfilProduto: 1,
@@ -155,6 +155,8 @@ describe('ProdutoRepository', () => {
       { caso: 'a typed % stands for itself', filtro: { texto: '10%' }, esperado: [101] },
       { caso: 'code', filtro: { texto: '102', opcoes: ['Cód'] }, esperado: [102] },
       { caso: 'code, among the names', filtro: { texto: '102' }, esperado: [102] },
+      { caso: 'barcode, among the names', filtro: { texto: '07891000315507' }, esperado: [102] },
+      { caso: 'barcodes as chips', filtro: { descricoes: [{ texto: '7891000315507' }, AGIL] }, esperado: [101, 102] },
       { caso: 'several options', filtro: { texto: 'agua', opcoes: ['Desc', 'P.A'] }, esperado: [101, 102, 103] },
       { caso: 'supplier or brand', filtro: { texto: 'agil', opcoes: ['Forn', 'Desc. Marca'] }, esperado: [101, 103] },
       { caso: 'promotion of the right company', filtro: { texto: 'verao', opcoes: ['Prom'] }, esperado: [103] },
@@ -186,6 +188,9 @@ describe('ProdutoRepository', () => {
       flags(f);
       await insere('CLIENTE', { id: 5, perfilCliente: perfil });
       expect(ids(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido(), bonus))).toEqual(esperado);
+      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', 0, pedido(), bonus))).toEqual(
+        esperado,
+      );
       expect(await produtos.countAllProdutos(pedido(), bonus)).toEqual([{ qutProdutos: esperado.length }]);
     });
 
@@ -210,6 +215,15 @@ describe('ProdutoRepository', () => {
         { id: 104, itemPedidoTempId: null, estoque: null, sugestao: 1, promocional: 0, dataHoraFim: '2026-01-01' },
       ]);
       expect(await produtos.findByIds([101])).toMatchObject([{ itemPedidoTempId: null, dataHoraFim: null }]);
+      expect(await produtos.findByIds([101, 104], undefined, undefined, '2')).toMatchObject([
+        { id: 101, estoque: null },
+        { id: 104, estoque: null },
+      ]);
+    });
+
+    it('leaves the line that a kit holds to the kit', async () => {
+      await insere('item_pedido_temp', { pedidoTempId: 90, produtoId: 101, promocaoId: 7 });
+      expect(await produtos.findByIds([101], pedido())).toMatchObject([{ promocaoId: 7, itemPedidoTempId: null }]);
     });
   });
 

@@ -50,6 +50,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     empresasIds: string,
     promocaoId: number,
     pedidoTemp?: PedidoTempModel,
+    exibeApenasProdutosParaBonificacao = false,
     precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
     const empresas = emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number));
@@ -57,7 +58,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       sql: `prod.id IN (SELECT pp2.produtoId FROM promocao_produto pp2 WHERE pp2.promocaoId = ? AND ${empresas.sql})`,
       valores: [promocaoId, ...empresas.valores],
     };
-    const condicoes = this.condicoesDoPedido(pedidoTemp);
+    const condicoes = this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
     if (promocaoId > 0) condicoes.push(daPromocao);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
   }
@@ -66,12 +67,15 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.lista({ filtro, empresasIds: String(empresaId), pedidoTemp });
   }
 
+  /** Their stock is that of the companies, or of all. */
   findByIds(
     produtoIds: readonly number[],
     pedidoTemp?: PedidoTempModel,
     precos?: Trecho,
+    empresasIds?: string,
   ): Promise<ProdutoListagemDto[]> {
-    return this.lista({ pedidoTemp, precos, condicoes: [emLista('prod.id', produtoIds)] });
+    const condicoes = [emLista('prod.id', produtoIds)];
+    return this.lista({ pedidoTemp, precos, empresasIds, semEstoque: true, condicoes });
   }
 
   /** Of these products, those that the search of the order shows. */

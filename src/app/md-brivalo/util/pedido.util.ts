@@ -1,4 +1,4 @@
-import { inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
@@ -62,6 +62,12 @@ export class PedidoUtil {
   readonly pedidoTemp = inject(PedidoTempUtil).pedidoTemp;
   /** First company first. */
   readonly pedidosTempMultiempresa = signal<readonly Parte[]>([]);
+  /** Of the companies that it buys from, joined by commas. */
+  readonly empresasIds = computed(() =>
+    this.pedidosTempMultiempresa()
+      .map(({ empresaId }) => empresaId)
+      .join(),
+  );
   readonly produtosInseridosPedido = signal<readonly ItemDaLista[]>([]);
   readonly produtosBonificados = signal<readonly ItemDaLista[]>([]);
   readonly cliente = signal<ClienteModel | undefined>(undefined);

@@ -134,7 +134,7 @@ export class CotacaoPopoverComponent implements OnInit {
     if (!cotacao) return [];
     const { itemPedidoDTOs } = JSON.parse(cotacao.json) as PedidoCotado;
     const ids = itemPedidoDTOs.filter(rejeitado).map((item) => item.produtoId);
-    return ids.length ? this.produtoRepository.findByIds(ids, pedido) : [];
+    return ids.length ? this.produtoRepository.findByIds(ids, pedido, undefined, this.pedidoUtil.empresasIds()) : [];
   }
 }
 

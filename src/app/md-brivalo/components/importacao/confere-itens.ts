@@ -107,9 +107,8 @@ export class ConfereItens {
   }
 
   private async doPedido(ids: readonly number[], pedido: PedidoTempModel, exibeMelhorPreco: boolean) {
-    const empresas = this.pedidoUtil.pedidosTempMultiempresa().map(({ empresaId }) => empresaId);
     const precos = this.precosDaLista.quais(pedido, { exibeMelhorPreco });
-    const produtos = await this.produtoRepository.findByIdsNoPedido(ids, empresas.join(), pedido, precos);
+    const produtos = await this.produtoRepository.findByIdsNoPedido(ids, this.pedidoUtil.empresasIds(), pedido, precos);
     return this.precosDaLista.completa(produtos, pedido);
   }
 

@@ -143,6 +143,11 @@ export class DetalheKitKaldorComponent implements OnInit {
     this.muda(item, { percentualDesconto, precoLiquido });
   }
 
+  /** Only whole ones are sold. */
+  protected mudaKits(kits: number | null): void {
+    this.qutCompraCombo.set(kits && Math.floor(kits));
+  }
+
   protected async touchAbrirImgProduto({ produtoId }: ItemKit): Promise<void> {
     this.base64ImgUtil.exibirImagem = true;
     await this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${produtoId}`);

@@ -43,7 +43,7 @@ export class ItensDoKit {
     const doKit = await this.kitKaldorUtil.produtosDoKit(kit);
     const ids = doKit.map(({ produtoId }) => produtoId);
     const precos = this.precosDaLista.quais(pedido, { exibeMelhorPreco: true });
-    const listados = await this.produtoRepository.findByIds(ids, pedido, precos);
+    const listados = await this.produtoRepository.findByIds(ids, pedido, precos, String(kit.empresaId));
     const produtos = new Map((await this.precosDaLista.completa(listados, pedido)).map((p) => [p.id, p]));
     const salvas = pedido?.id
       ? await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedido.id, promocaoId: kit.id })

@@ -12,7 +12,6 @@ import {
 } from '../../components/busca-produto/config-filtro';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
-import { eCodigoDeBarras } from '../../regras/opcoes-da-busca';
 import type { FiltroProdutos } from '../../repositories/filtro-produtos';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -58,12 +57,11 @@ export class BuscaDeProdutos {
 
   private readonly condicoes = computed((): FiltroProdutos => {
     const { promocaoId, listaIdsEmpresas = '' } = this.alcance() ?? {};
-    const texto = this.textoDoFiltro();
     const filtro = this.filtro();
     const marcadas = this.produtoUtil.opcoesDeFiltro().filter(({ isChecked }) => isChecked);
     return {
-      texto,
-      opcoes: eCodigoDeBarras(texto) ? ['Barra'] : marcadas.map(({ val }) => val),
+      texto: this.textoDoFiltro(),
+      opcoes: marcadas.map(({ val }) => val),
       comecaCom: this.comecaCom(),
       descricoes: filtro.filtros.map((nome) => ({ texto: nome, opcao: filtro.origens[nome] })),
       apenasComEstoque: filtro.estoqueZero,
@@ -187,6 +185,7 @@ export class BuscaDeProdutos {
           listaIdsEmpresas,
           promocaoId,
           pedidoTemp,
+          alcance.exibeApenasProdutosParaBonificacao,
           precos,
         ));
     return exibePrecoListaProduto ? this.precosDaLista.completa(produtos, pedidoTemp) : produtos;

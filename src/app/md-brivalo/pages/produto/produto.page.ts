@@ -187,14 +187,14 @@ export class ProdutoPage implements OnInit {
   );
 
   protected readonly titulo = computed(() => {
-    if (this.segmentValue() === 'kits') return `Existem ${this.listaDeKits()?.kits().length ?? 0} kits`;
-    if (this.segmentValue() === 'promocoes')
-      return `Existem ${this.promocoes()?.promocoesDisponiveis().length ?? 0} promoções`;
+    if (this.segmentValue() === 'kits') return existem(this.listaDeKits()?.kits().length ?? 0, 'kit', 'kits');
+    if (this.segmentValue() === 'promocoes') {
+      return existem(this.promocoes()?.promocoesDisponiveis().length ?? 0, 'promoção', 'promoções');
+    }
     const { lista, estreitada } = this.busca;
     const todos = !estreitada() && !this.produtoPreSelecionado() ? this.produtoUtil.qutProdutos() : 0;
-    const listados = `${this.produtos().length}${lista.temMais() && !this.produtoPreSelecionado() ? '+' : ''}`;
-    if (listados === '1') return 'Existe 1 produto';
-    return `Existem ${todos ? todos.toLocaleString('pt-BR') : listados} produtos`;
+    const temMais = lista.temMais() && !this.produtoPreSelecionado();
+    return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
   protected readonly alturaDaLinha = computed(() => {
     if (this.cargaInicialUtil.dadosGerais.identificadorConta === 'qzt') return 81;
@@ -326,4 +326,9 @@ export class ProdutoPage implements OnInit {
   protected getProdutosPreSelecionados(): void {
     this.produtoPreSelecionado.update((exibe) => !exibe);
   }
+}
+
+function existem(quantos: number, um: string, varios: string, temMais = false): string {
+  if (quantos === 1) return `Existe 1 ${um}`;
+  return `Existem ${quantos.toLocaleString('pt-BR')}${temMais ? '+' : ''} ${varios}`;
 }

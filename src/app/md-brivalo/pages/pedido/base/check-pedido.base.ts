@@ -80,7 +80,8 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   private async preencherProduto(ids: readonly number[]): Promise<ProdutoListagemDto[]> {
     const pedido = this.pedidoTemp();
-    const lidos = await this.produtoRepository.findByIds(ids, pedido, this.precosDaLista.quais(pedido));
+    const precos = this.precosDaLista.quais(pedido);
+    const lidos = await this.produtoRepository.findByIds(ids, pedido, precos, this.pedidoUtil.empresasIds());
     const produtos = await this.precosDaLista.completa(lidos, pedido);
     const porId = new Map(produtos.map((produto) => [produto.id, produto]));
     return ids.flatMap((id) => porId.get(id) ?? []);
