@@ -43,6 +43,14 @@ it.each([
     ],
   },
   {
+    caso: 'barcodes kept as texts, and thousands',
+    texto: 'EAN;Qtde Compra\n="7891000315507";1.200\n\'7891000100103;1.000,00',
+    linhas: [
+      { search: '7891000315507', quantidade: 1200, nome: '' },
+      { search: '7891000100103', quantidade: 1000, nome: '' },
+    ],
+  },
+  {
     caso: 'barcodes and names in one column',
     texto: '7891000315507;5\n1967;1\nSoro fisiológico;2',
     linhas: [
@@ -73,7 +81,7 @@ it('reads pasted lines as they stand, and pasted cells as columns', async () => 
     'Dipirona 500mg, 10 comprimidos',
     'Soro fisiológico',
   ]);
-  for (const separador of ['\t', ' ']) {
+  for (const separador of ['\t', ' ', ' x ', ' - ']) {
     const colado = `7891000315507${separador}12\n7891000100103${separador}3`;
     expect(filterFromXls([await linhasColadas(colado)])).toMatchObject([{ quantidade: 12 }, { quantidade: 3 }]);
   }

@@ -30,7 +30,10 @@ interface Colunas {
 type Titulo = 'ean' | 'name' | 'quantity';
 
 const PALAVRAS: Readonly<Record<Titulo, readonly string[]>> = {
-  quantity: ['qtd', 'qtde', 'qnt', 'qntd', 'qt', 'qde', 'quant', 'quantidade', 'quantidades', 'pedir', 'pedido'],
+  quantity: [
+    ...['qtd', 'qtde', 'qnt', 'qntd', 'qt', 'qde', 'quant', 'quantidade', 'quantidades', 'unidades'],
+    ...['pedir', 'pedido', 'comprar', 'cotar'],
+  ],
   ean: ['ean', 'gtin', 'barra', 'barras'],
   name: ['nome', 'descricao', 'desc', 'produto', 'produtos', 'item', 'itens', 'medicamento', 'mercadoria'],
 };
@@ -46,6 +49,12 @@ const AO_LADO = [
   'comercial',
   'solicitada',
   'pedida',
+  'compra',
+  'necessaria',
+  'desejada',
+  'total',
+  'para',
+  'a',
   'un',
 ];
 const DE_TITULO = new Set([...Object.values(PALAVRAS).flat(), ...AO_LADO]);
@@ -75,11 +84,14 @@ function processSheet(sheetData: readonly CelulaLida[][]): EntradaDaFolha[] {
   }));
 }
 
+/** "7891000315507 12", "7891000315507 - 12" or "7891000315507 x12". */
+const CODIGO_E_QUANTIDADE = /^(\d{8,14})(?:\s*[-x*:,=]\s*|\s+)(\d+)$/i;
+
 /** A pasted text: a product in each line, with or without a quantity behind its barcode, or cells of a spreadsheet. */
 export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
   if (/[;\t|]/.test(colado)) return leTexto(colado);
   const linhas = colado.split(/\r?\n/).map((linha) => linha.trim());
-  return linhas.filter((linha) => linha).map((linha) => /^(\d{8,14})\s+(\d+)$/.exec(linha)?.slice(1) ?? [linha]);
+  return linhas.filter((linha) => linha).map((linha) => CODIGO_E_QUANTIDADE.exec(linha)?.slice(1) ?? [linha]);
 }
 
 /** A barcode has 8, 12, 13 or 14 digits, the last of which checks the others. */
@@ -149,12 +161,19 @@ function tituloDe(celula: CelulaLida): Titulo | undefined {
   return (Object.keys(PALAVRAS) as Titulo[]).find((titulo) => palavras.some((p) => PALAVRAS[titulo].includes(p)));
 }
 
-/** "12", "12,00" or "12 un". A box is no unit. */
+/** "12", "12,00", "1.200" or "12 un". A box is no unit. */
 function quantidadeDe(celula: CelulaLida | undefined): number | undefined {
-  const numero = numeroDe(texto(celula).replace(/\s*un(id(ades?)?|d)?\.?$/i, ''));
+  const digitada = texto(celula).replace(/\s*un(id(ades?)?|d)?\.?$/i, '');
+  const decimal = numeroDe(digitada);
+  const comMilhar = typeof celula === 'string' && /^\d{1,3}\.\d{3}$/.test(digitada) && !Number.isInteger(decimal);
+  const numero = comMilhar ? Number(digitada.replace('.', '')) : decimal;
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
 }
 
+/** Without the signs that keep a barcode a text: '789… and ="789…". */
 function texto(celula: CelulaLida | undefined): string {
-  return String(celula ?? '').trim();
+  return String(celula ?? '')
+    .trim()
+    .replace(/^="(.*)"$/, '$1')
+    .replace(/^'/, '');
 }
