@@ -37,4 +37,16 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
       valores: [empresaId, tabelaPrecoId, ...aberta.valores, tabelaPrecoId],
     };
   }
+
+  /** Of these, that of the part's own table; the others only where it does not price the product. */
+  precoProprioDaParte(clienteId: number, parte: ParteDoPedido): Trecho {
+    const { sql, valores } = this.precosDaParte(clienteId, parte);
+    return {
+      sql: `${sql} AND (tpp.tabelaPrecoId = ? OR NOT EXISTS (
+              SELECT 1 FROM TABELA_PRECO_PRODUTO proprio
+               WHERE proprio.produtoId = tpp.produtoId AND proprio.tabelaPrecoId = ?
+                 AND proprio.empresaId = tpp.empresaId AND proprio.precoProduto > 0))`,
+      valores: [...valores, parte.tabelaPrecoId, parte.tabelaPrecoId],
+    };
+  }
 }

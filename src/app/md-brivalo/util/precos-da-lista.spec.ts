@@ -12,7 +12,7 @@ describe('PrecosDaLista', () => {
 
   beforeEach(async () => {
     await abreBancoDeTeste();
-    await insere('PRODUTO', { id: 8, nome: 'GAZE', precoVenda: 99 });
+    await insere('PRODUTO', { id: 8, nome: 'GAZE', precoVenda: 99 }, { id: 9, nome: 'SORO' });
     const aberta = { dataHoraFim: '2099-01-01', restringeCliente: 0, acessivelOutrasCondicoes: 1 };
     await insere(
       'TABELA_PRECO',
@@ -25,6 +25,7 @@ describe('PrecosDaLista', () => {
       'TABELA_PRECO_PRODUTO',
       { ...preco, tabelaPrecoId: 1, precoProduto: 20, percentualDesconto: 5 },
       { ...preco, tabelaPrecoId: 2, precoProduto: 18 },
+      { ...preco, tabelaPrecoId: 2, precoProduto: 30, produtoId: 9 },
       { ...preco, tabelaPrecoId: 3, empresaId: 2, precoProduto: 10, percentualDesconto1: 3 },
     );
     await insere('prazo', { id: 1, codigoPrazo: 30, tabelaPrecoId: 1, empresaId: 1, acrescimoPrazo: -10 });
@@ -35,6 +36,7 @@ describe('PrecosDaLista', () => {
     caso: string;
     partes?: PedidoTempMultiEmpresaModel[];
     escolha?: EscolhaDePreco;
+    produto?: number;
     esperado: object;
   }>([
     { caso: "the order's table and term", partes: UMA, esperado: { preco: 22, descontoMaximo: 5 } },
@@ -45,14 +47,20 @@ describe('PrecosDaLista', () => {
       esperado: { preco: 19.8, descontoMaximo: 0 },
     },
     { caso: 'the cheaper company', partes: [...UMA, parte(2, 3)], esperado: { preco: 11, descontoMaximo: 3 } },
+    {
+      caso: "one that can be reached, where the order's own has no price",
+      partes: UMA,
+      produto: 9,
+      esperado: { preco: 33, descontoMaximo: 0 },
+    },
     { caso: 'no price in the order', partes: [parte(1, 9)], esperado: {} },
     { caso: 'no order', esperado: { preco: 99 } },
     { caso: 'no order, one table', escolha: { tabelaPreco: 'VAREJO' }, esperado: { preco: 10, descontoMaximo: 3 } },
-  ])('$caso', async ({ partes, escolha, esperado }) => {
+  ])('$caso', async ({ partes, escolha, produto = 8, esperado }) => {
     TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(partes ?? []);
     const precosDaLista = TestBed.inject(PrecosDaLista);
     const quais = precosDaLista.quais(partes && pedido, escolha);
-    const lidos = await TestBed.inject(ProdutoRepository).findAllMultiEmpresaComFiltro({}, '', pedido, false, quais);
+    const lidos = await TestBed.inject(ProdutoRepository).findByIds([produto], pedido, quais);
     const [{ preco, descontoMaximo }] = await precosDaLista.completa(lidos, partes && pedido);
     expect({ preco, descontoMaximo }).toEqual(esperado);
   });

@@ -11,7 +11,7 @@ import { PrecosNoPrazo } from './precos-no-prazo';
 type NoPrazo = (preco: number) => number;
 
 export interface EscolhaDePreco {
-  /** Looks through all price tables that the order can reach, not only its own. */
+  /** Looks through all price tables that the order can reach, also where its own has a price. */
   exibeMelhorPreco?: boolean;
   /** Without an order: name of the price table that counts, instead of the product's own price. */
   tabelaPreco?: string;
@@ -32,12 +32,13 @@ export class PrecosDaLista {
     { exibeMelhorPreco, tabelaPreco }: EscolhaDePreco = {},
   ): Trecho | undefined {
     if (!pedidoTemp) return tabelaPreco ? { sql: 't.descricao = ?', valores: [tabelaPreco] } : undefined;
-    const partes = this.pedidoUtil.pedidosTempMultiempresa().map((parte) => {
-      const { tabelaPrecoId, empresaId } = parte;
-      return exibeMelhorPreco || !tabelaPrecoId
-        ? this.precoRepository.precosDaParte(pedidoTemp.clienteId, parte)
-        : { sql: 'tpp.tabelaPrecoId = ? AND tpp.empresaId = ?', valores: [tabelaPrecoId, empresaId] };
-    });
+    const partes = this.pedidoUtil
+      .pedidosTempMultiempresa()
+      .map((parte) =>
+        exibeMelhorPreco
+          ? this.precoRepository.precosDaParte(pedidoTemp.clienteId, parte)
+          : this.precoRepository.precoProprioDaParte(pedidoTemp.clienteId, parte),
+      );
     return juntaTrechos(partes, ' OR ');
   }
 

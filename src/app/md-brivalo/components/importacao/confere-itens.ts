@@ -86,11 +86,10 @@ export class ConfereItens {
 
   /** The products as the order sees them, in the order of the ids. */
   async entradas(ids: readonly number[], catalogo: Catalogo, pedido: PedidoTempModel): Promise<EntradaImportada[]> {
-    const daTabela = await this.doPedido(ids, pedido, false);
-    // Some price tables give access to others, where the negotiation looks next.
-    const semPreco = daTabela.filter(({ preco }) => !preco).map(({ id }) => id);
-    const dasOutras = semPreco.length ? await this.doPedido(semPreco, pedido, true) : [];
-    const doPedido = new Map([...daTabela, ...dasOutras].map((produto) => [produto.id, produto]));
+    const precos = this.precosDaLista.quais(pedido);
+    const lidos = await this.produtoRepository.findByIdsNoPedido(ids, this.pedidoUtil.empresasIds(), pedido, precos);
+    const produtos = await this.precosDaLista.completa(lidos, pedido);
+    const doPedido = new Map(produtos.map((produto) => [produto.id, produto]));
     return ids.map((id) => {
       const produto = doPedido.get(id);
       return {
@@ -104,12 +103,6 @@ export class ConfereItens {
         motivo: this.motivo(produto),
       };
     });
-  }
-
-  private async doPedido(ids: readonly number[], pedido: PedidoTempModel, exibeMelhorPreco: boolean) {
-    const precos = this.precosDaLista.quais(pedido, { exibeMelhorPreco });
-    const produtos = await this.produtoRepository.findByIdsNoPedido(ids, this.pedidoUtil.empresasIds(), pedido, precos);
-    return this.precosDaLista.completa(produtos, pedido);
   }
 
   private motivo(produto: ProdutoListagemDto | undefined): string {
