@@ -201,7 +201,8 @@ export class PedidoUtil {
         : 0;
       pedido.id ||= await this.cria(pedido, inteiras);
       const gravadas = await this.parteRepository.findAllByPedido(pedido.id);
-      await (comOutrosPrecos ? this.somaEMostra(pedido, gravadas, abertura) : this.mostra(pedido, gravadas, abertura));
+      if (comOutrosPrecos) return this.somaEMostra(pedido, gravadas, abertura);
+      if (abertura === this.abertura) this.mostraCabecalho(pedido, gravadas);
     });
   }
 
@@ -354,9 +355,13 @@ export class PedidoUtil {
       this.bonificacaoRepository.findAllItemPedidoTemp(pedido.id),
     ]);
     if (abertura !== this.abertura) return;
-    this.pedidoTemp.set(pedido);
-    this.pedidosTempMultiempresa.set(partes);
+    this.mostraCabecalho(pedido, partes);
     this.produtosInseridosPedido.set(linhas);
     this.produtosBonificados.set(bonus);
+  }
+
+  private mostraCabecalho(pedido: PedidoTempModel, partes: readonly Parte[]): void {
+    this.pedidoTemp.set(pedido);
+    this.pedidosTempMultiempresa.set(partes);
   }
 }
