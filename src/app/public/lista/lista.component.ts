@@ -41,7 +41,8 @@ export class ListaComponent<L> {
   protected readonly linhas = computed(() => this.visiveis() ?? this.lista()?.linhas() ?? []);
   protected readonly alturas = computed(() => {
     const altura = this.altura();
-    return this.linhas().map((linha) => this.escala * (typeof altura === 'number' ? altura : altura(linha)));
+    const naEscala = (pixels: number) => Math.round(pixels * this.escala);
+    return this.linhas().map((linha) => naEscala(typeof altura === 'number' ? altura : altura(linha)));
   });
   protected readonly alturaDoEsqueleto = computed(() => {
     const altura = this.altura();

@@ -23,6 +23,7 @@ export interface EscolhaDoRegulador {
   templateUrl: './estoque-regulador.component.html',
   styles: `
     produto-listagem {
+      height: auto;
       min-height: 96px;
       background: #ffffff;
       border-block: 1px solid var(--linha);

@@ -33,6 +33,7 @@ const COLUNAS: readonly Coluna<PrecoDoProduto>[] = [
   `,
   styles: `
     produto-listagem {
+      height: auto;
       min-height: 96px;
       background: #ffffff;
     }
