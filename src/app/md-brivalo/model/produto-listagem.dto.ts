@@ -33,7 +33,7 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   validade: string | null;
   /** End of validity of the order's price table. */
   dataHoraFim: string | null;
-  /** The order's line of the product. One with a promotion is not named: it may be that of a kit. */
+  /** The order's line of the product, with its discount and promotion. */
   itemPedidoTempId: number | null;
   percentualDesconto: number | null;
   promocaoId: number | null;

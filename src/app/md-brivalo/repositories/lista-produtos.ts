@@ -106,7 +106,7 @@ export class ListaProdutos {
       sql: `SELECT ${COLUNAS}, fab.nome AS nomeFabricante,
                    emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
                    ${estoque.sql} AS estoque, ${estoqueTotal.sql} AS estoqueTotal, tab.dataHoraFim,
-                   CASE WHEN ipt.promocaoId > 0 THEN NULL ELSE ipt.id END AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,
+                   ipt.id AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,
                    ipt.promocaoId, ipt.promocaoCmvId, promo.descricao AS descricaoPromocao,
                    EXISTS (SELECT 1 FROM item_pedido ip WHERE ip.produtoId = prod.id) AS positivado,
                    EXISTS (SELECT 1 FROM PRODUTO_SUGESTAO ps WHERE ps.produtoId = prod.id) AS sugestao,

@@ -220,11 +220,6 @@ describe('ProdutoRepository', () => {
         { id: 104, estoque: null },
       ]);
     });
-
-    it('leaves the line that a kit holds to the kit', async () => {
-      await insere('item_pedido_temp', { pedidoTempId: 90, produtoId: 101, promocaoId: 7 });
-      expect(await produtos.findByIds([101], pedido())).toMatchObject([{ promocaoId: 7, itemPedidoTempId: null }]);
-    });
   });
 
   describe('stock rows', () => {
