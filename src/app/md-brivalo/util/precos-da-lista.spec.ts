@@ -19,6 +19,7 @@ describe('PrecosDaLista', () => {
       { ...aberta, id: 1, empresaId: 1, descricao: 'VAREJO', acessaOutrasCondicoes: 1 },
       { ...aberta, id: 2, empresaId: 1, descricao: 'ATACADO' },
       { ...aberta, id: 3, empresaId: 2, descricao: 'VAREJO' },
+      { ...aberta, id: 4, empresaId: 1, descricao: 'REDE', restringeCliente: 1 },
     );
     const preco = { produtoId: 8, empresaId: 1, percentualDesconto: 0 };
     await insere(
@@ -26,6 +27,7 @@ describe('PrecosDaLista', () => {
       { ...preco, tabelaPrecoId: 1, precoProduto: 20, percentualDesconto: 5 },
       { ...preco, tabelaPrecoId: 2, precoProduto: 18 },
       { ...preco, tabelaPrecoId: 2, precoProduto: 30, produtoId: 9 },
+      { ...preco, tabelaPrecoId: 4, precoProduto: 12 },
       { ...preco, tabelaPrecoId: 3, empresaId: 2, precoProduto: 10, percentualDesconto1: 3 },
     );
     await insere('prazo', { id: 1, codigoPrazo: 30, tabelaPrecoId: 1, empresaId: 1, acrescimoPrazo: -10 });
@@ -55,7 +57,16 @@ describe('PrecosDaLista', () => {
     },
     { caso: 'no price in the order', partes: [parte(1, 9)], esperado: {} },
     { caso: 'no order', esperado: { preco: 99 } },
-    { caso: 'no order, one table', escolha: { tabelaPreco: 'VAREJO' }, esperado: { preco: 10, descontoMaximo: 3 } },
+    {
+      caso: 'no order, one table of a company',
+      escolha: { tabelaPreco: 'VAREJO', empresaId: 1 },
+      esperado: { preco: 20, descontoMaximo: 5 },
+    },
+    {
+      caso: 'no order, the best that everyone gets',
+      escolha: { exibeMelhorPreco: true, empresaId: 1 },
+      esperado: { preco: 18, descontoMaximo: 0 },
+    },
   ])('$caso', async ({ partes, escolha, produto = 8, esperado }) => {
     TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(partes ?? []);
     const precosDaLista = TestBed.inject(PrecosDaLista);

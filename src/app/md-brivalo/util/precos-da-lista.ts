@@ -15,6 +15,8 @@ export interface EscolhaDePreco {
   exibeMelhorPreco?: boolean;
   /** Without an order: name of the price table that counts, instead of the product's own price. */
   tabelaPreco?: string;
+  /** Without an order: who sells. */
+  empresaId?: number;
 }
 
 /** What the product search shows beside a product: its price, and the discount that the seller may still give. */
@@ -29,9 +31,12 @@ export class PrecosDaLista {
   /** Which price rows the list asks for. `pedidoTemp` is the open order of `PedidoUtil`, or none. */
   quais(
     pedidoTemp: PedidoTempModel | undefined,
-    { exibeMelhorPreco, tabelaPreco }: EscolhaDePreco = {},
+    { exibeMelhorPreco, tabelaPreco, empresaId = 0 }: EscolhaDePreco = {},
   ): Trecho | undefined {
-    if (!pedidoTemp) return tabelaPreco ? { sql: 't.descricao = ?', valores: [tabelaPreco] } : undefined;
+    if (!pedidoTemp) {
+      if (tabelaPreco) return { sql: 't.descricao = ? AND tpp.empresaId = ?', valores: [tabelaPreco, empresaId] };
+      return exibeMelhorPreco ? this.precoRepository.precosDaParte(0, { empresaId, tabelaPrecoId: 0 }) : undefined;
+    }
     const partes = this.pedidoUtil
       .pedidosTempMultiempresa()
       .map((parte) =>

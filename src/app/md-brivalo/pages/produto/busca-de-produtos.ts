@@ -169,7 +169,11 @@ export class BuscaDeProdutos {
     if (!alcance) return [];
     const { pedidoTemp, exibePrecoListaProduto, promocaoId, listaIdsEmpresas } = alcance;
     const precos = exibePrecoListaProduto
-      ? this.precosDaLista.quais(pedidoTemp, { exibeMelhorPreco, tabelaPreco: filtro.tabelaPreco })
+      ? this.precosDaLista.quais(pedidoTemp, {
+          exibeMelhorPreco,
+          tabelaPreco: filtro.tabelaPreco,
+          empresaId: Number.parseInt(listaIdsEmpresas),
+        })
       : undefined;
     const daPagina = { ...filtro, ...pagina };
     const produtos = await (promocaoId === undefined
