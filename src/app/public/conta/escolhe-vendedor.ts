@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { html } from '../lib/zumel/html';
+import { LoaderService } from '../lib/zumel/loader.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { LoginUtil, type UsuarioLogado } from './login.util';
 
@@ -9,6 +10,7 @@ import { LoginUtil, type UsuarioLogado } from './login.util';
 @Service()
 export class EscolheVendedor {
   private readonly messageService = inject(MessageService);
+  private readonly loaderService = inject(LoaderService);
   private readonly loginUtil = inject(LoginUtil);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
@@ -38,7 +40,8 @@ export class EscolheVendedor {
       await this.abreInicio();
       if (this.router.url !== '/home') return;
     }
-    await this.loginUtil.escolheVendedor(usuario, escolhido);
+    // Nothing may be tapped while the databases change.
+    await this.loaderService.durante(() => this.loginUtil.escolheVendedor(usuario, escolhido));
     await this.abreInicio();
   }
 
