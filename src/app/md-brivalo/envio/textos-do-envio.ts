@@ -18,7 +18,7 @@ export const PAGO = 'PAGO! Falta enviar.';
 /** Why an order stayed on the device. */
 export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
   if (!(erro instanceof FalhaServidor)) return html`${erro.message}`;
-  if (erro.semConexao) {
+  if (erro.semConexao || erro.ilegivel) {
     return html`Um erro foi encontrado ao tentar enviar o pedido para o servidor!<br /><br />Erro: ${erro.message}<br /><br />O
       pedido ficou salvo para envio.`;
   }
