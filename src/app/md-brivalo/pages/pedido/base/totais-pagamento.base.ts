@@ -156,10 +156,18 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   }
 
   /** When one of the twelve fields is left. */
-  calcularMediaPrazoDigitadoPireth(): Promise<void> {
-    this.contaTermos();
-    return this.gravarParcelas();
+  calcularMediaPrazoDigitadoPireth(): void {
+    this.quantidadeparcelasPireth.update((contagem) => (this.prazoMedioDigitadoPireth() ? contagem + 1 : 0));
   }
+
+  /** After each change of the instalments. Goes on until the last one is stored. */
+  readonly gravarParcelas = toque('gravar as parcelas!', async () => {
+    let gravadas;
+    do {
+      gravadas = this.parcelasEmUso();
+      await this.pedidoUtil.gravaParcelas(gravadas);
+    } while (gravadas !== this.parcelasEmUso());
+  });
 
   touchDiaParcela({ dias, isChecked }: OpcaoDeDias): Promise<void> {
     this.diasMarcados.update((marcados) => (isChecked ? marcados.filter((dia) => dia !== dias) : [...marcados, dias]));
@@ -195,18 +203,6 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     if (!this.enviado()) await this.calculandoParcela();
   }
 
-  /** Goes on until the last change is stored. */
-  private readonly gravarParcelas = toque('gravar as parcelas!', async () => {
-    for (let gravadas; gravadas !== this.parcelasEmUso();) {
-      gravadas = this.parcelasEmUso();
-      await this.pedidoUtil.gravaParcelas(gravadas);
-    }
-  });
-
-  private contaTermos(): void {
-    this.quantidadeparcelasPireth.update((contagem) => (this.prazoMedioDigitadoPireth() ? contagem + 1 : 0));
-  }
-
   private async leParcelas(): Promise<void> {
     const gravadas = await this.parcelaRepository.findAllByOrderingBy(['dias', 'id'], {
       pedidoTempId: this.pedidoId(),
@@ -216,7 +212,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     if (this.partes().length > 1) this.parcelarPedido.set(datasDefinidas.length > 0);
     this.datasDefinidas.set(this.parcelarPedido() ? datasDefinidas : []);
     this.parcelasPireth.set(TERMOS.map((vazio, i) => termos[i] ?? vazio));
-    this.contaTermos();
+    this.calcularMediaPrazoDigitadoPireth();
     const marcadas = marcaOpcoes(this.opcoes(), marcas).filter(({ isChecked }) => isChecked);
     this.diasMarcados.set(marcadas.map(({ dias }) => dias));
   }
