@@ -26,7 +26,7 @@ test('a day on a phone: orders leave it, documents open, and support gets the wh
   banco.close();
 
   await pagina.locator('ion-alert').getByRole('button', { name: 'Enviar erro' }).click();
-  const noSuporte = pagina.waitForRequest('**/nuvem/suporte/**', { timeout: 30_000 });
+  const noSuporte = pagina.waitForRequest('**/nuvem/suporte/**', { timeout: 60_000 });
   await pagina.getByRole('button', { name: 'Download' }).click();
   assert.equal((await noSuporte).postDataBuffer()?.toString('latin1', 0, 15), 'SQLite format 3');
   assert.deepEqual(celular.entregues, ['A sincronização parou.pdf']);

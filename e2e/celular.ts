@@ -99,6 +99,7 @@ export class Celular {
     SystemBars: { setStyle: () => undefined },
     KeepAwake: { keepAwake: () => undefined, allowSleep: () => undefined },
     Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
+    Geolocation: { getCurrentPosition: () => ({ coords: { latitude: -23.55, longitude: -46.63, accuracy: 12 } }) },
     Device: {
       getId: () => ({ identifier: 'celular' }),
       getInfo: () => ({ platform: 'android', osVersion: '16', model: 'Celular' }),
