@@ -20,7 +20,10 @@ export class ExcluiPedido {
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly messageService = inject(MessageService);
 
-  /** Asks first. False: the order stays. A list may show it as it was before its last send. */
+  /**
+   * Asks first, with what was last noted on the order, such as that it is paid. False: the order stays. A list may show
+   * it as it was before its last send.
+   */
   async exclui(pedidoId: number, { imagem = 'deleteItem', volta = 'Voltar' } = {}): Promise<boolean> {
     const pedido = await this.pedidoTempRepository.findOne(pedidoId);
     if (!pedido) return true;
@@ -32,7 +35,8 @@ export class ExcluiPedido {
         </p>`
       : html`<p>
           Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
-          Ele ainda não foi enviado você perderá todos os dados do pedido!
+          ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado você
+          perderá todos os dados do pedido!
         </p>`;
     const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir', volta);
     if (!confirmado || (!enviado && (await this.chegouAoServidor(pedido)))) return false;
