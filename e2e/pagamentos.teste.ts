@@ -12,6 +12,11 @@ test('a paid order is charged once and leaves at once, also when the client pays
   await baixa(pagina);
   const [porCartao, porLink] = guardaPedidos(app.vendas('57_1'), {}, {});
   const toca = (nome: string) => pagina.getByRole('button', { name: nome, exact: true }).click();
+  const le = async (aviso: string) => {
+    await pagina.getByText(aviso).waitFor();
+    await toca('Ok');
+    await pagina.locator('ion-alert').waitFor({ state: 'detached' });
+  };
   const abre = async (pedidoId: number) => {
     await pagina.goto(new URL('/pagamentos', pagina.url()).href);
     await pagina.getByRole('button', { name: `Pedido #${pedidoId} ` }).click();
@@ -30,15 +35,12 @@ test('a paid order is charged once and leaves at once, also when the client pays
   for (const [campo, valor] of Object.entries({ ...cartao, ...titular })) await pagina.getByLabel(campo).fill(valor);
   await fotografa(pagina, 'pagamento-cartao');
   await paga('0002');
-  await pagina.getByText('O cartão foi recusado').waitFor();
-  await toca('Ok');
+  await le('O cartão foi recusado');
   await app.falha({ metodo: 'POST', caminho: 'api/pagamento', vezes: 1, perdeResposta: true });
   await paga('1111');
-  await pagina.getByText('um pedido pago não é cobrado outra vez').waitFor();
-  await toca('Ok');
+  await le('um pedido pago não é cobrado outra vez');
   await paga('1111');
-  await pagina.getByText('Pagamento aprovado!').waitFor();
-  await toca('Ok');
+  await le('Pagamento aprovado!');
 
   await abre(porLink);
   await toca('Via Link');
