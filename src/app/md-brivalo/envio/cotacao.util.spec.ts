@@ -9,7 +9,7 @@ import { CotacaoUtil } from './cotacao.util';
 
 const ENDERECO = 'POST http://fabricante.test/api/cotacao';
 
-async function cria(resposta: unknown) {
+async function cria(resposta: unknown, comKit = false) {
   const servidor = new ServidorFalso({ [ENDERECO]: resposta });
   const celular = new CelularDeTeste();
   const telas: string[] = [];
@@ -28,6 +28,7 @@ async function cria(resposta: unknown) {
   await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 2 });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
   await insere('item_pedido_temp', { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2 });
+  if (comKit) await insere('KIT_PEDIDO_TEMP', { pedidoTempId: 3, cod_cond: 'K1' });
   await TestBed.inject(PedidoUtil).abrePedidoSelecionado(3);
   await TestBed.inject(CotacaoUtil).criarCotacao();
   const pedidos = async () => (await banco.findGeneric('SELECT id FROM pedido_temp')).length;
@@ -54,8 +55,15 @@ it('shares the link and gives the order up for its quotation', async () => {
 it.each([
   { caso: 'an answer without a number', resposta: { uuid: 'u' }, telas: ['/cotacao'], avisos: 0 },
   { caso: 'a failure', resposta: 503, telas: [], avisos: 1 },
-])('keeps the order after $caso', async ({ resposta, telas, avisos }) => {
-  const cotacao = await cria(resposta);
+  {
+    caso: 'a quotation without its kits',
+    resposta: { id: 77, uuid: 'u' },
+    telas: ['/cotacao'],
+    avisos: 1,
+    comKit: true,
+  },
+])('keeps the order after $caso', async ({ resposta, telas, avisos, comKit }) => {
+  const cotacao = await cria(resposta, comKit);
   await vi.waitFor(() => expect([cotacao.telas, cotacao.celular.avisos.length]).toEqual([telas, avisos]));
   expect(await cotacao.pedidos()).toBe(1);
 });
