@@ -92,14 +92,16 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     ]);
   }
 
-  /** The steps of one promotion, by rising discount. */
+  /** The steps of one promotion, by rising discount; with a company only those that it runs. */
   findAllByPromocoesDescontoEscalonado(
     produtoId: number,
     clienteId: number,
     promocaoId: number,
     tabelaPrecoId?: number,
+    empresaId?: number,
   ) {
-    const doProduto = this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId });
+    const daEmpresa = empresaId === undefined ? {} : { 'pp.empresaId': empresaId };
+    const doProduto = this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId, ...daEmpresa });
     const concessao = concedida('cliente_promocao', clienteId, tabelaPrecoId);
     return this.promocoesDoProduto([doProduto, concessao], 'percentualDesconto');
   }
@@ -154,14 +156,14 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   /** Without the gifts. The commission is that of the promotion, as are prices and discounts. */
   private async promocoesPireth(filtro: readonly Trecho[]): Promise<PromocaoDoProduto[]> {
     const vendido = condicaoDe('pp.brinde', 'N');
-    const linhas = await this.promocoesDoProduto([vendido, ...filtro], 'promocaoId', 'promocaoId');
+    const linhas = await this.promocoesDoProduto([vendido, ...filtro], undefined, 'promocaoId');
     return linhas.map((linha) => ({ ...linha, comissao: linha.comissaoPromocao }));
   }
 
-  /** One row for each promotion, or for each discount: the lowest discount counts, which GROUP BY would leave open. */
+  /** One row for each promotion of a company, or for each discount: the lowest discount counts, which GROUP BY would leave open. */
   private promocoesDoProduto(
     filtro: readonly Trecho[],
-    umaPor: 'promocaoId' | 'percentualDesconto' = 'promocaoId',
+    umaPor: 'promocaoId, pp.empresaId' | 'percentualDesconto' = 'promocaoId, pp.empresaId',
     ordem = 'percentualDesconto, promocaoId',
   ) {
     const { sql, valores } = juntaTrechos(filtro, ' AND ');

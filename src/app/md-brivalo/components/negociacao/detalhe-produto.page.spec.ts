@@ -5,6 +5,7 @@ import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-ped
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
 import { AbreNegociacao } from './abre-negociacao';
+import { promocoesDaLinha } from './passos-da-negociacao';
 
 it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
   const { janela } = await abrePedidoComProduto({ estoque: 4 });
@@ -75,17 +76,19 @@ it.each<{ caso: string; situacao: Situacao; linhas: () => Promise<void>; item: o
 it('takes price and steps of a promotion, and the table again without it', async () => {
   const { janela } = await abrePedidoComProduto();
   const promocao = { empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A', cmvMinimo: 70 };
-  await insere('promocao', { id: 501, ...promocao });
+  await insere('promocao', { id: 501, ...promocao, empresaId: 2 }, { id: 501, ...promocao });
   await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
   const passo = { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 96, comissao: 2 };
   await insere(
     'promocao_produto',
+    // Another company runs the same promotion with other prices.
+    { ...passo, id: 9, empresaId: 2, percentualDesconto: 11, quantidadeCombo: 1, precoProduto: 50 },
     { id: 1, percentualDesconto: 12, quantidadeCombo: 5, ...passo },
     { id: 2, percentualDesconto: 15, quantidadeCombo: 20, ...passo },
   );
   const p = await janela();
   p.touchDigitar('quantidadeInserida', 20);
-  const cmv = p.dados()?.promocoes.find(({ tipo }) => tipo === 'cmv');
+  const cmv = promocoesDaLinha(p.negociacao()!).find(({ tipo }) => tipo === 'cmv');
   p.touchPromocao('cmv', cmv);
   expect(p.negociacao()?.item).toMatchObject({ precoBase: 96, descontoInserido: 15, precoVenda: 81.6 });
   p.touchDigitar('quantidadeInserida', 6);

@@ -13,7 +13,7 @@ import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
 import { CELULAS, porcento, type Celula } from './celulas';
 import { TIPOS_DE_PROMOCAO, type TipoDePromocao } from './dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
-import type { Negociacao } from './passos-da-negociacao';
+import { type Negociacao, promocoesDaLinha } from './passos-da-negociacao';
 
 const ROTULO_DA_PROMOCAO: Record<TipoDePromocao, string> = { cmv: 'Promoção CMV', padrao: 'Promoção' };
 
@@ -80,7 +80,7 @@ export class EntradaDoItemComponent {
   });
 
   protected async touchEscolherPromocao(tipo: TipoDePromocao): Promise<void> {
-    const oferecidas = this.negociacao().dados.promocoes.filter((promocao) => promocao.tipo === tipo);
+    const oferecidas = promocoesDaLinha(this.negociacao()).filter((promocao) => promocao.tipo === tipo);
     const escolhida = this.negociacao().promocoes.find((promocao) => promocao.tipo === tipo);
     const opcoes = oferecidas.map((promocao) => ({ valor: String(promocao.id), texto: opcaoDaPromocao(promocao) }));
     const escolhas = await this.janelaService.abreJanela(FiltroComponent, {

@@ -15,7 +15,7 @@ import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-ped
 import { PedidoUtil } from '../../util/pedido.util';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
 import { linhaDoPedido } from './linha-do-pedido';
-import { PassosDaNegociacao, type Negociacao } from './passos-da-negociacao';
+import { PassosDaNegociacao, promocoesDaLinha, type Negociacao } from './passos-da-negociacao';
 
 export interface ItemEscolhido {
   produto: ProdutoEmNegociacao;
@@ -197,7 +197,7 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
 
   /** Under the promotion that gives the lowest price, of those that allow the item. */
   private comMenorPreco(semPromocao: Negociacao): Negociacao {
-    const comPromocao = semPromocao.dados.promocoes.map((promocao) =>
+    const comPromocao = promocoesDaLinha(semPromocao).map((promocao) =>
       this.escolhePromocao(semPromocao, promocao.tipo, promocao),
     );
     const [menor] = [semPromocao, ...comPromocao]

@@ -25,8 +25,8 @@ export class LePromocoes {
     const registros = await repositorio.findAllBy({ id: paramIn(linhas.map(({ promocaoId }) => promocaoId)) });
     return Promise.all(
       linhas.map(async (linha) => {
-        const { promocaoId } = linha;
-        const passos = repositorio.findAllByPromocoesDescontoEscalonado(produtoId, clienteId, promocaoId);
+        const { promocaoId, empresaId } = linha;
+        const passos = repositorio.findAllByPromocoesDescontoEscalonado(produtoId, clienteId, promocaoId, 0, empresaId);
         const cmvMinimo = registros.find(({ id }) => id === promocaoId)?.cmvMinimo ?? 0;
         return { ...linha, tipo: 'cmv' as const, cmvMinimo, faixas: faixasDaPromocao(await passos) };
       }),

@@ -95,7 +95,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
     if (!salvo || this.linhaInicial(dados) !== linha) {
       return this.semPromocao(dados, linha, digitada ?? salvo?.quantidadeComprada ?? null);
     }
-    const promocoes = dados.promocoes.filter(
+    const promocoes = promocoesDaLinha({ dados, linha }).filter(
       ({ tipo, promocaoId }) => promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
     );
     const campos = this.camposDaEscolha(dados, linha, salvo.quantidadeComprada, promocoes);
@@ -274,6 +274,15 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
       rentabilidade: linha.rentabilidade,
     };
   }
+}
+
+/** The promotions as the company of the price runs them; those that only another company runs stay as they are there. */
+export function promocoesDaLinha({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
+  return dados.promocoes.filter((promocao, _, todas) => {
+    const { tipo, promocaoId } = promocao;
+    const mesma = todas.filter((outra) => outra.tipo === tipo && outra.promocaoId === promocaoId);
+    return promocao === (mesma.find(({ empresaId }) => empresaId === linha.empresaId) ?? mesma[0]);
+  });
 }
 
 /** The kit that has brought the line into the order; one that is offered as a promotion is none. */
