@@ -2,7 +2,7 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { OpcaoBuscaProduto } from '../repositories/filtro-produtos';
 
 /** A place that the product search looks in, when it is ticked. */
-export interface OpcaoDeFiltro {
+export interface CampoDaBuscaDeProdutos {
   val: OpcaoBuscaProduto;
   isChecked: boolean;
 }
@@ -13,7 +13,7 @@ interface Conta {
 }
 
 /** `filtrosDisponiveis`: the places that the account can search, of which the name is ticked. */
-export function opcoesPadrao({ emTipoIntegracao, flags }: Conta): OpcaoDeFiltro[] {
+export function opcoesPadrao({ emTipoIntegracao, flags }: Conta): CampoDaBuscaDeProdutos[] {
   const doRamo: OpcaoBuscaProduto[] =
     flags.ramoAtuacao === 'AUTOMOTIVO'
       ? ['Cód', 'Orig', flags.utilizaRegraPadraoQuarvoDois ? 'Barra' : 'Aplic', 'Desc', 'Forn', 'Ref']
@@ -28,7 +28,11 @@ export function opcoesPadrao({ emTipoIntegracao, flags }: Conta): OpcaoDeFiltro[
 }
 
 /** The choice after a tap on `val`. Without `varias`, one place is searched at a time. None is ticked: none is left. */
-export function escolheOpcao(opcoes: readonly OpcaoDeFiltro[], val: string, varias: boolean): OpcaoDeFiltro[] {
+export function escolheOpcao(
+  opcoes: readonly CampoDaBuscaDeProdutos[],
+  val: string,
+  varias: boolean,
+): CampoDaBuscaDeProdutos[] {
   return opcoes.map((opcao) => {
     const tocada = opcao.val === val;
     if (varias) return tocada ? { ...opcao, isChecked: !opcao.isChecked } : opcao;

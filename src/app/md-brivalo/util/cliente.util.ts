@@ -7,12 +7,13 @@ import { ClienteRepository } from '../repositories/cliente.repository';
 import { PermissaoVendaClienteRepository } from '../repositories/permissao-venda-cliente.repository';
 import { OPCOES_DE_BUSCA, type OpcaoDeBusca } from '../regras/busca-clientes';
 
-export interface OpcaoDeFiltro {
+/** A place that the client search looks in, when it is ticked. */
+export interface CampoDaBuscaDeClientes {
   val: OpcaoDeBusca;
   isChecked: boolean;
 }
 
-const SO_NOMES: readonly OpcaoDeFiltro[] = OPCOES_DE_BUSCA.map((val) => ({
+const SO_NOMES: readonly CampoDaBuscaDeClientes[] = OPCOES_DE_BUSCA.map((val) => ({
   val,
   isChecked: val === 'Razão / Fantasia',
 }));

@@ -2,14 +2,14 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { escolheOpcao, type OpcaoDeFiltro, opcoesPadrao } from '../regras/opcoes-da-busca';
+import { escolheOpcao, type CampoDaBuscaDeProdutos, opcoesPadrao } from '../regras/opcoes-da-busca';
 import { ProdutoRepository } from '../repositories/produto.repository';
 
 const CHAVE = 'novoFiltroConsultaProdutos';
 
 interface FiltrosDaIntegracao {
   integracao: string;
-  filtros: OpcaoDeFiltro[];
+  filtros: CampoDaBuscaDeProdutos[];
 }
 
 /** What the screens around products share. */
@@ -20,7 +20,7 @@ export class ProdutoUtil {
   private readonly produtoRepository = inject(ProdutoRepository);
 
   /** Where the product search looks; the last choice of each integration outlives the app. */
-  readonly opcoesDeFiltro = signal<readonly OpcaoDeFiltro[]>([]);
+  readonly opcoesDeFiltro = signal<readonly CampoDaBuscaDeProdutos[]>([]);
   /** The products that the search can show. */
   readonly qutProdutos = signal(0);
 
@@ -28,7 +28,7 @@ export class ProdutoUtil {
   filtrosDisponiveis(): void {
     const padrao = this.opcoesPadrao();
     const ultimas = ultimosFiltros().find(({ integracao }) => integracao === this.integracao)?.filtros ?? [];
-    const nomes = (opcoes: readonly OpcaoDeFiltro[]) => opcoes.map(({ val }) => val).join();
+    const nomes = (opcoes: readonly CampoDaBuscaDeProdutos[]) => opcoes.map(({ val }) => val).join();
     this.opcoesDeFiltro.set(nomes(ultimas) === nomes(padrao) ? ultimas : padrao);
   }
 
@@ -69,7 +69,7 @@ export class ProdutoUtil {
     localStorage.setItem(CHAVE, JSON.stringify([...dasOutras, desta]));
   }
 
-  private opcoesPadrao(): OpcaoDeFiltro[] {
+  private opcoesPadrao(): CampoDaBuscaDeProdutos[] {
     return opcoesPadrao({ emTipoIntegracao: this.integracao, flags: this.validaFlagsUtil });
   }
 

@@ -47,12 +47,12 @@ export interface Ficha {
     }
   `,
 })
-export class FichasComponent {
-  readonly fichas = model.required<readonly Ficha[]>();
+export class FichasComponent<F extends Ficha> {
+  readonly fichas = model.required<readonly F[]>();
   /** For a list whose choices hang together. */
   readonly tocada = output<string>();
 
-  protected touchFicha(tocada: Ficha): void {
+  protected touchFicha(tocada: F): void {
     this.tocada.emit(tocada.val);
     this.fichas.update((fichas) =>
       fichas.map((ficha) => (ficha === tocada ? { ...ficha, isChecked: !ficha.isChecked } : ficha)),

@@ -3,15 +3,16 @@ import { IonIcon, IonSearchbar } from '@ionic/angular';
 import { checkbox, ellipseOutline, radioButtonOn, squareOutline } from 'ionicons/icons';
 import { contemTexto } from '../util/contem-texto';
 
-export interface OpcaoDeFiltro {
-  valor: string;
+/** A value to choose, and what the screen calls it. */
+export interface Opcao<V = string> {
+  valor: V;
   texto: string;
 }
 
 export interface SecaoDeFiltro {
   chave: string;
   titulo?: string;
-  opcoes: readonly OpcaoDeFiltro[];
+  opcoes: readonly Opcao[];
   /** Several of the options may be chosen. */
   multipla?: boolean;
 }
@@ -44,16 +45,16 @@ export class SecoesComponent {
     })),
   );
 
-  protected escolhida(secao: SecaoDeFiltro, { valor }: OpcaoDeFiltro): boolean {
+  protected escolhida(secao: SecaoDeFiltro, { valor }: Opcao): boolean {
     return this.escolhas()[secao.chave]?.includes(valor) ?? false;
   }
 
-  protected icone(secao: SecaoDeFiltro, opcao: OpcaoDeFiltro): string {
+  protected icone(secao: SecaoDeFiltro, opcao: Opcao): string {
     const [vazio, marcado] = secao.multipla ? [squareOutline, checkbox] : [ellipseOutline, radioButtonOn];
     return this.escolhida(secao, opcao) ? marcado : vazio;
   }
 
-  protected touchOpcao(secao: SecaoDeFiltro, opcao: OpcaoDeFiltro): void {
+  protected touchOpcao(secao: SecaoDeFiltro, opcao: Opcao): void {
     const antes = this.escolhas()[secao.chave] ?? [];
     const desmarca = this.escolhida(secao, opcao) && !this.semDesmarcar();
     const outras = secao.multipla ? antes.filter((valor) => valor !== opcao.valor) : [];

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { OpcaoDeFiltro, SecaoDeFiltro } from '../../../public/lista/secoes.component';
+import type { Opcao, SecaoDeFiltro } from '../../../public/lista/secoes.component';
 import { FabricanteRepository } from '../../repositories/fabricante.repository';
 import { MsgAtributosClienteRepository } from '../../repositories/msg-atributos-cliente.repository';
 import { ClienteBandeiraRepository } from '../../repositories/repositorios-simples';
@@ -27,12 +27,12 @@ export class ListasDaBusca {
     return { chave: 'fornecedoresSelecionados', titulo: 'Fornecedores', opcoes, multipla: true };
   }
 
-  private async bandeiras(): Promise<OpcaoDeFiltro[]> {
+  private async bandeiras(): Promise<Opcao[]> {
     const bandeiras = await this.clienteBandeiraRepository.findAllOrderingBy(['nomeBandeira']);
     return bandeiras.map(({ codigoBandeira, nomeBandeira }) => ({ valor: codigoBandeira, texto: nomeBandeira }));
   }
 
-  private async atributos(): Promise<OpcaoDeFiltro[]> {
+  private async atributos(): Promise<Opcao[]> {
     const colunas = ['cod_tipo_atributo', 'descricao'] as const;
     const atributos = await this.msgAtributosClienteRepository.findAllDistinctSelectingByOrderingBy(
       colunas,
@@ -42,7 +42,7 @@ export class ListasDaBusca {
     return atributos.map((atributo) => ({ valor: JSON.stringify(atributo), texto: atributo.descricao }));
   }
 
-  private async getAllFiltrosAtributoCampanhaCliente(): Promise<OpcaoDeFiltro[]> {
+  private async getAllFiltrosAtributoCampanhaCliente(): Promise<Opcao[]> {
     const atributos = await this.msgAtributosClienteRepository.findAllAtributosCampanha();
     return atributos.map(({ cod_tipo_atributo, descricao }) => ({
       valor: JSON.stringify({ cod_tipo_atributo }),
@@ -51,7 +51,7 @@ export class ListasDaBusca {
   }
 }
 
-async function secao(chave: string, titulo: string, lista: Promise<OpcaoDeFiltro[]>): Promise<SecaoDeFiltro> {
+async function secao(chave: string, titulo: string, lista: Promise<Opcao[]>): Promise<SecaoDeFiltro> {
   const opcoes = await lista.catch((erro: unknown) => {
     console.error(titulo, erro);
     return [];

@@ -1,4 +1,4 @@
-import type { OpcaoDeFiltro } from '../../regras/opcoes-da-busca';
+import type { CampoDaBuscaDeProdutos } from '../../regras/opcoes-da-busca';
 import type { OpcaoBuscaProduto } from '../../repositories/filtro-produtos';
 
 /** What the filter window answers, and keeps for the next time. */
@@ -15,7 +15,7 @@ export interface ConfigFiltro {
   /** At most one. */
   tabelasPrecoSelecionadas: readonly string[];
   exibeMelhorPreco: boolean;
-  opcoesDeFiltro: readonly OpcaoDeFiltro[];
+  opcoesDeFiltro: readonly CampoDaBuscaDeProdutos[];
   tipMedicamento: string;
   maisVendidosCidade: boolean;
 }

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { OpcaoDeFiltro } from '../../regras/opcoes-da-busca';
+import type { CampoDaBuscaDeProdutos } from '../../regras/opcoes-da-busca';
 import { FabricanteRepository } from '../../repositories/fabricante.repository';
 import type { OpcaoBuscaProduto } from '../../repositories/filtro-produtos';
 import { ProdutoRepository } from '../../repositories/produto.repository';
@@ -84,7 +84,7 @@ export class ListasDoFiltro {
   ];
 
   /** Those of the places that the account can search. */
-  da(opcoes: readonly OpcaoDeFiltro[]): ListaDeNomes[] {
+  da(opcoes: readonly CampoDaBuscaDeProdutos[]): ListaDeNomes[] {
     const dasOpcoes = opcoes.flatMap(({ val }) => {
       const lista = this.porOpcao[val];
       return lista ? [{ ...lista, ...escolhaDe(val) }] : [];

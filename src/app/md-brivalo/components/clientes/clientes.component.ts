@@ -15,7 +15,7 @@ import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component'
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { FichaComponent } from '../../../public/lista/ficha.component';
-import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
+import { FichasComponent } from '../../../public/lista/fichas.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
@@ -23,7 +23,7 @@ import { OPCOES_DE_BUSCA, preparaBusca } from '../../regras/busca-clientes';
 import { type ClienteDaLista, ClienteRepository } from '../../repositories/cliente.repository';
 import type { FiltroClientes } from '../../repositories/filtro-clientes';
 import { ChecagensDoCliente } from '../../util/checagens-do-cliente';
-import { ClienteUtil, type OpcaoDeFiltro } from '../../util/cliente.util';
+import { ClienteUtil, type CampoDaBuscaDeClientes } from '../../util/cliente.util';
 import { SinaisDoClienteComponent } from './sinais-do-cliente.component';
 
 /** A view of the list that the next search leaves. */
@@ -109,8 +109,8 @@ export class ClientesComponent {
     if (!texto) void this.messageService.usaToast('O campo está vazio', undefined, 'bottom');
   }
 
-  protected touchFichas(fichas: readonly Ficha[]): void {
-    this.clienteUtil.opcoesDeFiltro.set(fichas as readonly OpcaoDeFiltro[]);
+  protected touchFichas(fichas: readonly CampoDaBuscaDeClientes[]): void {
+    this.clienteUtil.opcoesDeFiltro.set(fichas);
     this.clienteUtil.checkIfFiltroSelecionado();
   }
 

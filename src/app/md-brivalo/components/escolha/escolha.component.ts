@@ -1,10 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonSelect, IonSelectOption } from '@ionic/angular';
-
-export interface Opcao<V> {
-  valor: V;
-  texto: string;
-}
+import type { Opcao } from '../../../public/lista/secoes.component';
 
 /** A field with a few values to choose from. */
 @Component({
