@@ -1,23 +1,20 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
-import { IonButton, IonIcon, IonItem, IonItemOption, IonItemOptions, IonItemSliding } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { barcodeOutline, cashOutline } from 'ionicons/icons';
+import { IonButton } from '@ionic/angular';
 import { textoDe } from '../../../../public/arquivos/documento';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { type Estado, EstadoComponent } from '../../../../public/lista/estado.component';
+import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { DateUtil } from '../../../../public/util/date.util';
 import type { TituloModel } from '../../../model/cliente.model';
 import { saldoComEncargos } from '../../../regras/titulos';
 
-addIcons({ barcodeOutline, cashOutline });
-
-/** A bill in two sizes; a tap changes them, a swipe uncovers what can be done with it. */
+/** A bill in two sizes; a tap changes them. What can be done with it stands in the large one; of the small one a swipe uncovers it. */
 @Component({
   selector: 'app-titulo',
   templateUrl: './titulo.component.html',
   styleUrl: './titulo.component.css',
-  imports: [CurrencyPipe, EstadoComponent, IonButton, IonIcon, IonItem, IonItemOption, IonItemOptions, IonItemSliding],
+  imports: [CurrencyPipe, EstadoComponent, IonButton, LinhaComponent],
 })
 export class TituloComponent {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
@@ -28,9 +25,8 @@ export class TituloComponent {
   readonly completo = input.required<boolean>();
   /** Of the payment that the seller took for it. */
   readonly recebimento = input<Estado>();
+  readonly acoes = input.required<readonly AcaoDaLinha<TituloModel>[]>();
   readonly tocado = output();
-  readonly boleto = output();
-  readonly receber = output();
 
   protected readonly vencimento = computed(() => {
     const dia = this.dateUtil.padronizeDate(this.titulo().dataVencimento);

@@ -7,6 +7,7 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { CargaComponent } from '../../../../public/lista/carga.component';
+import type { AcaoDaLinha } from '../../../../public/lista/linha.component';
 import type { Lista } from '../../../../public/lista/lista';
 import { contemTexto } from '../../../../public/util/contem-texto';
 import { DateUtil } from '../../../../public/util/date.util';
@@ -137,6 +138,11 @@ export class TitulosDoClienteComponent {
     );
     await this.carregandoRecebimentos();
   });
+
+  protected readonly acoes: readonly AcaoDaLinha<TituloModel>[] = [
+    { texto: 'Boleto', faz: this.touchGerarBoletoTitulo },
+    { texto: 'Receber', faz: this.openRecebimentoTitulo },
+  ];
 
   private soma(titulos: readonly TituloModel[]) {
     return {
