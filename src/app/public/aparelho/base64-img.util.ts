@@ -16,7 +16,7 @@ export class Base64ImgUtil {
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
 
-  /** Set by a screen while it opens the viewer. */
+  /** While the viewer opens. */
   exibirImagem = false;
   /** The last picture taken, as Base64 JPEG without a prefix; empty when there is none. */
   imgCapt = '';
@@ -50,7 +50,9 @@ export class Base64ImgUtil {
   async abrindoImgMaior(nomePasta: string, nomeArquivo: string): Promise<void> {
     const { ImagemProdutoComponent } =
       await import('../../md-brivalo/components/imagem-produto/imagem-produto.component');
+    this.exibirImagem = true;
     await this.janelaService.mostraJanela(ImagemProdutoComponent, { nomePasta, nomeArquivo });
+    this.exibirImagem = false;
   }
 
   async pegaArquivoPasta(pasta: string, nome: string): Promise<Blob | false> {

@@ -98,9 +98,9 @@ export class BuscaProdutoComponent {
     this.filtro.update((filtro) => ({ ...filtro, ...mudanca }));
   }
 
-  protected readonly touchLerCodigo = toque('ler o código de barras!', async (textos: TextosDoFiltroComponent) => {
+  protected readonly touchLerCodigo = toque('ler o código de barras!', async () => {
     const codigo = await this.leitor.buscandoCodigo();
-    if (codigo) await textos.touchAddDescricaoFiltro(codigo.text);
+    if (codigo) await this.textosDoFiltro()?.touchAddDescricaoFiltro(codigo.text);
   });
 
   protected async touchExibirLista(lista: ListaDeNomes): Promise<void> {

@@ -41,7 +41,6 @@ export class EstoqueReguladorComponent {
   readonly pedidoTemp = input<PedidoTempModel>();
   /** The price in force in the negotiation. */
   readonly tabelaPrecoProduto = input<Pick<TabelaPrecoProdutoModel, 'precoProduto'>>();
-  readonly eModal = input(true);
 
   protected readonly regulador = resource({
     params: () => ({ id: this.produto().id, pedidoTemp: this.pedidoTemp() }),

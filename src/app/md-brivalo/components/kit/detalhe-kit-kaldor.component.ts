@@ -149,9 +149,7 @@ export class DetalheKitKaldorComponent implements OnInit {
   }
 
   protected async touchAbrirImgProduto({ produtoId }: ItemKit): Promise<void> {
-    this.base64ImgUtil.exibirImagem = true;
     await this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${produtoId}`);
-    this.base64ImgUtil.exibirImagem = false;
   }
 
   readonly touchDeletarKitPedido = toque('excluir o kit do pedido!', async () => {

@@ -62,7 +62,6 @@ export class FerramentasComponent {
         produto,
         pedidoTemp: this.p().dados()?.pedido,
         tabelaPrecoProduto: this.p().negociacao()?.linha,
-        eModal: true,
       }));
     if (escolha) this.p().trocaProduto(escolha.produto, escolha.qutEstoque);
   });

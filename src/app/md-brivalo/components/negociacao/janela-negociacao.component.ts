@@ -1,9 +1,10 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
-import { IonButton, IonContent, IonFooter, IonIcon, IonSkeletonText } from '@ionic/angular';
+import { IonButton, IonContent, IonFooter, IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { swapHorizontalOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { AvisosDoItemComponent } from './avisos-do-item.component';
 import { CartaoDaTabelaComponent } from './cartao-da-tabela.component';
 import { EntradaDoItemComponent } from './entrada-do-item.component';
@@ -26,12 +27,12 @@ addIcons({ swapHorizontalOutline });
     CartaoDaTabelaComponent,
     CurrencyPipe,
     EntradaDoItemComponent,
+    EsqueletoComponent,
     FerramentasComponent,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
-    IonSkeletonText,
     PainelDoProdutoComponent,
     PoliticaOlComponent,
     VariosItensComponent,

@@ -85,10 +85,7 @@ export class PainelDoProdutoComponent {
     });
   });
 
-  /** The viewer is told apart from the photo in the window while it opens. */
   protected async touchAbrirImgProdutoMaior(): Promise<void> {
-    this.base64ImgUtil.exibirImagem = true;
     await this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${this.dados().produto.id}`);
-    this.base64ImgUtil.exibirImagem = false;
   }
 }

@@ -2,7 +2,6 @@ import { Component, computed, inject, resource } from '@angular/core';
 import { IonButton, IonContent } from '@ionic/angular';
 import { html } from '../../../public/lib/zumel/html';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
-import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { agrupaPor } from '../../../public/util/agrupa-por';
@@ -25,7 +24,6 @@ export class ProdutoMixComponent {
   private readonly produtoMixRepository = inject(ProdutoMixRepository);
   private readonly requisitosRepository = inject(PromocaoRequisitosRepository);
   private readonly messageService = inject(MessageService);
-  protected readonly janela = inject<Janela>(Janela);
 
   private readonly parte = computed(() => this.pedidoUtil.pedidosTempMultiempresa().at(0));
   protected readonly carga = resource({

@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular';
 import type { Coluna } from '../../../public/arquivos/documento';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
-import { Janela } from '../../../public/lib/zumel/janela.service';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -21,7 +20,7 @@ const COLUNAS: readonly Coluna<PrecoDoProduto>[] = [
   selector: 'app-precos-do-produto',
   imports: [CabecalhoComponent, IonContent, ProdutoListagemComponent, QuadroComponent],
   template: `
-    <app-cabecalho titulo="Preços do produto" [eModal]="true" (fecha)="janela.fecha()" />
+    <app-cabecalho titulo="Preços do produto" />
     <ion-content>
       <produto-listagem [produto]="produto()" />
       @if (precos.hasValue()) {
@@ -40,7 +39,6 @@ const COLUNAS: readonly Coluna<PrecoDoProduto>[] = [
   `,
 })
 export class PrecosDoProdutoComponent {
-  readonly janela = inject<Janela>(Janela);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
 

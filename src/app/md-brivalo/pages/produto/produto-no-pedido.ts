@@ -34,7 +34,6 @@ export class ProdutoNoPedido {
     const escolha = await this.janelaService.abreJanela(EstoqueReguladorComponent, {
       produto,
       pedidoTemp: this.pedidoUtil.pedidoTemp(),
-      eModal: true,
     });
     if (!escolha || !(await this.verificaSeProdutoJaEstaInseridoEmKit(escolha.produto))) return;
     await this.negocia(escolha.produto, produtoParaBonificacao, escolha.qutEstoque);

@@ -109,7 +109,6 @@ const MAXIMO_DO_PDF = 2000;
   ],
 })
 export class ProdutoPage implements OnInit {
-  readonly janela = inject<Janela>(Janela, { optional: true });
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly leitor = inject(LeitorCodigoBarras);
@@ -238,10 +237,6 @@ export class ProdutoPage implements OnInit {
       this.exibeApenasProdutosParaBonificacao(),
       this.pedidoTemp() ? undefined : this.unidades.selecionada()?.id,
     );
-  }
-
-  protected touchVoltarModal(): Promise<void> | undefined {
-    return this.janela?.fecha();
   }
 
   protected touchSegmentChanged(segmento: unknown): void {

@@ -47,8 +47,6 @@ export class AtualizaContatoClientePage implements OnInit {
   private readonly janela = inject<Janela>(Janela, { optional: true });
 
   readonly cliente = input.required<ClienteModel>();
-  /** In a window the bar has an arrow back. */
-  readonly eModal = input(this.janela !== null);
 
   protected readonly blocos = CONTATOS.map((n) => ({ valor: `contato${n}`, campos: camposDoContato(n) }));
   protected readonly segmentValue = signal('contato1');

@@ -53,8 +53,6 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private readonly eu = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
 
   readonly cliente = input<Pick<ClienteModel, 'cpfCnpj' | 'razaoSocial' | 'fantasia'>>();
-  /** In a window the bar has an arrow back. */
-  readonly eModal = input(this.janela !== null);
 
   protected readonly tamanhoMaximoObservacao = 150;
   protected readonly origemDasFotos = Capacitor.isNativePlatform() ? 'camera ou galeria' : 'arquivo';
