@@ -28,7 +28,7 @@ import {
 import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
-import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
