@@ -8,12 +8,16 @@ import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { STATUS_RETENCAO, VerbaRetidaRepository } from '../repositories/verba-retida.repository';
+import { ApagaEnviados } from './apaga-enviados';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
+import { EnvioDePedidos } from './envio-de-pedidos';
 
 /** What becomes of orders once the server has them. */
 @Service()
 export class PedidosEnviados {
   private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly apagaEnviados = inject(ApagaEnviados);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
@@ -24,6 +28,18 @@ export class PedidosEnviados {
     this.banco,
     'retorno_status_item_pedido',
   );
+
+  /** What new data say about the orders of this device. A step that fails waits for the next download. */
+  async acertaComDadosNovos(): Promise<void> {
+    for (const passo of [
+      () => this.atualizaPedidoTempRetornoAgendaId(),
+      () => this.envioDePedidos.atualizarStatusPedidos(),
+      () => this.excluiVerbaRetidaDePedidosEnviados(),
+      () => this.apagaEnviados.apagaVencidos(),
+    ]) {
+      await passo().catch((erro: unknown) => console.error(erro));
+    }
+  }
 
   /** Asks the server how far the ERP is with the orders of this device. */
   async verificaStatusPedidoJaEnviado(): Promise<void> {
@@ -55,7 +71,7 @@ export class PedidosEnviados {
   }
 
   /** A visit made on the device gets another id from the server; its order follows. */
-  async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
+  private async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
     const visitas = await this.agendaRepository.findAll();
     await this.banco.executeBatch(
       visitas

@@ -29,7 +29,6 @@ import { ErroSuporteUtil } from '../../../public/suporte/erro-suporte.util';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ForDevsUtil } from '../../../public/suporte/for-devs.util';
 import { LoginUtil } from '../../../public/conta/login.util';
-import { ApagaEnviados } from '../../envio/apaga-enviados';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { EnvioEmLote } from '../../envio/envio-em-lote';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
@@ -82,7 +81,6 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly envioEmLote = inject(EnvioEmLote);
-  private readonly apagaEnviados = inject(ApagaEnviados);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
   private readonly nav = inject(NavController);
@@ -221,7 +219,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
       this.estado.set('tabelas');
       await this.sincronizacaoDiaria.executa(opcoes);
       this.carregarUltimaSync();
-      await this.acertaPedidos();
+      await this.pedidosEnviados.acertaComDadosNovos();
     }
     if (tipo === 'tabelas' && !this.baixarImagem()) return;
     this.estado.set('imagens');
@@ -240,23 +238,11 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.progresso.set(undefined);
   }
 
-  /** What new data say about the orders of this device. A step that fails waits for the next download. */
-  private async acertaPedidos(): Promise<void> {
-    for (const passo of [
-      () => this.pedidosEnviados.atualizaPedidoTempRetornoAgendaId(),
-      () => this.envioDePedidos.atualizarStatusPedidos(),
-      () => this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados(),
-      () => this.apagaEnviados.apagaVencidos(),
-    ]) {
-      await passo().catch((erro: unknown) => console.error(erro));
-    }
-  }
-
   /** One table alone; home opens however it ends. */
   private async sincronizacaoSeletivaAutomatica(id: number): Promise<void> {
     const feita = await this.corre('tabelas', async (opcoes) => {
       await this.sincronizacaoDiaria.executaUma(id, opcoes);
-      await this.acertaPedidos();
+      await this.pedidosEnviados.acertaComDadosNovos();
     });
     if (feita) await this.messageService.sucssesLoading('Dados atualizados!', '/home');
     else if (this.loginUtil.usuarioLogado()) await this.nav.navigateRoot('/home');
