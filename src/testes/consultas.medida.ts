@@ -18,7 +18,7 @@ import { DriverSqlite, type ResultadoSql } from '../app/public/providers/banco/d
 import type { Trecho } from '../app/public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 import { CargaInicialUtil, type DadosGerais } from '../app/public/conta/carga-inicial.util';
-import { dataDoBanco } from '../app/public/util/date.util';
+import { dataDoBanco } from '../app/public/util/dia';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import { DriverMemoria } from './driver-memoria';
 

@@ -6,9 +6,10 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { Relogio } from '../../public/relogio';
-import { dataBrasileira } from '../../public/util/dia';
+import { dataHoraBrasileira } from '../../public/util/dia';
 import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
+import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
@@ -137,8 +138,7 @@ export class EnvioDePedidos {
     if (statusPedido !== EnumStatusPedido.FINALIZADO) {
       throw new PedidoNaoPronto(`O pedido #${pedidoId} está em aberto. Finalize o pedido para enviar.`);
     }
-    const agora = this.relogio.agora();
-    const dataEnvioPedido = `${dataBrasileira(agora)} ${agora.toTimeString().slice(0, 8)}`;
+    const dataEnvioPedido = dataHoraBrasileira(this.relogio.agora());
     await this.pedidoTempRepository.update({ id: pedidoId, dataEnvioPedido });
     return { ...lido, pedido: { ...lido.pedido, dataEnvioPedido } };
   }
@@ -147,7 +147,7 @@ export class EnvioDePedidos {
   private async anotaFalha(id: number, erro: unknown): Promise<void> {
     const recusado = erro instanceof FalhaServidor && erro.recusado;
     const pedido = await this.pedidoTempRepository.findOne(id);
-    const motivo = erro instanceof Error ? erro.message : String(erro);
+    const motivo = mensagemDe(erro);
     const mensagemDeErro = pedido?.mensagemDeErro?.startsWith(PAGO) ? `${PAGO} ${motivo}` : motivo;
     await this.pedidoTempRepository.update({ id, mensagemDeErro, ...(recusado && { dataEnvioPedido: '' }) });
   }

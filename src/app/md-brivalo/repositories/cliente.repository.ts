@@ -4,7 +4,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { agrupaPor } from '../../public/util/agrupa-por';
-import { dataDoBanco } from '../../public/util/date.util';
+import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
 import type { ClienteEnderecoModel, ClienteModel } from '../model/cliente.model';
 import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';

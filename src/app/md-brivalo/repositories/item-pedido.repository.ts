@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
-import { dataDoBanco } from '../../public/util/date.util';
+import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
 import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
 import { condicaoDe } from '../model/generic/utils';

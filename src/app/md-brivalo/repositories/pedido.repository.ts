@@ -3,7 +3,7 @@ import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
-import { dataDoBanco } from '../../public/util/date.util';
+import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
 import { repositorioDe } from '../model/generic/generic.repository';
 import { condicaoDe } from '../model/generic/utils';

@@ -5,7 +5,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { agrupaPor } from '../../public/util/agrupa-por';
-import { dataDoBanco } from '../../public/util/date.util';
+import { dataDoBanco } from '../../public/util/dia';
 import type { ClienteModel } from '../model/cliente.model';
 import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
 import type { PrazoModel } from '../model/pedido.model';

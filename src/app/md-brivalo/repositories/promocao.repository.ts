@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
-import { dataDoBanco } from '../../public/util/date.util';
+import { dataDoBanco } from '../../public/util/dia';
 import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
 import { condicaoDe } from '../model/generic/utils';
 import { COLUNAS_DA_PROMOCAO, type PromocaoDoProduto } from './promocao-do-produto';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
-import { dataDoBanco } from '../../public/util/date.util';
+import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
 import type { ClienteModel, TituloModel } from '../model/cliente.model';
 import { repositorioDe } from '../model/generic/generic.repository';

@@ -7,6 +7,7 @@ import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
 import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { emParalelo } from '../../public/util/em-paralelo';
+import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
 import { juntaInserts } from './junta-inserts';
 
@@ -50,7 +51,7 @@ export class FalhaNaTabela extends Error {
     readonly status: EnumStatusAuditoria,
     causa: unknown,
   ) {
-    super(causa instanceof Error ? causa.message : String(causa), { cause: causa });
+    super(mensagemDe(causa), { cause: causa });
   }
 }
 

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { html, type TextoHtml } from '../lib/zumel/html';
 import { LoaderService } from '../lib/zumel/loader.service';
 import { MessageService } from '../lib/zumel/message.service';
+import { mensagemDe } from '../util/mensagem-de';
 import { ArquivosDoApp } from './arquivos-do-app';
 
 /** Made from what the server knows. */
@@ -74,7 +75,7 @@ export class ArquivosUtil {
   private async errorCompartilhar(nome: string, falha: TextoHtml, erro: unknown): Promise<void> {
     console.error(nome, erro);
     if (!this.arquivos.temDownloads) {
-      const causa = erro instanceof Error ? erro.message : String(erro);
+      const causa = mensagemDe(erro);
       return this.messageService.alertaComOk('atencao', html`${falha}<br /><br />Erro: ${causa}`);
     }
     const texto = html`<text>${falha}</text><br /><br />

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { LogPushModel } from '../../md-brivalo/model/log-push.model';
 import { BaseStorageProvider, type EmStorage } from '../providers/base-storage.provider';
 import { Relogio } from '../relogio';
-import { dataBrasileira } from '../util/date.util';
+import { dataHoraBrasileira } from '../util/dia';
 
 const GUARDADAS = 100;
 
@@ -17,8 +17,7 @@ export class RegistroDePush {
   }
 
   async acrescenta(registro: EmStorage, entrada: Omit<LogPushModel, 'dataEnvio'>): Promise<void> {
-    const agora = this.relogio.agora();
-    const dataEnvio = `${dataBrasileira(agora)} ${agora.toTimeString().slice(0, 8)}`;
+    const dataEnvio = dataHoraBrasileira(this.relogio.agora());
     const entradas = (await this.storage.getItem<LogPushModel[]>(registro)) ?? [];
     await this.storage.setItem([...entradas, { ...entrada, dataEnvio }].slice(-GUARDADAS), registro);
   }

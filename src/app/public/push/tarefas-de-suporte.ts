@@ -9,6 +9,7 @@ import { PushProvider } from '../providers/push.provider';
 import { SQLiteAgendaProvider } from '../providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { DatabaseUtil } from '../suporte/database.util';
+import { mensagemDe } from '../util/mensagem-de';
 import { RegistroDePush } from './registro-de-push';
 
 /** What the app remembers only to spare the seller a choice or a download. */
@@ -77,7 +78,7 @@ export class TarefasDeSuporte {
       resultado = await this.passos[tipo](tarefa);
     } catch (erro) {
       console.error(`A tarefa "${tipo}" falhou`, erro);
-      motivo = erro instanceof Error ? erro.message : String(erro);
+      motivo = mensagemDe(erro);
     }
     await this.registra(tarefa, motivo === null ? 'Concluída' : `Falhou: ${motivo}`);
     await this.pushProvider.preencherRespostaTarefa(tipo, resultado, motivo, autorId, autorIdentificadorConta);

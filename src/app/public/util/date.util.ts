@@ -3,8 +3,6 @@ import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { Relogio } from '../relogio';
 import { carimboDoDia, dataBrasileira, dataDoBanco } from './dia';
 
-export { dataBrasileira, dataDoBanco };
-
 /** When a seller last synchronised one of his databases on this device. */
 export interface UltimaSync {
   vendedorId: number;

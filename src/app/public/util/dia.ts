@@ -16,3 +16,8 @@ export function dataDoBanco(data: Date): string {
 export function dataBrasileira(data: Date): string {
   return data.toLocaleDateString('pt-BR', { day: '2-digit', month: '2-digit', year: 'numeric' });
 }
+
+/** dd/mm/yyyy hh:mm:ss in local time. */
+export function dataHoraBrasileira(data: Date): string {
+  return `${dataBrasileira(data)} ${data.toTimeString().slice(0, 8)}`;
+}

@@ -29,6 +29,7 @@ import { ErroSuporteUtil } from '../../../public/suporte/erro-suporte.util';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ForDevsUtil } from '../../../public/suporte/for-devs.util';
 import { LoginUtil } from '../../../public/conta/login.util';
+import { mensagemDe } from '../../../public/util/mensagem-de';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { EnvioEmLote } from '../../envio/envio-em-lote';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
@@ -299,8 +300,4 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.dataUltimaSync.set(data);
     this.faltaSyncDiaria.set(data !== this.dateUtil.hoje());
   }
-}
-
-function mensagemDe(erro: unknown): string {
-  return erro instanceof Error ? erro.message : String(erro);
 }

@@ -1,7 +1,7 @@
 import { computed, effect, inject, signal, type Signal, untracked } from '@angular/core';
 import { Lista, type Pagina } from '../../../public/lista/lista';
 import { Relogio } from '../../../public/relogio';
-import { dataDoBanco } from '../../../public/util/date.util';
+import { dataDoBanco } from '../../../public/util/dia';
 import { listaDe } from '../../../public/util/lista-de';
 import {
   type ConfigFiltro,

@@ -1,4 +1,5 @@
 import { inject, type Signal, signal } from '@angular/core';
+import { mensagemDe } from '../../util/mensagem-de';
 import { FalhaExplicada } from './falha-explicada';
 import { MessageErroSuporteUtil } from './mensagem-erro-suporte.util';
 import { MessageService } from './message.service';
@@ -27,7 +28,7 @@ export function toque<A extends unknown[]>(acao: string, passos: (...argumentos:
     } catch (erro) {
       console.error(acao, erro);
       if (erro instanceof FalhaExplicada) await messageService.alertaComOk('atencao', `Ops! ${erro.message}`);
-      else await erroSuporte.mensagemErroSuporte(acao, erro instanceof Error ? erro.message : String(erro));
+      else await erroSuporte.mensagemErroSuporte(acao, mensagemDe(erro));
     } finally {
       ocupado.set(false);
     }

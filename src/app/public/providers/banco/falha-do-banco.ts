@@ -1,5 +1,6 @@
 import { FalhaServidor } from '../../lib/zumel/api.service';
 import { FalhaExplicada } from '../../lib/zumel/falha-explicada';
+import { mensagemDe } from '../../util/mensagem-de';
 
 class BancoIndisponivel extends FalhaExplicada {}
 
@@ -10,7 +11,7 @@ const EXPLICADAS: readonly (readonly [RegExp, string])[] = [
 
 /** For every statement: the seller reads what he can do something about, any other refusal is one for support. */
 export function explicaFalha(erro: unknown): never {
-  const mensagem = erro instanceof Error ? erro.message : String(erro);
+  const mensagem = mensagemDe(erro);
   const texto = EXPLICADAS.find(([sinal]) => sinal.test(mensagem))?.[1];
   if (texto) throw new BancoIndisponivel(texto, { cause: erro });
   throw erro instanceof FalhaServidor && erro.status === 400 ? new Error(mensagem, { cause: erro }) : erro;

@@ -4,6 +4,7 @@ import { ExternoUtil } from '../../../../public/conta/externo.util';
 import { html } from '../../../../public/lib/zumel/html';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Fila } from '../../../../public/util/fila';
+import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
@@ -141,7 +142,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       } catch (erro) {
         console.error(erro);
         this.estado.set('falhou');
-        const mensagem = erro instanceof Error ? erro.message : String(erro);
+        const mensagem = mensagemDe(erro);
         const texto = html`Um erro foi encontrado em TOTAIS! <br /><br /><b> Erro: </b>${mensagem}`;
         await this.messageService.alertaComOk('atencao', texto);
       }
