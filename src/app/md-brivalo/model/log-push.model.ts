@@ -1,5 +1,4 @@
-/** The database that a support task is for. */
-export type BancoDaTarefa = 'brivalo' | 'agenda';
+import type { TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
 
 export type TipoDeTarefa = 'Enviar base de dados' | 'Executar SQL' | 'Enviar push externo' | 'Limpar chace';
 
@@ -8,7 +7,8 @@ export interface LogPushModel {
   /** The kind of task; "Envio Push" for a supervisor's message. */
   descricao: TipoDeTarefa | 'Envio Push';
   identificadorConta: string;
-  bancoPushSelecionado?: BancoDaTarefa;
+  /** The database that a support task is for. */
+  bancoPushSelecionado?: TipoDeBanco;
   tituloPush?: string;
   mensagemPush?: string;
   /** The SQL text of "Executar SQL". */

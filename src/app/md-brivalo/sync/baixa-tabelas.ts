@@ -4,8 +4,7 @@ import { strFromU8, unzipSync } from 'fflate';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
-import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
-import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
@@ -17,13 +16,11 @@ const ADIANTADAS = 4;
 
 const INCOMPLETA = 'A tabela não chegou inteira.';
 
-export type BancoDaSync = 'brivalo' | 'agenda';
-
 export interface TabelaDaSync {
   id: number;
   descricao: string;
   /** Where it is not that of the run. */
-  banco?: BancoDaSync;
+  banco?: TipoDeBanco;
 }
 
 export interface ProgressoDaSync {
@@ -66,13 +63,10 @@ interface TabelaBaixada {
 export class BaixaTabelas {
   private readonly api = inject(ApiService);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly bancos: Record<BancoDaSync, BancoSqlite> = {
-    brivalo: inject(SQLiteBrivaloProvider),
-    agenda: inject(SQLiteAgendaProvider),
-  };
+  private readonly bancos = inject(BancosDoVendedor);
 
   /** Each table is fetched whole and then replaced in one batch. Ends at the first failure, with `FalhaNaTabela`. */
-  async baixar(banco: BancoDaSync, tabelas: readonly TabelaDaSync[], opcoes: OpcoesDaBaixa = {}): Promise<void> {
+  async baixar(banco: TipoDeBanco, tabelas: readonly TabelaDaSync[], opcoes: OpcoesDaBaixa = {}): Promise<void> {
     const { progresso, sinal } = opcoes;
     const mostra = (passo: Partial<ProgressoDaSync>) =>
       progresso?.update((antes) => ({ ...INICIO, ...antes, total: tabelas.length, ...passo }));
@@ -107,12 +101,12 @@ export class BaixaTabelas {
   }
 
   /** The CREATE statements of a table as the server has them now. */
-  async createTable(banco: BancoDaSync, tabela: string): Promise<string[]> {
+  async createTable(banco: TipoDeBanco, tabela: string): Promise<string[]> {
     return comandosDe(await this.pagina(banco, tabela, 0));
   }
 
   private async busca(
-    banco: BancoDaSync,
+    banco: TipoDeBanco,
     tabela: TabelaDaSync,
     sinal: AbortSignal,
     chegou: (pagina: number, paginas: number) => void,
@@ -136,7 +130,7 @@ export class BaixaTabelas {
     }
   }
 
-  private async pagina(banco: BancoDaSync, tabela: string, pagina: number, sinal?: AbortSignal) {
+  private async pagina(banco: TipoDeBanco, tabela: string, pagina: number, sinal?: AbortSignal) {
     const vendedoresIds = this.cargaInicialUtil.listaVendedoresIds.join(',');
     const url = `${this.cargaInicialUtil.enderecoVtx}api/sync/tabela`;
     const resposta = await this.api.chama<ArrayBuffer>('GET', url, undefined, {

@@ -3,30 +3,33 @@ import { SQLiteAgendaProvider } from './sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from './sqlite-brivalo.provider';
 import { SQLiteCormeloProvider } from './sqlite-cormelo.provider';
 
+/** The databases that hold tables of the server: sales, and the visit agenda. */
+export type TipoDeBanco = 'brivalo' | 'agenda';
+
+const TODOS = ['brivalo', 'agenda', 'cormelo'] as const;
+
 /** File of one of the three databases of a seller. */
-export function nomeDoBanco(banco: 'brivalo' | 'agenda' | 'cormelo', vendedorId: number, idConta: number): string {
+export function nomeDoBanco(banco: (typeof TODOS)[number], vendedorId: number, idConta: number): string {
   return `${vendedorId}_${idConta}_zeriviri_${banco}.db`;
 }
 
 /** The three databases of the seller who works on this device. */
 @Service()
 export class BancosDoVendedor {
-  private readonly vendas = inject(SQLiteBrivaloProvider);
-  private readonly agenda = inject(SQLiteAgendaProvider);
-  private readonly visitas = inject(SQLiteCormeloProvider);
+  readonly brivalo = inject(SQLiteBrivaloProvider);
+  readonly agenda = inject(SQLiteAgendaProvider);
+  readonly cormelo = inject(SQLiteCormeloProvider);
 
   /** Closes those of the former seller first, so that nothing is written there any more. False when one did not open. */
   async abre(vendedorId: number, idConta: number): Promise<boolean> {
-    const bancos = [this.vendas, this.agenda, this.visitas];
-    const nomes = (['brivalo', 'agenda', 'cormelo'] as const).map((banco) => nomeDoBanco(banco, vendedorId, idConta));
-    await Promise.all(bancos.map((banco) => banco.fechar()));
+    await Promise.all(TODOS.map((nome) => this[nome].fechar()));
     await Promise.all(
-      bancos.map(async (banco, i) => {
-        banco.nomeDataBase = nomes[i];
+      TODOS.map(async (nome) => {
+        this[nome].nomeDataBase = nomeDoBanco(nome, vendedorId, idConta);
         // A failure shows in `dbReady`, which is looked at below.
-        await banco.initDatabase().catch(() => undefined);
+        await this[nome].initDatabase().catch(() => undefined);
       }),
     );
-    return bancos.every((banco) => banco.dbReady);
+    return TODOS.every((nome) => this[nome].dbReady);
   }
 }

@@ -1,19 +1,18 @@
 import { inject, Service } from '@angular/core';
-import type { BancoDaTarefa, TipoDeTarefa } from '../../md-brivalo/model/log-push.model';
+import type { TipoDeTarefa } from '../../md-brivalo/model/log-push.model';
 import { ImagensGuardadas } from '../aparelho/imagens-guardadas';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { ExternoUtil } from '../conta/externo.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { EmStorage } from '../providers/base-storage.provider';
+import { BancosDoVendedor, type TipoDeBanco } from '../providers/bancos-do-vendedor';
 import { PushProvider } from '../providers/push.provider';
-import { SQLiteAgendaProvider } from '../providers/sqlite-agenda.provider';
-import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { DatabaseUtil } from '../suporte/database.util';
 import { mensagemDe } from '../util/mensagem-de';
 import { RegistroDePush } from './registro-de-push';
 
 /** What the app remembers only to spare the seller a choice or a download. */
-const CACHE: Record<BancoDaTarefa, readonly string[]> = {
+const CACHE: Record<TipoDeBanco, readonly string[]> = {
   brivalo: [
     'filtroCliente',
     'filtroProduto',
@@ -28,7 +27,7 @@ const CACHE: Record<BancoDaTarefa, readonly string[]> = {
 
 interface Tarefa {
   tipo: TipoDeTarefa;
-  banco: BancoDaTarefa;
+  banco: TipoDeBanco;
   sql?: string | null;
   autorId: number;
   autorIdentificadorConta: string;
@@ -44,7 +43,7 @@ export class TarefasDeSuporte {
   private readonly imagensGuardadas = inject(ImagensGuardadas);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
-  private readonly bancos = { brivalo: inject(SQLiteBrivaloProvider), agenda: inject(SQLiteAgendaProvider) };
+  private readonly bancos = inject(BancosDoVendedor);
 
   private readonly passos: Record<TipoDeTarefa, (tarefa: Tarefa) => Promise<string>> = {
     'Enviar base de dados': async ({ banco }) => {
@@ -89,7 +88,7 @@ export class TarefasDeSuporte {
     try {
       const url = `${this.externoUtil.ipZeltTecnologia}api/suporte/tarefa/${id}`;
       const tarefa = await this.api.get<Tarefa>(url, { semLoader: true });
-      return Object.hasOwn(this.passos, tarefa.tipo) && Object.hasOwn(this.bancos, tarefa.banco) ? tarefa : undefined;
+      return Object.hasOwn(this.passos, tarefa.tipo) && Object.hasOwn(CACHE, tarefa.banco) ? tarefa : undefined;
     } catch (erro) {
       console.warn(`O servidor não confirmou a tarefa ${id}`, erro);
       return undefined;

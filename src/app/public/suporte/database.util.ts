@@ -6,13 +6,8 @@ import { html } from '../lib/zumel/html';
 import { LoaderService } from '../lib/zumel/loader.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
-import type { BancoSqlite } from '../providers/banco/banco-sqlite';
-import { SQLiteAgendaProvider } from '../providers/sqlite-agenda.provider';
-import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
+import { BancosDoVendedor, type TipoDeBanco } from '../providers/bancos-do-vendedor';
 import { DateUtil } from '../util/date.util';
-
-/** The sales database, or that of the visit agenda. */
-export type TipoDeBanco = 'brivalo' | 'agenda';
 
 /** Copies of the local databases, and what goes to the cloud storage. */
 @Service()
@@ -24,10 +19,7 @@ export class DatabaseUtil {
   private readonly dateUtil = inject(DateUtil);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
-  private readonly bancos: Record<TipoDeBanco, BancoSqlite> = {
-    brivalo: inject(SQLiteBrivaloProvider),
-    agenda: inject(SQLiteAgendaProvider),
-  };
+  private readonly bancos = inject(BancosDoVendedor);
 
   /** Whether a backup can be made and restored here. */
   readonly temCopias = this.bancosEmArquivo.temCopias;

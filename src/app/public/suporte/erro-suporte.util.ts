@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { PdfFileUtil } from '../../md-brivalo/documentos/pdf-file.util';
-import { DatabaseUtil, type TipoDeBanco } from './database.util';
+import type { TipoDeBanco } from '../providers/bancos-do-vendedor';
+import { DatabaseUtil } from './database.util';
 
 /** What support gets when a synchronisation has failed. */
 @Service()

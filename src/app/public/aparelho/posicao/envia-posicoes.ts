@@ -4,6 +4,7 @@ import { ExternoUtil } from '../../conta/externo.util';
 import { ApiService } from '../../lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../../providers/base-storage.provider';
 import { DateUtil } from '../../util/date.util';
+import { Fila } from '../../util/fila';
 import type { Posicao } from './posicao';
 
 const GUARDADAS = 500;
@@ -26,7 +27,7 @@ export class EnviaPosicoes {
   private readonly externoUtil = inject(ExternoUtil);
   private readonly dateUtil = inject(DateUtil);
   /** One after the other: each reads the waiting ones and writes them back. */
-  private fila: Promise<void> = Promise.resolve();
+  private readonly fila = new Fila();
 
   /** Never fails. */
   envia({ latitude, longitude, accuracy: precisao }: Posicao['coords']): Promise<void> {
@@ -34,10 +35,9 @@ export class EnviaPosicoes {
     const { vendedorId } = vendedorEscolhido;
     const dataHora = this.dateUtil.getDataHoraFormatadaUSA();
     const nova = { contaId, vendedorId, latitude, longitude, precisao, dataHora };
-    this.fila = this.fila
-      .then(() => this.enviaComAsQueEsperam(nova))
+    return this.fila
+      .naVez(() => this.enviaComAsQueEsperam(nova))
       .catch((erro: unknown) => console.warn('A posição espera pelo próximo envio', erro));
-    return this.fila;
   }
 
   private async enviaComAsQueEsperam(nova: PosicaoParaEnvio): Promise<void> {

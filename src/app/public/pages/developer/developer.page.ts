@@ -14,7 +14,7 @@ import {
   IonTextarea,
   type ViewWillEnter,
 } from '@ionic/angular';
-import type { BancoDaTarefa, LogPushModel, TipoDeTarefa } from '../../../md-brivalo/model/log-push.model';
+import type { LogPushModel, TipoDeTarefa } from '../../../md-brivalo/model/log-push.model';
 import { CargaInicialUtil } from '../../conta/carga-inicial.util';
 import { ExternoUtil } from '../../conta/externo.util';
 import { FLAGS_PADRAO } from '../../conta/flags-da-conta';
@@ -23,6 +23,7 @@ import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { MessageService } from '../../lib/zumel/message.service';
 import { toque } from '../../lib/zumel/toque';
 import { EmStorage } from '../../providers/base-storage.provider';
+import type { TipoDeBanco } from '../../providers/bancos-do-vendedor';
 import { PushProvider } from '../../providers/push.provider';
 import { RegistroDePush } from '../../push/registro-de-push';
 import { DatabaseUtil } from '../../suporte/database.util';
@@ -38,7 +39,7 @@ const TAREFAS: readonly TipoDeTarefa[] = [
 
 interface Formulario {
   tipo: TipoDeTarefa;
-  banco: BancoDaTarefa;
+  banco: TipoDeBanco;
   identificadorConta: string;
   loginId: number | null;
   vendedorId: number | null;
