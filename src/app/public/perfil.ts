@@ -1,5 +1,7 @@
 import { InjectionToken } from '@angular/core';
 
+export { version as VERSAO } from '../../../package.json';
+
 /** What a build says about itself and its servers. Stands in `perfil.json` beside the page and is read once at start. */
 export interface Perfil {
   /** The maker's API; ends with "/". */
@@ -26,7 +28,5 @@ export interface Perfil {
   chaveMapa: string;
   senhaDesenvolvedor: string;
 }
-
-export const VERSAO = '8.15.184';
 
 export const APP_CONFIG_DEFAULT = new InjectionToken<Perfil>('APP_CONFIG_DEFAULT');

@@ -22,7 +22,6 @@ export class PedidosNoAparelho {
   private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
   /** An order without a value is not ready. */
   readonly pedidosProntos = computed(() => this.com(EnumStatusPedido.FINALIZADO).filter((p) => p.valorTotal));
-  readonly existePedidos = computed(() => this.pedidosProntos().length > 0);
   readonly qutPedidosProntos = computed(() => this.pedidosProntos().length);
   readonly qutPedidosAberto = computed(() => this.com(EnumStatusPedido.ABERTO).length);
   readonly qutPedidosEnviados = computed(() => this.com(EnumStatusPedido.ENVIADO).length);

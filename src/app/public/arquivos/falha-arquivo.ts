@@ -5,7 +5,6 @@ const TEXTOS = {
   planilhaComSenha: 'Essa planilha tem senha. Salve-a sem senha e tente outra vez.',
   semAplicativo: 'Não encontramos um aplicativo que abra esse arquivo neste aparelho.',
   janelaBloqueada: 'O navegador bloqueou a janela do arquivo. Permita janelas deste site e tente outra vez.',
-  semCompartilhamento: 'Este navegador não compartilha arquivos. Faça o download e envie o arquivo salvo.',
   semCopia: 'Não existe uma cópia do banco de dados neste aparelho.',
   boletoInvalido: 'O boleto veio com números que não conferem. Peça outro ao financeiro.',
 } as const;

@@ -180,7 +180,7 @@ export class LoginUtil {
   }
 
   /** In a browser the databases stand behind a back end that wants a token of its own. */
-  async getTokenWeb(): Promise<void> {
+  private async getTokenWeb(): Promise<void> {
     if (Capacitor.isNativePlatform()) return;
     await this.connector
       .authToken(this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId)
