@@ -8,20 +8,12 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core';
 import { iniciaBackend } from '../backend/principal.ts';
 import { ClienteDeTeste } from '../demo/cliente-de-teste.ts';
 import { iniciaDemonstracao } from '../demo/principal.ts';
+import type { Falha } from '../demo/servidor/falhas.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { encontraNavegador } from './navegador.ts';
 
 export const TELEFONE = { width: 390, height: 844 };
 export const TABLET = { width: 1024, height: 768 };
-
-export interface Falha {
-  metodo: string;
-  caminho: string;
-  vezes: number;
-  status?: number;
-  mensagem?: string;
-  perdeResposta?: boolean;
-}
 
 /** The built app with its two servers and fresh databases, for one file of tests. */
 export async function abreApp() {
@@ -145,6 +137,14 @@ export async function marca(pagina: Page, campo: string, opcao: string, parte = 
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
   await pagina.waitForTimeout(250);
   await pagina.screenshot({ path: `e2e/imagens/${nome}-${pagina.viewportSize()?.width}.png` });
+}
+
+/** On a tablet, then on a phone, which the screen stays. */
+export async function fotografaNosDois(pagina: Page, nome: string): Promise<void> {
+  for (const tamanho of [TABLET, TELEFONE]) {
+    await pagina.setViewportSize(tamanho);
+    await fotografa(pagina, nome);
+  }
 }
 
 function portaLivre(): Promise<number> {

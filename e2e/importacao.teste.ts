@@ -1,25 +1,14 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, baixa, criaRascunho, entra, escolhe, fotografa, fotografaNosDois } from './app.ts';
 
 const app = await abreApp();
 
-async function fotografaNosDois(pagina: Page, nome: string): Promise<void> {
-  for (const tamanho of [TABLET, TELEFONE]) {
-    await pagina.setViewportSize(tamanho);
-    await fotografa(pagina, nome);
-  }
-}
-
-/** The draft order of a client, and products that it can take. Of the third, 2 units are left. */
+/** A draft order, and products that it can take. Of the third, 2 units are left. */
 function preparaPedido() {
   const banco = app.vendas('57_1');
-  banco.exec(`
-    INSERT INTO pedido_temp (id, clienteId, clienteIdStr, vendedorId, empresaId, tabelaPrecoId, statusPedido, dataPedido)
-    VALUES (1, 1001, '1001', 57, 1, 1, 2, '23/12/2026');
-    INSERT INTO pedido_temp_multiempresa (pedidoTempId, pedidoZeltUUID, empresaId, tabelaPrecoId, tipoOperacaoId, tipoOperacaoIdStr)
-    VALUES (1, 'importacao', 1, 1, 1, '1');`);
+  const pedido = criaRascunho(banco, 57);
   const produtos = banco
     .prepare(
       `SELECT prod.id, prod.nome, prod.codigoBarra FROM PRODUTO prod
@@ -37,7 +26,7 @@ function preparaPedido() {
     )
     .run(produtos[2].id);
   banco.close();
-  return produtos;
+  return { pedido, produtos };
 }
 
 function linhasDoPedido(): Record<string, unknown>[] {
@@ -59,8 +48,8 @@ test('the list of a customer goes into the order once the seller has seen what c
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  const produtos = preparaPedido();
-  await pagina.goto(new URL('/pedido-generico/1/itens', pagina.url()).href);
+  const { pedido, produtos } = preparaPedido();
+  await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
   await pagina.getByRole('button', { name: 'Cotação' }).click();
   await pagina.getByText('Importar Cotação').click();
   await pagina.getByText('Nenhuma informação importada').waitFor();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografaNosDois } from './app.ts';
 
 const COM_VENCIDO = 1002;
 const SEM_TITULO = 1003;
@@ -13,13 +13,6 @@ async function abreTitulos(pagina: Page, clienteId: number): Promise<void> {
   await pagina.goto(new URL(`/cliente/${clienteId}`, pagina.url()).href);
   await pagina.locator('ion-segment-button', { hasText: 'Títulos' }).click();
   await pagina.getByText('A vencer (').waitFor();
-}
-
-async function fotografaNosDois(pagina: Page, nome: string): Promise<void> {
-  for (const tamanho of [TABLET, TELEFONE]) {
-    await pagina.setViewportSize(tamanho);
-    await fotografa(pagina, nome);
-  }
 }
 
 function saldoVencido(): number {
