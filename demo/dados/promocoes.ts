@@ -193,8 +193,9 @@ function geraKits(gerador: Gerador, kits: readonly Promocao[], clientes: readonl
   gerador.insere(
     'KIT',
     kits.flatMap(({ id, descricao, produtos, degraus: [[quantidade, desconto]] }) => {
-      const cheio = produtos.reduce((soma, { preco }) => soma + preco * quantidade, 0);
-      const valor = centavos(cheio * (1 - desconto / 100));
+      const valor = centavos(
+        produtos.reduce((soma, { preco }) => soma + centavos(preco * (1 - desconto / 100)) * quantidade, 0),
+      );
       return EMPRESAS.map((e) => ({ id, descricao, empresaId: e.id, tipoPromocao: 'F', valor }));
     }),
   );

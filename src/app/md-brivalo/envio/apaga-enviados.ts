@@ -41,9 +41,9 @@ export class ApagaEnviados {
     grava([...envios(), envio]);
   }
 
-  /** Deletes the orders whose day has come. One that still owes the server a sub-order stays. */
+  /** Deletes the orders whose day has come. One that still owes the server something stays. */
   async apagaVencidos(): Promise<void> {
-    const devem = new Set((await this.subpedidosRepository.porEnviar()).map(({ pedidoTempId }) => pedidoTempId));
+    const devem = new Set((await this.subpedidosRepository.faltaEnviar()).map(({ pedidoTempId }) => pedidoTempId));
     const vence = (envio: Envio) =>
       envio.vendedor === this.cargaInicialUtil.chaveDoVendedor && !devem.has(envio.idPedido) && this.venceu(envio);
     for (const { idPedido } of envios().filter(vence)) {

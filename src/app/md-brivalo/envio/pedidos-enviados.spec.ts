@@ -74,12 +74,18 @@ describe('ApagaEnviados', () => {
     let hoje = new Date(2027, 1, 28, 18);
     TestBed.configureTestingModule({ providers: [{ provide: Relogio, useValue: { agora: () => new Date(hoje) } }] });
     banco = await abreBancoDeTeste();
-    await insere('pedido_temp', ...[1, 2, 3].map((id) => ({ id, statusPedido: id === 3 ? 2 : 1 })));
+    await insere('pedido_temp', ...[1, 2, 3, 4, 5].map((id) => ({ id, statusPedido: id === 3 ? 2 : 1 })));
     await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { pedidoTempId: 2, empresaId: 1 });
+    await insere(
+      'pedido_temp_ol',
+      { id: 1, pedidoTempId: 4, statusPedido: 2 },
+      { id: 2, pedidoTempId: 5, statusPedido: 1 },
+    );
+    await insere('item_pedido_temp_ol', { pedidoTempId: 4, pedidoTempOlId: 1 }, { pedidoTempId: 5, pedidoTempOlId: 2 });
     const apaga = TestBed.inject(ApagaEnviados);
     gravaDiaApagaPedido(7);
     entra(57);
-    for (const id of [1, 2, 3]) apaga.salvandoDadosDeletarPedido(id, 1);
+    for (const id of [1, 2, 3, 4, 5]) apaga.salvandoDadosDeletarPedido(id, 1);
     const [primeira] = JSON.parse(localStorage.getItem('config')!) as string[];
     expect(JSON.parse(primeira)).toMatchObject({ dataEnvio: '28/02/2027', idPedido: 1, dataApagaPedido: '7/3/2027' });
 
@@ -88,11 +94,11 @@ describe('ApagaEnviados', () => {
     hoje = new Date(2027, 2, 7, 1);
     entra(58);
     await apaga.apagaVencidos();
-    expect(await ids('pedido_temp')).toEqual([1, 2, 3]);
+    expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5]);
     entra(57);
     await apaga.apagaVencidos();
-    // The second still owes its bonus, the third was never sent.
-    expect(await ids('pedido_temp')).toEqual([2, 3]);
+    // The second still owes its bonus and the fourth its basket; the third was never sent.
+    expect(await ids('pedido_temp')).toEqual([2, 3, 4]);
   });
 });
 

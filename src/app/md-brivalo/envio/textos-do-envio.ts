@@ -5,12 +5,13 @@ import type { NaoEnviado } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
-export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido, string> = {
+export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL', string> = {
   BONIFICACAO: 'Bonificacao',
   TROCA: 'Troca',
   COMBO: 'Combo',
   KIT: 'Kit',
   SUPER_OFERTA: 'Super Oferta',
+  CESTA_OL: 'Cesta OL',
 };
 
 /** On the card of an order whose payment was taken, however often its sending fails. */

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import type { PedidoTempModel } from '../model/pedido.model';
+import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { type ItemExportado, type PedidoDaLista, RepositorioCabecalho } from './repositorio-cabecalho';
 
 /** The header of an order with the names that its PDF and its spreadsheet show. */
@@ -28,6 +28,8 @@ export type PedidoDoCartao = PedidoDaLista & {
   pedidoIdRetorno: string | null;
   valorKitVorlanPedido: number | null;
   valorPedidoSuperOferta: number | null;
+  /** Of the baskets that the seller has not sent yet. */
+  valorCestaOl: number | null;
 };
 
 @Service()
@@ -50,7 +52,8 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
       `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
        ret.descricaoStatus AS statusRetornoPedido, ret.corStatus AS corStatusRetornoPedido, ret.quantidadeCortada,
-       ret.pedidoIdRetorno, kit.total AS valorKitVorlanPedido, oferta.total AS valorPedidoSuperOferta`,
+       ret.pedidoIdRetorno, kit.total AS valorKitVorlanPedido, oferta.total AS valorPedidoSuperOferta,
+       cesta.total AS valorCestaOl`,
       `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
        LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
        LEFT JOIN empresa emp ON emp.id = ped.empresaId
@@ -59,7 +62,11 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
        LEFT JOIN (SELECT pedidoTempId, SUM(valorTotalBruto) AS total FROM KIT_PEDIDO_TEMP GROUP BY pedidoTempId) kit
               ON kit.pedidoTempId = ped.id
        LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
-              ON oferta.pedidoTempId = ped.id`,
+              ON oferta.pedidoTempId = ped.id
+       LEFT JOIN (SELECT ol.pedidoTempId, SUM(item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)) AS total
+                    FROM pedido_temp_ol ol JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = ol.id
+                   WHERE ol.statusPedido <> ${EnumStatusPedido.ENVIADO} GROUP BY ol.pedidoTempId) cesta
+              ON cesta.pedidoTempId = ped.id`,
     );
   }
 

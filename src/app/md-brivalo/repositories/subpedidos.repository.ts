@@ -13,6 +13,12 @@ export interface Subpedido {
   chave: number | string;
 }
 
+/** Something of an order that the server does not have yet. */
+interface Falta {
+  tipoEnvio: TipoSubpedido | 'CESTA_OL';
+  pedidoTempId: number;
+}
+
 const ESPECIES = TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }) => {
   if (!subpedido) return [];
   const linhas = TABELAS_DO_PEDIDO.filter(({ linhasDe }) => linhasDe === subpedido.tipoEnvio).map((t) => t.tabela);
@@ -38,6 +44,17 @@ export class SubpedidosRepository {
                  AND (${comLinhas.join(' OR ')})`;
     });
     return this.banco.findGeneric(`${consultas.join(' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`);
+  }
+
+  /** What would be lost with an order already sent. The baskets too, which leave only at a tap of their own. */
+  async faltaEnviar(): Promise<Falta[]> {
+    const cestas = await this.banco.findGeneric<Falta>(
+      `SELECT DISTINCT 'CESTA_OL' AS tipoEnvio, cesta.pedidoTempId
+         FROM pedido_temp_ol cesta JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = cesta.id
+        WHERE cesta.statusPedido <> ?`,
+      [EnumStatusPedido.ENVIADO],
+    );
+    return [...(await this.porEnviar()), ...cestas];
   }
 
   /** The header is the first line where there is no table of headers. */

@@ -45,6 +45,11 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     texto: (p) => `*** Super Oferta *** Valor total: ${reais(p.valorPedidoSuperOferta ?? 0)}`,
     tipo: 'forte',
   },
+  {
+    vale: (p) => p.valorCestaOl,
+    texto: (p) => `Cesta OL não enviada: ${reais(p.valorCestaOl ?? 0)}`,
+    tipo: 'forte',
+  },
   { vale: (p) => p.mensagemDeErro, texto: (p) => p.mensagemDeErro, tipo: 'erro' },
 ];
 

@@ -14,10 +14,10 @@ export class LimpaEnviados {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
 
-  /** Asks first. An order whose sub-orders still have to go stays. */
+  /** Asks first. An order of which something still has to go stays. */
   async limpa(): Promise<void> {
     const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
-    const devem = new Set((await this.subpedidosRepository.porEnviar()).map(({ pedidoTempId }) => pedidoTempId));
+    const devem = new Set((await this.subpedidosRepository.faltaEnviar()).map(({ pedidoTempId }) => pedidoTempId));
     const ids = enviados.flatMap(({ id, retornoPedidoId }) => (retornoPedidoId && !devem.has(id) ? id : []));
     if (!ids.length) return this.messageService.alertaComOk('atencao', 'Não há pedidos enviados para limpar!');
     const texto = html`Deseja limpar os <text>${ids.length} pedidos enviados</text>?<br /><br />Eles somente deixarão de
