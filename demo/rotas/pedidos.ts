@@ -30,6 +30,8 @@ interface PedidoRecebido {
   /** Key of the main order, on sub-orders only. */
   uuidPrincipal?: string;
   codigoPrazo?: number | null;
+  /** Its companies, each with a term of its own. */
+  pedidosTempMultiempresa?: { codigoPrazo?: number | null }[];
   observacaoPedido?: string;
   itemPedidoDTOs: ItemRecebido[];
   /** Stock locations, each of which becomes an order of its own. */
@@ -102,7 +104,7 @@ function gravaPedido(
   if (cliente?.statusAtivo === 1) throw new Recusa(422, 'O cliente está bloqueado para pedidos.');
   const prazo = banco.linha<{ dias: number }>(
     'SELECT quantidadeDias AS dias FROM prazo WHERE codigoPrazo = ?',
-    pedido.codigoPrazo ?? 0,
+    pedido.codigoPrazo || (pedido.pedidosTempMultiempresa?.[0]?.codigoPrazo ?? 0),
   );
   const id = banco.insere('pedido', {
     clienteId: pedido.clienteId,

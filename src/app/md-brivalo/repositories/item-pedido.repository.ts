@@ -130,7 +130,10 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
   }
 
   findAllByRelatorioVendaPedido(startDate: string, endDate: string, vendedorId: number): Promise<PedidoDoRelatorio[]> {
-    return this.pedidosDoRelatorio(startDate, endDate, condicaoDe('ped.vendedorId', vendedorId));
+    return this.pedidosDoRelatorio(
+      condicaoDe('ped.vendedorId', vendedorId),
+      periodo('ped.dataPedido', startDate, endDate),
+    );
   }
 
   findAllByRelatorioVendaPedidoCliente(
@@ -138,7 +141,15 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     endDate: string,
     clienteId: number,
   ): Promise<PedidoDoRelatorio[]> {
-    return this.pedidosDoRelatorio(startDate, endDate, condicaoDe('ped.clienteId', clienteId));
+    return this.pedidosDoRelatorio(
+      condicaoDe('ped.clienteId', clienteId),
+      periodo('ped.dataPedido', startDate, endDate),
+    );
+  }
+
+  /** That order alone, or none. */
+  findAllByPedido(pedidoId: number): Promise<PedidoDoRelatorio[]> {
+    return this.pedidosDoRelatorio(condicaoDe('ped.id', pedidoId));
   }
 
   /** The goals of the products with what this month's orders add to them; `falta` is negative above the goal. */
@@ -166,8 +177,8 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     );
   }
 
-  private pedidosDoRelatorio(startDate: string, endDate: string, filtro: Trecho): Promise<PedidoDoRelatorio[]> {
-    const { sql, valores } = onde([filtro, periodo('ped.dataPedido', startDate, endDate)]);
+  private pedidosDoRelatorio(...filtros: Trecho[]): Promise<PedidoDoRelatorio[]> {
+    const { sql, valores } = onde(filtros);
     return this.findGeneric(
       `SELECT ped.*, ped.valor AS totalValor, ven.nome AS nomeVendedor, cli.razaoSocial, emp.fantasia AS empresaNome,
               ped.prazoMedio AS prazoMedidoTotal, ped.valor_comissao * 100.0 / NULLIF(ped.valor, 0) AS comissaoMediaTotal,

@@ -2,14 +2,15 @@ import { Component, computed, inject, input, type OnInit, signal } from '@angula
 import { IonContent } from '@ionic/angular';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Lista } from '../../../public/lista/lista';
-import { ItemPedidoRepository } from '../../repositories/item-pedido.repository';
-import { PedidoRepository } from '../../repositories/pedido.repository';
+import { ItemPedidoRepository, type PedidoDoRelatorio } from '../../repositories/item-pedido.repository';
 import type { Agrupamento } from '../../repositories/resumo-de-itens';
-import type { Medias } from '../medias/medias.component';
-import { type CabecalhoLido, PedidoLeituraComponent } from './pedido-leitura.component';
+import { PedidoLeituraComponent } from './pedido-leitura.component';
 
 /** An order as the server returned it, or one of the device, whose own id is another than the server's. */
-type PedidoSelecionado = Medias & { id: number; retornoPedidoId?: number | null };
+interface PedidoSelecionado {
+  id: number;
+  retornoPedidoId?: number | null;
+}
 
 /** An order to read, with what the ERP made of each line. */
 @Component({
@@ -18,7 +19,6 @@ type PedidoSelecionado = Medias & { id: number; retornoPedidoId?: number | null 
   imports: [CabecalhoComponent, IonContent, PedidoLeituraComponent],
 })
 export class DetalhePedidoComponent implements OnInit {
-  private readonly pedidoRepository = inject(PedidoRepository);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
 
   readonly pedidoSelecionado = input.required<PedidoSelecionado>();
@@ -27,9 +27,9 @@ export class DetalhePedidoComponent implements OnInit {
     const pedido = this.pedidoSelecionado();
     return 'retornoPedidoId' in pedido ? (pedido.retornoPedidoId ?? 0) : pedido.id;
   });
-  protected readonly pedidoTemp = signal<readonly CabecalhoLido[]>([]);
+  protected readonly pedidoTemp = signal<readonly PedidoDoRelatorio[]>([]);
   protected readonly produtosInseridosPedido = new Lista(async () => {
-    this.pedidoTemp.set(await this.pedidoRepository.findAllBy({ id: this.pedidoId() }));
+    this.pedidoTemp.set(await this.itemPedidoRepository.findAllByPedido(this.pedidoId()));
     return this.itemPedidoRepository.findAllRetornoItemPedido(this.pedidoId());
   });
   protected readonly resume = (agrupamento: Agrupamento) =>
