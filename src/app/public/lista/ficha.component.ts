@@ -31,7 +31,6 @@ addIcons({ closeOutline });
       border-radius: 99px;
       background: #dde6f2;
       color: var(--azulprofundo);
-      font: inherit;
       font-size: 0.875rem;
       font-weight: 600;
       font-variant-numeric: tabular-nums;

@@ -31,8 +31,6 @@ export interface Ficha {
       padding: 0 14px;
       border-radius: 99px;
       background: #a9a9a96e;
-      color: var(--texto);
-      font: inherit;
       font-size: 0.875rem;
       font-weight: 600;
     }

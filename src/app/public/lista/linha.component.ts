@@ -52,7 +52,6 @@ export interface AcaoDaLinha<L> {
       flex: 0 0 92px;
       background: var(--azulprofundo);
       color: #ffffff;
-      font: inherit;
       font-size: 0.8125rem;
       scroll-snap-align: end;
     }

@@ -22,7 +22,6 @@ addIcons({ ellipsisVerticalOutline });
       justify-content: center;
       width: 48px;
       height: 44px;
-      background: none;
       color: var(--azulprofundo);
       font-size: 20px;
     }

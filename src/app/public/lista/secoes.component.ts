@@ -28,6 +28,7 @@ const COM_BUSCA = 12;
   selector: 'app-secoes',
   templateUrl: './secoes.component.html',
   styleUrl: './secoes.component.css',
+  host: { class: 'coluna' },
   imports: [IonIcon, IonSearchbar],
 })
 export class SecoesComponent {

@@ -46,7 +46,6 @@ addIcons({ banOutline, cashOutline, documentTextOutline, ribbonOutline });
       place-items: center;
       width: 44px;
       height: 44px;
-      background: none;
       color: var(--azulprofundo);
       font-size: 24px;
     }

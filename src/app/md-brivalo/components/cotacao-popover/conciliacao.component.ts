@@ -40,12 +40,6 @@ addIcons({ alertCircleOutline, checkmarkCircleOutline });
     </ion-content>
   `,
   styles: `
-    .pagina {
-      display: flex;
-      flex-direction: column;
-      height: 100%;
-    }
-
     .linha {
       display: grid;
       grid-template-columns: minmax(0, 1fr) 72px 72px;

@@ -44,12 +44,6 @@ const MAXIMO = 60;
     </ion-content>
   `,
   styles: `
-    .pagina {
-      display: flex;
-      flex-direction: column;
-      height: 100%;
-    }
-
     produto-listagem {
       height: 100%;
       cursor: pointer;

@@ -23,9 +23,6 @@ import type { PrazoModel } from '../../model/pedido.model';
 
     h2 {
       margin: 24px var(--margem) 0;
-      font-size: 1.125rem;
-      font-weight: 700;
-      color: var(--azulprofundo);
     }
 
     app-secoes {

@@ -14,7 +14,7 @@ import type { CotacaoAberta } from './cotacao-aberta';
   template: `
     <app-cabecalho [titulo]="'Cotação Nº ' + cotacao().id" />
     <ion-content [scrollY]="false">
-      <div class="tela">
+      <div class="pagina">
         @if (statusItens(); as status) {
           <p>
             <span
@@ -37,12 +37,6 @@ import type { CotacaoAberta } from './cotacao-aberta';
     </ion-content>
   `,
   styles: `
-    .tela {
-      display: flex;
-      flex-direction: column;
-      height: 100%;
-    }
-
     p {
       display: flex;
       justify-content: space-between;

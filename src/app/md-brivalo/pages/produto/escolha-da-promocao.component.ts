@@ -39,9 +39,6 @@ addIcons({ chevronDownOutline, imagesOutline });
       min-width: 0;
       min-height: 48px;
       padding: 0;
-      background: none;
-      color: var(--texto);
-      font: inherit;
       text-align: start;
     }
 

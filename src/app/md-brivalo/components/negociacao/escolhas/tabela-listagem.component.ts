@@ -27,8 +27,6 @@ import type { PrecoOferecido } from '../dados-da-negociacao';
 
     button {
       width: 100%;
-      color: var(--texto);
-      font: inherit;
     }
   `,
   imports: [CartaoDaTabelaComponent],
