@@ -36,7 +36,7 @@ const pedido_temp = {
   observacaoPedido: 'TEXT', // first note
   obs2: 'TEXT', // second note
   itensPlanilha: 'TEXT NULL', // imported lines not yet negotiated, JSON list; column added when missing
-  mensagemDeErro: 'TEXT', // message of the last failed send
+  mensagemDeErro: 'TEXT', // what the card warns of: why the last send failed, or how its payment went
 } as const;
 
 const item_pedido_temp = {

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import type { ClienteModel, GrupoClienteFinanceiroModel } from '../model/cliente.model';
 import { repositorioDe } from '../model/generic/generic.repository';
 
@@ -14,7 +15,7 @@ export class GrupoClienteFinanceiroRepository extends repositorioDe('grupo_clien
          FROM grupo_cliente_financeiro grupo LEFT JOIN CLIENTE cli ON cli.id = grupo.clienteId
         WHERE grupo.limiteDisponivel <= 0
           AND grupo.grupoClienteId IN (SELECT grupoClienteId FROM grupo_cliente_financeiro WHERE clienteId = ?)
-        ORDER BY grupo.fantasia`,
+        ORDER BY ${semAcento('grupo.fantasia')}`,
       [clienteId],
     );
   }

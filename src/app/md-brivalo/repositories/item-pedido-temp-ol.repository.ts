@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
 import { condicaoDe } from '../model/generic/utils';
@@ -59,7 +60,7 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
               ol.valorLiquidoItem, ol.valorSt, fab.nome AS fabricanteNome, ol.tabelaPrecoId, ol.tabelaPrecoDescricao,
               prod.codigoBarra
          FROM ${ITENS}${sql}
-        ORDER BY fab.nome, prod.nome, ol.tabelaPrecoId`,
+        ORDER BY fab.nome, ${semAcento('prod.nome')}, ol.tabelaPrecoId`,
       valores,
     );
   }

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
@@ -64,7 +65,7 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
          LEFT JOIN retorno_status_item_pedido ret
                 ON ret.id = (SELECT MIN(id) FROM retorno_status_item_pedido
                               WHERE pedidoId = it.pedidoId AND produtoId = it.produtoId)
-        WHERE it.pedidoId = ? ORDER BY it.produtoNome, it.id`,
+        WHERE it.pedidoId = ? ORDER BY ${semAcento('it.produtoNome')}, it.id`,
       [pedidoId],
     );
   }

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
 
 @Service()
@@ -7,7 +8,8 @@ export class MsgAtributosClienteRepository extends repositorioDe('MSG_ATRIBUTOS_
   findAllAtributosCampanha(): Promise<LinhaDe<'msg_atributos_campanha'>[]> {
     return this.findGeneric(
       `SELECT * FROM msg_atributos_campanha
-        WHERE id IN (SELECT MIN(id) FROM msg_atributos_campanha GROUP BY cod_tipo_atributo) ORDER BY descricao`,
+        WHERE id IN (SELECT MIN(id) FROM msg_atributos_campanha GROUP BY cod_tipo_atributo)
+        ORDER BY ${semAcento('descricao')}`,
     );
   }
 }

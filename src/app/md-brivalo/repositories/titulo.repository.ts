@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
@@ -36,7 +37,7 @@ export class TituloRepository extends repositorioDe('TITULO') {
     return this.findGeneric(
       `SELECT tit.*, cli.razaoSocial, cli.fantasia
          FROM TITULO tit JOIN CLIENTE cli ON cli.id = tit.clienteId${sql}
-        ORDER BY cli.razaoSocial, tit.dataVencimento`,
+        ORDER BY ${semAcento('cli.razaoSocial')}, tit.dataVencimento`,
       valores,
     );
   }
@@ -49,7 +50,7 @@ export class TituloRepository extends repositorioDe('TITULO') {
       `SELECT tit.vendedorId, ven.nome AS nomeVendedor, COUNT(DISTINCT tit.clienteId) AS clientes,
               COUNT(*) AS titulos, SUM(tit.valorTitulo) AS valorTitulo
          FROM TITULO tit LEFT JOIN VENDEDOR ven ON ven.id = tit.vendedorId${sql}
-        GROUP BY tit.vendedorId, ven.nome ORDER BY ven.nome`,
+        GROUP BY tit.vendedorId, ven.nome ORDER BY ${semAcento('ven.nome')}`,
       valores,
     );
   }

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { repositorioDe } from '../model/generic/generic.repository';
 import type { VerbaVendedorModel } from '../model/pedido.model';
 
@@ -22,7 +23,7 @@ export class VerbaVendedorRepository extends repositorioDe('VERBA_VENDEDOR') {
          FROM VERBA_VENDEDOR verba
          LEFT JOIN empresa emp ON emp.id = verba.empresaId
          LEFT JOIN VENDEDOR ven ON ven.id = verba.vendedorId
-        ORDER BY ven.nome, verba.empresaId`,
+        ORDER BY ${semAcento('ven.nome')}, verba.empresaId`,
     );
   }
 }
