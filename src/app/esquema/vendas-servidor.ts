@@ -46,6 +46,30 @@ const TABELA_PRECO_PRODUTO = {
   linhaId: 'INTEGER', // product line (PRAZO_LINHA_TABELA_PRECO.linhaId)
 } as const;
 
+const item_pedido = {
+  id: 'INTEGER PRIMARY KEY', // line id
+  pedidoId: 'INTEGER', // order (pedido.id); for ITEM_ORCAMENTO the quotation
+  produtoId: 'INTEGER', // product
+  produtoNome: 'TEXT', // product name sent with the line
+  fabricanteNome: 'TEXT', // supplier name sent with the line
+  grupoNome: 'TEXT', // product group name sent with the line
+  quantidade: 'REAL', // quantity, units
+  valor: 'REAL', // unit list price
+  percentualDescontoAplicado: 'REAL', // discount applied, percent
+  valorLiquidoItem: 'REAL', // unit net price
+  valorSt: 'REAL', // ST per unit
+  tabelaPrecoId: 'INTEGER', // price table
+  tabelaPrecoDescricao: 'TEXT', // price table name, matched with cond_ol_rel.cod_cond
+  promocaoId: 'INTEGER', // promotion of the line
+} as const;
+
+const DADOS_RETENCAO = {
+  id: 'INTEGER PRIMARY KEY', // row key
+  produtoId: 'INTEGER', // product
+  uf: 'TEXT', // state
+  percentual: 'REAL', // retention, percent
+} as const;
+
 /** One line a column. */
 export const VENDAS_SERVIDOR = {
   CLIENTE: {
@@ -506,9 +530,7 @@ export const VENDAS_SERVIDOR = {
     quantidadeMinimaUnidade: 'REAL', // minimum quantity, units
   },
   TABELA_PRECO_PRODUTO,
-  tabela_preco_produto_so: {
-    ...TABELA_PRECO_PRODUTO,
-  },
+  tabela_preco_produto_so: TABELA_PRECO_PRODUTO,
   TABELA_PRECO_PRODUTO_OL: {
     id: 'INTEGER PRIMARY KEY', // row key
     tabelaPrecoId: 'INTEGER', // condition (COND_OL.id), answered as id of the policy
@@ -919,22 +941,7 @@ export const VENDAS_SERVIDOR = {
     obsNota: 'TEXT', // invoice note
     pesoBruto: 'REAL', // gross weight, kg
   },
-  item_pedido: {
-    id: 'INTEGER PRIMARY KEY', // line id
-    pedidoId: 'INTEGER', // order (pedido.id)
-    produtoId: 'INTEGER', // product
-    produtoNome: 'TEXT', // product name sent with the line
-    fabricanteNome: 'TEXT', // supplier name sent with the line
-    grupoNome: 'TEXT', // product group name sent with the line
-    quantidade: 'REAL', // quantity, units
-    valor: 'REAL', // unit list price
-    percentualDescontoAplicado: 'REAL', // discount applied, percent
-    valorLiquidoItem: 'REAL', // unit net price
-    valorSt: 'REAL', // ST per unit
-    tabelaPrecoId: 'INTEGER', // price table
-    tabelaPrecoDescricao: 'TEXT', // price table name, matched with cond_ol_rel.cod_cond
-    promocaoId: 'INTEGER', // promotion of the line
-  },
+  item_pedido,
   retorno_status_pedido: {
     id: 'INTEGER PRIMARY KEY', // row key
     pedidoTempId: 'INTEGER', // SERVER's order id, not pedido_temp.id
@@ -989,22 +996,7 @@ export const VENDAS_SERVIDOR = {
     observacao: 'TEXT', // ERP note on the quotation
     promocaoId: 'INTEGER', // promotion of the quotation
   },
-  ITEM_ORCAMENTO: {
-    id: 'INTEGER PRIMARY KEY', // line id
-    pedidoId: 'INTEGER', // quotation (ORCAMENTO.id)
-    produtoId: 'INTEGER', // product
-    produtoNome: 'TEXT', // product name sent with the line
-    fabricanteNome: 'TEXT', // supplier name sent with the line
-    grupoNome: 'TEXT', // product group name sent with the line
-    quantidade: 'REAL', // quantity, units
-    valor: 'REAL', // unit list price
-    percentualDescontoAplicado: 'REAL', // discount applied, percent
-    valorLiquidoItem: 'REAL', // unit net price
-    valorSt: 'REAL', // ST per unit
-    tabelaPrecoId: 'INTEGER', // price table
-    tabelaPrecoDescricao: 'TEXT', // price table name, matched with cond_ol_rel.cod_cond
-    promocaoId: 'INTEGER', // promotion of the line
-  },
+  ITEM_ORCAMENTO: item_pedido,
   NFE: {
     id: 'INTEGER PRIMARY KEY', // invoice id
     clienteId: 'INTEGER', // client
@@ -1027,24 +1019,9 @@ export const VENDAS_SERVIDOR = {
     uf: 'TEXT', // state
     aliquota: 'REAL', // tax rate, percent
   },
-  DADOS_RETENCAO: {
-    id: 'INTEGER PRIMARY KEY', // row key
-    produtoId: 'INTEGER', // product
-    uf: 'TEXT', // state
-    percentual: 'REAL', // retention, percent
-  },
-  DADOS_RETENCAO_MT: {
-    id: 'INTEGER PRIMARY KEY', // row key
-    produtoId: 'INTEGER', // product
-    uf: 'TEXT', // state
-    percentual: 'REAL', // retention, percent
-  },
-  DADOS_RETENCAO_MT_2: {
-    id: 'INTEGER PRIMARY KEY', // row key
-    produtoId: 'INTEGER', // product
-    uf: 'TEXT', // state
-    percentual: 'REAL', // retention, percent
-  },
+  DADOS_RETENCAO,
+  DADOS_RETENCAO_MT: DADOS_RETENCAO,
+  DADOS_RETENCAO_MT_2: DADOS_RETENCAO,
   SBT_VORLAN_TRIBUTACAO: {
     id: 'INTEGER PRIMARY KEY', // rule id
     codFilial: 'INTEGER', // branch code
