@@ -10,7 +10,6 @@ export type TabelaPrecoProdutoModel = LinhaDe<'TABELA_PRECO_PRODUTO'>;
 export type SbtVorlanTributacaoModel = LinhaDe<'SBT_VORLAN_TRIBUTACAO'>;
 export type SbtVorlanTributacaoPrecoBaseModel = LinhaDe<'SBT_VORLAN_TRIBUTACAO_PRECO_BASE'>;
 
-export type MargemVendaDto = LinhaDe<'margem_venda'>;
 export type MargemFaixasDto = LinhaDe<'margem_faixas'>;
 
 /** What a product does to a budget: `geraConsome` of PRODUTO_VERBA. */

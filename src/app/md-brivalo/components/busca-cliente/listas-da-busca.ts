@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { semAcento } from '../../../esquema/tabela';
 import type { Opcao, SecaoDeFiltro } from '../../../public/lista/secoes.component';
 import { FabricanteRepository } from '../../repositories/fabricante.repository';
 import { MsgAtributosClienteRepository } from '../../repositories/msg-atributos-cliente.repository';
@@ -28,7 +29,7 @@ export class ListasDaBusca {
   }
 
   private async bandeiras(): Promise<Opcao[]> {
-    const bandeiras = await this.clienteBandeiraRepository.findAllOrderingBy(['nomeBandeira']);
+    const bandeiras = await this.clienteBandeiraRepository.findAllOrderingBy([semAcento('nomeBandeira')]);
     return bandeiras.map(({ codigoBandeira, nomeBandeira }) => ({ valor: codigoBandeira, texto: nomeBandeira }));
   }
 
