@@ -3,7 +3,7 @@ import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
-import type { Trecho } from '../../public/providers/banco/trecho';
+import { emLista, type Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
@@ -301,9 +301,17 @@ export class PedidoUtil {
   }
 
   private async cria(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<number> {
+    const chaves = emLista(
+      'pedidoZeltUUID',
+      partes.map(({ pedidoZeltUUID }) => pedidoZeltUUID),
+    );
     await this.banco.executeBatch([
       this.pedidoTempRepository.sqlInsert(pedido),
-      ...partes.map((parte) => this.insereParte(parte, '(SELECT MAX(id) FROM pedido_temp)')),
+      ...partes.map((parte) => this.parteRepository.sqlInsert(parte)),
+      {
+        ...chaves,
+        sql: `UPDATE pedido_temp_multiempresa SET pedidoTempId = (SELECT MAX(id) FROM pedido_temp) WHERE ${chaves.sql}`,
+      },
     ]);
     const gravada = await this.parteRepository.findOneBy({ pedidoZeltUUID: partes[0].pedidoZeltUUID });
     return (gravada as Parte).pedidoTempId;
@@ -320,7 +328,9 @@ export class PedidoUtil {
     await this.banco.executeBatch([
       this.pedidoTempRepository.sqlUpdate(pedido),
       ...partes.map((parte) =>
-        parte.id ? this.parteRepository.sqlUpdate(parte) : this.insereParte(parte, String(pedido.id)),
+        parte.id
+          ? this.parteRepository.sqlUpdate(parte)
+          : this.parteRepository.sqlInsert({ ...parte, pedidoTempId: pedido.id }),
       ),
       ...retiradas.map(({ id }) => ({
         sql: `DELETE FROM pedido_temp_multiempresa
@@ -337,11 +347,6 @@ export class PedidoUtil {
       { sql: 'DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ?', valores: [pedidoTempId] },
       ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, pedidoTempId })),
     ];
-  }
-
-  private insereParte(parte: Parte, pedidoTempId: string) {
-    const { sql, valores } = this.parteRepository.sqlInsert({ ...parte, pedidoTempId: undefined });
-    return { sql: sql.replace(' (', ' (pedidoTempId, ').replace('VALUES (', `VALUES (${pedidoTempId}, `), valores };
   }
 
   private async somaEMostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
