@@ -25,7 +25,7 @@ describe('FilaDeEnvio', () => {
     const envio = fila();
     guardados.push('a', 'b');
     const primeira = envio.corre();
-    while (!enviados.length) await Promise.resolve();
+    for (let vez = 0; vez < 99 && !enviados.length; vez++) await Promise.resolve();
     guardados.push('c');
     await Promise.all([envio.corre(), envio.corre(), primeira]);
     expect(enviados).toEqual(['a', 'b', 'c']);
