@@ -43,6 +43,8 @@ it.each([
     st: 16.2,
   },
   { caso: 'IPI in the retained base', regra: { utilizaIpi: 1, utilizaIpiIcmsRetido: 1 }, precos: {}, st: 15.3 },
+  { caso: 'IPI in the own base', regra: { utilizaIpi: 1, utilizaIpiIcms: 1 }, precos: {}, st: 13.86 },
+  { caso: 'declared own base and poverty fund', regra: { percFcpIcms: 1 }, precos: { precoBaseIcms: 50 }, st: 18.7 },
 ])('Vorlan ST: $caso', ({ regra, precos, st }) => {
   const produto = { precoBase: 100, desconto: 10, ipi: 5 };
   expect(calculaStVorlan(produto, { regra: { ...REGRA, ...regra }, precosBase: precos }, 2)).toBe(st);

@@ -92,6 +92,13 @@ describe('recalculaPreco', () => {
       origem: 'desconto',
       fica: { precoVenda: 32.96 },
     },
+    {
+      caso: 'a typed price gives a discount of 4 places',
+      item: { precoVenda: 34 },
+      base: { precoBase: 37.45 },
+      origem: 'preco',
+      fica: { precoVenda: 34, descontoInserido: 9.2123, descontoVerbaInserido: 0 },
+    },
   ] as const)('$caso', ({ item, origem, fica, ...resto }) => {
     const base = { ...BASE, ...('base' in resto ? resto.base : {}) };
     expect(recalculaPreco({ ...ITEM, ...item }, base, origem)).toMatchObject(fica);

@@ -27,6 +27,7 @@ it('takes the discounts of a promotion, and of a saved line its own', () => {
 
   const cmv = { ...promocao, comissao: 4, quantidadeMinima: 6, quantidadeMaxima: null, precoMinimoPromocao: 9 };
   expect(camposDaPromocaoCmv(cmv, null)).toMatchObject({ comissao: 4, quantidadeMinima: 6, precoMinimoTabProduto: 9 });
+  expect(camposDaPromocaoCmv({ ...cmv, quantidadeMaxima: 8 }, null).quantidadeMaxima).toBe(8);
 });
 
 it('names a promotion with its net price', () => {

@@ -6,6 +6,7 @@ it.each([
   { precoVenda: 95, quantidade: 10, estoque: 4, verba: 20 },
   { precoVenda: 85, quantidade: 10, estoque: 4, verba: -50 },
   { precoVenda: 95, quantidade: 10, estoque: 0, verba: 50 },
+  { precoVenda: 95, quantidade: 10, estoque: -3, verba: 50 },
   { precoVenda: 95, quantidade: 3, estoque: 4, verba: 15 },
   { precoVenda: 90, quantidade: 10, estoque: 4, verba: 0 },
   { precoVenda: null, quantidade: null, estoque: null, verba: 0 },
