@@ -117,11 +117,37 @@ describe('An order with all that hangs on it', () => {
     ];
     await pedido.marcarEnviado(2, { id: 800, statusPedido: 16, pedidosNEmpresas });
     const marcas = 'statusPedido, retornoPedidoId';
-    expect((await linhas('pedido_temp', marcas))[1]).toEqual({ statusPedido: 1, retornoPedidoId: 800 });
-    expect((await linhas('verba_retida', marcas))[1]).toEqual({ statusPedido: 16, retornoPedidoId: 800 });
+    expect(await linhas('pedido_temp', marcas)).toEqual([
+      { statusPedido: 1, retornoPedidoId: null },
+      { statusPedido: 1, retornoPedidoId: 800 },
+      { statusPedido: 2, retornoPedidoId: null },
+    ]);
+    const semResposta = { statusPedido: null, retornoPedidoId: null };
+    expect(await linhas('verba_retida', marcas)).toEqual([
+      semResposta,
+      { statusPedido: 16, retornoPedidoId: 800 },
+      semResposta,
+    ]);
     expect(await linhas('pedido_n_empresa_temp', marcas)).toEqual([
       { statusPedido: 1, retornoPedidoId: 801 },
-      { statusPedido: null, retornoPedidoId: null },
+      semResposta,
     ]);
+  });
+
+  it('follows the last that the ERP said about it', async () => {
+    await pedido.marcarEnviado(2, { id: 800, statusPedido: 16 });
+    await insere(
+      'retorno_status_pedido',
+      { id: 1, pedidoTempId: 800, status: 17, pedidoIdRetorno: '' },
+      { id: 2, pedidoTempId: 800, status: 25, pedidoIdRetorno: 'E-7' },
+      { id: 3, pedidoTempId: 801, status: 3, pedidoIdRetorno: 'E-8' },
+    );
+    await pedido.atualizaRetornos();
+    expect((await linhas('pedido_temp', 'numeroPedidoErp')).map((p) => p['numeroPedidoErp'])).toEqual([
+      null,
+      'E-7',
+      null,
+    ]);
+    expect((await linhas('verba_retida', 'statusPedido')).map((v) => v['statusPedido'])).toEqual([null, 25, null]);
   });
 });

@@ -51,10 +51,12 @@ describe('Order lines', () => {
   });
 
   describe('totals', () => {
+    const FILIAL = { empresaId: 2, pedidoTempMultiempresaId: 11 };
     const SOMA = {
       totalBruto: 60,
       valorLiquido: 48,
       valorST: 6,
+      valorProdutoRessarcimento: 9,
       totalComissao: 10,
       totalFinanceiro: 2.4,
       empresaId: 1,
@@ -64,8 +66,20 @@ describe('Order lines', () => {
       const vendida = { valorComissao: 5, percentualDescontoFinanceiro: 5, valorRepasse: 2, despAcessoriasItem: 4 };
       await insere(
         'item_pedido_temp',
-        linha({ ...vendida, fatorConversao: 12, valorVerbaConsumido: -4, valorVerbaGerado: 0 }),
-        linha({ ...vendida, empresaId: 2, pedidoTempMultiempresaId: 11, valorVerbaConsumido: 0, valorVerbaGerado: 7 }),
+        linha({
+          ...vendida,
+          fatorConversao: 12,
+          valorProdutoRessarcimento: 1,
+          valorVerbaConsumido: -4,
+          valorVerbaGerado: 0,
+        }),
+        linha({
+          ...vendida,
+          ...FILIAL,
+          valorProdutoRessarcimento: 2,
+          valorVerbaConsumido: 0,
+          valorVerbaGerado: 7,
+        }),
         linha({ pedidoTempId: 2 }),
       );
     });
@@ -77,20 +91,24 @@ describe('Order lines', () => {
       { caso: 'weight', flags: { calculaStIpiPesoProduto: true }, soma: { ...SOMA, ipiTotal: 12, pesoTotal: 24 } },
     ])('follow the rules of the account: $caso', async ({ flags, soma }) => {
       TestBed.inject(ValidaFlagsUtil).define(flags);
-      expect(await itens.getTotalPedido(1)).toEqual([{ valorProdutoRessarcimento: null, ...soma }]);
+      expect(await itens.getTotalPedido(1)).toEqual([soma]);
     });
 
     it('come once for each company', async () => {
+      await insere(
+        'item_pedido_temp',
+        linha({ ...FILIAL, quantidadeComprada: 1, valorSt: 2, valorVerbaConsumido: -1, valorVerbaGerado: 2 }),
+      );
       expect((await itens.getTotalPedido(1, true)).map((t) => [t.empresaId, t.totalBruto])).toEqual([
         [1, 30],
-        [2, 30],
+        [2, 40],
       ]);
       expect(await itens.getSomaTotalItensPedidoMultiEmpresa(11)).toEqual([
-        { quantidadeItens: 1, totalPedido: 27, stTotal: 3, totalVerbaGerada: 7, totalVerbaConsumida: 0 },
+        { quantidadeItens: 2, totalPedido: 37, stTotal: 5, totalVerbaGerada: 9, totalVerbaConsumida: -1 },
       ]);
       expect(await itens.getItensResumoTotalMultiEmpresa(1)).toEqual([
         { empresaId: 1, quantidadeComprada: 3, valorVerbaGerado: 0, valorVerbaConsumido: -4 },
-        { empresaId: 2, quantidadeComprada: 3, valorVerbaGerado: 7, valorVerbaConsumido: 0 },
+        { empresaId: 2, quantidadeComprada: 4, valorVerbaGerado: 9, valorVerbaConsumido: -1 },
       ]);
     });
 
@@ -120,14 +138,15 @@ describe('Order lines', () => {
         { id: 5, empresaId: 1, descricao: 'Varejo', valorMinimoPedido: 100 },
         { id: 5, empresaId: 2, descricao: 'Varejo filial', valorMinimoPedido: 100 },
         { id: 6, empresaId: 1, descricao: 'Atacado', valorMinimoPedido: 0 },
+        { id: 7, empresaId: 1, descricao: 'De outro pedido', valorMinimoPedido: 0 },
       );
       await insere(
         'item_pedido_temp',
         linha({ valorVerbaGerado: 3, valorVerbaConsumido: 0 }),
         linha({ produtoId: 12, tabelaPrecoId: 6, valorVerbaGerado: 0, valorVerbaConsumido: -1 }),
-        linha({ produtoId: 21, valorVerbaGerado: 0, valorVerbaConsumido: 0 }),
+        linha({ produtoId: 21, valorVerbaGerado: 2, valorVerbaConsumido: 0 }),
         linha({ produtoId: 99 }),
-        linha({ pedidoTempId: 2 }),
+        linha({ pedidoTempId: 2, tabelaPrecoId: 7 }),
       );
     });
 
@@ -137,7 +156,7 @@ describe('Order lines', () => {
         chave: 'tabPreco.descricao' as const,
         linhas: [
           ['Atacado', 1, 24, -1],
-          ['Varejo', 2, 48, 3],
+          ['Varejo', 2, 48, 5],
         ],
       },
       {
@@ -145,7 +164,7 @@ describe('Order lines', () => {
         chave: '' as const,
         linhas: [
           ['Alfa', 2, 48, 2],
-          ['Beta', 1, 24, 0],
+          ['Beta', 1, 24, 2],
         ],
       },
     ])('are summed up by $caso', async ({ chave, linhas }) => {
@@ -180,14 +199,23 @@ describe('Order lines', () => {
     const PRECO = { produtoId: 11, tabelaPrecoId: 5, empresaId: 1 };
 
     beforeEach(async () => {
-      await insere('pedido_temp', { id: 1, clienteId: 5 });
-      await insere('cliente_financeiro', { clienteId: 5, prazoMedio: 45 });
+      await insere('pedido_temp', { id: 1, clienteId: 5 }, { id: 2, clienteId: 6 });
+      await insere('cliente_financeiro', { clienteId: 5, prazoMedio: 45 }, { clienteId: 6, prazoMedio: 5 });
+      // The same product elsewhere, first in the table.
+      const alheio = { quantidadePrazoMaximo: 10, linhaId: 4 };
+      await insere(
+        'TABELA_PRECO_PRODUTO',
+        { ...PRECO, ...alheio, empresaId: 2 },
+        { ...PRECO, ...alheio, tabelaPrecoId: 6 },
+      );
+      await insere('item_pedido_temp', linha({ pedidoTempId: 2, promocaoId: 8 }));
       await insere('promocao', { id: 7, empresaId: 1, ignorarLimitePrazo: 'S' }, { id: 8, ignorarLimitePrazo: 'N' });
       await insere(
         'promocao_produto',
         { promocaoId: 7, produtoId: 11, prazo: 0 },
         { promocaoId: 8, produtoId: 11, prazo: 30 },
         { promocaoId: 8, produtoId: 11, prazo: 30 },
+        { promocaoId: 8, produtoId: 12, prazo: 40 },
       );
     });
 
@@ -203,7 +231,11 @@ describe('Order lines', () => {
         linhas: [{ promocaoId: 8, promocaoCmvId: 7 }],
         prazo: 30,
       },
-      { caso: 'all lines by value, cut to days', linhas: [{ promocaoId: 8 }, {}], prazo: 37 },
+      {
+        caso: 'all lines by value, cut to days',
+        linhas: [{ promocaoId: 8, quantidadeComprada: 1 }, {}],
+        prazo: 41,
+      },
       { caso: 'no line with a price', linhas: [{ produtoId: 12 }], prazo: null },
     ])('comes from $caso', async ({ integracao = 'SAP', maximo = 0, linhas, prazo }) => {
       TestBed.inject(CargaInicialUtil).dadosGerais.emTipoIntegracao = integracao;
@@ -226,12 +258,13 @@ describe('Order lines', () => {
 
     it('allowed by the chosen term counts only lines that have days for it', async () => {
       await insere('TABELA_PRECO_PRODUTO', { ...PRECO, linhaId: 3 }, { ...PRECO, linhaId: 3, atacadoVarejo: 2 });
-      await insere('PRAZO_LINHA_TABELA_PRECO', { tabelaPrecoId: 5, prazoId: 28, linhaId: 3, diasPrazo: 20 });
-      await insere('item_pedido_temp', linha(), linha({ produtoId: 12 }));
+      const dias = { tabelaPrecoId: 5, prazoId: 28, linhaId: 3, diasPrazo: 20 };
+      await insere('PRAZO_LINHA_TABELA_PRECO', dias, { ...dias, linhaId: 4 }, { ...dias, tabelaPrecoId: 6 });
+      await insere('item_pedido_temp', linha(), linha({ quantidadeComprada: 1 }), linha({ produtoId: 12 }));
       const partes = TestBed.inject(PedidoTempMultiempresaRepository);
       await insere('pedido_temp_multiempresa', { pedidoTempId: 1, tabelaPrecoId: 5, empresaId: 1 });
       const [parte] = await partes.findAllByPedido(1);
-      expect(await partes.findMediaPedidoItens(parte, 28)).toBe(480);
+      expect(await partes.findMediaPedidoItens(parte, 28)).toBe(640);
       expect(await partes.findMediaPedidoItens(parte, 30)).toBeNull();
     });
   });
@@ -241,8 +274,20 @@ describe('Order lines', () => {
     { unidades: 50, aberto: true },
   ])('opens the discounts for $unidades units: $aberto', async ({ unidades, aberto }) => {
     await insere('pedido_temp', { id: 1, empresaId: 1 });
-    await insere('PRODUTO_DESCONTO', { produtoId: 11, tabelaPrecoId: 5, empresaId: 1 });
-    await insere('item_pedido_temp', linha({ quantidadeComprada: unidades }), linha({ produtoId: 12 }));
+    const abre = { produtoId: 11, tabelaPrecoId: 5, empresaId: 1 };
+    await insere(
+      'PRODUTO_DESCONTO',
+      abre,
+      { ...abre, produtoId: 12, empresaId: 2 },
+      { ...abre, produtoId: 12, tabelaPrecoId: 6 },
+    );
+    await insere(
+      'item_pedido_temp',
+      linha({ quantidadeComprada: unidades - 9 }),
+      linha({ quantidadeComprada: 9 }),
+      linha({ produtoId: 12 }),
+      linha({ pedidoTempId: 2 }),
+    );
     expect(await itens.descontoTotvsRmHabilitado({ id: 1 })).toBe(aberto);
   });
 
