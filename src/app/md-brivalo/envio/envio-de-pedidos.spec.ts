@@ -58,6 +58,7 @@ describe('EnvioDePedidos', () => {
       produtoId: 102,
       quantidadeComprada: 2,
       valorLiquidoItem: 1,
+      valorSt: 0.25,
     });
     await insere('KIT_PEDIDO_TEMP', { pedidoTempId: id, cod_cond: 'K1', valorTotalBruto: 50, codigoPrazo: 28 });
     await insere('ITEM_KIT_PEDIDO_TEMP', {
@@ -90,7 +91,7 @@ describe('EnvioDePedidos', () => {
 
     expect([...servidor.guardados].map(([chave, { corpo }]) => [chave, corpo.valorTotal])).toEqual([
       [uuid, 34.5],
-      [`${uuid}-BONIFICACAO-1`, 2],
+      [`${uuid}-BONIFICACAO-1`, 2.5],
       [`${uuid}-KIT-K1`, 50],
     ]);
     expect(servidor.guardados.get(uuid)!.corpo).toMatchObject({

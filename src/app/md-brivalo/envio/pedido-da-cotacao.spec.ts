@@ -29,6 +29,8 @@ it('makes an order under the key of the quotation, of what the client has not re
   );
   await insere('PRODUTO', { id: 11, nome: 'GAZE' });
   await insere('pedido_temp', { id: 70, clienteIdStr: '1', statusPedido: 0 });
+  await insere('pedido_temp_multiempresa', { id: 90, pedidoTempId: 70, empresaId: 2, pedidoZeltUUID: 'c' });
+  await insere('item_pedido_temp', { pedidoTempId: 70, pedidoTempMultiempresaId: 90, empresaId: 2, produtoId: 14 });
   const pedidos = TestBed.inject(PedidoDaCotacao);
   expect(await pedidos.encontra('a')).toBeUndefined();
 
@@ -39,11 +41,13 @@ it('makes an order under the key of the quotation, of what the client has not re
   expect(pedido).not.toMatchObject({ dataPedido: COTADO.dataPedido });
   const partes = await banco.findGeneric('SELECT * FROM pedido_temp_multiempresa ORDER BY id');
   expect(partes).toMatchObject([
-    { id: 1, pedidoTempId: 71, pedidoZeltUUID: 'a', prazoDescricaoStr: '28 DIAS' },
-    { id: 2, pedidoTempId: 71, pedidoZeltUUID: 'b' },
+    { id: 90, pedidoTempId: 70, pedidoZeltUUID: 'c' },
+    { id: 91, pedidoTempId: 71, pedidoZeltUUID: 'a', prazoDescricaoStr: '28 DIAS' },
+    { id: 92, pedidoTempId: 71, pedidoZeltUUID: 'b' },
   ]);
   expect(await banco.findGeneric('SELECT * FROM item_pedido_temp ORDER BY id')).toMatchObject([
-    { pedidoTempId: 71, pedidoTempMultiempresaId: 2, produtoId: 11, produtoNomeStr: 'GAZE', valorLiquidoItem: 9.9 },
-    { pedidoTempId: 71, pedidoTempMultiempresaId: 1, produtoId: 13 },
+    { pedidoTempId: 70, pedidoTempMultiempresaId: 90, produtoId: 14 },
+    { pedidoTempId: 71, pedidoTempMultiempresaId: 92, produtoId: 11, produtoNomeStr: 'GAZE', valorLiquidoItem: 9.9 },
+    { pedidoTempId: 71, pedidoTempMultiempresaId: 91, produtoId: 13 },
   ]);
 });

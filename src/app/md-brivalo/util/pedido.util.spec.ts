@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { PedidoUtil } from './pedido.util';
@@ -64,15 +66,72 @@ describe('PedidoUtil', () => {
     expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ tipoOperacaoId: 3, valorTotal: 14, empresaId: 1 }]);
   });
 
-  it('does not show an order that was closed while it was being refreshed', async () => {
+  it.each([
+    { passo: 'refreshed', grava: (pedidoUtil: PedidoUtil) => pedidoUtil.atualizarCabecalhoPedidoTemp() },
+    { passo: 'stored', grava: (pedidoUtil: PedidoUtil) => pedidoUtil.salvarPedidoTemp({ xPed: 'OC 1' }, [EMPRESA]) },
+  ])('does not show an order that was closed while it was being $passo', async ({ grava }) => {
     const { pedidoUtil } = await abre();
     pedidoUtil.novoPedido();
     await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
-    const atualiza = pedidoUtil.atualizarCabecalhoPedidoTemp();
-    pedidoUtil.novoPedido();
-    await atualiza;
+    const partes = TestBed.inject(PedidoTempMultiempresaRepository);
+    const gravadas = await partes.findAllByPedido(1);
+    vi.spyOn(partes, 'findAllByPedido').mockImplementationOnce(async () => {
+      pedidoUtil.novoPedido();
+      return gravadas;
+    });
+    await grava(pedidoUtil);
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ id: 0, clienteId: 0 });
     expect(pedidoUtil.pedidosTempMultiempresa()).toEqual([]);
+  });
+
+  it('leaves the other orders as they are, whatever becomes of one', async () => {
+    const { banco, pedidoUtil, vende } = await abre();
+    const faz = async () => {
+      pedidoUtil.novoPedido();
+      await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA, { empresaId: 2 }]);
+      await vende({ produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 10, valorVerbaConsumido: -4 });
+      await pedidoUtil.atualizarCabecalhoPedidoTemp();
+      await pedidoUtil.finalizarPedido([{ parcela: '1', dias: 28, valorParcela: 30 }]);
+      return pedidoUtil.pedidoTemp()!.id;
+    };
+    const tabelas = [
+      'pedido_temp',
+      'pedido_temp_multiempresa',
+      'item_pedido_temp',
+      'parcela_pedido_temp',
+      'verba_retida',
+    ];
+    const linhas = () => Promise.all(tabelas.map((tabela) => banco.findGeneric(`SELECT * FROM ${tabela}`)));
+    await faz();
+    const antes = await linhas();
+    expect(antes.map(({ length }) => length)).toEqual([1, 2, 1, 1, 1]);
+    const outro = await faz();
+    await pedidoUtil.salvarPedidoTemp({}, [{}]);
+    await pedidoUtil.excluir(outro);
+    expect(await linhas()).toEqual(antes);
+  });
+
+  it('adds the expenses of the free zone to the total, and what bonus lines cost to the budget', async () => {
+    const { pedidoUtil, vende } = await abre();
+    TestBed.inject(ValidaFlagsUtil).define({ utilizaRegraZonaFranca: true });
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    await vende({
+      produtoId: 1,
+      quantidadeComprada: 2,
+      valorLiquidoItem: 10,
+      despAcessoriasItem: 1.5,
+      valorVerbaGerado: 6,
+    });
+    const [{ id }] = pedidoUtil.pedidosTempMultiempresa();
+    await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', {
+      pedidoTempId: 1,
+      pedidoTempMultiempresaId: id,
+      valorVerbaConsumido: -8,
+    });
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 21.5 });
+    expect(await TestBed.inject(VerbaRetidaRepository).findAll()).toMatchObject([{ valorVerba: -2 }]);
   });
 
   it('opens a finished order before its lines change, so that it cannot leave with its former total', async () => {
@@ -133,6 +192,9 @@ describe('PedidoUtil', () => {
       { id: 1, produtoId: 1, precoProduto: 44, atacadoVarejo: 1, ...EMPRESA },
       { id: 3, produtoId: 1, precoProduto: 50, atacadoVarejo: 2, ...EMPRESA },
       { id: 2, produtoId: 2, precoProduto: 80, ...EMPRESA },
+      // What the second line sells at, but elsewhere.
+      { id: 4, produtoId: 2, precoProduto: 39.9, ...EMPRESA, empresaId: 2 },
+      { id: 5, produtoId: 1, precoProduto: 39.9, ...EMPRESA },
     );
     pedidoUtil.novoPedido();
     await pedidoUtil.salvarPedidoTemp({ ...CLIENTE, codigoPrazo: 28 }, [EMPRESA]);
@@ -140,16 +202,21 @@ describe('PedidoUtil', () => {
     await vende({ produtoId: 1, valor: 50, valorLiquidoItem: 45, valorVerbaConsumido: -10, ...daVenda });
     await vende({ produtoId: 2, valor: 39.9, valorLiquidoItem: 39.9, ...daVenda });
     // The promotion sells at the price of the table.
-    await insere('promocao_produto', { promocaoId: 9, produtoId: 2, empresaId: 1, precoProduto: 80 });
+    const promocao = { promocaoId: 9, produtoId: 2, empresaId: 1, precoProduto: 80 };
+    await insere('promocao_produto', promocao, { ...promocao, produtoId: 1 });
     await vende({ produtoId: 2, valor: 80, valorLiquidoItem: 72, promocaoCmvId: 9, ...daVenda });
+    // This one gives a discount only.
+    await insere('promocao_produto', { ...promocao, promocaoId: 8, precoProduto: 0 });
+    await vende({ produtoId: 2, valor: 80, valorLiquidoItem: 40, promocaoId: 8, ...daVenda });
 
     await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 60 }, [{}]);
     expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
       { valor: 52.5, valorLiquidoItem: 47.25, valorVerbaConsumido: -10.5 },
       { valor: 39.9, valorLiquidoItem: 39.9 },
       { valor: 80, valorLiquidoItem: 72 },
+      { valor: 84, valorLiquidoItem: 42 },
     ]);
-    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 318.3, verbaConsumida: -10.5 });
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 402.3, verbaConsumida: -10.5 });
   });
 
   it('drops the part of a company that is no longer chosen, unless it has lines', async () => {

@@ -12,14 +12,18 @@ const ENVIO = 'POST http://fabricante.test/api/pedidoTemp/salvar';
 const PAGO = { statusPagamento: 'APROVADO', codigoUrl: 'x' };
 const ENVIADO = { id: 900, statusPedido: 0 };
 
-async function cobra(pagamento: unknown, envio: unknown = ENVIADO, { valorTotal = 99.9, tipo = 1 as 1 | 3 } = {}) {
+async function cobra(
+  pagamento: unknown,
+  envio: unknown = ENVIADO,
+  { valorTotal = 99.9, tipo = 1 as 1 | 3, statusPedido = 0 } = {},
+) {
   localStorage.clear();
   const servidor = new ServidorFalso({ [PAGAMENTO]: pagamento, [ENVIO]: envio });
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
   const banco = await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
-  await insere('pedido_temp', { id: 3, clienteIdStr: '5', statusPedido: 0, valorTotal: 99.9, agendaId: 0 });
+  await insere('pedido_temp', { id: 3, clienteIdStr: '5', statusPedido, valorTotal: 99.9, agendaId: 0 });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
   const pedido = { id: 3, valorTotal } as PedidoParaEnvio;
   const falha = await TestBed.inject(CobraPedido)
@@ -49,9 +53,14 @@ it('sends an order whose client has paid by his link, long after the link was ma
     tipo: 3,
   });
   expect(gravado).toMatchObject({ statusPedido: 0 });
-  servidor.respostas = { ...servidor.respostas, 'GET http://fabricante.test/api/pagamento/l': PAGO };
   const pago = (valorTotal: number) =>
     TestBed.inject(CobraPedido).pagoPorLink({ id: 3, valorTotal } as PedidoParaEnvio);
+  const responde = (resposta: unknown) =>
+    (servidor.respostas = { ...servidor.respostas, 'GET http://fabricante.test/api/pagamento/l': resposta });
+  responde({ statusPagamento: 'AGUARDANDO' });
+  expect(await pago(99.9)).toBe(false);
+  expect(await le()).toMatchObject({ statusPedido: 0 });
+  responde(PAGO);
   expect(await pago(120)).toBe(false);
   expect(celular.avisos.join()).toContain('mudou e agora soma');
   expect(await pago(99.9)).toBe(true);
@@ -59,19 +68,20 @@ it('sends an order whose client has paid by his link, long after the link was ma
 });
 
 it.each([
-  { caso: 'a refused card', pagamento: 422, valorTotal: 99.9, falha: '422', nota: '', chamadas: 1 },
+  { caso: 'a refused card', pagamento: 422, falha: '422', chamadas: 1 },
   {
     caso: 'a lost answer',
     pagamento: 0,
-    valorTotal: 99.9,
     falha: 'não é cobrado outra vez',
-    nota: 'pode ter passado',
+    nota: 'O pagamento pode ter passado! Confira em Pagamentos.',
     chamadas: 1,
   },
-  { caso: 'an order changed since', pagamento: PAGO, valorTotal: 80, falha: 'mudou', nota: '', chamadas: 0 },
-])('does not send the order after $caso', async ({ pagamento, valorTotal, falha, nota, chamadas }) => {
-  const resultado = await cobra(pagamento, ENVIADO, { valorTotal });
+  { caso: 'a link that did not come', pagamento: 0, pedido: { tipo: 3 as const }, falha: 'Sem conexão', chamadas: 1 },
+  { caso: 'a change of the total', pagamento: PAGO, pedido: { valorTotal: 80 }, falha: 'mudou', chamadas: 0 },
+  { caso: 'it was opened again', pagamento: PAGO, pedido: { statusPedido: 2 }, falha: 'mudou', chamadas: 0 },
+])('does not send the order after $caso', async ({ pagamento, pedido = {}, falha, nota = null, chamadas }) => {
+  const resultado = await cobra(pagamento, ENVIADO, pedido);
   expect(resultado.falha).toContain(falha);
-  expect(resultado.gravado['mensagemDeErro'] ?? '').toContain(nota);
-  expect([resultado.gravado['statusPedido'], resultado.servidor.pedidos.length]).toEqual([0, chamadas]);
+  expect(resultado.gravado['mensagemDeErro']).toBe(nota);
+  expect(resultado.servidor.pedidos).toHaveLength(chamadas);
 });
