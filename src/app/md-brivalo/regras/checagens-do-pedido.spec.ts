@@ -78,7 +78,11 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [{ partes: [PARTE, { ...PARTE, quantidadeItens: 0, temPrazo: false }] }, undefined],
   [{ valorMinimoPedido: 300.01 }, 'valorMinimo', 'R$\u00a0300,01'],
   [{ valorMinimoPedido: 300, valorTotal: 299.99999999999994 }, undefined],
-  [{ prazoSelecionado: { quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 301 } }, 'valorMinimo', '301,00'],
+  [
+    { prazoSelecionado: { quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 301 } },
+    'valorMinimo',
+    '301,00',
+  ],
   [{ valorMinimoPedido: 500, ePedidoComplementar: true, ...condicao(100) }, undefined],
   [condicao(100), 'valorMinimoDaCondicao', 'R$\u00a099,50 em produto(s) inseridos!'],
   [condicao(99.5), undefined],
