@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import type { AbaDoPedido } from '../app/md-brivalo/pages/pedido/base/aba-do-pedido';
 import { DetalhePedidoBase } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.base';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';

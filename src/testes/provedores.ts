@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { type EnvironmentProviders, type Provider, Service } from '@angular/core';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
 import { APP_CONFIG_DEFAULT, type Perfil } from '../app/public/perfil';
 import { Cofre, novaChave } from '../app/public/providers/cofre';

@@ -1,15 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { type CanActivateChildFn, Router } from '@angular/router';
 import { App } from '@capacitor/app';
-import {
-  AlertController,
-  LoadingController,
-  MenuController,
-  ModalController,
-  NavController,
-  Platform,
-  PopoverController,
-} from '@ionic/angular';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { LoadingController } from '@ionic/angular/loading-controller';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { PopoverController } from '@ionic/angular/popover-controller';
 
 /** Before Ionic's own step back, which does not see the windows that a tap outside leaves open. */
 const PRIORIDADE = 1;

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { MenuController, NavController } from '@ionic/angular';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
 import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
 import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { type Respostas, ServidorFalso } from '../../../testes/servidor-falso';

@@ -1,6 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { MenuController, NavController } from '@ionic/angular';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
 import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { MessageService } from '../lib/zumel/message.service';

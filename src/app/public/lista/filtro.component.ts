@@ -1,5 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { IonButton, IonContent, IonFooter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { CabecalhoComponent } from '../lib/zumel/cabecalho.component';
 import { Janela } from '../lib/zumel/janela.service';
 import { type Escolhas, type SecaoDeFiltro, SecoesComponent } from './secoes.component';

@@ -1,5 +1,6 @@
 import { Component, computed, input, model, signal } from '@angular/core';
-import { IonIcon, IonSearchbar } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { checkbox, ellipseOutline, radioButtonOn, squareOutline } from 'ionicons/icons';
 import { contemTexto } from '../util/contem-texto';
 

@@ -1,5 +1,8 @@
 import { Component, computed, input, linkedSignal, model, output } from '@angular/core';
-import { IonInput, IonSelect, IonSelectOption, IonToggle } from '@ionic/angular';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
 import { temMascara } from '../../../public/util/mascara.util';
 import { EsvaziaAoFocarDirective } from '../esvazia-ao-focar/esvazia-ao-focar.directive';
 import { type Campo, falhasDe, mascaraAoDigitar, type NomeDe, type Tipo } from './campo';

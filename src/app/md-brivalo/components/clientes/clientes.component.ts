@@ -10,7 +10,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { IonSearchbar } from '@ionic/angular';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';

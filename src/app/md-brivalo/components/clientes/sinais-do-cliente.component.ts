@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { banOutline, cashOutline, documentTextOutline, ribbonOutline } from 'ionicons/icons';
 import { html } from '../../../public/lib/zumel/html';

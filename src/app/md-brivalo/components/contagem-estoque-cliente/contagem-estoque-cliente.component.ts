@@ -1,5 +1,5 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import type { Coluna } from '../../../public/arquivos/documento';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { CargaComponent } from '../../../public/lista/carga.component';

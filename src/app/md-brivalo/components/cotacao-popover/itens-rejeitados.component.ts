@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { ListaComponent } from '../../../public/lista/lista.component';

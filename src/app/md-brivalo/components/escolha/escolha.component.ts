@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { Opcao } from '../../../public/lista/secoes.component';
 
 /** A field with a few values to choose from. */

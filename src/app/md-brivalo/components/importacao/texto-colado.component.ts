@@ -1,5 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
-import { IonButton, IonTextarea } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 
 /** Takes a list that the seller pastes or types, one product in each line. */

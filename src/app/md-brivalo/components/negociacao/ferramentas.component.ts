@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonButton, IonIcon } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { albumsOutline, calculatorOutline, cubeOutline, speedometerOutline } from 'ionicons/icons';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';

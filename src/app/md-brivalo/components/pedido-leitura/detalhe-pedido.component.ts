@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Lista } from '../../../public/lista/lista';
 import { ItemPedidoRepository, type PedidoDoRelatorio } from '../../repositories/item-pedido.repository';

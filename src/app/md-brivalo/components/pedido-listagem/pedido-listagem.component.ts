@@ -1,6 +1,6 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, model, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline } from 'ionicons/icons';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';

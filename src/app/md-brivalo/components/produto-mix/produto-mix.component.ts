@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import { IonButton, IonContent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
 import { html } from '../../../public/lib/zumel/html';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { MessageService } from '../../../public/lib/zumel/message.service';

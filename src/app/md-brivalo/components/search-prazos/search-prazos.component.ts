@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { type Escolhas, SecoesComponent } from '../../../public/lista/secoes.component';
 import type { PrazoModel } from '../../model/pedido.model';

@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, output, signal, viewChildren } from '@angular/core';
-import { IonButton, IonInput } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonInput } from '@ionic/angular/ion-input';
 import { toque } from '../../../public/lib/zumel/toque';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { MascaraUtil } from '../../../public/util/mascara.util';

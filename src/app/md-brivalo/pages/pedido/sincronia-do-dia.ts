@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { AlertController, type AlertOptions } from '@ionic/angular';
+import type { AlertOptions } from '@ionic/angular';
+import { AlertController } from '@ionic/angular/alert-controller';
 import { html, type TextoHtml } from './html';
 
 /** A text of the program's own with tags comes from html`...`; any other text is shown as it is. */

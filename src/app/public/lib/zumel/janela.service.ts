@@ -1,5 +1,6 @@
 import { inject, Injector, type InputSignalWithTransform, Service, type Type } from '@angular/core';
-import { ModalController, PopoverController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
 
 /**
  * Held by the component that a window shows, to close it. A component that answers something names the type:

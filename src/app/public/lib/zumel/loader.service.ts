@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { LoadingController } from '@ionic/angular';
+import { LoadingController } from '@ionic/angular/loading-controller';
 
 /** Work that is over sooner shows nothing. */
 const ESPERA_MS = 200;

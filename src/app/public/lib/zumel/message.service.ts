@@ -1,5 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { type AlertButton, type AlertInput, LoadingController, NavController, ToastController } from '@ionic/angular';
+import type { AlertButton, AlertInput } from '@ionic/angular';
+import { LoadingController } from '@ionic/angular/loading-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
 import { AlertControllerService, type Texto } from './alert-controller.service';
 import { html, type TextoHtml } from './html';
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { EscolhaComponent } from '../../../md-brivalo/components/escolha/escolha.component';
 import { mantemTextoDosSelects } from './texto-dos-selects';
 

@@ -1,6 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { IonButton, IonInput } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonInput } from '@ionic/angular/ion-input';
 import { Janela } from '../../lib/zumel/janela.service';
 import { MessageService } from '../../lib/zumel/message.service';
 import type { Periodo } from '../../util/periodo';

@@ -1,7 +1,10 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonButton, IonContent, NavController, type ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
 import { SincronizacaoDiaria } from '../../../md-brivalo/sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../../md-brivalo/util/noticial.util';
 import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';

@@ -1,15 +1,12 @@
 import { afterRenderEffect, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import {
-  IonButton,
-  IonContent,
-  IonIcon,
-  IonInput,
-  IonInputPasswordToggle,
-  IonSpinner,
-  type ViewDidEnter,
-  type ViewWillEnter,
-} from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { addIcons } from 'ionicons';
 import {
   addOutline,
@@ -29,7 +26,6 @@ import { JanelaService } from '../../lib/zumel/janela.service';
 import { MessageService } from '../../lib/zumel/message.service';
 import { toque } from '../../lib/zumel/toque';
 import { VERSAO } from '../../perfil';
-import { ServidoresComponent } from './servidores/servidores.component';
 
 addIcons({
   addOutline,
@@ -145,9 +141,10 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   }
 
   /** For accounts whose servers stand in the customer's own house. */
-  protected readonly touchServidores = toque('abrir os servidores!', () =>
-    this.janelaService.abreJanela(ServidoresComponent, {}, { estilo: 'modalInternoCentro' }),
-  );
+  protected readonly touchServidores = toque('abrir os servidores!', async () => {
+    const { ServidoresComponent } = await import('./servidores/servidores.component');
+    await this.janelaService.abreJanela(ServidoresComponent, {}, { estilo: 'modalInternoCentro' });
+  });
 
   private pedeSenha(usuario: UsuarioLogado): void {
     this.escolhido.set(usuario);

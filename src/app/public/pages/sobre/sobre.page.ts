@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { IonButton, IonContent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
 import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
 import { APP_CONFIG_DEFAULT, VERSAO } from '../../perfil';
 import { toque } from '../../lib/zumel/toque';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, model, type OnInit, signal } from '@angular/core';
-import { IonCheckbox } from '@ionic/angular';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { type PrazoDaForma, PrazoRepository } from '../../../repositories/prazo.repository';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';

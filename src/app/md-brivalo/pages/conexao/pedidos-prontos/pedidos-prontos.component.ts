@@ -1,6 +1,9 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, model } from '@angular/core';
-import { IonCheckbox, IonItem, IonLabel, IonList } from '@ionic/angular';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
 import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
 import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/textos-do-envio';
 

@@ -1,5 +1,7 @@
 import { Component, computed, input } from '@angular/core';
-import { IonButton, IonFooter, IonIcon } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { giftOutline } from 'ionicons/icons';
 import { LinhaComponent } from '../../../../public/lista/linha.component';

@@ -1,5 +1,9 @@
 import { Component, computed, input } from '@angular/core';
-import { IonLabel, IonSearchbar, IonSegment, IonSegmentButton, IonToolbar } from '@ionic/angular';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { FichasComponent } from '../../../../public/lista/fichas.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';

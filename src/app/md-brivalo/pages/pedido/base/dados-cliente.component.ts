@@ -1,6 +1,7 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, effect, type ElementRef, inject, input, viewChild } from '@angular/core';
-import { IonButton, IonIcon } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import {
   alertCircle,

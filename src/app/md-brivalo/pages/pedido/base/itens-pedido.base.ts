@@ -1,5 +1,5 @@
 import { computed, Directive, inject, linkedSignal, resource, signal } from '@angular/core';
-import { type ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
 import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { QuadroComponent } from '../../../../public/lista/quadro.component';
 import type { Ganho } from '../../../repositories/condicao-qb.repository';

@@ -1,5 +1,7 @@
 import { Component, computed, input } from '@angular/core';
-import { IonSelect, IonSelectOption, IonTextarea } from '@ionic/angular';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
 import type { CampoDaNota } from '../../../regras/notas';
 import type { TotaisPedidoBase } from '../base/totais-pedido.base';
 

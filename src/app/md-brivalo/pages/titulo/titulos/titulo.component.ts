@@ -1,6 +1,6 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { textoDe } from '../../../../public/arquivos/documento';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { type Estado, EstadoComponent } from '../../../../public/lista/estado.component';

@@ -1,6 +1,8 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, effect, inject, input, linkedSignal, model, signal, untracked } from '@angular/core';
-import { type InfiniteScrollCustomEvent, IonInfiniteScroll, IonInfiniteScrollContent } from '@ionic/angular';
+import type { InfiniteScrollCustomEvent } from '@ionic/angular';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { ArquivosUtil } from '../../../../public/arquivos/arquivos.util';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';

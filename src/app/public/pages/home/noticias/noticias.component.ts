@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { IonButton, IonIcon } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { mailOpenOutline, mailUnreadOutline } from 'ionicons/icons';
 import type { NoticiaModel } from '../../../../md-brivalo/model/cliente.model';
