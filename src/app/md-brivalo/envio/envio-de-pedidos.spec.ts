@@ -85,6 +85,7 @@ describe('EnvioDePedidos', () => {
   const devidos = async () => (await TestBed.inject(SubpedidosRepository).porEnviar()).map((s) => s.tipoEnvio);
 
   it('sends the order and what hangs on it, each under its own key and with its own totals', async () => {
+    const outro = await fazPedido();
     const id = await fazPedido();
     const uuid = pedidoUtil.pedidosTempMultiempresa()[0].pedidoZeltUUID;
     await envio.montarPedidoParaEnvio(id);
@@ -108,8 +109,12 @@ describe('EnvioDePedidos', () => {
       itemPedidoDTOs: [{ produtoId: 103 }, { produtoId: 104, quantidadeBonificada: 1, brinde: true }],
     });
     expect(await pedido(id)).toMatchObject({ statusPedido: 1, retornoPedidoId: 900, mensagemDeErro: '' });
-    expect(await verbas()).toEqual([{ valorVerba: -4, statusPedido: 17, retornoPedidoId: 900 }]);
+    expect(await verbas()).toEqual([
+      { valorVerba: -4, statusPedido: 2, retornoPedidoId: null },
+      { valorVerba: -4, statusPedido: 17, retornoPedidoId: 900 },
+    ]);
     expect(await devidos()).toEqual([]);
+    expect(await pedido(outro)).toMatchObject({ statusPedido: 0, retornoPedidoId: null });
   });
 
   const enviado = { statusPedido: 1, retornoPedidoId: 900 };

@@ -38,7 +38,12 @@ describe('PrazoRepository', () => {
     { consideraPrazoCadastroCliente: 1, clienteId: CLIENTE, lista: [1] },
     { consideraPrazoCadastroCliente: 1, clienteId: OUTRO, lista: [] },
   ])('of a company part are $lista', async ({ consideraPrazoCadastroCliente, clienteId, lista }) => {
-    await insere('TABELA_PRECO', { id: 10, empresaId: 1, consideraPrazoCadastroCliente });
+    await insere(
+      'TABELA_PRECO',
+      { id: 10, empresaId: 1, consideraPrazoCadastroCliente },
+      { id: 10, empresaId: 2, consideraPrazoCadastroCliente: 1 },
+      { id: 11, empresaId: 1, consideraPrazoCadastroCliente: 1 },
+    );
     await insere('CLIENTE_GRUPO_CLIENTE', { clienteId: CLIENTE, quantidadePrazoMaximo: 30 });
     await insere(
       'prazo',
@@ -53,7 +58,7 @@ describe('PrazoRepository', () => {
   describe('for the value of an order', () => {
     beforeEach(async () => {
       const minimos = { valorMinimoPedido: 100, valorMinimoParcela: 30 };
-      await insere('TABELA_PRECO', { id: 10, empresaId: 1, descricao: 'Varejo', ...minimos });
+      await insere('TABELA_PRECO', { id: 10, empresaId: 1, ...minimos }, { id: 10, empresaId: 2, ...minimos });
       await insere('TABELA_PRECO', { id: 11, empresaId: 1, valorMinimoPedido: 0, valorMinimoParcela: 10.05 });
       await insere(
         'prazo',
@@ -108,6 +113,7 @@ describe('PrazoRepository', () => {
     expect(await prazos.getPrazosPedidoGeneric({ ...pedido, codigoTipoOperacao: '7' })).toMatchObject([
       { id: 1, descricaoTabelaPreco: 'Varejo' },
     ]);
+    expect(await prazos.getPrazosPedidoGeneric({ ...pedido, valorTotalPedido: 100 })).toEqual([]);
   });
 
   describe('up to the plan of the client', () => {
@@ -206,6 +212,7 @@ describe('PrazoRepository', () => {
     });
 
     it("takes the row of the order's price table, else the first", async () => {
+      await insere('prazo', prazo({ id: -1, codigoPrazo: 30, empresaId: 2 }));
       expect(await prazos.findOneByCodigoPrazo(30, pedido)).toMatchObject({ id: 2 });
       expect(await prazos.findOneByCodigoPrazo(7, pedido)).toMatchObject({ id: 3 });
       expect(await prazos.findOneByCodigoPrazo(8, pedido)).toBeUndefined();

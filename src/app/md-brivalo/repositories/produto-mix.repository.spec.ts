@@ -26,6 +26,7 @@ describe('ProdutoMixRepository', () => {
       { ...verao, id: 3, produtoId: 2, mixObrigatorioFab: 0, itemObrigatorio: 0 },
       { ...verao, id: 4, produtoId: 3, mixObrigatorioFab: 1, itemObrigatorio: 1 },
       { promocaoId: 20, empresaId: 1, produtoId: 1, mixObrigatorioFab: 9 },
+      { promocaoId: 20, empresaId: 1, produtoId: 2, mixObrigatorioFab: 0, itemObrigatorio: 1 },
     );
   });
 
@@ -59,7 +60,7 @@ describe('ProdutoMixRepository', () => {
   });
 
   it('names each mandatory product that the order lacks once', async () => {
-    await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 3 });
+    await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 3 }, { pedidoTempId: 2, produtoId: 1 });
     expect(await mix.findAllProdutoObrigatorioNaPromocao(10, 1)).toEqual([{ id: 1, nome: 'Água' }]);
   });
 });

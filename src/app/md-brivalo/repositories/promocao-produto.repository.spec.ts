@@ -50,10 +50,14 @@ describe('PromocaoProdutoRepository', () => {
     await insere(
       'promocao_produto',
       { ...brinde, promocaoId: 10, empresaId: 1 },
-      { ...brinde, promocaoId: 10, empresaId: 2 },
+      { ...brinde, promocaoId: 10, empresaId: 2, quantidadeBrinde: 5 },
       { ...brinde, promocaoId: 20, empresaId: 1 },
     );
-    await insere('item_pedido_temp', { pedidoTempId: 1, empresaId: 1, promocaoId: 10, promocaoCmvId: 20 });
+    await insere(
+      'item_pedido_temp',
+      { pedidoTempId: 1, empresaId: 1, promocaoId: 10, promocaoCmvId: 20 },
+      { pedidoTempId: 2, empresaId: 1, promocaoId: 20 },
+    );
     expect(await produtos.findAllBrindes(1)).toMatchObject([{ promocaoId: 10, nome: 'SABONETE', quantidadeBrinde: 2 }]);
   });
 });

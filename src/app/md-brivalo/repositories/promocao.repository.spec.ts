@@ -91,6 +91,7 @@ describe('promotions of a product', () => {
       await insere('cliente_promocao', { clienteId: 7, promocaoId, tabelaPrecoId: promocaoId * 10 });
       await insere('promocao_cliente', { clienteId: 7, promocaoId });
     }
+    await insere('cliente_promocao', { clienteId: 9, promocaoId: 10, tabelaPrecoId: 100 });
     // The same promotion under a second price table must not show twice.
     await insere('cliente_promocao', { clienteId: 7, promocaoId: 10, tabelaPrecoId: 1 });
     await insere('TABELA_PRECO_PROMOCAO', { idPromocao: 11, idCondicao: 1 }, { idPromocao: 13, idCondicao: 1 });

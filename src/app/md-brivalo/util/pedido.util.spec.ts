@@ -154,6 +154,8 @@ describe('PedidoUtil', () => {
     expect(pedidoUtil.pedidoTemp()).toEqual(enviado);
     const muda = pedidoUtil.mudaLinhas(() => vende({ produtoId: 1, quantidadeComprada: 1, valorLiquidoItem: 10 }));
     await expect(muda).rejects.toThrow('pedido já enviado');
+    await expect(pedidoUtil.finalizarPedido([])).rejects.toThrow('já foi enviado');
+    await pedidoUtil.gravaParcelas([{ parcela: '1' }]);
     await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
     expect([await pedidos.findAll(), await itens.findAll()]).toEqual([[enviado], []]);
     expect(pedidoUtil.pedidoTemp()).toEqual(enviado);

@@ -20,6 +20,9 @@ describe('PrecosDaLista', () => {
       { ...aberta, id: 2, empresaId: 1, descricao: 'ATACADO' },
       { ...aberta, id: 3, empresaId: 2, descricao: 'VAREJO' },
       { ...aberta, id: 4, empresaId: 1, descricao: 'REDE', restringeCliente: 1 },
+      // In its own company the third gives no access to the fifth.
+      { ...aberta, id: 3, empresaId: 1, descricao: 'OUTRA', acessaOutrasCondicoes: 1 },
+      { ...aberta, id: 5, empresaId: 2, descricao: 'ATACADO' },
     );
     const preco = { produtoId: 8, empresaId: 1, percentualDesconto: 0 };
     await insere(
@@ -27,8 +30,10 @@ describe('PrecosDaLista', () => {
       { ...preco, tabelaPrecoId: 1, precoProduto: 20, percentualDesconto: 5 },
       { ...preco, tabelaPrecoId: 2, precoProduto: 18 },
       { ...preco, tabelaPrecoId: 2, precoProduto: 30, produtoId: 9 },
+      { ...preco, tabelaPrecoId: 1, precoProduto: 0, produtoId: 9 },
       { ...preco, tabelaPrecoId: 4, precoProduto: 12 },
       { ...preco, tabelaPrecoId: 3, empresaId: 2, precoProduto: 10, percentualDesconto1: 3 },
+      { ...preco, tabelaPrecoId: 5, empresaId: 2, precoProduto: 4 },
     );
     await insere('prazo', { id: 1, codigoPrazo: 30, tabelaPrecoId: 1, empresaId: 1, acrescimoPrazo: -10 });
   });
@@ -49,6 +54,12 @@ describe('PrecosDaLista', () => {
       esperado: { preco: 19.8, descontoMaximo: 0 },
     },
     { caso: 'the cheaper company', partes: [...UMA, parte(2, 3)], esperado: { preco: 11, descontoMaximo: 3 } },
+    {
+      caso: 'the best of two companies, each with its own access',
+      partes: [...UMA, parte(2, 3)],
+      escolha: { exibeMelhorPreco: true },
+      esperado: { preco: 11, descontoMaximo: 3 },
+    },
     {
       caso: "one that can be reached, where the order's own has no price",
       partes: UMA,

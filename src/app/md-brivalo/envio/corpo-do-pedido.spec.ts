@@ -1,0 +1,49 @@
+import { linhaVazia } from '../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { corpoDoSubpedido, type PedidoLido, type SubpedidoLido } from './corpo-do-pedido';
+
+const parte = (pedidoZeltUUID: string, empresaId: number) => ({
+  ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),
+  pedidoZeltUUID,
+  empresaId,
+  tabelaPrecoId: empresaId * 10,
+});
+const LIDO = {
+  pedido: { ...linhaVazia(VENDAS_MANTIDAS.pedido_temp), empresaId: 1, tabelaPrecoId: 10, codigoPrazo: 28 },
+  partes: [parte('a', 1), parte('b', 2)],
+} as unknown as PedidoLido;
+
+it.each<{ caso: string; subpedido: Partial<SubpedidoLido>; corpo: object; daParte: object }>([
+  {
+    caso: 'bonus of the second company',
+    subpedido: { tipoEnvio: 'BONIFICACAO', cabecalho: { empresaId: 2 } },
+    corpo: { empresaId: 2, tabelaPrecoId: 20, codigoPrazo: 28 },
+    daParte: { pedidoZeltUUID: 'b', tabelaPrecoId: 20 },
+  },
+  {
+    caso: 'kit, which names no company',
+    subpedido: { tipoEnvio: 'KIT', cabecalho: { cod_cond: 'K1', codigoPrazo: 7 } },
+    corpo: { empresaId: 1, tabelaPrecoId: 10, codigoPrazo: 7, cod_cond: 'K1' },
+    daParte: { pedidoZeltUUID: 'a', tabelaPrecoId: 10 },
+  },
+  {
+    caso: 'super offer with a price table of its own',
+    subpedido: { tipoEnvio: 'SUPER_OFERTA', cabecalho: { empresaId: 1, tabelaPrecoId: 70 } },
+    corpo: { empresaId: 1, tabelaPrecoId: 70, codigoPrazo: 28 },
+    daParte: { pedidoZeltUUID: 'a', tabelaPrecoId: 70 },
+  },
+])('a $caso goes out with its own terms and totals', ({ subpedido, corpo, daParte }) => {
+  const linhas = [
+    { produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 9.9, valorSt: 0.1 },
+    { produtoId: 2, quantidadeComprada: 2, valorLiquidoItem: 5, valorSt: 0.5 },
+  ];
+  const lido = { pedidoTempId: 1, chave: 2, linhas, ...subpedido } as SubpedidoLido;
+  const totais = { quantidadeItens: 2, valorTotal: 41 };
+  expect(corpoDoSubpedido(LIDO, lido)).toMatchObject({
+    ...corpo,
+    ...totais,
+    valorSt: 1.3,
+    uuidPrincipal: 'a',
+    pedidosTempMultiempresa: [{ ...daParte, ...totais }],
+  });
+});
