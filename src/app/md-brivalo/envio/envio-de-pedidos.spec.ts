@@ -248,6 +248,20 @@ describe('EnvioDePedidos', () => {
     expect(await pedido(finalizado)).toMatchObject({ statusPedido: 0, retornoPedidoId: null });
   });
 
+  it('deletes an order only at the word of the seller, and none that the server has', async () => {
+    const exclui = (id: number) => TestBed.inject(ExcluiPedido).exclui(id);
+    const [perdido, caido] = [await fazPedido(), await fazPedido()];
+    expect(await exclui(perdido)).toBe(false);
+    servidor.percalcos = { 0: 'perde', 1: 'cai', 2: 'cai' };
+    for (const id of [perdido, caido]) await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('Sem conexão');
+    celular.toques = ['Excluir'];
+    await expect(exclui(perdido)).rejects.toThrow('pode ter chegado ao servidor');
+    expect(await pedido(perdido)).toMatchObject({ statusPedido: 0 });
+    expect([await exclui(perdido), await exclui(caido)]).toEqual([false, true]);
+    expect(await pedido(perdido)).toMatchObject(enviado);
+    expect(await pedido(caido)).toBeUndefined();
+  });
+
   it('follows the kits: without one the order is open again and costs less', async () => {
     const id = await fazPedido();
     const deleta = TestBed.inject(KitVorlanUtil).deletarKitPedido('K1', id);

@@ -75,7 +75,7 @@ describe('ProdutoRepository', () => {
 
     it("counts only the companies of the order's client", async () => {
       flags({ utilizaClienteEmpresa: true });
-      await insere('cliente_empresa', { clienteId: 5, empresaId: 2 });
+      await insere('cliente_empresa', { clienteId: 5, empresaId: 2 }, { clienteId: 6, empresaId: 1 });
       expect(await produtos.findAllMultiEmpresaComFiltro({}, '1,2', pedido())).toMatchObject([{ estoque: 20 }]);
       expect(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido())).toEqual([]);
     });
@@ -305,6 +305,7 @@ describe('ProdutoRepository', () => {
       'PRODUTO_VERBA',
       { ...verba, produtoId: 1 },
       { ...verba, produtoId: 2, geraConsome: 2 },
+      { ...verba, produtoId: 2, verbaId: 5 },
       { ...verba, produtoId: 3 },
     );
     await insere(

@@ -1,0 +1,44 @@
+import { TestBed } from '@angular/core/testing';
+import { AGENDA_SERVIDOR } from '../../esquema/agenda';
+import { criaTabela } from '../../esquema/tabela';
+import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
+import { VisitaDoPedido } from './visita-do-pedido';
+
+async function abre() {
+  const banco = TestBed.inject(SQLiteAgendaProvider);
+  banco.nomeDataBase = 'agenda.db';
+  await banco.initDatabase();
+  const visita = (id: number, noServidor: number | null) => ({
+    sql: 'INSERT INTO AGENDA (id, retornoAgenda_id, emStatusAgendamento) VALUES (?, ?, 0)',
+    valores: [id, noServidor],
+  });
+  await banco.executeBatch([
+    criaTabela('AGENDA', AGENDA_SERVIDOR.AGENDA),
+    visita(1, 501),
+    visita(2, 502),
+    visita(3, null),
+  ]);
+  return { banco, visitas: TestBed.inject(VisitaDoPedido) };
+}
+
+it.each([
+  { caso: 'finished', muda: (v: VisitaDoPedido) => v.finalizado(501), status: 8, pedido: null },
+  { caso: 'sent', muda: (v: VisitaDoPedido) => v.enviado(1, 900), status: 2, pedido: 900 },
+  { caso: 'deleted', muda: (v: VisitaDoPedido) => v.excluido(501), status: 1, pedido: null },
+])('a visit whose order is $caso says so and goes to the server once', async ({ muda, status, pedido }) => {
+  const { banco, visitas } = await abre();
+  await muda(visitas);
+  await muda(visitas);
+  expect(await banco.findGeneric('SELECT emStatusAgendamento, pedidoTemp_id FROM AGENDA ORDER BY id')).toEqual([
+    { emStatusAgendamento: status, pedidoTemp_id: pedido },
+    { emStatusAgendamento: 0, pedidoTemp_id: null },
+    { emStatusAgendamento: 0, pedidoTemp_id: null },
+  ]);
+  expect(await banco.findGeneric('SELECT agendaId FROM AGENDA_ENVIO')).toEqual([{ agendaId: 1 }]);
+});
+
+it('names the visit of an order as the server knows it', async () => {
+  const { visitas } = await abre();
+  const ids = await Promise.all([1, 501, 3, 77, 0].map((id) => visitas.idNoServidor(id)));
+  expect(ids).toEqual([501, 501, null, 77, null]);
+});
