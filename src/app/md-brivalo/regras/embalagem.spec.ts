@@ -23,6 +23,7 @@ it.each([
   { quantidade: 33, caixa: 12, percentual: 70, sugere: 3 },
   { quantidade: 32, caixa: 12, percentual: 70, sugere: undefined },
   { quantidade: 36, caixa: 12, percentual: 70, sugere: undefined },
+  { quantidade: 3, caixa: 2, percentual: 50, sugere: 2 },
   { quantidade: 35, caixa: 12, percentual: 0, sugere: undefined },
   { quantidade: 5, caixa: 1, percentual: 70, sugere: undefined },
   { quantidade: 5, caixa: null, percentual: 70, sugere: undefined },

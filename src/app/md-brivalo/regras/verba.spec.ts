@@ -33,6 +33,7 @@ it.each([
   { precoBase: 100, descontoMaximo: 0, precoVenda: 99, quantidade: 1, pcSistemas: -1, sankhya: -1 },
   { precoBase: 10, descontoMaximo: 5, precoVenda: 9.8, quantidade: 10, pcSistemas: 3, sankhya: 3 },
   { precoBase: 10, descontoMaximo: 5, precoVenda: 9.5, quantidade: 10, pcSistemas: 0, sankhya: 0 },
+  { precoBase: 10.1, descontoMaximo: 5, precoVenda: 9.7, quantidade: 10, pcSistemas: 1, sankhya: 1 },
 ])(
   '$quantidade × $precoVenda of $precoBase less $descontoMaximo %',
   ({ quantidade, pcSistemas, sankhya, ...venda }) => {
