@@ -1,0 +1,26 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { criaTabela } from '../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { BaixaTabelas } from './baixa-tabelas';
+import { TabelasMantidas } from './tabelas-mantidas';
+
+it('gives the tables of unsent orders what the server has added, and keeps their rows', async () => {
+  const doServidor = async (_: string, tabela: string) => [
+    criaTabela(tabela, { ...VENDAS_MANTIDAS[tabela as 'pedido_temp'], colunaNova: 'TEXT' }),
+  ];
+  TestBed.configureTestingModule({ providers: [{ provide: BaixaTabelas, useValue: { createTable: doServidor } }] });
+  const banco = await abreBancoDeTeste();
+  await insere('pedido_temp', { id: 7, clienteId: 5 });
+  await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { pedidoTempId: 7 });
+  await banco.executeSql('DROP TABLE pedido_temp_multiempresa');
+
+  const mantidas = TestBed.inject(TabelasMantidas);
+  await mantidas.atualiza();
+  await mantidas.atualiza();
+  const le = (tabela: string) => banco.findGeneric(`SELECT * FROM ${tabela}`);
+  expect(await le('pedido_temp')).toMatchObject([{ id: 7, clienteId: 5, colunaNova: null }]);
+  // Sub-orders copy the rows of the order, new columns included.
+  expect(await le('ITEM_PEDIDO_BONIFICACAO_TEMP')).toMatchObject([{ pedidoTempId: 7, colunaNova: null }]);
+  expect(await le('pedido_temp_multiempresa')).toEqual([]);
+});
