@@ -125,6 +125,13 @@ describe('recalculaPreco', () => {
     expect(semFaixa).toMatchObject({ descontoMaximo: 10, descontoInserido: 10, precoVenda: 90 });
   });
 
+  it('gives below the first step of a promotion only the discount of the table', () => {
+    const base = { ...BASE, faixasDeDesconto: [{ quantidade: 20, desconto: 15, valor: 85 }] };
+    const escolhida = { ...ITEM, descontoMaximo: 15, descontoInserido: 15 };
+    const resultado = recalculaPreco(escolhida, base, 'desconto', { faixa: undefined, faixasDeDesconto: [] });
+    expect(resultado).toMatchObject({ descontoMaximo: 10, descontoInserido: 10, precoVenda: 90 });
+  });
+
   it('sells at the fixed price of a band, also after a promotion was chosen, and goes back when it ends', () => {
     const base = { ...BASE, faixasDePrecoFixo: [{ quantidade: 10, precoFixo: 80 }] };
     const fixo = recalculaPreco(ITEM, base, 'desconto');

@@ -176,6 +176,26 @@ it('saves what is on the screen, and changes that line when the product is opene
   expect(await itens.findAll()).toMatchObject([{ id: 1, tabelaPrecoId: 11, quantidadeComprada: 12, codLocal: 'A7' }]);
 });
 
+it('puts a line into the part of the company that sells it, under the limits of that company', async () => {
+  const { janela, itens, pedidoUtil } = await abrePedidoComProduto();
+  const filial = { empresaId: 2, tabelaPrecoId: 20 };
+  await insere('empresa', { id: 2, razaoSocial: 'Solvéria Sul', fantasia: 'Solvéria Sul' });
+  await insere('TABELA_PRECO', { id: 20, empresaId: 2, descricao: 'FILIAL', dataHoraFim: '2999-12-31 23:59:59' });
+  await insere('TABELA_PRECO_PRODUTO', { id: 4, produtoId: 1, ...filial, precoProduto: 70, comissao: 3 });
+  await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 9, lote: 'B1' });
+  await insere('VERBA_VENDEDOR', { id: 2, vendedorId: 57, empresaId: 2, valorDisponivel: 0, limite_comissao: 1 });
+  await pedidoUtil.salvarPedidoTemp({}, [{}, filial]);
+  const p = await janela();
+  p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco.find(({ empresaId }) => empresaId === 2)!);
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  const [primeira, segunda] = pedidoUtil.pedidosTempMultiempresa();
+  expect(await itens.findAll()).toMatchObject([
+    { ...filial, pedidoTempMultiempresaId: segunda.id, valorLiquidoItem: 70, valorComissao: 1.4 },
+  ]);
+  expect([primeira.valorTotal, segunda.valorTotal]).toEqual([0, 140]);
+});
+
 it('keeps one line for a product that two windows of the app have open, and loses none that one of them deletes', async () => {
   const { janela, itens } = await abrePedidoComProduto();
   const [uma, outra] = [await janela(), await janela()];
