@@ -96,32 +96,6 @@ export async function baixa(pagina: Page): Promise<void> {
   await pagina.getByText('Dados de').waitFor();
 }
 
-/** An open order of the seller's first client, without lines; its id. */
-export function criaRascunho(vendas: DatabaseSync, vendedorId: number): number {
-  const { clienteId } = vendas
-    .prepare(
-      `SELECT cv.clienteId FROM CLIENTE_VENDEDOR cv JOIN cliente_empresa ce ON ce.clienteId = cv.clienteId AND ce.empresaId = 1
-        WHERE cv.vendedorId = ? ORDER BY cv.clienteId`,
-    )
-    .get(vendedorId) as { clienteId: number };
-  const { id: tabelaPrecoId } = vendas.prepare('SELECT id FROM TABELA_PRECO WHERE empresaId = 1').get() as {
-    id: number;
-  };
-  const pedido = vendas
-    .prepare(
-      `INSERT INTO pedido_temp (clienteId, clienteIdStr, vendedorId, empresaId, statusPedido, dataPedido, tabelaPrecoId, valorTotal)
-       VALUES (?1, CAST(?1 AS TEXT), ?2, 1, 2, strftime('%d/%m/%Y', 'now'), ?3, 0)`,
-    )
-    .run(clienteId, vendedorId, tabelaPrecoId);
-  vendas
-    .prepare(
-      `INSERT INTO pedido_temp_multiempresa (pedidoTempId, empresaId, tabelaPrecoId, tipoOperacaoId, tipoOperacaoIdStr, pedidoZeltUUID, valorTotal)
-       VALUES (?, 1, ?, 1, '1', lower(hex(randomblob(16))), 0)`,
-    )
-    .run(pedido.lastInsertRowid, tabelaPrecoId);
-  return Number(pedido.lastInsertRowid);
-}
-
 /** Chooses in a field of an order's header; `parte` is the company's number. */
 export async function marca(pagina: Page, campo: string, opcao: string, parte = 1): Promise<void> {
   await pagina

@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, criaRascunho, entra, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, baixa, entra, fotografa, TABLET, TELEFONE } from './app.ts';
+import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
 let pagina: Page;

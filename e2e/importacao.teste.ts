@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, criaRascunho, entra, escolhe, fotografa, fotografaNosDois } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois } from './app.ts';
+import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
 

@@ -2,7 +2,7 @@
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import type { Locator, Page } from 'playwright-core';
-import { criaRascunho } from '../e2e/app.ts';
+import { criaRascunho } from '../e2e/guarda-pedidos.ts';
 import { baixaContaGrande, comContaGrande } from './conta-grande.ts';
 import { casas } from './roda-medida.ts';
 
