@@ -27,7 +27,7 @@ export class PlanilhaUtil {
       const itens = await this.pedidoTempRepository.findItensPedidosPDF(pedidoId);
       await this.oferece(documentoDoPedido(pedido, itens), tipo);
     } catch (erro) {
-      await this.erroSuporte.mensagemErroSuporte('gerar a planilha do pedido!', (erro as Error).message);
+      await this.erroSuporte.mensagemErroSuporte('gerar a planilha do pedido!', erro);
     }
   }
 

@@ -5,6 +5,7 @@ import { ExternoUtil } from '../../public/conta/externo.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { toque } from '../../public/lib/zumel/toque';
+import { mensagemDe } from '../../public/util/mensagem-de';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { TABELAS_DO_PEDIDO } from '../repositories/tabelas-do-pedido';
 import { PedidoUtil } from '../util/pedido.util';
@@ -55,7 +56,7 @@ export class CotacaoUtil {
     try {
       await this.externoUtil.compartilharLink('Link da Cotação: ', link);
     } catch (erro) {
-      await this.messageService.alertaComOkGif('error', html`Houve um erro abrir a URL!${(erro as Error).message}`);
+      await this.messageService.alertaComOkGif('error', html`Houve um erro abrir a URL!${mensagemDe(erro)}`);
     }
   }
 

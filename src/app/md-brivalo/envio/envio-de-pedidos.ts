@@ -66,7 +66,7 @@ export class EnvioDePedidos {
       if (erro instanceof FalhaExplicada) {
         await this.messageService.alertaComOk('atencao', textoDaFalha(pedidoId, erro));
       } else {
-        await this.erroSuporte.mensagemErroSuporte('enviar o pedido para o servidor!', String(erro));
+        await this.erroSuporte.mensagemErroSuporte('enviar o pedido para o servidor!', erro);
       }
       return false;
     }

@@ -1,6 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
+import { mensagemDe } from '../../public/util/mensagem-de';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from './pedido.util';
 
@@ -37,7 +38,7 @@ export class KitVorlanUtil {
     try {
       await this.deletarKitPedido(kitId, pedidoTempId);
     } catch (erro) {
-      const texto = html`Erro ao excluir kit do pedido! <br /><br />Erro: ${(erro as Error).message}`;
+      const texto = html`Erro ao excluir kit do pedido! <br /><br />Erro: ${mensagemDe(erro)}`;
       await this.messageService.alertaComOk('atencao', texto);
     }
   }

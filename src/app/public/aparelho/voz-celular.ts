@@ -1,4 +1,5 @@
 import { SpeechRecognition } from '@capacitor-community/speech-recognition';
+import { mensagemDe } from '../util/mensagem-de';
 import { FalhaAparelho } from './falha-aparelho';
 import { VozService } from './voz';
 
@@ -22,7 +23,7 @@ export class VozCelular extends VozService {
       });
       return matches?.[0] ?? '';
     } catch (erro) {
-      if (NADA_DITO.includes((erro as Error).message)) return '';
+      if (NADA_DITO.includes(mensagemDe(erro))) return '';
       throw new FalhaAparelho('vozFalhou');
     }
   }

@@ -4,6 +4,7 @@ import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
 import { base64De } from '../aparelho/base64';
 import { PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
+import { mensagemDe } from '../util/mensagem-de';
 import { ArquivosDoApp } from './arquivos-do-app';
 import { FalhaArquivo } from './falha-arquivo';
 import { TIPO_XLSX } from './gera-planilha';
@@ -32,7 +33,7 @@ export class ArquivosCelular extends ArquivosDoApp {
     try {
       await Share.share({ files: [await this.endereco(nome)], dialogTitle: 'Enviar' });
     } catch (erro) {
-      if (!/cancel/i.test((erro as Error).message)) throw erro;
+      if (!/cancel/i.test(mensagemDe(erro))) throw erro;
     }
   }
 

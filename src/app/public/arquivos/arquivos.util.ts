@@ -55,8 +55,7 @@ export class ArquivosUtil {
       console.error(documento, erro);
       await this.messageService.alertaComOk(
         'error',
-        html`Ops! Um erro foi encontrado ao montar ${artigo} ${documento}!<br /><br />Erro:
-          <b>${(erro as Error).message}</b>`,
+        html`Ops! Um erro foi encontrado ao montar ${artigo} ${documento}!<br /><br />Erro: <b>${mensagemDe(erro)}</b>`,
       );
     }
   }

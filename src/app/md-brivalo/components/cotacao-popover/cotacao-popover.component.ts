@@ -19,6 +19,7 @@ import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service'
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { mensagemDe } from '../../../public/util/mensagem-de';
 import { CotacaoService, type PedidoCotado, rejeitado } from '../../envio/cotacao.service';
 import { CotacaoUtil } from '../../envio/cotacao.util';
 import { ExportaPedido } from '../../envio/exporta-pedido';
@@ -74,7 +75,7 @@ export class CotacaoPopoverComponent implements OnInit {
       this.itensRejeitados.set(await this.carregaRejeitados());
     } catch (erro) {
       // Without a connection the menu has one entry less.
-      console.warn((erro as Error).message);
+      console.warn(mensagemDe(erro));
     }
   }
 

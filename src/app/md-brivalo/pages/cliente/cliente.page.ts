@@ -15,6 +15,7 @@ import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service'
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { AcaoDaLinha } from '../../../public/lista/linha.component';
+import { mensagemDe } from '../../../public/util/mensagem-de';
 import { BuscaClienteComponent, type FiltroDaBusca } from '../../components/busca-cliente/busca-cliente.component';
 import { ClientesComponent, type RecorteDeClientes } from '../../components/clientes/clientes.component';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
@@ -109,7 +110,7 @@ export class ClientePage {
       const aceitos = await this.cloneParaClientes.valida(pedido, this.escolhidos());
       if (aceitos.length) await this.janela?.fecha(aceitos);
     } catch (erro) {
-      const texto = html`<b>Ops! Houve um erro no clone do pedido!</b><br /><br />Error: ${(erro as Error).message}`;
+      const texto = html`<b>Ops! Houve um erro no clone do pedido!</b><br /><br />Error: ${mensagemDe(erro)}`;
       await this.messageService.alertaComOk('atencao', texto);
     }
   });

@@ -3,6 +3,7 @@ import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { mensagemDe } from '../../../public/util/mensagem-de';
 import { reais } from '../../../public/util/reais';
 import { chaveDoPedido } from '../../envio/corpo-do-pedido';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
@@ -81,9 +82,9 @@ export class CobraPedido {
     } catch (erro) {
       console.error(`O pedido #${id} está pago e não foi enviado`, erro);
       await this.pedidoTempRepository.update({ id, mensagemDeErro: PAGO });
-      const texto = html`O <text>Pedido #${id}</text> está <b>pago</b>, mas ainda precisa ser enviado!<br /><br />${
-          (erro as Error).message
-        }<br /><br />Envie pela lista de pedidos, sem mudar nada nele.`;
+      const texto = html`O <text>Pedido #${id}</text> está <b>pago</b>, mas ainda precisa ser enviado!<br /><br />${mensagemDe(
+          erro,
+        )}<br /><br />Envie pela lista de pedidos, sem mudar nada nele.`;
       await this.messageService.alertaComOk('atencao', texto);
     }
   }

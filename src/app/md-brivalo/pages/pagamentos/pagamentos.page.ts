@@ -10,6 +10,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { MascaraUtil } from '../../../public/util/mascara.util';
+import { mensagemDe } from '../../../public/util/mensagem-de';
 import { reais } from '../../../public/util/reais';
 import { EscolhaComponent } from '../../components/escolha/escolha.component';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
@@ -155,7 +156,7 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
       if (await this.cobraPedido.pagoPorLink(pedido)) await this.termina();
     } catch (erro) {
       console.warn(erro);
-      if ((erro as Error).message === DESCONHECIDO) this.touchVoltarLista('voltarCartao');
+      if (mensagemDe(erro) === DESCONHECIDO) this.touchVoltarLista('voltarCartao');
     }
   }
 

@@ -2,6 +2,7 @@ import { inject, Service, signal } from '@angular/core';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { mensagemDe } from '../../../public/util/mensagem-de';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { BaixaTabelas, FalhaNaTabela, type ProgressoDaSync } from '../../sync/baixa-tabelas';
 import { ConexaoUtil } from '../../sync/conexao.util';
@@ -65,7 +66,7 @@ export class AtualizaRetornos {
       this.conexaoUtil.auditoriaId = 0;
       await this.conexaoUtil.registraAuditoria({ status, mensagem, tabela: tabela.descricao });
     }
-    const texto = html`<b>Não foram atualizados:</b><br />${restantes}<br /><br />${(erro as Error).message}`;
+    const texto = html`<b>Não foram atualizados:</b><br />${restantes}<br /><br />${mensagemDe(erro)}`;
     await this.messageService.alertaComOk('atencao', texto);
   }
 }

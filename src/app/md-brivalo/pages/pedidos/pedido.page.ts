@@ -122,7 +122,7 @@ export class PedidoPage implements ViewWillEnter {
     try {
       await (startLoading ? this.loaderService.durante(() => this.carrega()) : this.carrega());
     } catch (erro) {
-      await this.erroSuporte.mensagemErroSuporte('carregar os pedidos!', (erro as Error).message);
+      await this.erroSuporte.mensagemErroSuporte('carregar os pedidos!', erro);
     }
   }
 

@@ -36,6 +36,7 @@ import { ListaComponent } from '../../../public/lista/lista.component';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
+import { mensagemDe } from '../../../public/util/mensagem-de';
 import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
 import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
@@ -265,10 +266,7 @@ export class ProdutoPage implements OnInit {
       if (eCodigoDeBarras(codigo.text)) this.busca.filtrarItens(codigo.text);
       else await this.messageService.usaToast('Código de barras incompleto ou padrão divergente!');
     } catch (erro) {
-      await this.messageService.alertaComOk(
-        'atencao',
-        html`Erro codigoBarra! <br /><br />Erro: ${(erro as Error).message}`,
-      );
+      await this.messageService.alertaComOk('atencao', html`Erro codigoBarra! <br /><br />Erro: ${mensagemDe(erro)}`);
     }
   };
 

@@ -1,5 +1,4 @@
 import { inject, type Signal, signal } from '@angular/core';
-import { mensagemDe } from '../../util/mensagem-de';
 import { FalhaExplicada } from './falha-explicada';
 import { MessageErroSuporteUtil } from './mensagem-erro-suporte.util';
 import { MessageService } from './message.service';
@@ -28,7 +27,7 @@ export function toque<A extends unknown[]>(acao: string, passos: (...argumentos:
     } catch (erro) {
       console.error(acao, erro);
       if (erro instanceof FalhaExplicada) await messageService.alertaComOk('atencao', `Ops! ${erro.message}`);
-      else await erroSuporte.mensagemErroSuporte(acao, mensagemDe(erro));
+      else await erroSuporte.mensagemErroSuporte(acao, erro);
     } finally {
       ocupado.set(false);
     }

@@ -154,7 +154,7 @@ export class DetalheClientePage implements ViewWillEnter {
     try {
       return await this.itemPedidoRepository.findAllByRelatorioVendaPedidoCliente('', '9999', this.clienteId());
     } catch (erro) {
-      void this.erroSuporte.mensagemErroSuporte('Buscar cliente pedidos', String(erro));
+      void this.erroSuporte.mensagemErroSuporte('Buscar cliente pedidos', erro);
       throw erro;
     }
   }
