@@ -16,6 +16,8 @@ const PEDIDO: PedidoAFinalizar = {
   identificadorConta: 'conta',
   flags: FLAGS_PADRAO,
   partes: [PARTE],
+  clienteBloqueado: false,
+  produtosForaDeVenda: [],
   quantidadeItens: 3,
   quantidadeKits: 0,
   totalLiquido: 300,
@@ -53,6 +55,8 @@ const digitadas = (mudancas: object) => ({
 it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [{}, undefined],
   [{ dadosPreenchidos: false }, 'dados', 'Complete os dados do pedido!'],
+  [{ clienteBloqueado: true }, 'cliente', 'bloqueado'],
+  [{ produtosForaDeVenda: ['Água', 'Sal'] }, 'produtos', 'Água'],
   [{ identificadorConta: 'olbra', ...prazo(140) }, 'parcelaDoPrazo', 'Pode parcelar em até  <b>2 </b> vezes'],
   [{ identificadorConta: 'olbra', ...prazo(100) }, undefined],
   [{ identificadorConta: 'olbra', ...prazo(900, 0) }, undefined],

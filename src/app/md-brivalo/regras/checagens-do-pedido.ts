@@ -25,6 +25,10 @@ export interface PedidoAFinalizar {
   identificadorConta: string;
   flags: FlagsDoPedido;
   partes: readonly ParteAFinalizar[];
+  /** Blocked since the order was begun. */
+  clienteBloqueado: boolean;
+  /** Names of those that were taken out of sale since they came into the order. */
+  produtosForaDeVenda: readonly string[];
   quantidadeItens: number;
   quantidadeKits: number;
   totalLiquido: number;
@@ -77,6 +81,13 @@ type FlagsDoPedido = Pick<
 /** `validarPedido`. The notices of `valorMinimo` and `requisitos` are shown in dialogs of their own. */
 export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   dados: ({ dadosPreenchidos }) => (dadosPreenchidos ? undefined : html`Complete os dados do pedido!`),
+
+  cliente: ({ clienteBloqueado }) => (clienteBloqueado ? html`Cliente está bloqueado para fazer pedido!` : undefined),
+
+  produtos: ({ produtosForaDeVenda: [produto] }) =>
+    produto === undefined
+      ? undefined
+      : html`<b>${produto}</b> não está mais à venda! Exclua o produto para finalizar o pedido.`,
 
   parcelaDoPrazo: ({ identificadorConta, prazoSelecionado: prazo, totalLiquido }) => {
     if (identificadorConta !== 'olbra' || !prazo?.quantidadeParcela) return undefined;

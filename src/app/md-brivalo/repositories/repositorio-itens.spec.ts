@@ -45,8 +45,8 @@ describe('Order lines', () => {
       linha({ pedidoTempId: 2 }),
     );
     expect(await itens.findAllItemPedidoTemp(1)).toMatchObject([
-      { id: 11, itemPedidoTempId: 1, produtoId: 11, nome: 'Xarope', nomeFabricante: 'Alfa', valor: 10 },
-      { id: 99, itemPedidoTempId: 2, produtoId: 99, nome: 'Pomada', nomeFabricante: null },
+      { id: 11, itemPedidoTempId: 1, produtoId: 11, nome: 'Xarope', nomeFabricante: 'Alfa', foraDeVenda: 0 },
+      { id: 99, itemPedidoTempId: 2, produtoId: 99, nome: 'Pomada', foraDeVenda: 1 },
     ]);
   });
 

@@ -21,6 +21,8 @@ export type ItemDaLista = Omit<ItemPedidoTempModel, 'id'> &
     itemPedidoTempId: number;
     nomeFabricante: string | null;
     descricaoTabelaPreco: string;
+    /** 1 for a product that the last download did not bring any more. */
+    foraDeVenda: number;
   };
 
 /** Sums over lines, null when there are none. The commission is that of whole lines, the other values are per unit. */
@@ -76,7 +78,8 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     // LEFT: a line must not vanish from the order when its product is gone from the last download.
     return this.findGeneric(
       `SELECT it.produtoId AS id, it.id AS itemPedidoTempId, COALESCE(prod.nome, it.produtoNomeStr) AS nome,
-              fab.nome AS nomeFabricante, it.tabelaPrecoNomeStr AS descricaoTabelaPreco, ${COLUNAS}
+              fab.nome AS nomeFabricante, it.tabelaPrecoNomeStr AS descricaoTabelaPreco,
+              prod.id IS NULL AS foraDeVenda, ${COLUNAS}
          FROM ${this.tableName} it
          LEFT JOIN PRODUTO prod ON prod.id = it.produtoId
          LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId

@@ -27,7 +27,8 @@ type DoItem =
   | 'valorSt'
   | 'percDescontoAplicado'
   | 'valorVerbaGerado'
-  | 'valorVerbaConsumido';
+  | 'valorVerbaConsumido'
+  | 'foraDeVenda';
 
 /** A listed product, or a line of an order; `id` is that of the product. */
 export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &

@@ -31,6 +31,7 @@ type Parte = PedidoTempMultiEmpresaModel;
 /** What an order comes to, and what it has to reach, as the stored rows have it. */
 export interface TotaisLidos {
   total: TotalPedido;
+  clienteBloqueado: boolean;
   valorMinimoPedido: number;
   valorMinimoParcela: number;
   condicoes: readonly CondicaoDoPedido[];
@@ -65,18 +66,32 @@ export class LeitorDosTotais {
 
   async le(pedido: PedidoTempModel, partes: readonly Parte[], v: VariantePedido): Promise<TotaisLidos> {
     const [parte] = partes;
-    const [[total], minimos, exigencias, medias, indicadores, ePedidoComplementar, listaProdutoMix] = await Promise.all(
-      [
+    const [[total], clienteBloqueado, minimos, exigencias, medias, indicadores, ePedidoComplementar, listaProdutoMix] =
+      await Promise.all([
         this.itemPedidoTempRepository.getTotalPedido(pedido.id),
+        this.clienteBloqueado(pedido),
         this.leMinimos(parte),
         this.leExigencias(pedido, parte),
         this.lePrazosMedios(pedido),
         this.leIndicadores(pedido, partes, v),
         this.ePedidoComplementar(pedido),
         this.getStatusPedidoComProdutoMix(pedido),
-      ],
-    );
-    return { total, ...minimos, ...exigencias, ...medias, ...indicadores, ePedidoComplementar, listaProdutoMix };
+      ]);
+    return {
+      total,
+      clienteBloqueado,
+      ...minimos,
+      ...exigencias,
+      ...medias,
+      ...indicadores,
+      ePedidoComplementar,
+      listaProdutoMix,
+    };
+  }
+
+  private async clienteBloqueado({ clienteId }: PedidoTempModel): Promise<boolean> {
+    if (!this.validaFlagsUtil.valStatusCliente) return false;
+    return (await this.clienteRepository.findOne(clienteId))?.statusAtivo === 1;
   }
 
   /** The seller's own minimum comes before that of the price table. */

@@ -101,6 +101,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
         temPrazo: Boolean(parte.prazoSelecionado),
         oferecePrazos: parte.prazos.length > 0,
       })),
+      produtosForaDeVenda: this.pedidoUtil
+        .produtosInseridosPedido()
+        .flatMap(({ nome, foraDeVenda }) => (foraDeVenda ? nome : [])),
       quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length,
       totalLiquido: this.totalLiquido(),
       valorTotal: pedido.valorTotal,

@@ -56,6 +56,7 @@ async function abre({ flags = {}, conta = {}, sql = [] }: Situacao = {}) {
   } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
+  await insere('PRODUTO', { id: 1, nome: 'Xarope' }, { id: 2, nome: 'Gel' });
   await insere('TABELA_PRECO', { id: 10, empresaId: 1 }, { id: 11, empresaId: 1, valorMinimoPedido: 90.01 });
   await insere('prazo', { ...TRINTA, ...EMPRESA }, { ...FLEXIVEL, ...EMPRESA });
 
