@@ -82,9 +82,9 @@ export class CobraPedido {
     } catch (erro) {
       console.error(`O pedido #${id} está pago e não foi enviado`, erro);
       await this.pedidoTempRepository.update({ id, mensagemDeErro: PAGO });
-      const texto = html`O <text>Pedido #${id}</text> está <b>pago</b>, mas ainda precisa ser enviado!<br /><br />${mensagemDe(
-          erro,
-        )}<br /><br />Envie pela lista de pedidos, sem mudar nada nele.`;
+      const motivo = mensagemDe(erro);
+      const texto = html`O <text>Pedido #${id}</text> está <b>pago</b>, mas ainda precisa ser enviado!<br /><br />${motivo}<br /><br />Envie
+        pela lista de pedidos, sem mudar nada nele.`;
       await this.messageService.alertaComOk('atencao', texto);
     }
   }
