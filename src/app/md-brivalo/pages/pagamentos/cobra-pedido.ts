@@ -13,7 +13,13 @@ import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { guardaLink, linkDoPedido } from './links-de-pagamento';
-import { type Pagamento, PagamentoService, type RespostaDoPagamento, TipoPagamento } from './pagamento.service';
+import {
+  DESCONHECIDO,
+  type Pagamento,
+  PagamentoService,
+  type RespostaDoPagamento,
+  TipoPagamento,
+} from './pagamento.service';
 
 class PagamentoIncerto extends FalhaExplicada {}
 class PedidoMudou extends FalhaExplicada {}
@@ -58,7 +64,7 @@ export class CobraPedido {
     const link = linkDoPedido(pedidoUuid);
     if (!link) return false;
     const { statusPagamento } = await this.pagamentoApi.getDadosPagamento(link.codigoUrl).catch((erro: unknown) => {
-      if (erro instanceof FalhaServidor && erro.status === 404) guardaLink(pedidoUuid);
+      if ((erro as Error).message === DESCONHECIDO) guardaLink(pedidoUuid);
       throw erro;
     });
     if (statusPagamento !== 'APROVADO') return false;

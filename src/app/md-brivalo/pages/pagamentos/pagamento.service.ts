@@ -41,6 +41,9 @@ export interface RespostaDoPagamento {
   url?: string;
 }
 
+/** What the server answers for a code that it does not know. */
+export const DESCONHECIDO = 'Pedido não encontrado na base de dados.';
+
 /** The seller, who only wants to know, looks on meanwhile. */
 const ESPERA_MS = 10_000;
 

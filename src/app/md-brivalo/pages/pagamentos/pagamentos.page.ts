@@ -18,14 +18,13 @@ import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { ClienteContatoRepository } from '../../repositories/repositorios-simples';
 import { CartaoComponent, type CartaoDigitado } from './cartao.component';
 import { CobraPedido } from './cobra-pedido';
-import { TipoPagamento } from './pagamento.service';
+import { DESCONHECIDO, TipoPagamento } from './pagamento.service';
 
 const NOMES: Readonly<Record<TipoPagamento, string>> = {
   [TipoPagamento.DEBITO]: 'Cartão de Débito',
   [TipoPagamento.CREDITO]: 'Cartão de Crédito',
   [TipoPagamento.LINK]: 'Via Link',
 };
-const DESCONHECIDO = 'Pedido não encontrado na base de dados.';
 const CONTATO = { telefone: 2, email: 6 };
 
 /** Takes the payment of a finished order before it is sent: by card, or by a link for the client. */
