@@ -68,10 +68,6 @@ export class AtualizaContatoClientePage implements OnInit {
     }
   }
 
-  protected touchSegmentChanged(evento: CustomEvent<{ value: string }> | string): void {
-    this.segmentValue.set(typeof evento === 'string' ? evento : evento.detail.value);
-  }
-
   protected async touchVoltarModal(): Promise<void> {
     const dados = this.clienteContatoUpdate();
     const digitou = this.blocos.some(({ campos }) => campos.some(({ nome }) => dados[nome]));
@@ -93,7 +89,7 @@ export class AtualizaContatoClientePage implements OnInit {
     if (!falta) return true;
     void this.messageService.alertaComOk('atencao', falta);
     this.tentouEnviar.set(true);
-    this.touchSegmentChanged('contato1');
+    this.segmentValue.set('contato1');
     mostraPrimeiraFalha(this.tela);
     return false;
   }
