@@ -4,13 +4,12 @@ import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
-import { Lista } from '../../../../public/lista/lista';
 import { contemTexto } from '../../../../public/util/contem-texto';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { BuscaProdutoComponent } from '../../../components/busca-produto/busca-produto.component';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import type { ProdutoEmNegociacao } from '../../../components/negociacao/dados-da-negociacao';
+import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
 import { type Condicao, paramIn } from '../../../model/generic/utils';
 import type { ItemPedidoTempModel } from '../../../model/pedido.model';
 import { vendidaComoKit } from '../../../regras/kit';
@@ -20,7 +19,6 @@ import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
 import type { ItemDaLista, TotalPedido } from '../../../repositories/repositorio-itens';
 import { KitRepository } from '../../../repositories/repositorios-simples';
-import type { Agrupamento } from '../../../repositories/resumo-de-itens';
 import { KitKaldorUtil } from '../../../util/kit-kaldor.util';
 import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
@@ -79,16 +77,10 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     computation: (lidos, antes) => lidos ?? antes?.value,
   });
 
-  /** What the lines are added up by; without it the list shows. */
-  readonly agrupamento = signal<Agrupamento | undefined>(undefined);
-  readonly tipoOrdenacao = computed(() => {
-    const agrupamento = this.agrupamento();
-    return agrupamento && (agrupamento === 'fab.nome' ? 'Por Fornecedor' : 'Por Política');
-  });
   /** Lines sold by price tables of another company than the order's are left out. */
-  readonly resumo = new Lista(async () => {
+  readonly resumo = new ResumoDosItens((agrupamento) => {
     const { id, empresaId } = this.pedidoTemp()!;
-    return this.itemPedidoTempRepository.findAllResumoItensPoliticasFornecedor(empresaId, this.agrupamento() ?? '', id);
+    return this.itemPedidoTempRepository.findAllResumoItensPoliticasFornecedor(empresaId, agrupamento, id);
   });
 
   /** Products that the account wants sold of some suppliers. */
@@ -122,7 +114,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   /** After every change of lines. */
   async atualizaPedido(): Promise<void> {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
-    if (this.agrupamento()) await this.resumo.carrega();
+    if (this.resumo.agrupamento()) await this.resumo.lista.carrega();
     if (this.flags.usaOl) await this.cesta.carrega();
   }
 
@@ -174,26 +166,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.messageService.alertaComOk('atencao', aviso);
   });
 
-  readonly touchBuscaResumoItensPoliticaFornecedor = toque('resumir os itens!', async (ancora: Event) => {
-    const entradas = { exibeResumoProdutos: true, exibeFiltro: false };
-    const resposta = await this.janelaService.abreJanela(BuscaProdutoComponent, entradas, { ancora });
-    if (!resposta || !('resumoSelecionado' in resposta)) return;
-    await this.touchVerbaPedido(resposta.resumoSelecionado || undefined);
-  });
-
-  /** What each supplier, or each price table, adds to the order and to its budget. */
-  touchVerbaPedido(agrupamento: Agrupamento = 'fab.nome'): Promise<void> {
-    this.agrupamento.set(agrupamento);
-    this.resumo.linhas.set([]);
-    return this.resumo.carrega();
-  }
-
   touchSegmentChanged(segmento: unknown): void {
     this.segmentValue.set(segmento === 'cestaOl' ? segmento : 'itens');
-  }
-
-  touchLimpandoFiltros(): void {
-    this.agrupamento.set(undefined);
   }
 
   async touchAbrirPopoverCotacao(ancora: Event): Promise<void> {

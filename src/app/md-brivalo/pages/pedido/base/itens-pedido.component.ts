@@ -1,4 +1,4 @@
-import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -16,6 +16,7 @@ import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import { ResumoDosItensComponent } from '../../../components/resumo-dos-itens/resumo-dos-itens.component';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { CestaOlComponent } from './itens-cesta.component';
@@ -32,7 +33,6 @@ addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
     AbaDoPedidoComponent,
     CestaOlComponent,
     CurrencyPipe,
-    DecimalPipe,
     FichaComponent,
     IonButton,
     IonCheckbox,
@@ -46,6 +46,7 @@ addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
     LinhaComponent,
     ListaComponent,
     ProdutoListagemComponent,
+    ResumoDosItensComponent,
   ],
 })
 export class ItensPedidoComponent {

@@ -1,0 +1,62 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import type { ResumoDosItens } from './resumo-dos-itens';
+
+/** In the place of an order's lines: what they add up to. */
+@Component({
+  selector: 'app-resumo-dos-itens',
+  template: `
+    <app-lista [lista]="resumo().lista" [altura]="88" vazia="Nenhum item para resumir.">
+      <ng-template let-grupo>
+        <div class="grupo">
+          <strong>{{ resumo().agrupamento() === 'fab.nome' ? grupo.nomeFabricante : grupo.nomePolitica }}</strong>
+          <strong class="numero">{{ grupo.valorTotalItens | currency }}</strong>
+          <span class="secundario-texto">
+            {{ grupo.itens }} {{ grupo.itens === 1 ? 'item' : 'itens' }} · {{ grupo.qutPedidos | number }} unidades
+          </span>
+          @if (grupo.totalVerbaGeradaConsumida) {
+            <span class="numero" [class.negativa]="grupo.totalVerbaGeradaConsumida < 0">
+              Verba Disponivel: {{ grupo.totalVerbaGeradaConsumida | currency }}
+            </span>
+          } @else if (grupo.totalVerbaGeradaConsumida !== undefined) {
+            <span class="numero secundario-texto">Sem verba gerada!</span>
+          }
+        </div>
+      </ng-template>
+    </app-lista>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    .grupo {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) auto;
+      gap: 4px 12px;
+      align-content: center;
+      height: 100%;
+      padding: 0 var(--margem);
+    }
+
+    .grupo > :first-child {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    .numero {
+      text-align: end;
+      font-variant-numeric: tabular-nums;
+    }
+
+    .negativa {
+      color: var(--ion-color-danger);
+    }
+  `,
+  imports: [CurrencyPipe, DecimalPipe, ListaComponent],
+})
+export class ResumoDosItensComponent {
+  readonly resumo = input.required<ResumoDosItens>();
+}
