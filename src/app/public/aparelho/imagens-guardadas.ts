@@ -2,6 +2,9 @@ import { inject } from '@angular/core';
 import { nomeDeArquivo } from '../arquivos/nome-de-arquivo';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 
+/** In the place of a picture that is not there. */
+export const SEM_IMAGEM = 'assets/imgs/semImagem.svg';
+
 /** Pictures in the folders of the chosen seller. Their names come without the ending ".png". */
 export abstract class ImagensGuardadas {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);

@@ -30,11 +30,6 @@ import type { Opcao } from '../../../public/lista/secoes.component';
     :host {
       display: block;
     }
-
-    /* A sent order is there to be read. */
-    ion-select.select-disabled {
-      opacity: 0.8;
-    }
   `,
   imports: [IonSelect, IonSelectOption],
 })

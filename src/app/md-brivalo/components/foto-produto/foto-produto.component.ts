@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
-import { ImagensGuardadas } from '../../../public/aparelho/imagens-guardadas';
+import { ImagensGuardadas, SEM_IMAGEM } from '../../../public/aparelho/imagens-guardadas';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { FotosGuardadas } from '../../util/fotos-guardadas';
 
@@ -54,5 +54,3 @@ export class FotoProdutoComponent {
     this.tentativa.update((n) => n + 1);
   }
 }
-
-const SEM_IMAGEM = 'assets/imgs/semImagem.svg';

@@ -6,13 +6,11 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { chevronBackOutline, chevronForwardOutline, closeOutline } from 'ionicons/icons';
-import { ImagensGuardadas } from '../../../public/aparelho/imagens-guardadas';
+import { ImagensGuardadas, SEM_IMAGEM } from '../../../public/aparelho/imagens-guardadas';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { PassaEAmplia } from './passa-e-amplia';
 
 addIcons({ chevronBackOutline, chevronForwardOutline, closeOutline });
-
-const SEM_IMAGEM = 'assets/imgs/semImagem.svg';
 
 /** The viewer for all pictures of the app, and the product picture inside the negotiation windows. */
 @Component({

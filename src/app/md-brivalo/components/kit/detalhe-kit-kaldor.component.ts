@@ -1,12 +1,6 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonButton, IonContent, IonFooter, IonIcon, IonSearchbar } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
@@ -17,8 +11,8 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
+import type { Opcao } from '../../../public/lista/secoes.component';
 import { contemTexto } from '../../../public/util/contem-texto';
-import type { LinhaDe } from '../../model/generic/generic.repository';
 import { descontoDoPreco } from '../../regras/kit';
 import { soma } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
@@ -27,6 +21,7 @@ import { MotivoTrocaRepository } from '../../repositories/repositorios-simples';
 import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
+import { EscolhaComponent } from '../escolha/escolha.component';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { AbreNegociacao } from '../negociacao/abre-negociacao';
 import { type ItemKit, ItensDoKit } from './itens-do-kit';
@@ -46,6 +41,7 @@ const COM_BUSCA = 8;
     CampoNumeroComponent,
     CurrencyPipe,
     DecimalPipe,
+    EscolhaComponent,
     EsqueletoComponent,
     FotoProdutoComponent,
     IonButton,
@@ -53,8 +49,6 @@ const COM_BUSCA = 8;
     IonFooter,
     IonIcon,
     IonSearchbar,
-    IonSelect,
-    IonSelectOption,
   ],
 })
 export class DetalheKitKaldorComponent implements OnInit {
@@ -93,7 +87,7 @@ export class DetalheKitKaldorComponent implements OnInit {
   });
 
   protected readonly nItem = signal<number | null>(null);
-  protected readonly motivosTroca = signal<readonly LinhaDe<'MOTIVO_TROCA'>[]>([]);
+  protected readonly motivosTroca = signal<readonly Opcao[]>([]);
   protected readonly codigoMotivoTroca = signal('');
 
   ngOnInit(): Promise<void> {
@@ -111,7 +105,10 @@ export class DetalheKitKaldorComponent implements OnInit {
         ? await this.itemPedidoTempRepository.findOneBy({ promocaoId: kit.id, pedidoTempId: pedidoTemp.id })
         : undefined;
       this.nItem.set(linha?.nItem || null);
-      if (this.isTroca()) this.motivosTroca.set(await this.motivoTrocaRepository.findAll());
+      const motivos = this.isTroca() ? await this.motivoTrocaRepository.findAll() : [];
+      this.motivosTroca.set(
+        motivos.map(({ codigo, descricao }) => ({ valor: codigo, texto: `${codigo} - ${descricao}` })),
+      );
     }
   });
 

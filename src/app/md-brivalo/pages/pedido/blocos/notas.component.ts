@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonTextarea } from '@ionic/angular';
+import { EscolhaComponent } from '../../../components/escolha/escolha.component';
 import type { CampoDaNota } from '../../../regras/notas';
 import type { TotaisPedidoBase } from '../base/totais-pedido.base';
 
@@ -9,11 +8,16 @@ import type { TotaisPedidoBase } from '../base/totais-pedido.base';
 @Component({
   selector: 'notas-do-pedido',
   templateUrl: './notas.component.html',
-  imports: [IonSelect, IonSelectOption, IonTextarea],
+  imports: [EscolhaComponent, IonTextarea],
 })
 export class NotasComponent {
   readonly p = input.required<TotaisPedidoBase>();
 
+  protected readonly tipos = computed(() =>
+    this.p()
+      .listaTipoPedidos()
+      .map((tipo) => ({ valor: tipo, texto: tipo.nome })),
+  );
   protected readonly campos = computed((): { campo: CampoDaNota; rotulo: string }[] => [
     ...(this.p().modoCinquenta() ? [{ campo: 'numPedCli' as const, rotulo: 'Número do pedido do cliente' }] : []),
     { campo: 'observacao2', rotulo: 'Segunda observação' },
