@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonSkeletonText } from '@ionic/angular/ion-skeleton-text';
+import { IonSkeletonText } from '@ionic/angular';
+import { FalhaComponent } from './falha.component';
 import type { Lista } from './lista';
 
 /** What stands in the place of the rows until they are there: their grey shape, or that they could not be read. */
@@ -8,7 +8,7 @@ import type { Lista } from './lista';
   selector: 'app-carga',
   templateUrl: './carga.component.html',
   styleUrl: './carga.component.css',
-  imports: [IonButton, IonSkeletonText],
+  imports: [FalhaComponent, IonSkeletonText],
 })
 export class CargaComponent<L> {
   readonly lista = input.required<Lista<L>>();

@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 
@@ -14,13 +15,7 @@ import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.c
     <ion-content [scrollY]="false">
       <app-lista [visiveis]="itensRejeitados()" [altura]="96" vazia="O cliente não rejeitou nenhum item.">
         <ng-template let-produto>
-          <produto-listagem
-            role="button"
-            tabindex="0"
-            [produto]="produto"
-            (click)="janela.fecha(produto)"
-            (keydown.enter)="janela.fecha(produto)"
-          />
+          <produto-listagem tocavel [produto]="produto" (click)="janela.fecha(produto)" />
         </ng-template>
       </app-lista>
     </ion-content>
@@ -28,10 +23,9 @@ import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.c
   styles: `
     produto-listagem {
       height: 100%;
-      cursor: pointer;
     }
   `,
-  imports: [CabecalhoComponent, IonContent, ListaComponent, ProdutoListagemComponent],
+  imports: [CabecalhoComponent, IonContent, ListaComponent, ProdutoListagemComponent, TocavelDirective],
 })
 export class ItensRejeitadosComponent {
   readonly janela = inject<Janela<ProdutoListagemDto>>(Janela);

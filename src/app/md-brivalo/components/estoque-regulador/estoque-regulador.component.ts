@@ -1,11 +1,12 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
+import { IonContent } from '@ionic/angular';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { FalhaComponent } from '../../../public/lista/falha.component';
+import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { TabelaPrecoProdutoModel } from '../../model/produto.model';
@@ -28,10 +29,9 @@ export interface EscolhaDoRegulador {
       min-height: 96px;
       background: #ffffff;
       border-block: 1px solid var(--linha);
-      cursor: pointer;
     }
   `,
-  imports: [CabecalhoComponent, IonButton, IonContent, ProdutoListagemComponent],
+  imports: [CabecalhoComponent, FalhaComponent, IonContent, ProdutoListagemComponent, TocavelDirective],
 })
 export class EstoqueReguladorComponent {
   readonly janela = inject<Janela<EscolhaDoRegulador>>(Janela);

@@ -6,6 +6,7 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 import type { Catalogo } from './catalogo';
@@ -31,13 +32,11 @@ const MAXIMO = 60;
         <app-lista [lista]="produtos" [altura]="76" vazia="A sua pesquisa não encontrou nenhum produto!">
           <ng-template let-entrada>
             <produto-listagem
-              role="button"
-              tabindex="0"
+              tocavel
               [compacto]="true"
               [produto]="entrada.item"
               [pedidoTempId]="pedidoTemp().id"
               (click)="touchAlterarItemModal(entrada)"
-              (keydown.enter)="touchAlterarItemModal(entrada)"
             />
           </ng-template>
         </app-lista>
@@ -47,10 +46,9 @@ const MAXIMO = 60;
   styles: `
     produto-listagem {
       height: 100%;
-      cursor: pointer;
     }
   `,
-  imports: [CabecalhoComponent, IonContent, IonSearchbar, ListaComponent, ProdutoListagemComponent],
+  imports: [CabecalhoComponent, IonContent, IonSearchbar, ListaComponent, ProdutoListagemComponent, TocavelDirective],
 })
 export class AlteraItemComponent {
   readonly janela = inject<Janela<EntradaImportada>>(Janela);

@@ -4,6 +4,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { contemTexto } from '../../../public/util/contem-texto';
 import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
@@ -18,14 +19,7 @@ import { KitKaldorComponent } from './kit-kaldor.component';
     <app-lista [lista]="lista" [visiveis]="kits()" [altura]="80" vazia="Nenhum kit encontrado!">
       <ng-template let-kit>
         <app-linha [linha]="kit" [acoes]="kit.estaInseridoPedido ? acoes : []">
-          <kit-kaldor
-            role="button"
-            tabindex="0"
-            [kit]="kit"
-            [empresa]="empresa(kit)"
-            (click)="touchAbrirItensKitKaldor(kit)"
-            (keydown.enter)="touchAbrirItensKitKaldor(kit)"
-          />
+          <kit-kaldor tocavel [kit]="kit" [empresa]="empresa(kit)" (click)="touchAbrirItensKitKaldor(kit)" />
         </app-linha>
       </ng-template>
     </app-lista>
@@ -39,10 +33,9 @@ import { KitKaldorComponent } from './kit-kaldor.component';
       flex: 1;
       min-width: 0;
       height: 100%;
-      cursor: pointer;
     }
   `,
-  imports: [KitKaldorComponent, LinhaComponent, ListaComponent],
+  imports: [KitKaldorComponent, LinhaComponent, ListaComponent, TocavelDirective],
 })
 export class KitsDoPedidoComponent {
   private readonly janelaService = inject(JanelaService);

@@ -8,6 +8,7 @@ import { addIcons } from 'ionicons';
 import { swapHorizontalOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
+import { FalhaComponent } from '../../../public/lista/falha.component';
 import { AvisosDoItemComponent } from './avisos-do-item.component';
 import { CartaoDaTabelaComponent } from './cartao-da-tabela.component';
 import { EntradaDoItemComponent } from './entrada-do-item.component';
@@ -31,6 +32,7 @@ addIcons({ swapHorizontalOutline });
     CurrencyPipe,
     EntradaDoItemComponent,
     EsqueletoComponent,
+    FalhaComponent,
     FerramentasComponent,
     IonButton,
     IonContent,

@@ -5,6 +5,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { FalhaComponent } from '../../../public/lista/falha.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
 import { ProdutoMixRepository } from '../../repositories/produto-mix.repository';
 import {
@@ -18,7 +19,7 @@ import { PedidoUtil } from '../../util/pedido.util';
   selector: 'app-produto-mix',
   templateUrl: './produto-mix.component.html',
   styleUrl: './produto-mix.component.css',
-  imports: [CabecalhoComponent, IonButton, IonContent],
+  imports: [CabecalhoComponent, FalhaComponent, IonButton, IonContent],
 })
 export class ProdutoMixComponent {
   private readonly pedidoUtil = inject(PedidoUtil);

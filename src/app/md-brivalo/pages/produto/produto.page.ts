@@ -37,6 +37,7 @@ import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
 import { mensagemDe } from '../../../public/util/mensagem-de';
+import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
 import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
@@ -105,6 +106,7 @@ const MAXIMO_DO_PDF = 2000;
     LinhaComponent,
     ListaComponent,
     ProdutoListagemComponent,
+    TocavelDirective,
   ],
 })
 export class ProdutoPage implements OnInit {

@@ -1,10 +1,10 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
+import { IonContent } from '@ionic/angular';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../../public/lib/zumel/toque';
+import { FalhaComponent } from '../../../../public/lista/falha.component';
 import type { PedidoTempModel } from '../../../model/pedido.model';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../../util/pedido.util';
@@ -17,7 +17,7 @@ const PERCENTUAL = new Intl.NumberFormat('pt-BR', { minimumFractionDigits: 2, ma
   selector: 'app-rentabilidade-modal',
   templateUrl: './rentabilidade-modal.component.html',
   styleUrl: './rentabilidade-modal.component.css',
-  imports: [CabecalhoComponent, CurrencyPipe, DecimalPipe, IonButton, IonContent],
+  imports: [CabecalhoComponent, CurrencyPipe, DecimalPipe, FalhaComponent, IonContent],
 })
 export class RentabilidadeModalComponent {
   private readonly pedidoUtil = inject(PedidoUtil);

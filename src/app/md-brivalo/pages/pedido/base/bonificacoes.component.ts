@@ -6,6 +6,7 @@ import { addIcons } from 'ionicons';
 import { giftOutline } from 'ionicons/icons';
 import { LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
+import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import type { BonificacoesBase } from './bonificacoes.base';
@@ -25,6 +26,7 @@ addIcons({ giftOutline });
     LinhaComponent,
     ListaComponent,
     ProdutoListagemComponent,
+    TocavelDirective,
   ],
 })
 export class BonificacoesComponent {

@@ -6,6 +6,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { FichasComponent } from '../../../../public/lista/fichas.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
+import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import type { CheckPedidoBase } from './check-pedido.base';
@@ -25,6 +26,7 @@ import type { CheckPedidoBase } from './check-pedido.base';
     IonToolbar,
     ListaComponent,
     ProdutoListagemComponent,
+    TocavelDirective,
   ],
 })
 export class CheckPedidoComponent {

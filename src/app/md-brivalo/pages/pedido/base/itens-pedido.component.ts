@@ -15,6 +15,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
+import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { ResumoDosItensComponent } from '../../../components/resumo-dos-itens/resumo-dos-itens.component';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
@@ -47,6 +48,7 @@ addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
     ListaComponent,
     ProdutoListagemComponent,
     ResumoDosItensComponent,
+    TocavelDirective,
   ],
 })
 export class ItensPedidoComponent {

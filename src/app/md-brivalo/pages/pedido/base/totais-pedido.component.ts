@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { layersOutline } from 'ionicons/icons';
 import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
+import { FalhaComponent } from '../../../../public/lista/falha.component';
 import { EnumStatusPedido } from '../../../model/pedido.model';
 import { DetalhePedidoMultiempresaComponent } from '../blocos/detalhe-pedido-multiempresa.component';
 import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
@@ -26,6 +27,7 @@ addIcons({ layersOutline });
     AbaDoPedidoComponent,
     DetalhePedidoMultiempresaComponent,
     EsqueletoComponent,
+    FalhaComponent,
     IonButton,
     IonFooter,
     IonIcon,
