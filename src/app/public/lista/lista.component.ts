@@ -32,7 +32,6 @@ export class ListaComponent<L> {
   /** Of a row, in pixels, with letters of the usual size; a function where the rows differ. */
   readonly altura = input.required<number | ((linha: L) => number)>();
   readonly vazia = input.required<string>();
-  readonly imagemVazia = input('semRegistro');
 
   /** Rows grow with the letters; what has a fixed height inside them multiplies it by `--letra`. */
   protected readonly escala = escalaDaLetra();

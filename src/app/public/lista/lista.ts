@@ -36,11 +36,6 @@ export class Lista<L> {
     await this.pede(this.linhas());
   }
 
-  /** Puts a changed row in the place of the old one. */
-  troca(antiga: L, nova: L): void {
-    this.linhas.update((linhas) => linhas.map((linha) => (linha === antiga ? nova : linha)));
-  }
-
   private async pede(antes: readonly L[]): Promise<void> {
     const corrida = ++this.corrida;
     if (!this.linhas().length) this.estado.set('carregando');

@@ -1,12 +1,14 @@
-import { Component, effect, inject, input, output } from '@angular/core';
-import { IonBackButton } from '@ionic/angular/ion-back-button';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonMenuButton } from '@ionic/angular/ion-menu-button';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { booleanAttribute, Component, effect, inject, input, output } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonHeader,
+  IonIcon,
+  IonMenuButton,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { arrowBackOutline } from 'ionicons/icons';
 import { Janela } from './janela.service';
@@ -50,13 +52,13 @@ export class CabecalhoComponent {
   readonly titulo = input.required<string>();
   /** For a screen that another one opens: where its back button leads when nothing was open before. */
   readonly volta = input<string>();
-  /** The window must not close by itself: the arrow, a tap beside it and the phone's back button ask the screen. */
-  readonly eModal = input(false);
+  /** The window does not close by itself: the arrow, a tap beside it and the phone's back button ask the screen. */
+  readonly pergunta = input(false, { transform: booleanAttribute });
   readonly fecha = output();
 
   constructor() {
     effect(() => {
-      if (this.janela) this.janela.voltar = this.eModal() ? () => this.fecha.emit() : undefined;
+      if (this.janela) this.janela.voltar = this.pergunta() ? () => this.fecha.emit() : undefined;
     });
   }
 
