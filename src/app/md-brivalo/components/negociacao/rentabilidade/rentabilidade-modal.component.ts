@@ -1,6 +1,6 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../../public/lib/zumel/toque';
