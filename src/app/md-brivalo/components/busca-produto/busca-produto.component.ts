@@ -20,6 +20,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichasComponent } from '../../../public/lista/fichas.component';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
+import type { Agrupamento } from '../../repositories/resumo-de-itens';
 import { ProdutoUtil } from '../../util/produto.util';
 import { TextosDoFiltroComponent } from '../textos-do-filtro/textos-do-filtro.component';
 import {
@@ -35,9 +36,9 @@ import { type ListaDeNomes, ListasDoFiltro } from './listas-do-filtro';
 
 addIcons({ barcodeOutline });
 
-/** How the items tab groups its summary. */
-export interface ResumoDosItens {
-  resumoSelecionado: '' | 'tabPreco.descricao' | 'fab.nome';
+/** How the items of an order are added up; empty when the seller leaves it open. */
+export interface AgrupamentoEscolhido {
+  resumoSelecionado: Agrupamento | '';
 }
 
 const RESUMOS = [
@@ -49,7 +50,7 @@ const ORDENS = Object.entries(NOME_DA_ORDEM).map(([valor, texto]) => ({ valor, t
 
 const TODOS = { valor: '', texto: 'Todos' };
 
-/** How the product search is narrowed and sorted, or how the items tab groups its summary. */
+/** How the product search is narrowed and sorted, or how the items of an order are added up. */
 @Component({
   selector: 'app-busca-produto',
   templateUrl: './busca-produto.component.html',
@@ -70,7 +71,7 @@ const TODOS = { valor: '', texto: 'Todos' };
   ],
 })
 export class BuscaProdutoComponent {
-  readonly janela = inject<Janela<ConfigFiltro | ResumoDosItens>>(Janela);
+  readonly janela = inject<Janela<ConfigFiltro | AgrupamentoEscolhido>>(Janela);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly leitor = inject(LeitorCodigoBarras);
@@ -90,7 +91,7 @@ export class BuscaProdutoComponent {
   protected readonly comMedicamentos = computed(() => this.validaFlagsUtil.ramoAtuacao !== 'AUTOMOTIVO');
   protected readonly filtro = signal(ultimoFiltro());
   private readonly textosDoFiltro = viewChild(TextosDoFiltroComponent);
-  protected readonly tipoResumoSelecionado = signal<ResumoDosItens['resumoSelecionado']>('');
+  protected readonly tipoResumoSelecionado = signal<AgrupamentoEscolhido['resumoSelecionado']>('');
 
   protected muda(mudanca: Partial<ConfigFiltro>): void {
     this.filtro.update((filtro) => ({ ...filtro, ...mudanca }));

@@ -18,7 +18,7 @@ import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
 import { AceiteDoCliente } from './dados-aceite';
-import { colunasDoTipo, comTabela, type Escolhas, LeEscolhas, partesAbertas, SEM_ESCOLHAS } from './dados-escolhas';
+import { colunasDoTipo, comTabela, type OpcoesDoPedido, LeOpcoes, partesAbertas, SEM_OPCOES } from './dados-opcoes';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
 import type { ParteEscolhida } from './detalhe-pedido.base';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
@@ -31,7 +31,7 @@ const VENDA = 1;
 export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly aceiteDoCliente = inject(AceiteDoCliente);
   private readonly leFicha = inject(LeFichaDoPedido);
-  private readonly leEscolhas = inject(LeEscolhas);
+  private readonly leOpcoes = inject(LeOpcoes);
   private readonly escolheClientes = inject(EscolheClientes);
   private readonly janelaService = inject(JanelaService);
   private readonly rastreamentoPedidoTempUtil = inject(RastreamentoPedidoTempUtil);
@@ -51,14 +51,14 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   readonly listaDeVendedores = signal<readonly VendedorModel[]>([]);
   readonly partes = this.detalhesPedido.partes;
   readonly preenchido = this.detalhesPedido.dadosPreenchidos;
-  readonly escolhas = signal<Escolhas>(SEM_ESCOLHAS);
+  readonly opcoes = signal<OpcoesDoPedido>(SEM_OPCOES);
   readonly codigoCondicaoVenda = signal<ClienteTipoVendaModel | undefined>(undefined);
   readonly prazosUnicos = signal<readonly PrazoModel[]>([]);
 
   /** The price table and the term may each ask for an order of some size. */
   readonly valorMinPrazo = computed(() => {
     const { empresaId = 0, tabelaPrecoId } = this.partes()[0] ?? {};
-    const tabela = this.escolhas()
+    const tabela = this.opcoes()
       .tabelasPreco.get(empresaId)
       ?.find(({ id }) => id === tabelaPrecoId);
     return Math.max(tabela?.valorMinimoPedido ?? 0, this.prazo()?.valorMinimoPrazo ?? 0);
@@ -97,7 +97,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const novo = this.detalhesPedido.novo();
     const ficha = await this.mostraCliente(cliente, novo);
     if (!(await this.aceiteDoCliente.aceita(cliente, ficha, novo))) return this.limpaDadosClienteSelecionado();
-    await this.carregaEscolhas(cliente);
+    await this.carregaOpcoes(cliente);
     if (!this.prazosUnicos().length) {
       await this.messageService.alertaComOk('atencao', html`<b>Nenhum prazo encontrado para esse cliente!</b>`);
       return this.limpaDadosClienteSelecionado();
@@ -121,12 +121,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   /** What a part may choose from. A second part without lines gives way to the first. */
   unidadesDaParte(n: number): EmpresaModel[] {
     const tomadas = this.partes().filter((parte, i) => i !== n && (i === 0 || this.comItens(parte)));
-    return this.escolhas().unidades.filter(({ id }) => !tomadas.some(({ empresaId }) => empresaId === id));
+    return this.opcoes().unidades.filter(({ id }) => !tomadas.some(({ empresaId }) => empresaId === id));
   }
 
   /** A company whose lines the order holds, though the client may not buy from it. */
   private semAcesso(): ParteEscolhida | undefined {
-    const { unidades } = this.escolhas();
+    const { unidades } = this.opcoes();
     const partes = this.pedidoUtil.pedidosTempMultiempresa();
     return partes.find((parte) => this.comItens(parte) && !unidades.some(({ id }) => id === parte.empresaId));
   }
@@ -136,13 +136,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.cliente.set(undefined);
     this.ficha.set(undefined);
     this.partes.set([]);
-    this.escolhas.set(SEM_ESCOLHAS);
+    this.opcoes.set(SEM_OPCOES);
   }
 
   /** Shows a stored order. Asks nothing and changes nothing. */
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
     await this.mostraCliente(cliente, false);
-    await this.carregaEscolhas(cliente);
+    await this.carregaOpcoes(cliente);
     const kitsInseridos = await this.kitPedidoTempRepository.findAllBy({ pedidoTempId: this.pedidoTemp()?.id });
     if (kitsInseridos.length) this.detalhesPedido.itensPreechidos.set(true);
   }
@@ -156,10 +156,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return ficha;
   }
 
-  private async carregaEscolhas(cliente: ClienteModel): Promise<void> {
-    const escolhas = await this.leEscolhas.le(cliente);
-    this.escolhas.set(escolhas);
-    const { tiposVenda } = escolhas;
+  private async carregaOpcoes(cliente: ClienteModel): Promise<void> {
+    const opcoes = await this.leOpcoes.le(cliente);
+    this.opcoes.set(opcoes);
+    const { tiposVenda } = opcoes;
     const bonus = tiposVenda.find(({ tipoVendaId }) => tipoVendaId !== VENDA);
     await this.carregaPrazosUnicos(cliente, tiposVenda.find(({ tipoVendaId }) => tipoVendaId === VENDA) ?? bonus);
     // The sale type is not stored with the order, but its term tells it.
@@ -169,7 +169,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private async carregaPrazosUnicos(cliente: ClienteModel, tipoVenda?: ClienteTipoVendaModel): Promise<void> {
     this.codigoCondicaoVenda.set(tipoVenda);
     const bonificado = tipoVenda !== undefined && tipoVenda.tipoVendaId !== VENDA;
-    this.prazosUnicos.set(await this.leEscolhas.carregaPrazosUnicos(cliente, bonificado));
+    this.prazosUnicos.set(await this.leOpcoes.carregaPrazosUnicos(cliente, bonificado));
   }
 
   readonly touchVendedor = toque('escolher o vendedor!', (vendedorId: number) => this.salvarPedidoTemp({ vendedorId }));
@@ -193,20 +193,20 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     'escolher a tabela de preço!',
     (n: number, tabelaPrecoId: number) => {
       const parte = this.partes()[n];
-      const tabelas = this.escolhas().tabelasPreco.get(parte.empresaId ?? 0);
+      const tabelas = this.opcoes().tabelasPreco.get(parte.empresaId ?? 0);
       const tabela = tabelas?.find(({ id }) => id === tabelaPrecoId);
       return this.salvarPartes(this.com(n, comTabela(parte, tabela)));
     },
   );
 
   readonly preenchendoIdListaTipoOp = toque('escolher o tipo de operação!', (n: number, codigo: string) => {
-    const tipo = this.escolhas().tiposOperacao.find((t) => t.codigo === codigo);
+    const tipo = this.opcoes().tiposOperacao.find((t) => t.codigo === codigo);
     return this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
   });
 
   /** The operation type of a part whose company or client has changed: the one chosen before, else the first. */
   protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
-    const { tiposOperacao } = this.escolhas();
+    const { tiposOperacao } = this.opcoes();
     return tiposOperacao.find(({ codigo }) => codigo === parte.tipoOperacaoIdStr) ?? tiposOperacao[0];
   }
 
@@ -218,7 +218,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   private abrePartes(partes: readonly ParteEscolhida[]): Promise<ParteEscolhida[]> {
     return Promise.all(
-      partesAbertas(partes, this.escolhas()).map(async (parte) => {
+      partesAbertas(partes, this.opcoes()).map(async (parte) => {
         return parte.empresaId ? { ...parte, ...colunasDoTipo(await this.tipoDaParte(parte)) } : parte;
       }),
     );

@@ -43,12 +43,12 @@ export class DadosPedidoComponent {
   );
   protected readonly tiposOperacao = computed(() =>
     this.p()
-      .escolhas()
+      .opcoes()
       .tiposOperacao.map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao })),
   );
   protected readonly tiposVenda = computed(() =>
     this.p()
-      .escolhas()
+      .opcoes()
       .tiposVenda.map((tipo) => ({ valor: tipo, texto: `${tipo.tipoVendaId} - ${tipo.tipoVendaDescricao}` })),
   );
   protected readonly semPrazo = 'O da tabela de preço';
@@ -61,7 +61,7 @@ export class DadosPedidoComponent {
   /** One for each company part, and an empty one while another company may be added. */
   protected readonly blocos = computed(() => {
     const dados = this.p();
-    const { unidades, tabelasPreco } = dados.escolhas();
+    const { unidades, tabelasPreco } = dados.opcoes();
     const [primeira = {}, ...outras] = dados.partes();
     const cabeMaisUma = this.flags.usaPedidoMultiempresa && unidades.length > 1 && primeira.empresaId && !outras.length;
     return [primeira, ...(cabeMaisUma ? [{}] : outras)].map((parte: ParteEscolhida, n) => ({

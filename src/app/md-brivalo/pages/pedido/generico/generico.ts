@@ -31,7 +31,7 @@ export class DadosPage extends DadosPedidoBase {
 
   /** Some accounts sell into each state with one type. Elsewhere the seller chooses, unless there is only one. */
   protected override async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
-    const { tiposOperacao } = this.escolhas();
+    const { tiposOperacao } = this.opcoes();
     const uf = this.ficha()?.clienteEndereco?.uf;
     const doEstado =
       this.flags.usaRepasseKaldor && uf && parte.empresaId

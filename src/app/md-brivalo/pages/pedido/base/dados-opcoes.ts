@@ -11,7 +11,7 @@ import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.reposi
 import type { ParteEscolhida } from './detalhe-pedido.base';
 
 /** What the header of an order offers for a client. */
-export interface Escolhas {
+export interface OpcoesDoPedido {
   unidades: readonly EmpresaModel[];
   /** By company. */
   tabelasPreco: ReadonlyMap<number, readonly TabelaPrecoModel[]>;
@@ -19,10 +19,10 @@ export interface Escolhas {
   tiposVenda: readonly ClienteTipoVendaModel[];
 }
 
-export const SEM_ESCOLHAS: Escolhas = { unidades: [], tabelasPreco: new Map(), tiposOperacao: [], tiposVenda: [] };
+export const SEM_OPCOES: OpcoesDoPedido = { unidades: [], tabelasPreco: new Map(), tiposOperacao: [], tiposVenda: [] };
 
 @Service()
-export class LeEscolhas {
+export class LeOpcoes {
   private readonly empresaRepository = inject(EmpresaRepository);
   private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
@@ -31,7 +31,7 @@ export class LeEscolhas {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  async le({ id: clienteId }: ClienteModel): Promise<Escolhas> {
+  async le({ id: clienteId }: ClienteModel): Promise<OpcoesDoPedido> {
     const [unidades, tiposOperacao, tiposVenda] = await Promise.all([
       this.buscaUnidadesDeEstabelecimentos(clienteId),
       this.tipoOperacaoRepository.findAll(),
@@ -65,16 +65,16 @@ export class LeEscolhas {
 }
 
 /** The parts as far as the client may buy from them. Where there is nothing to choose, the only one is taken. */
-export function partesAbertas(partes: readonly ParteEscolhida[], escolhas: Escolhas): ParteEscolhida[] {
+export function partesAbertas(partes: readonly ParteEscolhida[], opcoes: OpcoesDoPedido): ParteEscolhida[] {
   const [primeira = {}, ...outras] = partes;
-  const aberta = parteAberta(primeira, escolhas);
+  const aberta = parteAberta(primeira, opcoes);
   const segundas = outras.filter(
-    ({ empresaId }) => empresaId !== aberta.empresaId && escolhas.unidades.some(({ id }) => id === empresaId),
+    ({ empresaId }) => empresaId !== aberta.empresaId && opcoes.unidades.some(({ id }) => id === empresaId),
   );
-  return [aberta, ...segundas.map((parte) => parteAberta(parte, escolhas))];
+  return [aberta, ...segundas.map((parte) => parteAberta(parte, opcoes))];
 }
 
-function parteAberta(parte: ParteEscolhida, { unidades, tabelasPreco }: Escolhas): ParteEscolhida {
+function parteAberta(parte: ParteEscolhida, { unidades, tabelasPreco }: OpcoesDoPedido): ParteEscolhida {
   const unidade = umaDe(unidades, parte.empresaId);
   const tabela = umaDe(tabelasPreco.get(unidade?.id ?? 0) ?? [], parte.tabelaPrecoId);
   return { ...comTabela(parte, tabela), empresaId: unidade?.id ?? 0, empresaDescricaoStr: unidade?.fantasia ?? '' };
