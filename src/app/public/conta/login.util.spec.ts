@@ -138,3 +138,20 @@ it('takes up new rights at the next start', async () => {
   const loginUtil = await liga({ ...NO_AR, [url]: dadosGerais({ isUsuarioSupervisor: true }) });
   await vi.waitFor(() => expect(loginUtil.usuarioLogado()?.dadosGerais.isUsuarioSupervisor).toBe(true));
 });
+
+it('follows the server to another seller only while no order is open, since he has other databases', async () => {
+  const respostas = { ...NO_AR };
+  const loginUtil = await liga(respostas);
+  await entra(loginUtil);
+  respostas['GET http://fabricante.test/api/usuarioConta/dadosGerais'] = dadosGerais({ vendedorEscolhido: BETO });
+  const { pedidoTemp } = TestBed.inject(PedidoTempUtil);
+  const trabalhaComo = async () => {
+    await loginUtil.atualizaDadosGerais();
+    const { vendedorNome } = TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
+    return [vendedorNome, TestBed.inject(SQLiteBrivaloProvider).nomeDataBase];
+  };
+  pedidoTemp.set({ id: 1 } as PedidoTempModel);
+  expect(await trabalhaComo()).toEqual(['Ana', '57_12_zeriviri_brivalo.db']);
+  pedidoTemp.set(undefined);
+  expect(await trabalhaComo()).toEqual(['Beto', '58_12_zeriviri_brivalo.db']);
+});
