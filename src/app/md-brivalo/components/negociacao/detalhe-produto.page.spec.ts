@@ -171,9 +171,10 @@ it('saves what is on the screen, and changes that line when the product is opene
   expect(outra.negociacao()).toBeUndefined();
   outra.touchSelecionadaTabelaPreco(outra.dados()!.tabelasPreco[1]);
   expect(outra.negociacao()?.item).toMatchObject({ quantidadeInserida: 10, precoBase: 80, precoVenda: 80 });
-  outra.touchDigitar('quantidadeInserida', 12);
+  // Of the 50 in stock the line itself takes none away.
+  outra.touchDigitar('quantidadeInserida', 45);
   await outra.touchSalvarItemPedidoTemp();
-  expect(await itens.findAll()).toMatchObject([{ id: 1, tabelaPrecoId: 11, quantidadeComprada: 12, codLocal: 'A7' }]);
+  expect(await itens.findAll()).toMatchObject([{ id: 1, tabelaPrecoId: 11, quantidadeComprada: 45, codLocal: 'A7' }]);
 });
 
 it('puts a line into the part of the company that sells it, under the limits of that company', async () => {
@@ -220,6 +221,8 @@ it('sells a listed product beside the kit that holds it, and changes a line of t
   const doPedido = await janela({ produtoListagem: { ...listado, pedidoTempId } });
   expect(doPedido.negociacao()?.item).toMatchObject({ quantidadeInserida: 6, precoVenda: 84 });
   const daBusca = await janela({ produtoListagem: listado });
+  daBusca.touchDigitar('quantidadeInserida', 45);
+  expect(daBusca.negociacao()?.item.recusa?.checagem).toBe('estoque');
   daBusca.touchDigitar('quantidadeInserida', 2);
   await daBusca.touchSalvarItemPedidoTemp();
   expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
