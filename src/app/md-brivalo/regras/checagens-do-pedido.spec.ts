@@ -63,6 +63,7 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [prazo(140), undefined],
   [flags({ usaRentabilidade: true, valorMinimoRentabilidade: 20.5 }), 'rentabilidade'],
   [flags({ valorMinimoRentabilidade: 20.5 }), undefined],
+  [{ valorRentabilidadePedido: -5, ...flags({ usaRentabilidade: true }) }, undefined],
   [flags({ usaRentabilidade: true, valorMinimoRentabilidade: 20 }), undefined],
   [flags({ qutMinimaItemPedido: 4 }), 'quantidadeMinima', '4 itens'],
   [{ quantidadeItens: 0, partes: [{ ...PARTE, quantidadeItens: 0 }] }, 'semItens'],

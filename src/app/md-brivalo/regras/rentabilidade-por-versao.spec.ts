@@ -36,9 +36,10 @@ it('says nothing about a discount beyond the bands of version 7', () => {
 
 it('takes the colour of the company before that of the account', () => {
   const flags = { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 2, faixasRentabilidade: '0:30' };
-  const faixa = { id: 1, empresaId: 1, descricao: 'Boa', valorInicial: 20, valorFinal: 30, cor: '#abcdef' };
+  const faixa = { id: 1, empresaId: 1, descricao: 'Boa', valorInicial: 25, valorFinal: 25, cor: '#abcdef' };
+  const faixasDaEmpresa = [{ ...faixa, valorInicial: 0, valorFinal: 24.99, cor: '#000000' }, faixa];
   expect(rentabilidadeDoItem(VENDA, DADOS, flags, 2).corRentabilidade).toBe('#FFFF00');
-  const daEmpresa = rentabilidadeDoItem(VENDA, { ...DADOS, faixasDaEmpresa: [faixa] }, flags, 2);
+  const daEmpresa = rentabilidadeDoItem(VENDA, { ...DADOS, faixasDaEmpresa }, flags, 2);
   expect(daEmpresa.corRentabilidade).toBe('#abcdef');
 });
 

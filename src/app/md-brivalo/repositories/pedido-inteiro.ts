@@ -24,7 +24,7 @@ export class PedidoInteiro {
 
   /** The budget of an order already sent stays retained until the ERP has settled it. */
   async excluir(...pedidosIds: number[]): Promise<void> {
-    if (!pedidosIds.every((id) => Number.isSafeInteger(id) && id > 0)) {
+    if (!pedidosIds.every((id) => id > 0)) {
       throw new Error(`Não é o número de um pedido: ${pedidosIds.join(', ')}`);
     }
     const dependentes = emLista('pedidoTempId', pedidosIds);
