@@ -39,14 +39,15 @@ it('sends each basket once with its own lines, and what is added later in a new 
   const enviadas = [...servidor.guardados.values()].map(({ corpo }) => corpo as unknown as Record<string, unknown>);
   expect(enviadas).toMatchObject([
     { id: 10, valorTotal: 22, codigoPrazo: 28, descricaoPrazo: '28 dias', itensPedidoTempOl: [{ produtoId: 101 }] },
-    { id: 11, itensPedidoTempOl: [{ produtoId: 101 }] },
+    { id: 11, codigoPrazo: 0, itensPedidoTempOl: [{ produtoId: 101 }] },
     { id: 12, itensPedidoTempOl: [{ produtoId: 102 }] },
   ]);
 });
 
 it('forgets the baskets that the seller has emptied, but none that was sent', async () => {
   const { cesta, status } = await abre();
-  await insere('pedido_temp_ol', { ...cesta, id: 12 }, { ...cesta, id: 13, statusPedido: 1 });
+  const vazia = { ...cesta, id: 12 };
+  await insere('pedido_temp_ol', vazia, { ...vazia, id: 13, statusPedido: 1 }, { ...vazia, id: 14, pedidoTempId: 2 });
   await TestBed.inject(PedidoTempOlRepository).excluiVazios(1);
-  expect((await status()).map(({ id }) => id)).toEqual([10, 11, 13]);
+  expect((await status()).map(({ id }) => id)).toEqual([10, 11, 13, 14]);
 });

@@ -108,8 +108,9 @@ describe('PrazoRepository', () => {
       prazo({ id: 3, tipoOperacao: 70, valorMinimoParcela: 61, quantidadeParcela: 2 }),
       prazo({ id: 4, tipoOperacao: 70, valorMinimoParcela: 0, quantidadeParcela: 0 }),
       prazo({ id: 5, tipoOperacao: 7, valorMinimoParcela: 0 }),
+      prazo({ id: 6, tipoOperacao: 80, valorMinimoParcela: 0 }),
     );
-    expect(ids(await prazos.getPrazosPedidoGeneric(pedido))).toEqual([1, 2]);
+    expect(ids(await prazos.getPrazosPedidoGeneric(pedido))).toEqual([1, 2, 6]);
     expect(await prazos.getPrazosPedidoGeneric({ ...pedido, codigoTipoOperacao: '7' })).toMatchObject([
       { id: 1, descricaoTabelaPreco: 'Varejo' },
     ]);

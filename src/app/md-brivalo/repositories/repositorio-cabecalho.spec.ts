@@ -175,12 +175,20 @@ describe('Order headers', () => {
       ]);
     });
 
-    it('takes the term from where the account keeps it', async () => {
-      await insere('pedido_temp', pedido({ id: 1, codigoPrazo: 7 }));
-      await insere('pedido_temp_multiempresa', { pedidoTempId: 1, prazoDescricaoStr: '30 dias' });
-      await insere('PRAZO_PAGAMENTO', { id: 7, descricao: '28/56' });
-      expect(await pedidos.findDadosPedidosPlanilha(1)).toMatchObject([{ id: 1, prazoDescricao: '30 dias' }]);
-      expect(await pedidos.findDadosPedidosPlanilhaWENDRO(1)).toMatchObject([{ id: 1, prazoDescricao: '28/56' }]);
+    it('names client, seller and term of the order, the term from where the account keeps it', async () => {
+      await insere('CLIENTE', { id: 6, razaoSocial: 'Farmácia Sol' }, { id: 5, razaoSocial: 'Farmácia São João' });
+      await insere('VENDEDOR', { id: 58, nome: 'Beto' }, { id: 57, nome: 'Ana' });
+      await insere('pedido_temp', pedido({ id: 1, codigoPrazo: 7 }), pedido({ id: 2, clienteId: 6 }));
+      await insere(
+        'pedido_temp_multiempresa',
+        { pedidoTempId: 2, prazoDescricaoStr: '7 dias' },
+        { pedidoTempId: 1, prazoDescricaoStr: '30 dias' },
+        { pedidoTempId: 1, prazoDescricaoStr: '60 dias' },
+      );
+      await insere('PRAZO_PAGAMENTO', { id: 6, descricao: '14' }, { id: 7, descricao: '28/56' });
+      const dados = { id: 1, razaoSocial: 'Farmácia São João', nomeVendedor: 'Ana' };
+      expect(await pedidos.findDadosPedidosPlanilha(1)).toMatchObject([{ ...dados, prazoDescricao: '30 dias' }]);
+      expect(await pedidos.findDadosPedidosPlanilhaWENDRO(1)).toMatchObject([{ ...dados, prazoDescricao: '28/56' }]);
     });
   });
 
