@@ -19,6 +19,8 @@ it('keeps quantity, price, discounts and budget together, whatever is typed', as
   expect(item()).toMatchObject({ precoVenda: 95, totalMaisSt: 950, verbaInserida: 20, cmvItem: 60 });
   p.touchDigitar('precoVenda', 85);
   expect(item()).toMatchObject({ descontoInserido: 10, descontoVerbaInserido: 5, verbaInserida: -50 });
+  p.touchDigitar('descontoInserido', 5);
+  expect(item()).toMatchObject({ descontoVerbaInserido: null, precoVenda: 95 });
   p.touchDigitar('precoVenda', 110);
   expect(item()).toMatchObject({ precoVenda: 110, descontoInserido: 0, totalMaisSt: 1100 });
 });
@@ -177,6 +179,17 @@ it('saves what is on the screen, and changes that line when the product is opene
   expect(await itens.findAll()).toMatchObject([{ id: 1, tabelaPrecoId: 11, quantidadeComprada: 45, codLocal: 'A7' }]);
 });
 
+it('opens a line again at the price it was sold at, where the table has one for retail too', async () => {
+  const { janela } = await abrePedidoComProduto();
+  const varejo = { produtoId: 1, empresaId: 1, tabelaPrecoId: 10, precoProduto: 120, percentualDesconto: 0 };
+  await insere('TABELA_PRECO_PRODUTO', { id: 4, atacadoVarejo: 2, ...varejo });
+  const p = await janela();
+  p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco.find(({ precoBase }) => precoBase === 120)!);
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  expect((await janela()).negociacao()?.item).toMatchObject({ precoBase: 120, precoVenda: 120 });
+});
+
 it('puts a line into the part of the company that sells it, under the limits of that company', async () => {
   const { janela, itens, pedidoUtil } = await abrePedidoComProduto();
   const filial = { empresaId: 2, tabelaPrecoId: 20 };
@@ -220,6 +233,7 @@ it('sells a listed product beside the kit that holds it, and changes a line of t
   const listado = { ...DIPIRONA, itemPedidoTempId: 1 };
   const doPedido = await janela({ produtoListagem: { ...listado, pedidoTempId } });
   expect(doPedido.negociacao()?.item).toMatchObject({ quantidadeInserida: 6, precoVenda: 84 });
+  await doPedido.touchSalvarItemPedidoTemp();
   const daBusca = await janela({ produtoListagem: listado });
   daBusca.touchDigitar('quantidadeInserida', 45);
   expect(daBusca.negociacao()?.item.recusa?.checagem).toBe('estoque');
