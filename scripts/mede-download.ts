@@ -7,7 +7,7 @@ import { casas } from './roda-medida.ts';
 
 /**
  * The download of the large account as a seller sees it, beside the same statements run straight through SQLite; and
- * what the first screen loads.
+ * what the first screen loads. Playwright has the browser copy every request body: a seller waits about half as long.
  */
 export async function medeDownload(): Promise<void> {
   await comContaGrande(async ({ pagina, origem, pasta, demonstracao }) => {
