@@ -74,9 +74,11 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
   readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
-  readonly exibeBonificacoes = computed(() =>
-    Boolean(this.validaFlagsUtil.usaBonificacao || this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
-  );
+  /** Also for an order with bonuses from before the account gave them up: they can still be taken out. */
+  readonly exibeBonificacoes = computed(() => {
+    const { usaBonificacao, linhaDeProdutosParaBonificacao } = this.validaFlagsUtil;
+    return Boolean(usaBonificacao || linhaDeProdutosParaBonificacao || this.pedidoUtil.produtosBonificados().length);
+  });
 
   constructor() {
     // The address of a new order keeps its 0, so the browser's history notes what was stored meanwhile.
