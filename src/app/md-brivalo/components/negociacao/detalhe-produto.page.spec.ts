@@ -294,25 +294,25 @@ it('gives a bonus item from the budget, beside the lines that are sold', async (
 
 it('inserts several products with one quantity and says what became of each', async () => {
   const { itens } = await abrePedidoComProduto();
-  await insere('PRODUTO', { id: 2, nome: 'GAZE', fabricanteId: 9 }, { id: 3, nome: 'SORO', fabricanteId: 9 });
+  const outros = ['GAZE', 'SORO', 'TALCO'].map((nome, i) => ({ id: i + 2, nome }));
+  await insere('PRODUTO', ...outros.map((produto) => ({ ...produto, fabricanteId: 9 })));
   await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 7 });
-  await insere('TABELA_PRECO_PRODUTO', {
-    ...{ id: 3, produtoId: 2, empresaId: 1, tabelaPrecoId: 10 },
-    ...{ precoProduto: 20, percentualDesconto: 5 },
-  });
-  const multiProdutos = [DIPIRONA, { id: 2, nome: 'GAZE' }, { id: 3, nome: 'SORO' }].map((p) => ({ ...p }));
+  const preco = { empresaId: 1, tabelaPrecoId: 10, precoProduto: 20, percentualDesconto: 5 };
+  await insere('TABELA_PRECO_PRODUTO', { id: 3, produtoId: 2, ...preco }, { id: 4, produtoId: 4, ...preco });
+  const multiProdutos = [DIPIRONA, ...outros].map((p) => ({ ...p }));
   const itensEscolhidos = multiProdutos.map((produto) => ({ produto, quantidade: 10 }));
   const resultados = await TestBed.inject(AbreNegociacao).insere(itensEscolhidos);
-  expect(resultados.map(({ motivoErro }) => motivoErro)).toEqual([
+  expect(resultados.map(({ motivoErro }) => String(motivoErro))).toEqual([
     'Aprovado!',
     'Aprovado com recálculo de quantidade!',
     'Sem tabela de preço!',
+    expect.stringContaining('estoque 0 UN/CX'),
   ]);
   expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
     { produtoId: 1, quantidadeComprada: 10, valorLiquidoItem: 90 },
     { produtoId: 2, quantidadeComprada: 7, valorLiquidoItem: 19 },
   ]);
-  expect(multiProdutos.map((produto) => 'estaInseridoPedido' in produto)).toEqual([true, true, false]);
+  expect(multiProdutos.map((produto) => 'estaInseridoPedido' in produto)).toEqual([true, true, false, false]);
 });
 
 it('shows nothing of the former product while another one is read', async () => {
