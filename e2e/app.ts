@@ -101,6 +101,7 @@ export async function marca(pagina: Page, campo: string, opcao: string, parte = 
   await pagina
     .locator('app-escolha', { hasText: campo })
     .nth(parte - 1)
+    .locator('ion-select:not(.select-disabled)')
     .click();
   const opcoes = pagina.locator('ion-action-sheet');
   await opcoes.getByText(opcao, { exact: true }).click();

@@ -15,7 +15,7 @@ import type { Opcao } from '../../../public/lista/secoes.component';
       [interfaceOptions]="{ header: rotulo() }"
       [label]="rotulo()"
       [placeholder]="vazia()"
-      [disabled]="travada()"
+      [disabled]="travada() || !opcoes().length"
       [helperText]="ajuda()"
       [value]="valor() || undefined"
       [selectedText]="texto()"
