@@ -46,9 +46,13 @@ test('a paid order is charged once and leaves at once, also when the client pays
   await toca('Via Link');
   await pagina.getByLabel('Telefone').fill('41999991234');
   await pagina.getByLabel('E-mail').fill('compras@cliente.example');
-  const resposta = pagina.waitForResponse((r) => r.url().endsWith('api/pagamento') && r.request().method() === 'POST');
+  let url = '';
+  await pagina.route('**/api/pagamento', async (rota) => {
+    const response = await rota.fetch();
+    ({ url } = (await response.json()) as { url: string });
+    await rota.fulfill({ response });
+  });
   await toca('Gerar Link');
-  const { url } = (await (await resposta).json()) as { url: string };
   await toca('Ok');
   await fetch(url, { method: 'POST' });
   await abre(porLink);
