@@ -28,7 +28,10 @@ async function cria(resposta: unknown, comKit = false) {
   await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 2 });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
   await insere('item_pedido_temp', { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2 });
-  if (comKit) await insere('KIT_PEDIDO_TEMP', { pedidoTempId: 3, cod_cond: 'K1' });
+  if (comKit) {
+    await insere('KIT_PEDIDO_TEMP', { pedidoTempId: 3, cod_cond: 'K1' });
+    await insere('ITEM_KIT_PEDIDO_TEMP', { pedidoTempId: 3, cod_cond: 'K1', produtoId: 11 });
+  }
   await TestBed.inject(PedidoUtil).abrePedidoSelecionado(3);
   await TestBed.inject(CotacaoUtil).criarCotacao();
   const pedidos = async () => (await banco.findGeneric('SELECT id FROM pedido_temp')).length;

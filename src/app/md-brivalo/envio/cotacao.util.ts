@@ -6,25 +6,18 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { toque } from '../../public/lib/zumel/toque';
 import { mensagemDe } from '../../public/util/mensagem-de';
-import { PedidoInteiro } from '../repositories/pedido-inteiro';
-import { TABELAS_DO_PEDIDO } from '../repositories/tabelas-do-pedido';
+import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { type CorpoDoPedido, corpoDoPedido } from './corpo-do-pedido';
 import { type Cotacao, CotacaoService } from './cotacao.service';
 import { LeitorDoPedido } from './leitor-do-pedido';
-
-/** What an order holds beside its own items; a quotation does not carry it. */
-const FORA_DA_COTACAO = [
-  'item_pedido_temp_ol' as const,
-  ...TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }) => (subpedido ? tabela : [])),
-];
 
 /** Turns the open order into a quotation that the client sees behind a link. */
 @Service()
 export class CotacaoUtil {
   private readonly cotacaoService = inject(CotacaoService);
   private readonly leitor = inject(LeitorDoPedido);
-  private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
@@ -66,7 +59,7 @@ export class CotacaoUtil {
     // The wizard of the order closes: nothing must be added to an order that goes.
     await this.nav.navigateRoot('/cotacao');
     if (!criada.id) return;
-    const fica = await this.temMais(pedidoId);
+    const fica = (await this.subpedidosRepository.faltaEnviar(pedidoId)).length > 0;
     const aviso = html`<br /><br />O pedido continua aberto: bonificações, kits e cesta OL não vão na cotação.`;
     const texto = html`<b> Cotação Nº #<text>${criada.id}</text> </b> <br /><br /><b>Criado com Sucesso!</b
       >${fica ? aviso : ''}`;
@@ -77,9 +70,4 @@ export class CotacaoUtil {
   private readonly exclui = toque('excluir o pedido da cotação!', (pedidoId: number) =>
     this.pedidoUtil.excluir(pedidoId),
   );
-
-  private async temMais(pedidoId: number): Promise<boolean> {
-    const linhas = await Promise.all(FORA_DA_COTACAO.map((tabela) => this.pedidoInteiro.linhasDe(tabela, pedidoId)));
-    return linhas.some(({ length }) => length > 0);
-  }
 }

@@ -45,7 +45,7 @@ export class ExcluiPedido {
   }
 
   private async oQueSePerde(pedidoId: number): Promise<TextoHtml> {
-    const devidos = (await this.subpedidosRepository.faltaEnviar()).filter((sub) => sub.pedidoTempId === pedidoId);
+    const devidos = await this.subpedidosRepository.faltaEnviar(pedidoId);
     if (!devidos.length) return html`Ele somente deixará de aparecer no dispositivo!`;
     const nomes = [...new Set(devidos.map(({ tipoEnvio }) => NOMES_DOS_SUBPEDIDOS[tipoEnvio]))].join(', ');
     return html`Falta enviar: <b>${nomes}</b>. Se você excluir o pedido agora, isso não chegará ao servidor!`;

@@ -30,8 +30,15 @@ const ESPECIES = TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }) => {
 export class SubpedidosRepository {
   private readonly banco = inject(SQLiteBrivaloProvider);
 
-  /** What orders already sent still owe the server. A combo or a kit that nothing was chosen of owes nothing. */
-  porEnviar(): Promise<Subpedido[]> {
+  /**
+   * What orders already sent still owe the server, or one order in whatever state. A combo or a kit that nothing was
+   * chosen of owes nothing.
+   */
+  porEnviar(pedidoTempId?: number): Promise<Subpedido[]> {
+    const pedido =
+      pedidoTempId === undefined
+        ? condicaoDe('ped.statusPedido', EnumStatusPedido.ENVIADO)
+        : condicaoDe('ped.id', pedidoTempId);
     const consultas = ESPECIES.map(({ tipoEnvio, tabela, chave, linhas }) => {
       const mesmaChave =
         chave === 'id' ? '' : ` AND (linha.${chave} = sub.${chave} OR linha.${chave} IS NULL AND sub.${chave} IS NULL)`;
@@ -40,21 +47,31 @@ export class SubpedidosRepository {
       );
       return `SELECT '${tipoEnvio}' AS tipoEnvio, sub.pedidoTempId, sub.${chave} AS chave
                 FROM ${tabela} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
-               WHERE ped.statusPedido = ${EnumStatusPedido.ENVIADO} AND sub.retornoPedidoId IS NULL
+               WHERE ${pedido.sql} AND sub.retornoPedidoId IS NULL
                  AND (${comLinhas.join(' OR ')})`;
     });
-    return this.banco.findGeneric(`${consultas.join(' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`);
+    return this.banco.findGeneric(
+      `${consultas.join(' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`,
+      consultas.flatMap(() => pedido.valores),
+    );
   }
 
-  /** What would be lost with an order already sent. The baskets too, which leave only at a tap of their own. */
-  async faltaEnviar(): Promise<Falta[]> {
+  /** The same, and the baskets, which leave only at a tap of their own: what would be lost with these orders. */
+  async faltaEnviar(pedidoTempId?: number): Promise<Falta[]> {
+    const { sql, valores } = juntaTrechos(
+      [
+        { sql: 'cesta.statusPedido <> ?', valores: [EnumStatusPedido.ENVIADO] },
+        ...(pedidoTempId === undefined ? [] : [condicaoDe('cesta.pedidoTempId', pedidoTempId)]),
+      ],
+      ' AND ',
+    );
     const cestas = await this.banco.findGeneric<Falta>(
       `SELECT DISTINCT 'CESTA_OL' AS tipoEnvio, cesta.pedidoTempId
          FROM pedido_temp_ol cesta JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = cesta.id
-        WHERE cesta.statusPedido <> ?`,
-      [EnumStatusPedido.ENVIADO],
+        WHERE ${sql}`,
+      valores,
     );
-    return [...(await this.porEnviar()), ...cestas];
+    return [...(await this.porEnviar(pedidoTempId)), ...cestas];
   }
 
   /** The header is the first line where there is no table of headers. */
