@@ -10,7 +10,7 @@ import { DateUtil } from '../../public/util/date.util';
 import { Fila } from '../../public/util/fila';
 import { novoUuid } from '../../public/util/novo-uuid';
 import type { ClienteModel } from '../model/cliente.model';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { ClienteRepository } from '../repositories/cliente.repository';
@@ -71,11 +71,14 @@ export class PedidoUtil {
   readonly produtosInseridosPedido = signal<readonly ItemDaLista[]>([]);
   readonly produtosBonificados = signal<readonly ItemDaLista[]>([]);
   readonly cliente = signal<ClienteModel | undefined>(undefined);
+  /** Whether the seller sees what the order earns; its wizard finds out. */
+  readonly exibeValorRentabilidade = signal(false);
   /** What the ERP says about the lines of a sent order. */
   readonly retornoStatusItensPedidoTemp = signal<readonly LinhaDe<'retorno_status_item_pedido'>[]>([]);
 
   /** The number of an order wizard that opens. */
   abreAssistente(): number {
+    this.exibeValorRentabilidade.set(false);
     return ++this.assistente;
   }
 
