@@ -66,7 +66,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   await fotografa(pagina, 'hadrel-recusa');
 
   await aba('Itens');
-  await pagina.locator('app-itens-hadrel-multi-empresas produto-listagem', { hasText: 'GLICLAZIDA' }).click();
+  await pagina.locator('app-itens produto-listagem', { hasText: 'GLICLAZIDA' }).click();
   const negociacao = pagina.locator('app-detalhe-produto');
   await negociacao.getByLabel('Quantidade').fill('72');
   await negociacao.getByRole('button', { name: 'Alterar · R$ 943,20' }).click();
