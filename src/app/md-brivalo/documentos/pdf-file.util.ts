@@ -5,24 +5,21 @@ import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { VERSAO } from '../../public/perfil';
 import { Relogio } from '../../public/relogio';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
-import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
 import { documentoDoPedido, type LinhaExportada } from './documento-do-pedido';
 import { produtosMaisVendidos } from './documento-mais-vendidos';
+import { PedidoEmDocumento } from './pedido-em-documento';
 
 /** The documents that the app makes as PDF. Each is offered once it is ready. */
 @Service()
 export class PdfFileUtil {
   private readonly arquivosUtil = inject(ArquivosUtil);
-  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly pedidoEmDocumento = inject(PedidoEmDocumento);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly relogio = inject(Relogio);
 
   async montandoPedidoParaPDF(pedidoId: number): Promise<void> {
-    const [[pedido], itens] = await Promise.all([
-      this.pedidoTempRepository.findDadosPedidosPDF(pedidoId),
-      this.pedidoTempRepository.findItensPedidosPDF(pedidoId),
-    ]);
-    await this.arquivosUtil.ofereceArquivo(geraPdf(documentoDoPedido(pedido, itens)));
+    await this.arquivosUtil.ofereceArquivo(geraPdf(await this.pedidoEmDocumento.monta(pedidoId)));
   }
 
   /** The reimbursement of these accounts is a column of every order that has one. */
@@ -38,10 +35,8 @@ export class PdfFileUtil {
   ): Promise<void> {
     const titulo = `Pedido ${pedidoId} - Cesta OL`;
     const arquivo = `pedido-cesta-ol-${itens[0].nome}-${pedido.razaoSocial}`;
-    const documento = documentoDoPedido({ ...pedido, prazoDescricao: prazoDescricao ?? null }, itens, {
-      titulo,
-      arquivo,
-    });
+    const partes = [{ ...pedido, prazoDescricao: prazoDescricao ?? null }];
+    const documento = documentoDoPedido({ partes, itens }, { titulo, arquivo });
     await this.arquivosUtil.ofereceArquivo(geraPdf(documento));
   }
 

@@ -2,30 +2,24 @@ import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
 import type { Documento } from '../../public/arquivos/documento';
 import { geraPlanilha } from '../../public/arquivos/gera-planilha';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
-import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
 import { documentoDoPedido, type LinhaExportada } from './documento-do-pedido';
 import { produtosMaisVendidos } from './documento-mais-vendidos';
+import { PedidoEmDocumento } from './pedido-em-documento';
 
 /** The documents that the app makes as CSV. Each is offered once it is ready. */
 @Service()
 export class PlanilhaUtil {
   private readonly arquivosUtil = inject(ArquivosUtil);
-  private readonly pedidoTempRepository = inject(PedidoTempRepository);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly pedidoEmDocumento = inject(PedidoEmDocumento);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
 
   /** Tells its own failures. */
   async montandoPedidoParaPlanilha(pedidoId: number, tipo?: 'xlsx'): Promise<void> {
-    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
     try {
-      const [pedido] = await (emTipoIntegracao === 'WENDRO'
-        ? this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
-        : this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId));
-      const itens = await this.pedidoTempRepository.findItensPedidosPDF(pedidoId);
-      await this.oferece(documentoDoPedido(pedido, itens), tipo);
+      await this.oferece(await this.pedidoEmDocumento.monta(pedidoId), tipo);
     } catch (erro) {
       await this.erroSuporte.mensagemErroSuporte('gerar a planilha do pedido!', erro);
     }
@@ -36,7 +30,7 @@ export class PlanilhaUtil {
     itens: readonly LinhaExportada[],
     pedidoId: number,
   ): Promise<void> {
-    await this.oferece(documentoDoPedido(pedido, itens, { titulo: `Pedido ${pedidoId} - Cesta OL` }));
+    await this.oferece(documentoDoPedido({ partes: [pedido], itens }, { titulo: `Pedido ${pedidoId} - Cesta OL` }));
   }
 
   async geraPlanilhaProdutosMaisVendidosCSV(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {

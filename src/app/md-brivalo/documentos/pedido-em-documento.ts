@@ -1,0 +1,26 @@
+import { inject, Service } from '@angular/core';
+import type { Documento } from '../../public/arquivos/documento';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { documentoDoPedido, type LinhaDoDocumento } from './documento-do-pedido';
+
+/** Reads an order of the device with all that the client gets by it. */
+@Service()
+export class PedidoEmDocumento {
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
+  async monta(pedidoId: number): Promise<Documento<LinhaDoDocumento>> {
+    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
+    const [partes, itens, bonificacoes, itensDeKit] = await Promise.all([
+      emTipoIntegracao === 'WENDRO'
+        ? this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
+        : this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId),
+      this.pedidoTempRepository.findItensPedidosPDF(pedidoId),
+      this.pedidoTempRepository.findBonificacoesPDF(pedidoId),
+      this.pedidoTempRepository.findItensDeKitPDF(pedidoId),
+    ]);
+    if (!partes.length) throw new Error(`O pedido ${pedidoId} não existe mais.`);
+    return documentoDoPedido({ partes, itens, bonificacoes, itensDeKit });
+  }
+}
