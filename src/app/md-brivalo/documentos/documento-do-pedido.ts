@@ -20,15 +20,15 @@ export interface PedidoExportado {
 /** Without prices when it is a bonus. */
 export type LinhaDoDocumento = Partial<Omit<LinhaExportada, 'pedidoTempMultiempresaId'>>;
 
-const COLUNAS: readonly Coluna<LinhaDoDocumento>[] = [
+const colunas = (casas: number): readonly Coluna<LinhaDoDocumento>[] => [
   { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
   { titulo: 'Produto', campo: 'descricao' },
   { titulo: 'Fornecedor', campo: 'nome' },
   { titulo: 'Cód. de barras', campo: 'codigoBarra', formato: 'codigo' },
   { titulo: 'Qtd.', campo: 'quantidadeComprada', formato: 'numero' },
-  { titulo: 'Preço', campo: 'valor', formato: 'reais' },
+  { titulo: 'Preço', campo: 'valor', formato: 'reais', casas },
   { titulo: 'Desc.', campo: 'percDescontoAplicado', formato: 'porcento' },
-  { titulo: 'Líquido', campo: 'valorLiquidoItem', formato: 'reais' },
+  { titulo: 'Líquido', campo: 'valorLiquidoItem', formato: 'reais', casas },
   { titulo: 'ST', campo: 'valorSt', formato: 'reais' },
   { titulo: 'Ressarc.', campo: 'valorProdutoRessarcimento', formato: 'reais', opcional: true },
   { titulo: 'Desp. acess.', campo: 'despAcessoriasItem', formato: 'reais', opcional: true },
@@ -38,7 +38,8 @@ const COLUNAS: readonly Coluna<LinhaDoDocumento>[] = [
 /** An order as it goes to the client, on paper or in a spreadsheet: a block for each company, bonus and kit. */
 export function documentoDoPedido(
   { partes, itens, bonificacoes = [], itensDeKit = [] }: PedidoExportado,
-  opcoes: Partial<Pick<Documento<object>, 'titulo' | 'arquivo'>> = {},
+  /** Decimals of the account's prices. */
+  casas: number,
 ): Documento<LinhaDoDocumento> {
   const [pedido] = partes;
   const vendas = [
@@ -51,7 +52,6 @@ export function documentoDoPedido(
   }));
   return {
     titulo: `Pedido ${pedido.retornoPedidoId ?? pedido.id}`,
-    ...opcoes,
     dados: [
       ['Cliente', `${pedido.clienteId} - ${pedido.razaoSocial}`],
       ['CPF/CNPJ', pedido.cpfCnpj],
@@ -59,7 +59,7 @@ export function documentoDoPedido(
       ['Vendedor', pedido.nomeVendedor],
       ['Observação', pedido.observacaoPedido],
     ],
-    colunas: COLUNAS,
+    colunas: colunas(casas),
     blocos: [
       // The subtotal of a single block would repeat the total.
       ...(vendas.length > 1 ? vendas : vendas.map((bloco) => ({ ...bloco, totais: [] }))),

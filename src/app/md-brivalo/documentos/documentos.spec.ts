@@ -4,6 +4,7 @@ import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { textoDoPdf } from '../../../testes/texto-do-pdf';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { BoletoFileUtil } from './boleto-file.util';
 import { NotaFileUtil } from './nota-file.util';
 import { PdfFileUtil } from './pdf-file.util';
@@ -42,11 +43,12 @@ describe('an order', () => {
     });
   });
 
-  it('goes out as PDF with its lines and its total', async () => {
+  it('goes out as PDF with its lines and its total, prices with the decimals of the account', async () => {
+    TestBed.inject(ValidaFlagsUtil).casasDecimais = 3;
     await TestBed.inject(PdfFileUtil).montandoPedidoParaPDF(9);
     const [pagina] = await textoDoPdf(celular.guardados[0]);
     expect(pagina).toContain('Cliente  5 - Drogaria Conceição');
-    expect(pagina).toContain('Água oxigenada07892R$ 1.500,0017,7%R$ 1.234,50R$ 0,10R$ 2.469,20');
+    expect(pagina).toContain('Água oxigenada07892R$ 1.500,00017,7%R$ 1.234,500R$ 0,10R$ 2.469,20');
     expect(pagina).toContain('Total do pedido  R$ 2.469,20');
   });
 

@@ -6,7 +6,7 @@ import { VERSAO } from '../../public/perfil';
 import { Relogio } from '../../public/relogio';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
 import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
-import { documentoDoPedido, type LinhaExportada } from './documento-do-pedido';
+import type { LinhaExportada } from './documento-do-pedido';
 import { produtosMaisVendidos } from './documento-mais-vendidos';
 import { PedidoEmDocumento } from './pedido-em-documento';
 
@@ -33,11 +33,9 @@ export class PdfFileUtil {
     prazoDescricao: string | undefined,
     pedidoId: number,
   ): Promise<void> {
-    const titulo = `Pedido ${pedidoId} - Cesta OL`;
+    const documento = this.pedidoEmDocumento.cestaOl(pedidoId, pedido, itens, prazoDescricao);
     const arquivo = `pedido-cesta-ol-${itens[0].nome}-${pedido.razaoSocial}`;
-    const partes = [{ ...pedido, prazoDescricao: prazoDescricao ?? null }];
-    const documento = documentoDoPedido({ partes, itens }, { titulo, arquivo });
-    await this.arquivosUtil.ofereceArquivo(geraPdf(documento));
+    await this.arquivosUtil.ofereceArquivo(geraPdf({ ...documento, arquivo }));
   }
 
   async criarPdfProdutosMaisVendidos(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {

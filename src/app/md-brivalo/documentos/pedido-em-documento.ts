@@ -1,14 +1,16 @@
 import { inject, Service } from '@angular/core';
 import type { Documento } from '../../public/arquivos/documento';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { documentoDoPedido, type LinhaDoDocumento } from './documento-do-pedido';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { documentoDoPedido, type LinhaDoDocumento, type LinhaExportada } from './documento-do-pedido';
 
 /** Reads an order of the device with all that the client gets by it. */
 @Service()
 export class PedidoEmDocumento {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   async monta(pedidoId: number): Promise<Documento<LinhaDoDocumento>> {
     const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
@@ -21,6 +23,18 @@ export class PedidoEmDocumento {
       this.pedidoTempRepository.findItensDeKitPDF(pedidoId),
     ]);
     if (!partes.length) throw new Error(`O pedido ${pedidoId} não existe mais.`);
-    return documentoDoPedido({ partes, itens, bonificacoes, itensDeKit });
+    return documentoDoPedido({ partes, itens, bonificacoes, itensDeKit }, this.validaFlagsUtil.casasDecimais);
+  }
+
+  /** The lines of a logistics operator, which sells by conditions of his own. `valorTotal` of the header is theirs. */
+  cestaOl(
+    pedidoId: number,
+    pedido: DadosDoPedido,
+    itens: readonly LinhaExportada[],
+    prazoDescricao: string | null = null,
+  ): Documento<LinhaDoDocumento> {
+    const partes = [{ ...pedido, tabelaPrecoNome: null, prazoDescricao }];
+    const documento = documentoDoPedido({ partes, itens }, this.validaFlagsUtil.casasDecimais);
+    return { ...documento, titulo: `Pedido ${pedidoId} - Cesta OL` };
   }
 }

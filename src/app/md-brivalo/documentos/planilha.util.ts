@@ -5,7 +5,7 @@ import { geraPlanilha } from '../../public/arquivos/gera-planilha';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
 import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
-import { documentoDoPedido, type LinhaExportada } from './documento-do-pedido';
+import type { LinhaExportada } from './documento-do-pedido';
 import { produtosMaisVendidos } from './documento-mais-vendidos';
 import { PedidoEmDocumento } from './pedido-em-documento';
 
@@ -30,7 +30,7 @@ export class PlanilhaUtil {
     itens: readonly LinhaExportada[],
     pedidoId: number,
   ): Promise<void> {
-    await this.oferece(documentoDoPedido({ partes: [pedido], itens }, { titulo: `Pedido ${pedidoId} - Cesta OL` }));
+    await this.oferece(this.pedidoEmDocumento.cestaOl(pedidoId, pedido, itens));
   }
 
   async geraPlanilhaProdutosMaisVendidosCSV(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {

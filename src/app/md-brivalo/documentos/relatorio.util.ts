@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
 import type { Documento } from '../../public/arquivos/documento';
 import { geraPdf, rodape } from '../../public/arquivos/gera-pdf';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { DateUtil } from '../../public/util/date.util';
@@ -35,6 +36,7 @@ export class RelatorioUtil {
   private readonly messageService = inject(MessageService);
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly dateUtil = inject(DateUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly documentoDosTitulos = inject(DocumentoDosTitulos);
 
   readonly footer = rodape;
@@ -68,7 +70,7 @@ export class RelatorioUtil {
   /** What a report tells beside its rows. */
   private async completa(documento: Documento<Linha>, nome: NomeDoRelatorio): Promise<Documento<Linha>> {
     if (nome === 'Títulos') return this.documentoDosTitulos.completa(documento);
-    return nome === 'Relatorio Produtos' ? produtosComTabela(documento) : documento;
+    return nome === 'Relatorio Produtos' ? produtosComTabela(documento, this.validaFlagsUtil.casasDecimais) : documento;
   }
 
   /** A sorted copy; in an order that is not known the rows stay as they are. */

@@ -9,6 +9,8 @@ export interface Coluna<L> {
   titulo: string;
   campo: keyof L & string;
   formato?: Formato;
+  /** Decimals of money, 2 unless told otherwise. */
+  casas?: number;
   /** Left out where every row is without a value, or with 0. */
   opcional?: boolean;
 }
@@ -57,13 +59,17 @@ export function comValor(dados: readonly Dado[] = []): readonly (readonly [rotul
 }
 
 /** A value as it is read; empty when there is none. */
-export function textoDe(valor: unknown, formato: Formato = 'texto'): string {
+export function textoDe(valor: unknown, formato: Formato = 'texto', casas?: number): string {
   if (valor === null || valor === undefined || valor === '') return '';
   if (formato === 'data') return dataDe(valor)?.split('-').reverse().join('/') ?? String(valor);
   const numero = Number(valor);
   if (!eNumerico(formato) || Number.isNaN(numero)) return String(valor);
-  if (formato === 'reais') return reais(numero);
+  if (formato === 'reais') return reais(numero, casas);
   return NUMERO.format(numero) + (formato === 'porcento' ? '%' : '');
+}
+
+export function textoDaCelula<L>(linha: L, { campo, formato, casas }: Coluna<L>): string {
+  return textoDe(linha[campo], formato, casas);
 }
 
 /** yyyy-mm-dd of a text that begins with a day, in either order. */

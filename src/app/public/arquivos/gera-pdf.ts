@@ -7,6 +7,7 @@ import {
   type Dado,
   type Documento,
   eNumerico,
+  textoDaCelula,
   textoDe,
   type Total,
 } from './documento';
@@ -27,8 +28,6 @@ const MARGEM = 32;
 const LETRA_DA_TABELA = 8;
 /** Between the lines of two columns. */
 const VAO = 8;
-/** One long text shall not squeeze the other columns. */
-const MAXIMO_DE_LETRAS = 60;
 
 const TABELA: CustomTableLayout = {
   hLineWidth: (linha, { table }) => (linha === 0 || linha === table.body.length ? 0 : 0.5),
@@ -104,14 +103,17 @@ function tabela<L extends object>(
 /** The same in all blocks, so that their columns stand under each other. Texts share what the figures leave. */
 function largurasDe<L>(colunas: readonly Coluna<L>[], blocos: readonly Bloco<L>[], pagina: number): number[] {
   const linhas = blocos.flatMap((bloco) => bloco.linhas);
-  const letras = colunas.map(({ titulo, campo, formato }) =>
-    linhas.reduce((maior, linha) => Math.max(maior, textoDe(linha[campo], formato).length), titulo.length),
-  );
   const quebra = colunas.map(({ formato = 'texto' }) => formato === 'texto');
-  const deNumeros = letras.map((quantas, i) => (quebra[i] ? 0 : quantas * LETRA_DA_TABELA * 0.58));
-  const deTextos = letras.map((quantas, i) => (quebra[i] ? Math.min(quantas, MAXIMO_DE_LETRAS) : 0));
-  const livre = pagina - colunas.length * VAO - total(deNumeros);
-  return colunas.map((_, i) => (quebra[i] ? (livre * deTextos[i]) / total(deTextos) : deNumeros[i]));
+  const letras = colunas.map((coluna, i) => {
+    const todas = linhas.map((linha) => textoDaCelula(linha, coluna).length);
+    // A figure needs a line of its own; one long name may take two.
+    const cabem = quebra[i] ? total(todas) / (todas.length || 1) : todas.reduce((a, b) => Math.max(a, b), 0);
+    return Math.max(coluna.titulo.length, cabem);
+  });
+  const deFiguras = letras.map((quantas, i) => (quebra[i] ? 0 : quantas * LETRA_DA_TABELA * 0.58));
+  const livre = pagina - colunas.length * VAO - total(deFiguras);
+  const deTextos = total(letras.filter((_, i) => quebra[i]));
+  return letras.map((quantas, i) => (quebra[i] ? (livre * quantas) / deTextos : deFiguras[i]));
 }
 
 function total(valores: readonly number[]): number {
@@ -169,8 +171,9 @@ function cabecalho<L>({ titulo, formato }: Coluna<L>) {
   return { text: titulo, bold: true, color: '#ffffff', fillColor: AZUL, alignment: lado(formato) };
 }
 
-function celula<L>(linha: L, { campo, formato }: Coluna<L>) {
-  return { text: textoDe(linha[campo], formato), alignment: lado(formato), noWrap: formato && formato !== 'texto' };
+function celula<L>(linha: L, coluna: Coluna<L>) {
+  const { formato = 'texto' } = coluna;
+  return { text: textoDaCelula(linha, coluna), alignment: lado(formato), noWrap: formato !== 'texto' };
 }
 
 function lado(formato: Coluna<unknown>['formato']) {

@@ -14,10 +14,13 @@ import { nomeDeArquivo } from './nome-de-arquivo';
 export const TIPO_XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 const APARENCIA: Partial<Record<Formato, string>> = {
-  reais: '"R$" #,##0.00',
   porcento: '0.00"%"',
   data: 'dd/mm/yyyy',
 };
+
+function aparenciaDe(formato: Formato, casas = 2): string | undefined {
+  return formato === 'reais' ? `"R$" #,##0.${'0'.repeat(casas)}` : APARENCIA[formato];
+}
 
 /** Excel and LibreOffice would run such a text as a formula. A negative number is none. */
 const PARECE_FORMULA = /^[=+@\t\r]|^-(?![\d,.]+$)/;
@@ -43,11 +46,11 @@ async function geraCsv<L extends object>(documento: Documento<L>): Promise<File>
 
 async function geraXlsx<L extends object>(documento: Documento<L>): Promise<File> {
   const { utils, write } = await import('@e965/xlsx');
-  const linhas = tabela(documento, (formato, valor): CellObject => {
+  const linhas = tabela(documento, (formato, valor, casas): CellObject => {
     const dia = formato === 'data' && dataDe(valor);
     if (dia) return { t: 'd', v: new Date(`${dia}T00:00:00Z`), z: APARENCIA.data };
     const eNumero = eNumerico(formato) || typeof valor === 'number';
-    return eNumero ? { t: 'n', v: Number(valor), z: APARENCIA[formato] } : { t: 's', v: String(valor) };
+    return eNumero ? { t: 'n', v: Number(valor), z: aparenciaDe(formato, casas) } : { t: 's', v: String(valor) };
   });
   const folha = utils.aoa_to_sheet(linhas, { UTC: true });
   folha['!cols'] = colunasDe(documento).map(({ formato = 'texto' }) => ({ wch: formato === 'texto' ? 32 : 14 }));
@@ -60,7 +63,7 @@ async function geraXlsx<L extends object>(documento: Documento<L>): Promise<File
 /** As on paper, in rows of cells: the head, then each block with its column titles, then the totals. */
 function tabela<L extends object>(
   documento: Documento<L>,
-  celula: (formato: Formato, valor: NonNullable<unknown>) => unknown,
+  celula: (formato: Formato, valor: NonNullable<unknown>, casas?: number) => unknown,
 ): unknown[][] {
   const { titulo, dados, blocos, totais } = documento;
   const colunas = colunasDe(documento);
@@ -76,9 +79,9 @@ function tabela<L extends object>(
       ...cabeca(bloco.titulo, bloco.dados),
       colunas.map((coluna) => coluna.titulo),
       ...bloco.linhas.map((linha) =>
-        colunas.map(({ campo, formato = 'texto' }) => {
+        colunas.map(({ campo, formato = 'texto', casas }) => {
           const valor = linha[campo];
-          return valor == null || valor === '' ? null : celula(formato, valor);
+          return valor == null || valor === '' ? null : celula(formato, valor, casas);
         }),
       ),
       ...pe(bloco.totais),
