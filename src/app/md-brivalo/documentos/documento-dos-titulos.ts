@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Documento } from '../../public/arquivos/documento';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { TituloModel } from '../model/cliente.model';
 import { totalDosTitulos } from '../regras/titulos';
 import { ClienteRepository } from '../repositories/cliente.repository';
@@ -11,7 +11,7 @@ import type { Linha } from './colunas-do-relatorio';
 @Service()
 export class DocumentoDosTitulos {
   private readonly clienteRepository = inject(ClienteRepository);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly dateUtil = inject(DateUtil);
 
   async completa(documento: Documento<Linha>): Promise<Documento<Linha>> {
@@ -24,13 +24,13 @@ export class DocumentoDosTitulos {
       { titulo: 'Vencidos', total: 'Vencido', linhas: titulos.filter(vencido) },
       { titulo: 'A vencer', total: 'A vencer', linhas: titulos.filter((titulo) => !vencido(titulo)) },
     ];
-    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
+    const integracao = this.integracaoDaConta.atual;
     return {
       ...documento,
       arquivo: `${documento.titulo} ${nome}`,
       dados: [['Cliente', nome], ['CPF/CNPJ', cliente?.cpfCnpj], ...(documento.dados ?? [])],
       blocos: grupos.filter(({ linhas }) => linhas.length),
-      totais: grupos.map(({ total, linhas }) => [total, totalDosTitulos(linhas, emTipoIntegracao)]),
+      totais: grupos.map(({ total, linhas }) => [total, totalDosTitulos(linhas, integracao)]),
     };
   }
 }

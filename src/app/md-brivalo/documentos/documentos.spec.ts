@@ -44,7 +44,7 @@ describe('an order', () => {
   });
 
   it('goes out as PDF with its lines and its total, prices with the decimals of the account', async () => {
-    TestBed.inject(ValidaFlagsUtil).casasDecimais = 3;
+    TestBed.inject(ValidaFlagsUtil).define({ casasDecimais: 3 });
     await TestBed.inject(PdfFileUtil).montandoPedidoParaPDF(9);
     const [pagina] = await textoDoPdf(celular.guardados[0]);
     expect(pagina).toContain('Cliente  5 - Drogaria Conceição');

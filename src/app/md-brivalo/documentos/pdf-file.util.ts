@@ -1,9 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
-import { dadosDoPdf, geraPdf, montaPdf, tituloDoPdf } from '../../public/arquivos/gera-pdf';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { VERSAO } from '../../public/perfil';
-import { Relogio } from '../../public/relogio';
+import { geraPdf } from '../../public/arquivos/gera-pdf';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
 import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
 import type { LinhaExportada } from './documento-do-pedido';
@@ -15,8 +12,6 @@ import { PedidoEmDocumento } from './pedido-em-documento';
 export class PdfFileUtil {
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly pedidoEmDocumento = inject(PedidoEmDocumento);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly relogio = inject(Relogio);
 
   async montandoPedidoParaPDF(pedidoId: number): Promise<void> {
     await this.arquivosUtil.ofereceArquivo(geraPdf(await this.pedidoEmDocumento.monta(pedidoId)));
@@ -40,21 +35,5 @@ export class PdfFileUtil {
 
   async criarPdfProdutosMaisVendidos(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {
     await this.arquivosUtil.ofereceArquivo(geraPdf(produtosMaisVendidos(produtos)));
-  }
-
-  /** An error that the seller passes on to support. */
-  async criarPdfNotificacao(titulo: string, mensagem: string): Promise<void> {
-    const { vendedorEscolhido, identificadorConta } = this.cargaInicialUtil.dadosGerais;
-    const conteudo = [
-      tituloDoPdf(titulo),
-      dadosDoPdf([
-        ['Conta', identificadorConta],
-        ['Vendedor', `${vendedorEscolhido.vendedorId} - ${vendedorEscolhido.vendedorNome}`],
-        ['Data', this.relogio.agora().toLocaleString('pt-BR')],
-        ['Versão', VERSAO],
-      ]),
-      mensagem,
-    ];
-    await this.arquivosUtil.ofereceArquivo(montaPdf(titulo, { content: conteudo }));
   }
 }

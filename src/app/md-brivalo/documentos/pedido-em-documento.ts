@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Documento } from '../../public/arquivos/documento';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { documentoDoPedido, type LinhaDoDocumento, type LinhaExportada } from './documento-do-pedido';
 
@@ -9,16 +9,16 @@ import { documentoDoPedido, type LinhaDoDocumento, type LinhaExportada } from '.
 @Service()
 export class PedidoEmDocumento {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   async monta(pedidoId: number): Promise<Documento<LinhaDoDocumento>> {
-    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
+    const integracao = this.integracaoDaConta.atual;
     const [partes, itens, bonificacoes, itensDeKit] = await Promise.all([
-      emTipoIntegracao === 'WENDRO'
+      integracao.prazoDoCabecalho
         ? this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
         : this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId),
-      this.pedidoTempRepository.findItensPedidosPDF(pedidoId),
+      this.pedidoTempRepository.findItensPedidosPDF(pedidoId, integracao),
       this.pedidoTempRepository.findBonificacoesPDF(pedidoId),
       this.pedidoTempRepository.findItensDeKitPDF(pedidoId),
     ]);

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { Integracao } from '../integracoes/integracao';
+import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import {
   type ItemExportado,
@@ -96,8 +97,10 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     );
   }
 
-  override findItensPedidosPDF(pedidoId: number): Promise<ItemExportado[]> {
-    const comDespesas = this.cargaInicialUtil.dadosGerais.identificadorConta === 'tarvix';
+  override findItensPedidosPDF(
+    pedidoId: number,
+    { exportaDespesas }: Pick<Integracao, 'exportaDespesas'>,
+  ): Promise<ItemExportado[]> {
     const { usaRegraVolumeSankhya, utilizaRegraZonaFranca } = this.validaFlagsUtil;
     // As the order's own total counts the line.
     const volume = usaRegraVolumeSankhya ? ' * COALESCE(it.fatorConversao, 1)' : '';
@@ -105,7 +108,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     return this.itensParaExportar(pedidoId, {
       descricao: this.descricaoNoPapel,
       total: TOTAL_DA_LINHA + volume + despesas,
-      colunas: comDespesas ? ', COALESCE(it.despAcessoriasItem, 0) AS despAcessoriasItem' : '',
+      colunas: exportaDespesas ? ', COALESCE(it.despAcessoriasItem, 0) AS despAcessoriasItem' : '',
     });
   }
 
@@ -140,6 +143,11 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
        it.prazoDescricaoStr AS prazoDescricao, it.valorTotalBruto AS valorDoKit`,
       this.descricaoNoPapel,
     );
+  }
+
+  async countNaoEnviados(): Promise<number> {
+    const sql = 'SELECT count(*) AS total FROM pedido_temp WHERE statusPedido <> ?';
+    return (await this.findGeneric<{ total: number }>(sql, [EnumStatusPedido.ENVIADO]))[0].total;
   }
 
   findDadosPedidosPDF(pedidoId: number): Promise<DadosDoPedido[]> {
