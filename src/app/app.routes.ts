@@ -1,13 +1,14 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
 import { ASSISTENTES } from './md-brivalo/integracoes/integracoes';
+import { RELATORIOS } from './md-brivalo/pages/relatorios/relatorios';
 import { VENDAS } from './md-brivalo/vendas';
 import { voltaNoNavegador } from './public/aparelho/botao-voltar';
 import type { Area } from './public/area';
 import { LoginUtil } from './public/conta/login.util';
 import { GERAL } from './public/geral';
 
-const AREAS: readonly Area[] = [VENDAS, GERAL];
+const AREAS: readonly Area[] = [VENDAS, RELATORIOS, GERAL];
 
 export const PAGINAS_DO_MENU = AREAS.flatMap(({ menu }) => menu);
 

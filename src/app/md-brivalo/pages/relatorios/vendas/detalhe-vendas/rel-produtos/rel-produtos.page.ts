@@ -1,0 +1,57 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { JanelaService } from '../../../../../../public/lib/zumel/janela.service';
+import type { Periodo } from '../../../../../../public/util/periodo';
+import {
+  type FiltroDeVendas,
+  type GrupoDeVendas,
+  type Venda,
+  VendasRepository,
+} from '../../../../../repositories/vendas.repository';
+import type { Relatorio } from '../../../base/relatorio';
+import { RelatorioBaseComponent } from '../../../base/relatorio-base.component';
+import { LISTA_DE_VENDAS } from '../../relatorio-de-vendas';
+
+/** What was sold of one product or of one product group, and in the group to one client. */
+@Component({
+  selector: 'app-rel-produtos',
+  template: '<app-relatorio [relatorio]="relatorio()" />',
+  imports: [RelatorioBaseComponent],
+})
+export class RelProdutosPage {
+  private readonly janelaService = inject(JanelaService);
+  private readonly vendasRepository = inject(VendasRepository);
+
+  readonly periodo = input.required<Periodo>();
+  readonly filtros = input<FiltroDeVendas['filtros']>();
+  /** Its row in the sales report. */
+  readonly produto = input<Venda>();
+  readonly grupo = input<string>();
+  /** His row in the list of the group. */
+  readonly cliente = input<Venda>();
+
+  protected readonly relatorio = computed<Relatorio<Venda>>(() => {
+    const [produto, grupo, cliente] = [this.produto(), this.grupo(), this.cliente()];
+    const recorte = {
+      periodo: this.periodo(),
+      filtros: {
+        ...this.filtros(),
+        ...(produto && { produto: produto.chave }),
+        ...(grupo && { grupo }),
+        ...(cliente && { cliente: cliente.chave }),
+      },
+    };
+    const abreCliente = (venda: Venda) =>
+      this.janelaService.mostraJanela(RelProdutosPage, { ...recorte, grupo, cliente: venda });
+    return {
+      ...LISTA_DE_VENDAS,
+      titulo: produto ? `${produto.chave} - ${produto.rotulo}` : [grupo, cliente?.rotulo].filter(Boolean).join(' · '),
+      abas: [
+        cliente ? { valor: 'produto', texto: 'Produtos' } : { valor: 'cliente', texto: 'Clientes' },
+        { valor: 'fornecedor', texto: 'Fornecedor' },
+        { valor: 'politica', texto: 'Políticas' },
+      ],
+      busca: ({ aba }) => this.vendasRepository.vendas({ ...recorte, agrupa: aba as GrupoDeVendas }),
+      abre: (venda) => (grupo && venda.agrupa === 'cliente' ? () => abreCliente(venda) : undefined),
+    };
+  });
+}
