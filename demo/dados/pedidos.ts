@@ -13,7 +13,7 @@ export interface Pedido {
   diasAtras: number;
   prazo: Prazo;
   itens: Item[];
-  /** Net value of the lines, without ST. */
+  /** With ST. */
   valor: number;
   comissao: number;
 }
@@ -69,7 +69,7 @@ function diasDeCompra({ diasSemComprar, atraso }: Cliente, sorteio: Sorteio): nu
 }
 
 function novoPedido(cliente: Cliente, diasAtras: number, itens: Item[], sorteio: Sorteio): Pedido {
-  const valor = valorDosItens(itens);
+  const valor = centavos(valorDosItens(itens) + itens.reduce((soma, { st, quantidade }) => soma + st * quantidade, 0));
   const prazos = PRAZOS.filter(({ valorMinimo }) => valorMinimo <= valor);
   const ehOAtrasado = cliente.atraso > 0 && diasAtras === cliente.atraso + PRAZO_DO_ATRASO;
   return {
@@ -127,8 +127,8 @@ export function valorDosItens(itens: readonly Item[]): number {
   return centavos(itens.reduce((soma, { precoLiquido, quantidade }) => soma + precoLiquido * quantidade, 0));
 }
 
-/** In kg. */
-export function pesoDe({ itens }: Pedido): number {
+/** In kg; all units weigh the same. */
+export function pesoDe({ itens }: { itens: readonly { quantidade: number }[] }): number {
   return centavos(itens.reduce((soma, { quantidade }) => soma + quantidade * 0.08, 0));
 }
 

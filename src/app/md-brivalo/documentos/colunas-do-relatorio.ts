@@ -72,7 +72,13 @@ export const COLUNAS_DO_RELATORIO = {
   'Vendas por Grupo': VENDA,
   'Vendas por Política': [VENDA[0], { titulo: 'Fornecedor', campo: 'detalhe', opcional: true }, ...VENDA.slice(1)],
   'Vendas por Vendedor': VENDA_COM_CODIGO,
-  Orçamentos: PEDIDO,
+  Orçamentos: [
+    { titulo: 'Orçamento', campo: 'id', formato: 'codigo' },
+    { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
+    { titulo: 'Cliente', campo: 'razaoSocial' },
+    { titulo: 'Vendedor', campo: 'nomeVendedor' },
+    { titulo: 'Valor', campo: 'valor', formato: 'reais' },
+  ],
 } satisfies Record<string, readonly Coluna<Linha>[]>;
 
 export type NomeDoRelatorio = keyof typeof COLUNAS_DO_RELATORIO;

@@ -15,16 +15,21 @@ export interface ResumoItens {
   itens: number;
 }
 
-/** Lines added up by price table or supplier; all into one row when a supplier is named. */
-export function resumoDeItens(resumo: {
+interface Resumo {
   itens: string;
-  /** The price tables, each with `id` and `descricao`. */
-  politicas: Trecho;
-  somas: string;
   condicoes: readonly Trecho[];
   agrupamento: string;
   nomeFabricante?: string;
-}): Trecho {
+}
+
+/** Lines added up by price table or supplier; all into one row when a supplier is named. */
+export function resumoDeItens(
+  resumo: Resumo & {
+    /** The price tables, each with `id` and `descricao`. */
+    politicas: Trecho;
+    somas: string;
+  },
+): Trecho {
   const { nomeFabricante, condicoes } = resumo;
   const todos = nomeFabricante === undefined;
   const { sql, valores } = onde(todos ? condicoes : [...condicoes, condicaoDe('fab.nome', nomeFabricante)]);
@@ -38,4 +43,14 @@ export function resumoDeItens(resumo: {
             ${todos ? `GROUP BY ${ordemDe(AGRUPAMENTOS, resumo.agrupamento)}` : ''}`,
     valores: [...resumo.politicas.valores, ...valores],
   };
+}
+
+/** The same for the lines of an order or quotation as the ERP keeps it, at list prices. */
+export function resumoDoPedido(resumo: Resumo): Trecho {
+  return resumoDeItens({
+    ...resumo,
+    // One id may exist in several companies; a line must count once.
+    politicas: { sql: '(SELECT id, MIN(descricao) AS descricao FROM TABELA_PRECO GROUP BY id)', valores: [] },
+    somas: 'SUM(it.quantidade) AS qutPedidos, SUM(it.quantidade * it.valor) AS valorTotalItens',
+  });
 }

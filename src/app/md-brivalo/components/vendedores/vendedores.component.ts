@@ -1,9 +1,8 @@
 import { Component, computed, inject, model, resource } from '@angular/core';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import type { VendedorModel } from '../../model/cliente.model';
 import { VendedorRepository } from '../../repositories/vendedor.repository';
+import { veTodos } from './ve-todos';
 
 const TODOS = 'Todos os vendedores';
 
@@ -30,8 +29,7 @@ export class VendedoresComponent {
   readonly vendedor = model<VendedorModel>();
 
   protected readonly todos = TODOS;
-  protected readonly visivel =
-    inject(ValidaFlagsUtil).usaModuloSupervisor && inject(CargaInicialUtil).dadosGerais.isUsuarioSupervisor;
+  protected readonly visivel = veTodos();
   /** Without the names all sellers stay chosen. */
   private readonly vendedores = resource({
     loader: () =>

@@ -5,6 +5,7 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { CockPitSupervisorComponent } from '../../components/cockpit-supervisor/cock-pit-supervisor.component';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
@@ -22,7 +23,15 @@ import { NoticiasComponent } from './noticias/noticias.component';
   selector: 'app-home',
   templateUrl: './home.page.html',
   styleUrl: './home.page.css',
-  imports: [CabecalhoComponent, IonButton, IonContent, NoticiasComponent, RouterLink, TitleCasePipe],
+  imports: [
+    CabecalhoComponent,
+    CockPitSupervisorComponent,
+    IonButton,
+    IonContent,
+    NoticiasComponent,
+    RouterLink,
+    TitleCasePipe,
+  ],
 })
 export class HomePage implements ViewWillEnter {
   private readonly loginUtil = inject(LoginUtil);

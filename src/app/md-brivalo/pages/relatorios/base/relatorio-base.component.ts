@@ -23,6 +23,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { documentTextOutline, filterOutline, informationCircleOutline, syncOutline } from 'ionicons/icons';
 import { textoDe } from '../../../../public/arquivos/documento';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
@@ -40,6 +41,7 @@ import { semCaixaNemAcento } from '../../../../public/util/contem-texto';
 import type { Periodo } from '../../../../public/util/periodo';
 import { BuscaClienteComponent, type FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
 import { MediasComponent } from '../../../components/medias/medias.component';
+import { veTodos } from '../../../components/vendedores/ve-todos';
 import { VendedoresComponent } from '../../../components/vendedores/vendedores.component';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import type { VendedorModel } from '../../../model/cliente.model';
@@ -78,6 +80,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly vendedorEscolhido = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
+  private readonly veTodos = veTodos();
 
   readonly relatorio = input.required<Relatorio<L>>();
 
@@ -89,14 +93,19 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly periodo = linkedSignal<Periodo | undefined>(() => this.periodoInicial());
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
   protected readonly aba = linkedSignal(() => this.relatorio().abas?.[0].valor ?? '');
-  protected readonly escolhido = signal(SEM_FILTRO);
+  protected readonly escolhido = linkedSignal<FiltroDaBusca>(() => {
+    const { filtro } = this.relatorio();
+    return filtro && 'titulo' in filtro ? { ...SEM_FILTRO, escolhas: filtro.escolhas ?? {} } : SEM_FILTRO;
+  });
   protected readonly texto = signal('');
   protected readonly noInicio = signal(false);
 
   protected readonly filtro = computed<FiltroDoRelatorio>(() => {
     const { escolhas, ordernar } = this.escolhido();
     const { inicio = '', fim = '' } = this.periodo() ?? {};
-    return { inicio, fim, vendedorId: this.vendedor()?.id, aba: this.aba(), escolhas, ordernar };
+    const { porVendedor } = this.relatorio();
+    const proprio = porVendedor === 'proprio' && !this.veTodos ? this.vendedorEscolhido.vendedorId : undefined;
+    return { inicio, fim, vendedorId: this.vendedor()?.id ?? proprio, aba: this.aba(), escolhas, ordernar };
   });
   protected readonly lista = new Lista(() => this.relatorio().busca(this.filtro()));
   /** What is searched of each row, made ready with the first search. */

@@ -1,6 +1,6 @@
 import type { Total } from '../../../../public/arquivos/documento';
 import type { AcaoDaLinha } from '../../../../public/lista/linha.component';
-import type { Opcao, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
+import type { Escolhas, Opcao, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
 import type { Periodo } from '../../../../public/util/periodo';
 import type { FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
 import type { CONTEXTOS } from '../../../components/busca-cliente/contextos';
@@ -10,7 +10,7 @@ import type { TotalDoRelatorio } from '../../../documentos/relatorio.util';
 
 /** What the seller asks a report for. */
 export interface FiltroDoRelatorio extends Periodo, Pick<FiltroDaBusca, 'escolhas' | 'ordernar'> {
-  /** Only where a supervisor has chosen one. */
+  /** Nobody for all sellers. */
   vendedorId?: number;
   aba: string;
 }
@@ -31,7 +31,8 @@ export interface Relatorio<L extends object> {
   titulo: string;
   busca: (filtro: FiltroDoRelatorio) => Promise<readonly L[]>;
   vazio: string;
-  linha: (linha: L) => LinhaDoRelatorio;
+  /** What a row shows, unless the page has a template for it. */
+  linha?: (linha: L) => LinhaDoRelatorio;
   /** Of a row, in pixels. */
   altura: number | ((linha: L) => number);
   /** What the search looks at. */
@@ -40,13 +41,19 @@ export interface Relatorio<L extends object> {
   comecaCom?: boolean;
   /** At the start; without one the report has no period. */
   periodo?: Periodo | 'livre';
-  porVendedor?: boolean;
-  /** Several lists under one title. */
+  /** A supervisor chooses the seller. Others see all that is on the device, or only what is `proprio`. */
+  porVendedor?: boolean | 'proprio';
+  /** Several lists under one title; the value comes back as `aba`. */
   abas?: readonly Opcao[];
   /** The window that narrows and sorts: that of the client reports, or these sections. */
   filtro?:
     | { contexto: keyof typeof CONTEXTOS; canais?: () => readonly string[] }
-    | { titulo: string; secoes: () => readonly SecaoDeFiltro[] | Promise<readonly SecaoDeFiltro[]> };
+    | {
+        titulo: string;
+        secoes: () => readonly SecaoDeFiltro[] | Promise<readonly SecaoDeFiltro[]>;
+        /** What holds at the start. */
+        escolhas?: Escolhas;
+      };
   /** Of the rows on the screen. */
   totais?: (linhas: readonly L[]) => readonly Total[];
   /** What a tap on the row does, where it does something. */

@@ -1,7 +1,9 @@
 import { textoDe, type Total } from '../../../../public/arquivos/documento';
 import { reais } from '../../../../public/util/reais';
 import type { GrupoDeVendas, Venda } from '../../../repositories/vendas.repository';
+import { junta } from '../base/junta';
 import type { LinhaDoRelatorio, Relatorio } from '../base/relatorio';
+import { soma } from '../../../regras/numero';
 
 const COM_CODIGO: readonly GrupoDeVendas[] = ['cliente', 'produto', 'vendedor'];
 
@@ -18,13 +20,9 @@ export function totaisDasVendas(vendas: readonly Venda[]): readonly Total[] {
   const comissao = vendas.some((venda) => venda.comissao !== null);
   return [
     ['Registros', String(vendas.length)],
-    ['Total', soma(vendas, 'valor')],
-    ...(comissao ? [['Total Comissão:', soma(vendas, 'comissao')] as const] : []),
+    ['Total', soma(vendas, ({ valor }) => valor)],
+    ...(comissao ? [['Total Comissão:', soma(vendas, ({ comissao }) => comissao ?? 0)] as const] : []),
   ];
-}
-
-export function soma<C extends string>(linhas: readonly Record<C, number | null>[], coluna: C): number {
-  return linhas.reduce((total, linha) => total + (linha[coluna] ?? 0), 0);
 }
 
 function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
@@ -53,14 +51,10 @@ function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
       junta(
         `Pedidos: ${venda.pedidos}`,
         quantidade !== null && `Quantidade: ${textoDe(quantidade, 'numero')}`,
-        agrupa === 'produto' && quantidade && `Valor: ${reais(valor / quantidade)}`,
+        quantidade === null && comissao,
       ),
-      comissao,
+      quantidade !== null && junta(agrupa === 'produto' && `Valor: ${reais(valor / quantidade)}`, comissao),
     ],
     medias: venda,
   };
-}
-
-export function junta(...partes: readonly (string | number | false | null | undefined)[]): string {
-  return partes.filter(Boolean).join(' · ');
 }

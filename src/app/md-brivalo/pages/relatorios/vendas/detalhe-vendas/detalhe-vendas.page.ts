@@ -4,8 +4,9 @@ import { DetalhePedidoComponent } from '../../../../components/pedido-leitura/de
 import { type FiltroDeVendas, type Venda, VendasRepository } from '../../../../repositories/vendas.repository';
 import type { FiltroDoRelatorio, Relatorio } from '../../base/relatorio';
 import { RelatorioBaseComponent } from '../../base/relatorio-base.component';
+import { soma } from '../../../../regras/numero';
 import { GRUPOS_DO_RELATORIO, type NomeDoGrupo } from '../grupos-do-relatorio';
-import { LISTA_DE_VENDAS, soma } from '../relatorio-de-vendas';
+import { LISTA_DE_VENDAS } from '../relatorio-de-vendas';
 import { DetalharPedidoClienteComponent } from './detalhar-pedido-cliente.component';
 import { RelFornecedorPage } from './rel-fornecedor/rel-fornecedor.page';
 import { RelProdutosPage } from './rel-produtos/rel-produtos.page';
@@ -45,7 +46,7 @@ export class DetalheVendasPage {
       filtro: { titulo: politicas ? 'Agrupar Por' : 'Agrupar Ranking', secoes: () => [secao] },
       busca: (filtro) => this.busca(agrupa, filtro),
       abre: politicas || nome === 'cidades' ? undefined : (venda, filtro) => () => this.abre(venda, filtro),
-      pdf: (vendas) => ({ nome: pdf, total: soma(vendas, 'valor') }),
+      pdf: (vendas) => ({ nome: pdf, total: soma(vendas, ({ valor }) => valor) }),
     };
   });
 
