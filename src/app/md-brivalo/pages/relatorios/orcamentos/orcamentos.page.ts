@@ -25,7 +25,7 @@ export class OrcamentosPage {
   protected readonly relatorio: Relatorio<OrcamentoDoRelatorio> = {
     titulo: 'Orçamentos',
     vazio: 'Nenhum lançamento encontrado!',
-    altura: 116,
+    altura: 128,
     comecaCom: true,
     porVendedor: true,
     busca: ({ vendedorId }) => this.orcamentoRepository.findAllDoRelatorio(vendedorId),

@@ -51,10 +51,14 @@ function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
       junta(
         `Pedidos: ${venda.pedidos}`,
         quantidade !== null && `Quantidade: ${textoDe(quantidade, 'numero')}`,
-        quantidade === null && comissao,
+        agrupa === 'produto' ? valorUnitario(venda) : comissao,
       ),
-      quantidade !== null && junta(agrupa === 'produto' && `Valor: ${reais(valor / quantidade)}`, comissao),
+      agrupa === 'produto' && comissao,
     ],
     medias: venda,
   };
+}
+
+export function valorUnitario({ valor, quantidade }: Venda): string | false {
+  return !!quantidade && `Valor: ${reais(valor / quantidade)}`;
 }

@@ -7,9 +7,11 @@ import {
   type Venda,
   VendasRepository,
 } from '../../../../../repositories/vendas.repository';
-import type { Relatorio } from '../../../base/relatorio';
+import type { LinhaDoRelatorio, Relatorio } from '../../../base/relatorio';
 import { RelatorioBaseComponent } from '../../../base/relatorio-base.component';
-import { LISTA_DE_VENDAS } from '../../relatorio-de-vendas';
+import { textoDe } from '../../../../../../public/arquivos/documento';
+import { junta } from '../../../base/junta';
+import { LISTA_DE_VENDAS, valorUnitario } from '../../relatorio-de-vendas';
 
 /** What was sold of one product or of one product group, and in the group to one client. */
 @Component({
@@ -44,6 +46,7 @@ export class RelProdutosPage {
       this.janelaService.mostraJanela(RelProdutosPage, { ...recorte, grupo, cliente: venda });
     return {
       ...LISTA_DE_VENDAS,
+      ...(produto && { linha: linhaDoProduto, altura: 128 }),
       titulo: produto ? `${produto.chave} - ${produto.rotulo}` : [grupo, cliente?.rotulo].filter(Boolean).join(' · '),
       abas: [
         cliente ? { valor: 'produto', texto: 'Produtos' } : { valor: 'cliente', texto: 'Clientes' },
@@ -54,4 +57,11 @@ export class RelProdutosPage {
       abre: (venda) => (grupo && venda.agrupa === 'cliente' ? () => abreCliente(venda) : undefined),
     };
   });
+}
+
+/** Of one product, the price and the last day tell more than the sum. */
+function linhaDoProduto(venda: Venda): LinhaDoRelatorio {
+  const linha = LISTA_DE_VENDAS.linha(venda);
+  const data = `Data: ${textoDe(venda.dataPedido, 'data')}`;
+  return { ...linha, fatos: [...linha.fatos, junta(data, valorUnitario(venda))] };
 }
