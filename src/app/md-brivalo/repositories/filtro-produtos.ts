@@ -1,5 +1,12 @@
 import { semAcento } from '../../esquema/tabela';
-import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import {
+  contem,
+  emLista,
+  juntaTrechos,
+  ordemDe,
+  type Trecho,
+  type ValorSql,
+} from '../../public/providers/banco/trecho';
 import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 import { eCodigoDeBarras } from '../regras/opcoes-da-busca';
 
@@ -28,6 +35,7 @@ const CAMINHO: Partial<Record<OpcaoBuscaProduto, (condicao: string) => string>> 
                   WHERE ${condicao})`,
 };
 
+const CODIGO = /^\d{1,15}$/;
 const POR_NOME = semAcento('prod.nome');
 
 /** The orders of the product lists, by the key that the screen keeps. */
@@ -73,6 +81,14 @@ export interface FiltroProdutos {
   /** A page of the list: at most `limite` rows after the first `offset`. Accounts have some 30,000 products. */
   limite?: number;
   offset?: number;
+}
+
+/** A list sorted by name begins with the product that has exactly the code searched. */
+export function ordemDosProdutos({ ordem, texto = '', opcoes = [] }: FiltroProdutos): string {
+  const codigo = texto.trim();
+  const pelosCodigos = !opcoes.length || opcoes.includes('Cód') || opcoes.includes('Desc');
+  const exato = !ordem && pelosCodigos && CODIGO.test(codigo) ? `prod.id = ${Number(codigo)} DESC, ` : '';
+  return exato + ordemDe(ORDEM_DE_PRODUTOS, ordem);
 }
 
 /** The conditions on a product `prod`. */
@@ -148,8 +164,7 @@ function buscaDeProduto(texto: string, opcoes: readonly OpcaoBuscaProduto[] = []
   if (eCodigoDeBarras(texto)) return contem([BUSCA_DE_PRODUTOS.Barra], texto.trim().replace(/^0+/, ''));
   const lugares = opcoes.length ? opcoes : (['Desc'] as const);
   const buscas = lugares.map((opcao) => noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom)));
-  if (lugares.includes('Desc') && /^\d{1,15}$/.test(texto))
-    buscas.push({ sql: 'prod.id = ?', valores: [Number(texto)] });
+  if (lugares.includes('Desc') && CODIGO.test(texto)) buscas.push({ sql: 'prod.id = ?', valores: [Number(texto)] });
   return juntaTrechos(buscas, ' OR ');
 }
 

@@ -69,7 +69,7 @@ export class ClientePage {
   protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = this.janela
     ? []
     : [
-        { texto: 'Novo Pedido', faz: (cliente) => this.touchAbrirNovoPedido(cliente) },
+        { texto: 'Novo Pedido', antes: true, faz: (cliente) => this.touchAbrirNovoPedido(cliente) },
         { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
         { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
       ];
