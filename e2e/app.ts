@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { createServer } from 'node:net';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
@@ -31,13 +31,13 @@ const ANOTA_AVISOS = `
 /** The built app with its two servers and fresh databases, for one file of tests. */
 export async function abreApp() {
   const pasta = mkdtempSync(join(tmpdir(), 'brivalo-'));
-  const porta = await portaLivre();
-  const endereco = `http://localhost:${porta}`;
+  const portas = { backEnd: 0, demonstracao: 0 };
+  const servidor = await serveApp(resolve('dist'), 0, portas);
+  const endereco = `http://localhost:${(servidor.address() as AddressInfo).port}`;
   const { chaveSecreta } = JSON.parse(readFileSync('public/perfil.json', 'utf8')) as { chaveSecreta: string };
   const backEnd = await iniciaBackend({ porta: 0, pasta, origens: [endereco], chaveSecreta });
   const demonstracao = await iniciaDemonstracao({ porta: 0, origens: [endereco] });
-  const portas = { backEnd: backEnd.porta, demonstracao: demonstracao.porta };
-  const servidor = await serveApp(resolve('dist'), porta, portas);
+  Object.assign(portas, { backEnd: backEnd.porta, demonstracao: demonstracao.porta });
   const navegador = await chromium.launch({ executablePath: encontraNavegador() });
   afterEach(async (teste) => {
     if (!('error' in teste) || !teste.error) return;
@@ -190,13 +190,4 @@ export async function fotografaNosDois(pagina: Page, nome: string): Promise<void
     await pagina.setViewportSize(tamanho);
     await fotografa(pagina, nome);
   }
-}
-
-function portaLivre(): Promise<number> {
-  return new Promise((resposta) => {
-    const teste = createServer().listen(0, '127.0.0.1', () => {
-      const { port } = teste.address() as { port: number };
-      teste.close(() => resposta(port));
-    });
-  });
 }

@@ -18,6 +18,7 @@ import { integracaoDe } from './md-brivalo/integracoes/integracoes';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
 import { LoginUtil } from './public/conta/login.util';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
+import { liberaATela } from './public/lib/zumel/libera-a-tela';
 import { mantemTextoDosSelects } from './public/lib/zumel/texto-dos-selects';
 import { interceptaPedidos } from './public/lib/zumel/zumel-jwt.interceptor';
 import { MENU } from './public/menu';
@@ -38,6 +39,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       // The dialogs show HTML; what is put into their texts is escaped by html`...`.
       provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
       provideAppInitializer(() => void mantemTextoDosSelects()),
+      provideAppInitializer(liberaATela),
       provideHttpClient(withInterceptors([interceptaPedidos])),
       // Messages that come while the app runs, and those that opened it.
       provideAppInitializer(() => void inject(RecebePush)),
