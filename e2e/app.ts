@@ -78,7 +78,7 @@ export async function abreApp() {
 
     /** The sales database of a seller, such as "57_12", beside the app that uses it. */
     vendas(vendedor: string): DatabaseSync {
-      return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`));
+      return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`), { timeout: PACIENCIA_MS });
     },
 
     /** A table as the server holds it now, for the login `demo`. */
