@@ -48,6 +48,8 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   await fotografa(pagina, 'cadastro-incompleto');
 
   await digita(pagina, { 'CPF / CNPJ *': '1' });
+  // What the server knows of the number fills the empty fields.
+  await espera(() => pagina.getByLabel('CEP *').inputValue(), '01112-223');
   await digita(pagina, { 'CEP *': '99999999' });
   await avisou(pagina, 'CEP não encontrado!');
   await digita(pagina, { 'CEP *': '80010123' });
