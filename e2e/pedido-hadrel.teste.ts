@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, marca } from './app.ts';
+import { abreApp, avisou, baixa, baixou, entra, escolhe, fotografa, marca, responde } from './app.ts';
 
 const CONTA = 'hadrel-multi-empresas';
 const app = await abreApp();
@@ -62,7 +62,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   await fotografa(pagina, 'hadrel-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
   const minimo = 'A política: ATACADO exige um valor mínimo de: R$ 800,00 porém o valor total do pedido é R$ 393,00';
-  await pagina.locator('ion-loading, ion-modal').getByText(minimo).waitFor();
+  await avisou(pagina, minimo);
   await fotografa(pagina, 'hadrel-recusa');
 
   await aba('Itens');
@@ -83,10 +83,10 @@ test('an order of two companies reaches the server exactly once', async () => {
   await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
   await sincroniza();
   await pagina.getByText('Não foram enviados e continuam aqui').waitFor();
-  await pagina.getByRole('button', { name: 'Ok' }).click();
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await responde(pagina);
+  await baixou(pagina);
   await sincroniza();
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await baixou(pagina);
 
   const banco = app.vendas('57_4');
   const noServidor = banco.prepare(
