@@ -35,12 +35,14 @@ describe('ProdutoRepository', () => {
         { id: 11, empresaId: 1, statusPedido: 0 },
         { id: 12, empresaId: 1, statusPedido: 1 },
         { id: 13, empresaId: 1, statusPedido: 1, retornoPedidoId: 700 },
-        { id: 14, empresaId: 2, statusPedido: 2 },
+        // An order of two companies.
+        { id: 14, empresaId: 1, statusPedido: 2 },
         { id: 90, empresaId: 1, statusPedido: 2 },
       );
-      const linha = (pedidoTempId: number, quantidadeComprada: number) => ({
+      const linha = (pedidoTempId: number, quantidadeComprada: number, empresaId = 1) => ({
         pedidoTempId,
         quantidadeComprada,
+        empresaId,
         produtoId: 1,
       });
       await insere(
@@ -49,7 +51,7 @@ describe('ProdutoRepository', () => {
         linha(11, 2),
         linha(12, 4),
         linha(13, 50),
-        linha(14, 5),
+        linha(14, 5, 2),
         linha(90, 60),
       );
       TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido());

@@ -18,8 +18,9 @@ export interface ResumoItens {
 /** Lines added up by price table or supplier; all into one row when a supplier is named. */
 export function resumoDeItens(resumo: {
   itens: string;
-  /** The price tables, each with `id` and `descricao`. */
-  politicas: Trecho;
+  politicas: 'TABELA_PRECO' | 'TABELA_PRECO_SO';
+  /** Of the line, which tells price tables of one id apart. */
+  empresaId: string;
   somas: string;
   condicoes: readonly Trecho[];
   agrupamento: string;
@@ -34,8 +35,9 @@ export function resumoDeItens(resumo: {
             FROM ${resumo.itens} it
             JOIN PRODUTO prod ON prod.id = it.produtoId
             JOIN fabricante fab ON fab.id = prod.fabricanteId
-            JOIN ${resumo.politicas.sql} tabPreco ON tabPreco.id = it.tabelaPrecoId${sql}
+            JOIN ${resumo.politicas} tabPreco
+              ON tabPreco.id = it.tabelaPrecoId AND tabPreco.empresaId = ${resumo.empresaId}${sql}
             ${todos ? `GROUP BY ${ordemDe(AGRUPAMENTOS, resumo.agrupamento)}` : ''}`,
-    valores: [...resumo.politicas.valores, ...valores],
+    valores,
   };
 }

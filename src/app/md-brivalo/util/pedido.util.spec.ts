@@ -207,8 +207,12 @@ describe('PedidoUtil', () => {
     const promocao = { promocaoId: 9, produtoId: 2, empresaId: 1, precoProduto: 80 };
     await insere('promocao_produto', promocao, { ...promocao, produtoId: 1 });
     await vende({ produtoId: 2, valor: 80, valorLiquidoItem: 72, promocaoCmvId: 9, ...daVenda });
-    // This one gives a discount only.
-    await insere('promocao_produto', { ...promocao, promocaoId: 8, precoProduto: 0 });
+    // This one gives a discount only, but for another company.
+    await insere(
+      'promocao_produto',
+      { ...promocao, promocaoId: 8, precoProduto: 0 },
+      { ...promocao, promocaoId: 8, empresaId: 2 },
+    );
     await vende({ produtoId: 2, valor: 80, valorLiquidoItem: 40, promocaoId: 8, ...daVenda });
 
     await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 60 }, [{}]);

@@ -50,6 +50,7 @@ export class PrecosNoPrazo {
         (promocao) =>
           promocao.precoProduto > 0 &&
           promocao.produtoId === linha.produtoId &&
+          promocao.empresaId === linha.empresaId &&
           [linha.promocaoId, linha.promocaoCmvId].includes(promocao.promocaoId),
       );
     return linhas.flatMap((linha) => {
