@@ -1,9 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoInteiro } from '../../repositories/pedido-inteiro';
@@ -16,10 +15,9 @@ import { AbrePedido } from '../pedido/abre-pedido';
 /** Copies an order for the clients that the seller chooses. */
 @Service()
 export class ClonaPedido {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly abrePedido = inject(AbrePedido);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly escolheClientes = inject(EscolheClientes);
-  private readonly flags = inject(ValidaFlagsUtil);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
@@ -33,7 +31,7 @@ export class ClonaPedido {
     const escolha = await this.escolheClientes.paraClonar({ pedidoTempId: id, empresaId, tabelaPrecoId });
     if (!escolha) return;
     const clientesIds = escolha === 'manterCliente' ? [clienteId] : escolha.map((cliente) => cliente.id);
-    if (!(await this.flags.validaAberturaPedido(clientesIds.length))) return;
+    if (!(await this.abrePedido.validaAberturaPedido(clientesIds.length))) return;
 
     const foraDaCopia = new Set<string>();
     const copias = await this.loaderService.durante(async () => {
@@ -56,13 +54,13 @@ export class ClonaPedido {
     else await this.messageService.sucssesLoading(`Pedido clonado para ${copias.length} clientes!`);
   }
 
-  /** Lines of promotions that the client may not use. Only these two ERPs grant promotions by client. */
+  /** Lines of promotions that the client may not use. */
   private async linhasProibidas(pedidoId: number, clienteId: number): Promise<ItemPedidoTempModel[]> {
     const proibidas: ItemPedidoTempModel[] = [];
-    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
-    if (emTipoIntegracao !== 'SAP' && emTipoIntegracao !== 'PIRETH') return proibidas;
+    const { promocoesDoClone } = this.integracaoDaConta.atual;
+    if (!promocoesDoClone) return proibidas;
     const concedidas = ({ produtoId, promocaoId, empresaId }: ItemPedidoTempModel) =>
-      emTipoIntegracao === 'SAP'
+      promocoesDoClone === 'cliente'
         ? this.promocaoRepository.getPromocaoClienteClonePedidoSap(clienteId, produtoId, promocaoId!, empresaId)
         : this.promocaoRepository.getPromocaoClienteClonePedidoPireth(clienteId, produtoId, promocaoId!, empresaId);
     const itens = await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedidoId });

@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { HADREL_MULTI_EMPRESAS } from '../../../integracoes/hadrel-multi-empresas/hadrel-multi-empresas';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { LeitorDosTotais } from './totais-leitor';
-import { PEDIDO_PADRAO } from './variante-pedido';
 
 it('holds an order of the second company alone against what that company asks for', async () => {
   await abreBancoDeTeste();
@@ -28,11 +28,10 @@ it('holds an order of the second company alone against what that company asks fo
     vlrCusto: 80,
   });
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
-  const v = { ...PEDIDO_PADRAO, rentabilidadePorParte: true };
   const lidos = await TestBed.inject(LeitorDosTotais).le(
     pedidoUtil.pedidoTemp()!,
     pedidoUtil.pedidosTempMultiempresa(),
-    v,
+    HADREL_MULTI_EMPRESAS,
   );
   expect(lidos).toMatchObject({
     valorMinimoPedido: 250,
