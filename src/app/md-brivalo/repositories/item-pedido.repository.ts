@@ -112,8 +112,7 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
   ): Promise<ResumoItens[]> {
     const { sql, valores } = resumoDeItens({
       itens: 'item_pedido',
-      politicas: 'TABELA_PRECO',
-      empresaId: '(SELECT empresaId FROM pedido WHERE id = it.pedidoId)',
+      politica: { nome: 'it.tabelaPrecoDescricao' },
       somas: 'SUM(it.quantidade) AS qutPedidos, SUM(it.quantidade * it.valor) AS valorTotalItens',
       condicoes: pedidoId === undefined ? [] : [condicaoDe('it.pedidoId', pedidoId)],
       agrupamento,

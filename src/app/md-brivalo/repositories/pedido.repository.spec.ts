@@ -30,7 +30,6 @@ describe('Returned orders', () => {
         valor: 30,
         valor_comissao: 3,
         pedidoTempId: 72,
-        empresaId: 2,
       },
       { ...pedido, id: 4, dataPedido: '2026-04-02 00:00:00', valor: 40, vendedorId: 58 },
     );
@@ -82,10 +81,10 @@ describe('Returned orders', () => {
       expect(precos.map((p) => p.valorLiquidoItem)).toEqual([8, 7]);
     });
 
-    it('count in the summary at list price, under the name that their company gives the price table', async () => {
-      await insere('TABELA_PRECO', { id: 5, empresaId: 1, descricao: 'A' }, { id: 5, empresaId: 2, descricao: 'V' });
+    it('count in the summary at list price, under the price table that they were sold by', async () => {
+      await insere('TABELA_PRECO', { id: 5, empresaId: 1, descricao: 'A' }, { id: 5, empresaId: 2, descricao: 'OL1' });
       expect(await itens.findAllResumoItensPoliticasFornecedor('tabPreco.descricao', 3)).toEqual([
-        { nomePolitica: 'V', nomeFabricante: 'Alfa', itens: 1, qutPedidos: 2, valorTotalItens: 20 },
+        { nomePolitica: 'OL1', nomeFabricante: 'Alfa', itens: 1, qutPedidos: 2, valorTotalItens: 20 },
       ]);
     });
 

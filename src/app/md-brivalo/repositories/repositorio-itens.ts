@@ -116,8 +116,11 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
   ): Promise<(ResumoItens & { totalVerbaGeradaConsumida: number | null })[]> {
     const { sql, valores } = resumoDeItens({
       itens: this.tableName,
-      politicas: this.tabelas,
-      empresaId: 'it.empresaId',
+      politica: {
+        nome: 'tabPreco.descricao',
+        juncao: `JOIN ${this.tabelas} tabPreco
+                   ON tabPreco.id = it.tabelaPrecoId AND tabPreco.empresaId = it.empresaId`,
+      },
       somas: `SUM(it.quantidadeComprada) AS qutPedidos, SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorTotalItens,
               SUM(it.valorVerbaGerado) + SUM(it.valorVerbaConsumido) AS totalVerbaGeradaConsumida`,
       condicoes: [
