@@ -2,7 +2,7 @@ import { type Empresa, FILIAL } from './empresas.ts';
 import { type Produto, produtoNa } from './produtos.ts';
 import { umEmCada } from './sorteio.ts';
 
-export interface Promocao {
+interface PromocaoDaLista {
   id: number;
   descricao: string;
   /** A open, F and S closed, L one stock batch. */
@@ -20,16 +20,21 @@ export interface Promocao {
   prazo?: number;
 }
 
+export type Promocao = PromocaoDaLista & { comissao: number; cmvMinimo: number };
+
 /** An id names another promotion in each company, of another kind even. */
 export function promocoesDa(empresa: Empresa, emTipoIntegracao: string, todos: readonly Produto[]): Promocao[] {
   const produtos = todos.map((produto) => produtoNa(empresa, produto));
   const promocoes = empresa === FILIAL ? daFilial(produtos) : daMatriz(produtos);
-  return emTipoIntegracao === 'PIRETH'
-    ? [...deUmProduto(empresa, produtos), ...promocoes.filter(({ tipo }) => tipo === 'F')]
-    : promocoes;
+  const daIntegracao =
+    emTipoIntegracao === 'PIRETH'
+      ? [...deUmProduto(empresa, produtos), ...promocoes.filter(({ tipo }) => tipo === 'F')]
+      : promocoes;
+  const margem = empresa === FILIAL ? { comissao: 1.5, cmvMinimo: 76 } : { comissao: 2, cmvMinimo: 80 };
+  return daIntegracao.map((promocao) => ({ ...promocao, ...margem }));
 }
 
-function daMatriz(produtos: readonly Produto[]): Promocao[] {
+function daMatriz(produtos: readonly Produto[]): PromocaoDaLista[] {
   return [
     {
       id: 501,
@@ -82,7 +87,7 @@ function daMatriz(produtos: readonly Produto[]): Promocao[] {
   ];
 }
 
-function daFilial(produtos: readonly Produto[]): Promocao[] {
+function daFilial(produtos: readonly Produto[]): PromocaoDaLista[] {
   return [
     {
       id: 501,
@@ -137,7 +142,7 @@ function daFilial(produtos: readonly Produto[]): Promocao[] {
 }
 
 /** One product each, since the price stands in the promotion. */
-function deUmProduto(empresa: Empresa, produtos: readonly Produto[]): Promocao[] {
+function deUmProduto(empresa: Empresa, produtos: readonly Produto[]): PromocaoDaLista[] {
   const naFilial = empresa === FILIAL;
   return produtos.filter(umEmCada(120)).map((produto, i) => ({
     id: 601 + i,
