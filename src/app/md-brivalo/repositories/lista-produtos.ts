@@ -92,7 +92,7 @@ export class ListaProdutos {
 
     const condicoes = [
       ...(listagem.condicoes ?? []),
-      ...condicoesDeProdutos(filtro),
+      ...condicoesDeProdutos(filtro, empresasIds),
       ...(filtro.apenasComEstoque ? [{ ...estoque, sql: `${estoque.sql} > 0` }] : []),
     ];
     const comEstoque = { ...lotes, sql: `EXISTS (SELECT 1 ${lotes.sql})` };

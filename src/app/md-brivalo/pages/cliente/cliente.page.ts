@@ -61,9 +61,7 @@ export class ClientePage {
   protected readonly vendedorId = computed(
     () => this.vendedorSelecionado() ?? this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
   );
-  protected readonly filtro = computed<FiltroClientes>(() => ({
-    tabelaPrecoId: this.pedidoParaClone()?.tabelaPrecoId,
-  }));
+  protected readonly filtro = computed<FiltroClientes>(() => ({ tabelaPreco: this.pedidoParaClone() }));
   protected readonly comFiltros = computed(() => !this.pedidoParaClone() || this.flags.exibeFiltroClienteClonePedido);
 
   protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = this.janela

@@ -199,7 +199,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       <p><b>Deseja remover o kit?</b></p>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     const produtos = await this.produtosDoKit(kit);
-    await this.excluirLinhas({ produtoId: paramIn([item.id, ...produtos.map(({ produtoId }) => produtoId)]) });
+    const produtoId = paramIn([item.id, ...produtos.map((produto) => produto.produtoId)]);
+    await this.excluirLinhas({ empresaId: item.empresaId, produtoId });
   }
 
   private async excluirLinhas(quais: Condicao<ItemPedidoTempModel>): Promise<void> {
