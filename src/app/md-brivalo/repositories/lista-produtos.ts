@@ -88,7 +88,8 @@ export class ListaProdutos {
         ])
       : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', empresas);
     const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
-    const estoqueTotal = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : { sql: 'est.estoqueTotal', valores: [] };
+    const total = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : { sql: 'est.estoqueTotal', valores: [] };
+    const estoqueTotal = this.estoqueDisponivel.descontaRetido(total, 'prod.id', empresas);
 
     const condicoes = [
       ...(listagem.condicoes ?? []),
