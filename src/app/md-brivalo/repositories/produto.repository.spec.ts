@@ -61,18 +61,30 @@ describe('ProdutoRepository', () => {
     it.each([
       { caso: 'all batches of the companies', empresas: '1', estoque: 10 },
       { caso: 'of several companies', empresas: '1,2', estoque: 30 },
-      { caso: 'less what other orders hold, may turn negative', empresas: '1', f: RETEM, estoque: -4 },
-      { caso: 'holds by company', empresas: '1', f: { ...RETEM, negociaEstoqueDistinto: true }, estoque: 1 },
-    ])('$caso', async ({ empresas, f = {}, estoque }) => {
+      {
+        caso: 'less what other orders hold, may turn negative',
+        empresas: '1',
+        f: RETEM,
+        estoque: -4,
+        estoqueTotal: 85,
+      },
+      {
+        caso: 'holds by company',
+        empresas: '1',
+        f: { ...RETEM, negociaEstoqueDistinto: true },
+        estoque: 1,
+        estoqueTotal: 90,
+      },
+    ])('$caso', async ({ empresas, f = {}, estoque, estoqueTotal = 99 }) => {
       flags(f);
       expect(await produtos.findAllMultiEmpresaComFiltro({}, empresas, pedido())).toMatchObject([
-        { id: 1, estoque, estoqueTotal: 99 },
+        { id: 1, estoque, estoqueTotal },
       ]);
     });
 
     it('is summed for accounts that show the total', async () => {
       flags({ somaEstoqueLoteTotal: true, ...RETEM });
-      expect(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido())).toMatchObject([{ estoqueTotal: 10 }]);
+      expect(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido())).toMatchObject([{ estoqueTotal: -4 }]);
     });
 
     it("counts only the companies of the order's client", async () => {
