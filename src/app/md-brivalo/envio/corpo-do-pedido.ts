@@ -107,6 +107,8 @@ const DO_ITEM = [
   'codLocal',
 ] as const;
 
+const DA_PARCELA = ['parcela', 'dias', 'vencimentoParcela', 'valorParcela'] as const;
+
 type Item = Pick<ItemPedidoTempModel, (typeof DO_ITEM)[number]> & { codigoMotivoTroca?: string; brinde?: boolean };
 
 /** What the server stores as one order. */
@@ -118,6 +120,7 @@ export type CorpoDoPedido = Pick<PedidoTempModel, (typeof DO_PEDIDO)[number]> & 
   uuidPrincipal?: string;
   pedidosTempMultiempresa: Pick<PedidoTempMultiEmpresaModel, (typeof DA_PARTE)[number]>[];
   itemPedidoDTOs: Item[];
+  parcelas?: Pick<LinhaDe<'parcela_pedido_temp'>, (typeof DA_PARCELA)[number]>[];
 };
 
 /** The server knows the order by this key: however often it comes, it counts once. */
@@ -140,9 +143,7 @@ export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
     pedidosTempMultiempresa: partes.map((parte) => recorta(parte, DA_PARTE)),
     itemPedidoDTOs: itens.map((item) => recorta(item, DO_ITEM)),
     ...seHouver({
-      parcelas: combinadas(parcelas).map((parcela) =>
-        recorta(parcela, ['parcela', 'dias', 'vencimentoParcela', 'valorParcela']),
-      ),
+      parcelas: combinadas(parcelas).map((parcela) => recorta(parcela, DA_PARCELA)),
       assinatura: assinaturas.at(-1)?.imagem,
       rastreamento: posicoes.length
         ? recorta(posicoes[posicoes.length - 1], ['latitude', 'longitude', 'precisao', 'dataHora'])

@@ -7,7 +7,9 @@ import { EnumStatusPedido } from '../model/pedido.model';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
 import { type PedidoCotado, rejeitado } from './cotacao.service';
+import { CustosDasLinhas } from './custos-das-linhas';
 
 const NOVO = '(SELECT MAX(id) FROM pedido_temp)';
 /** Stands for the id of the order until the order has one. */
@@ -17,8 +19,10 @@ const SEM_PEDIDO = -1;
 @Service()
 export class PedidoDaCotacao {
   private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly custosDasLinhas = inject(CustosDasLinhas);
   private readonly dateUtil = inject(DateUtil);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
 
@@ -43,10 +47,20 @@ export class PedidoDaCotacao {
     const itens = cotado.itemPedidoDTOs
       .filter((item) => !rejeitado(item))
       .map((item) => ({ ...comColunas('item_pedido_temp', item), pedidoTempId: SEM_PEDIDO }));
+    // The client reads the quotation, so it does not tell what the lines cost.
+    const comCustos = await this.custosDasLinhas.completa(itens, cotado.clienteId);
+    const parcelas = (cotado.parcelas ?? []).map((parcela) => ({
+      ...comColunas('parcela_pedido_temp', parcela),
+      pedidoTempId: SEM_PEDIDO,
+      // Of the days on offer the quotation has only those that were ticked.
+      isChecked: Number(!parcela.vencimentoParcela),
+    }));
     await this.banco.executeBatch([
       this.pedidoTempRepository.sqlInsert(pedido),
       ...partes.map((parte) => this.parteRepository.sqlInsert(parte)),
-      ...itens.map((item) => this.itemPedidoTempRepository.sqlInsert(item)),
+      ...comCustos.map((item) => this.itemPedidoTempRepository.sqlInsert(item)),
+      ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert(parcela)),
+      { sql: `UPDATE parcela_pedido_temp SET pedidoTempId = ${NOVO} WHERE pedidoTempId = ?`, valores: [SEM_PEDIDO] },
       `UPDATE pedido_temp_multiempresa AS parte
           SET pedidoTempId = ${NOVO}, codigoPrazoStr = COALESCE(codigoPrazo, ''),
               empresaDescricaoStr = ${nomeEm('empresa', 'fantasia', 'id = parte.empresaId')},
