@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { paramIn } from '../model/generic/utils';
+import { paramIn } from '../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { recalculaPreco } from '../regras/preco';
 import { type DadosDaRentabilidade, rentabilidadeDoItem } from '../regras/rentabilidade-por-versao';

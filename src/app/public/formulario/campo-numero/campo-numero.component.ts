@@ -1,0 +1,113 @@
+import { afterNextRender, Component, computed, type ElementRef, input, output, signal, viewChild } from '@angular/core';
+import { numeroDe } from '../../util/numero-de';
+
+const MILHARES = /^\d{1,3}(\.\d{3})+(,\d*)?$/;
+
+/**
+ * A number under a big thumb. A tap empties the field; until something is typed the former value stands behind it in
+ * grey and goes on counting, so that an emptied field never changes a figure.
+ *
+ * `<app-campo-numero rotulo="Quantidade" [valor]="quantidade()" (digita)="quantidade.set($event)" />`
+ */
+@Component({
+  selector: 'app-campo-numero',
+  template: `
+    <label>
+      <span>{{ rotulo() }}</span>
+      <input
+        #campo
+        type="text"
+        inputmode="decimal"
+        enterkeyhint="done"
+        autocomplete="off"
+        [id]="nome()"
+        [readOnly]="bloqueado()"
+        [value]="digitado() ?? texto()"
+        [placeholder]="anterior()"
+        (focus)="entra(campo)"
+        (input)="muda(campo)"
+        (keyup.enter)="campo.blur()"
+        (blur)="sai(campo)"
+      />
+    </label>
+  `,
+  styleUrl: './campo-numero.component.css',
+  host: { '[class.bloqueado]': 'bloqueado()' },
+})
+export class CampoNumeroComponent {
+  readonly rotulo = input.required<string>();
+  readonly valor = input<number | null>();
+  /** Of the element, for whoever looks it up. */
+  readonly nome = input('');
+  /** Decimal places that always show, and the most that can be typed; 0: up to four, as needed. */
+  readonly casas = input(0);
+  /** "1.000" is a thousand, as it is written here, and not 1 with three decimals. */
+  readonly milhares = input(false);
+  /** A tap leaves a value other than 0 where it is, to be written over or corrected. */
+  readonly mantem = input(false);
+  readonly bloqueado = input(false);
+  /** Ready to be typed into as soon as it shows. */
+  readonly foca = input(false);
+  readonly digita = output<number | null>();
+  /** The field was left; whether something had been typed. */
+  readonly deixa = output<boolean>();
+
+  /** Undefined while the seller is elsewhere. */
+  protected readonly digitado = signal<string | undefined>(undefined);
+  /** The value at the last tap into the field. */
+  private readonly valorAnterior = signal<number | null | undefined>(undefined);
+  private readonly formato = computed(
+    () => new Intl.NumberFormat('pt-BR', { minimumFractionDigits: this.casas(), maximumFractionDigits: 4 }),
+  );
+  protected readonly texto = computed(() => this.formata(this.valor()));
+  protected readonly anterior = computed(() => this.formata(this.valorAnterior()));
+
+  private readonly campo = viewChild.required<ElementRef<HTMLInputElement>>('campo');
+
+  constructor() {
+    afterNextRender(() => {
+      if (this.foca()) this.campo().nativeElement.focus({ preventScroll: true });
+    });
+  }
+
+  protected entra(campo: HTMLInputElement): void {
+    if (this.bloqueado()) return;
+    this.valorAnterior.set(this.valor());
+    const inicio = this.mantem() && this.valor() ? this.texto() : '';
+    this.digitado.set(inicio);
+    // At once: a key that comes before the screen is drawn would land in the middle of the former value.
+    campo.value = inicio;
+    campo.select();
+  }
+
+  protected muda(campo: HTMLInputElement): void {
+    const numerico = campo.value.replace(/[^\d.,]/g, '');
+    // One separator, or points between thousands: nothing else can be typed or pasted.
+    const umSeparador = MILHARES.test(numerico) ? numerico : numerico.replace(/([.,].*?)[.,]+/g, '$1');
+    const limpo = this.cortaCasas(umSeparador);
+    if (limpo !== campo.value) campo.value = limpo;
+    this.digitado.set(limpo);
+    const numero = numeroDe(limpo, this.milhares());
+    this.digita.emit(numero ?? this.valorAnterior() ?? null);
+  }
+
+  protected sai(campo: HTMLInputElement): void {
+    const digitou = Boolean(this.digitado());
+    if (this.digitado() === undefined) return;
+    // Left before the screen was drawn, the field would stay as empty as the tap has made it.
+    campo.value = this.texto();
+    this.digitado.set(undefined);
+    this.deixa.emit(digitou);
+  }
+
+  private cortaCasas(texto: string): string {
+    const semDecimais = this.milhares() && MILHARES.test(texto) && !texto.includes(',');
+    if (!this.casas() || semDecimais) return texto;
+    const fim = texto.lastIndexOf(texto.includes(',') ? ',' : '.');
+    return fim < 0 ? texto : texto.slice(0, fim + 1 + this.casas());
+  }
+
+  private formata(valor: number | null | undefined): string {
+    return valor == null ? '' : this.formato().format(valor);
+  }
+}
