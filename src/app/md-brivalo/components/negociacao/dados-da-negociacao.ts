@@ -62,20 +62,27 @@ export interface PromocaoOferecida extends PromocaoDoProduto {
   faixas: readonly FaixaDeDesconto[];
 }
 
-/** Everything about the order that matters to a product. */
-export interface VendaDoProduto {
+/** What is the same for every product of an order. */
+export interface VendaDoPedido {
   pedido: PedidoTempModel;
   /** First company first. */
   partes: readonly PedidoTempMultiEmpresaModel[];
   cliente: ClienteModel | undefined;
+  linhasDoPedido: readonly LinhaDoPedido[];
+  /** What the order has reached in each price table. */
+  minimos: readonly { tabelaPrecoId: number; valorLiquido: number; valorST: number }[];
+  verbas: VerbasDoVendedor;
+  grupoBarrado: boolean;
+  temVendaRessarcimento: boolean;
+  /** From a table's price to that at the order's term. */
+  noPrazo: (preco: number) => number;
+}
+
+export interface VendaDoProduto extends VendaDoPedido {
   /** The item is given as a bonus. */
   paraBonificacao: boolean;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
-  linhasDoPedido: readonly LinhaDoPedido[];
-  verbas: VerbasDoVendedor;
-  grupoBarrado: boolean;
-  temVendaRessarcimento: boolean;
 }
 
 /** What the window shows for information only. */

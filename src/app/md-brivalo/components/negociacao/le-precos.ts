@@ -6,24 +6,20 @@ import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import { soma } from '../../regras/numero';
 import { comCondicaoQb } from '../../regras/tabela-preco';
 import { CondicaoQbRepository } from '../../repositories/condicao-qb.repository';
-import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { ProdutoVerbaDisplayRepository } from '../../repositories/produto-verba-display.repository';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { CondKitRepository, TabelaPrecoVerbaRepository } from '../../repositories/repositorios-simples';
-import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { RentabilidadeUtil } from '../../util/rentabilidade.util';
-import type { LinhaDePreco, VendaDoProduto } from './dados-da-negociacao';
+import type { LinhaDePreco, VendaDoPedido } from './dados-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
 /** Reads what belongs to the prices of a product. */
 @Service()
 export class LePrecos {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
-  private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
   private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
-  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
   private readonly verbaDisplayRepository = inject(ProdutoVerbaDisplayRepository);
   private readonly tabelaPrecoVerbaRepository = inject(TabelaPrecoVerbaRepository);
@@ -34,15 +30,13 @@ export class LePrecos {
     precos: readonly PrecoDoProduto[],
     produto: ProdutoModel,
     lotes: readonly EstoqueLoteModel[],
-    { pedido, cliente }: VendaDoProduto,
+    { pedido, cliente, minimos, noPrazo }: VendaDoPedido,
     faixas: Integracao['faixasRentabilidade'],
   ): Promise<LinhaDePreco[]> {
     const produtoId = produto.id;
     const tabelaPrecoId = paramIn(precos.map((preco) => preco.tabelaPrecoId));
     const { usaVBDisplay, usaComboAZ } = this.validaFlagsUtil;
-    const [noPrazo, minimos, condicoes, displays, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
-      this.precosNoPrazo.noPrazo(pedido),
-      this.itemPedidoTempRepository.getValorMinimoCondicao(pedido.id),
+    const [condicoes, displays, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
       this.condicaoQbRepository.findAllBySeExiste({ produtoId }),
       usaVBDisplay ? this.verbaDisplayRepository.findAllBy({ produtoId }) : [],
       this.tabelaPrecoVerbaRepository.findAllBySeExiste({ tabelaPrecoId }),

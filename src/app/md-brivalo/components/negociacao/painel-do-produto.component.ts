@@ -84,7 +84,8 @@ export class PainelDoProdutoComponent {
       return {
         quantidade,
         desconto,
-        valor: valor + (contexto ? this.p().passos().stNoPreco(contexto, valor, desconto) : 0),
+        valor:
+          valor + (contexto && !this.flags.naoCalculaSt ? this.p().passos().stNoPreco(contexto, valor, desconto) : 0),
       };
     });
   });

@@ -11,7 +11,7 @@ import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabric
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { VerbaUtil } from '../../util/verba.util';
-import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
 import { TIPOS_DE_PROMOCAO, type PromocaoOferecida, type TipoDePromocao } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
@@ -39,6 +39,12 @@ const ORIGEM = {
 
 export type CampoDigitado = keyof typeof ORIGEM;
 
+interface OpcoesDaCarga {
+  comInformacoes?: boolean;
+  /** Read before, for several products. */
+  vendaDoPedido?: VendaDoPedido | Promise<VendaDoPedido>;
+}
+
 /** From the rows of a product to an item of the order, by the rules of an ERP. */
 @Injectable()
 export class PassosDaNegociacao {
@@ -57,16 +63,18 @@ export class PassosDaNegociacao {
   async carregarProduto(
     listado: ProdutoEmNegociacao,
     paraBonificacao: boolean,
-    comInformacoes = true,
+    { comInformacoes = true, vendaDoPedido = this.leVenda.doPedidoAberto() }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
-    const [[produto], lotes, lotesPorEmpresa, venda] = await Promise.all([
+    const doPedido = await vendaDoPedido;
+    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
-      this.leVenda.le(paraBonificacao, (pedidoId) => this.regras.itemSalvo(listado, pedidoId, paraBonificacao)),
+      this.regras.itemSalvo(listado, doPedido.pedido.id, paraBonificacao),
     ]);
     if (!produto) return undefined;
+    const venda = { ...doPedido, paraBonificacao, itemPedidoTemp };
     const [precos, promocoes, informacoes, comissoesDoFabricante] = await Promise.all([
       this.regras
         .precosDoProduto(produtoId, venda)
@@ -135,11 +143,21 @@ export class PassosDaNegociacao {
     );
   }
 
+  /** The saved price is that of a band, a promotion or a kit. A promotion that is over still stands for its price. */
+  temPrecoFixo({ dados: { itemPedidoTemp }, promocoes, item }: Negociacao): boolean {
+    const salvas = [itemPedidoTemp?.promocaoId, itemPedidoTemp?.promocaoCmvId].filter((id) => id);
+    return (
+      (item.faixa !== undefined && 'precoFixo' in item.faixa) ||
+      salvas.some((id) => (promocoes.find(({ promocaoId }) => promocaoId === id)?.precoProduto ?? 1) > 0)
+    );
+  }
+
   digita(negociacao: Negociacao, campo: CampoDigitado, valor: number | null): Negociacao {
     const { item } = negociacao;
     // A new discount takes the place of both.
     const verba = campo === 'descontoInserido' ? { descontoVerbaInserido: null } : {};
-    return this.recalcula(negociacao, { ...item, ...verba, [campo]: valor }, ORIGEM[campo]);
+    const digitado = campo === 'quantidadeInserida' && valor !== null ? Math.trunc(valor) : valor;
+    return this.recalcula(negociacao, { ...item, ...verba, [campo]: digitado }, ORIGEM[campo]);
   }
 
   /** `escolhida` undefined: none of that kind any more. */
@@ -150,8 +168,8 @@ export class PassosDaNegociacao {
     if (!promocoes.length) return this.semPromocao(dados, linha, item.quantidadeInserida);
     const campos = this.camposDaEscolha(dados, linha, item.quantidadeInserida, promocoes);
     const digitados = { ...item, descontoInserido: campos.descontoInserido, descontoVerbaInserido: null };
-    // The steps of the promotion count at once, whatever band was in force.
-    const anterior = { ...item, faixa: undefined, faixasDeDesconto: [] };
+    // Bands that stay in force, or end, give nothing to what was just chosen; a fixed price goes on counting.
+    const anterior = item.faixa && 'precoFixo' in item.faixa ? { ...item, faixa: undefined } : item;
     return this.calcula({ dados, linha, promocoes, campos }, digitados, 'desconto', anterior);
   }
 

@@ -19,7 +19,7 @@ import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.re
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import type { DadosDaNegociacao, LinhaDePreco, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
-import type { ProdutoEmNegociacao, VendaDoProduto } from './dados-da-negociacao';
+import type { ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
 
 /**
  * What an ERP may decide in its own way, with what holds for all the others. Rows are read by the methods that return a
@@ -36,7 +36,7 @@ export class RegrasDaNegociacao {
   // Read once
 
   /** The prices under which the order can take the product, part by part. */
-  async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoProduto): Promise<PrecoDoProduto[]> {
+  async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoPedido): Promise<PrecoDoProduto[]> {
     const daParte = partes.map((parte) =>
       this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, parte),
     );
