@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { Integracao } from '../../integracoes/integracao';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import { soma } from '../../regras/numero';
 import { comCondicaoQb } from '../../regras/tabela-preco';
 import { CondicaoQbRepository } from '../../repositories/condicao-qb.repository';
@@ -11,15 +10,13 @@ import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.r
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { CondKitRepository, TabelaPrecoVerbaRepository } from '../../repositories/repositorios-simples';
 import { RentabilidadeUtil } from '../../util/rentabilidade.util';
-import type { LinhaDePreco, VendaDoPedido } from './dados-da-negociacao';
-import { SbtVorlanUtil } from './sbt-vorlan.util';
+import type { LinhaDePreco, ProdutoNaVenda } from './dados-da-negociacao';
 
 /** Reads what belongs to the prices of a product. */
 @Service()
 export class LePrecos {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
-  private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
   private readonly verbaDisplayRepository = inject(ProdutoVerbaDisplayRepository);
   private readonly tabelaPrecoVerbaRepository = inject(TabelaPrecoVerbaRepository);
@@ -28,9 +25,7 @@ export class LePrecos {
 
   async completa(
     precos: readonly PrecoDoProduto[],
-    produto: ProdutoModel,
-    lotes: readonly EstoqueLoteModel[],
-    { pedido, cliente, minimos, noPrazo }: VendaDoPedido,
+    { produto, lotes, pedido, cliente, minimos, noPrazo }: ProdutoNaVenda,
     faixas: Integracao['faixasRentabilidade'],
   ): Promise<LinhaDePreco[]> {
     const produtoId = produto.id;
@@ -46,7 +41,7 @@ export class LePrecos {
         return { versao7: undefined, pedido: pedido.empresaId, linha: empresaId }[faixas];
       }),
     ]);
-    const completos = precos.map(async (preco, i) => {
+    return precos.map((preco, i) => {
       const daTabela = (linha: { tabelaPrecoId: number }) => linha.tabelaPrecoId === preco.tabelaPrecoId;
       const minimo = minimos.find(daTabela);
       const display = displays.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
@@ -65,15 +60,10 @@ export class LePrecos {
           valorMinimoCodicao: minimo ? minimo.valorLiquido + minimo.valorST : 0,
           numeroLote,
           rentabilidade: daRentabilidade,
-          tributacaoVorlan:
-            faixas === 'versao7' && daRentabilidade.faixasRentabilidade7.length
-              ? await this.sbtVorlanUtil.tributacao(pedido.clienteId, produtoId, preco.empresaId)
-              : undefined,
         },
         condicoes,
       );
     });
-    return Promise.all(completos);
   }
 
   private async numeroDoLote({ tipoPromocao, produtoId, empresaId }: PrecoDoProduto) {

@@ -6,12 +6,13 @@ import { faixasDePrecoFixo } from '../../regras/faixas';
 import { soma, type Numero } from '../../regras/numero';
 import type { ItemNegociado, Origem } from '../../regras/preco';
 import type { CamposDaEscolha } from '../../regras/promocao';
-import { recalcula, stDoItem, type ContextoDoItem, type ItemCalculado } from '../../regras/recalcula';
+import { recalcula, type ContextoDoItem, type ItemCalculado } from '../../regras/recalcula';
 import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { VerbaUtil } from '../../util/verba.util';
-import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import { TIPOS_DE_PROMOCAO, type PromocaoOferecida, type TipoDePromocao } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
@@ -74,31 +75,29 @@ export class PassosDaNegociacao {
       this.regras.itemSalvo(listado, doPedido.pedido.id, paraBonificacao),
     ]);
     if (!produto) return undefined;
-    const venda = { ...doPedido, paraBonificacao, itemPedidoTemp };
-    const [precos, promocoes, informacoes, comissoesDoFabricante] = await Promise.all([
-      this.regras
-        .precosDoProduto(produtoId, venda)
-        .then((linhas) =>
-          this.lePrecos.completa(linhas, produto, lotes, venda, this.regras.integracao.faixasRentabilidade),
-        ),
+    const venda = { ...doPedido, paraBonificacao, itemPedidoTemp, produto, lotes };
+    const [tabelasPreco, promocoes, informacoes, comissoesDoFabricante] = await Promise.all([
+      this.precosOferecidos(venda),
       this.lePromocoes.le(produtoId, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
     ]);
-    const dados = {
-      ...venda,
-      ...informacoes,
-      produto,
-      lotes,
-      lotesPorEmpresa,
-      promocoes,
-      comissoesDoFabricante,
-      tabelasPreco: [],
-    };
-    const tabelasPreco = precos.map((linha) =>
-      this.comPrecoLiquido({ ...linha, precoLiquido: 0, stUnitario: 0 }, dados),
+    return { ...venda, ...informacoes, lotesPorEmpresa, promocoes, comissoesDoFabricante, tabelasPreco };
+  }
+
+  private async precosOferecidos(venda: ProdutoNaVenda): Promise<PrecoOferecido[]> {
+    const { regras } = this;
+    const linhas = await regras.precosDoProduto(venda.produto.id, venda);
+    const precos = await this.lePrecos.completa(linhas, venda, regras.integracao.faixasRentabilidade);
+    return Promise.all(
+      precos.map(async (linha) => {
+        const { precoBase, percentualDesconto: descontoInserido } = linha;
+        const impostos = await regras.impostos(linha, venda);
+        const precoLiquido = regras.getPrecoVenda({ ...linha, precoProduto: precoBase });
+        const { st: stUnitario } = impostos({ precoBase, precoVenda: precoLiquido, descontoInserido });
+        return { ...linha, impostos, precoLiquido, stUnitario };
+      }),
     );
-    return { ...dados, tabelasPreco };
   }
 
   /** Starts with a price; what was saved with a line of the order comes back together with its price. */
@@ -223,21 +222,6 @@ export class PassosDaNegociacao {
     return this.flags.usaBonificacao && this.regras.integracao.bonusNoPrecoCheio;
   }
 
-  private comPrecoLiquido(linha: PrecoOferecido, dados: DadosDaNegociacao): PrecoOferecido {
-    const precoLiquido = this.regras.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
-    const campos = this.camposDaEscolha(dados, linha, 1);
-    const contexto = this.contexto({ dados, linha, promocoes: [], campos }, null);
-    return { ...linha, precoLiquido, stUnitario: this.stNoPreco(contexto, precoLiquido, linha.percentualDesconto) };
-  }
-
-  /** ST of one unit at any price, as the lists of prices and bands show it. */
-  stNoPreco(contexto: ContextoDoItem, precoVenda: number, descontoInserido: Numero): number {
-    const { precoBase, faixasDeDesconto } = contexto;
-    const digitados = { quantidadeInserida: 1, descontoInserido, descontoVerbaInserido: null, precoVenda };
-    const preco = { ...digitados, descontoMaximo: descontoInserido, precoBase, faixa: undefined, faixasDeDesconto };
-    return stDoItem(preco, contexto);
-  }
-
   private contexto(
     { dados, linha, promocoes, campos }: Omit<Negociacao, 'contexto' | 'item'>,
     descontoInicial: Numero,
@@ -278,7 +262,6 @@ export class PassosDaNegociacao {
       itemPedidoTemp,
       estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha) : undefined,
       quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
-      estoqueParaVerba: this.regras.estoqueLote(linha, dados)[0]?.quantidade,
       verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
       comissaoProduto: this.regras.comissao(campos.comissao, linha, dados),
       comissaoDasOutrasLinhas: comissaoDoPedido(linhasDoPedido, produtoId),
@@ -287,8 +270,8 @@ export class PassosDaNegociacao {
       cmvDoPedidoSemQuantidade: integracao.cmvDoPedidoSemQuantidade,
       linhasDoPedido,
       percRessarcimento: produto.percRessarcimento,
-      ipi: produto.ipi,
-      tributacaoVorlan: linha.tributacaoVorlan,
+      impostos: linha.impostos,
+      verba: this.regras.verba(linha, dados),
       temVendaRessarcimento: dados.temVendaRessarcimento,
       rentabilidade: linha.rentabilidade,
     };

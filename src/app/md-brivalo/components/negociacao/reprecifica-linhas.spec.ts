@@ -60,7 +60,10 @@ it.each([
   await p.touchVoltarModal();
   const comOferta = await janela();
   comOferta.touchDigitar('quantidadeInserida', 10);
-  comOferta.touchPromocao('padrao', comOferta.dados()?.promocoes.find(({ empresaId }) => empresaId === 1));
+  comOferta.touchPromocao(
+    'padrao',
+    comOferta.dados()?.promocoes.find(({ empresaId }) => empresaId === 1),
+  );
   await comOferta.touchSalvarItemPedidoTemp();
   expect(await muda(TRINTA_DIAS)).toMatchObject(depois);
 });
