@@ -64,7 +64,13 @@ test('the list of a customer goes into the order once the seller has seen what c
   const linhas = produtos.map(({ codigoBarra, nome }, i) => `${codigoBarra};${nome};${(i % 9) + 1}`);
   const titulos = 'Cód. Barras;Descrição;Qtde';
   await pagina.getByRole('button', { name: 'Importar outra lista' }).click();
-  await escolhePlanilha(pagina, 'Importar Planilha', [titulos, ...linhas, '7,89E+12;Rosuvameci 5mg;3', ';Água;2']);
+  await escolhePlanilha(pagina, 'Importar Planilha', [
+    titulos,
+    ...linhas,
+    '7,89E+12;Rosuvameci 5mg;3',
+    ';Água;2',
+    ';Gaze;0',
+  ]);
   await pagina.locator('app-import-excel-csv').getByText(produtos[0].nome).waitFor();
   await fotografaNosDois(pagina, 'importacao-disponiveis');
   assert.match(await pagina.locator('app-import-excel-csv ion-segment').innerText(), /^500\D+0\D+2\D+$/);

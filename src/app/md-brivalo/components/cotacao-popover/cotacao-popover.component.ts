@@ -104,7 +104,7 @@ export class CotacaoPopoverComponent implements OnInit {
     if (!arquivo || !pedidoTemp) return;
     const listas = await this.loader.durante(async () => {
       const { dadosPlanilha } = await this.importExcel.importDataFromExcelCsv(arquivo);
-      const linhas = filterFromXls(dadosPlanilha.slice(0, 1));
+      const { linhas } = filterFromXls(dadosPlanilha.slice(0, 1));
       return this.confereItens.modeloEanQuantidade(linhas, await this.confereItens.carregaCatalogo(), pedidoTemp);
     });
     await this.janelaService.mostraJanela(ConciliacaoComponent, { listas });

@@ -65,7 +65,8 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   protected readonly secoesAbertas = computed(() => this.secoes()[this.segmentValue()]);
   /** What the last look-up put into the form. */
   private achado: Partial<DadosDaTela> = {};
-  private rascunho?: { id: number; chave: string };
+  private rascunhoId?: number;
+  private chave = novoUuid();
   /** The look-ups under way: the next step needs what they find. */
   private consultas: Promise<unknown> = Promise.resolve();
 
@@ -121,23 +122,32 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     this.muda({ codmun: '' });
     if (!(await this.buscaMunicipio())) return this.segmentValue.set('endereco');
     await this.saveCadastroClienteTemp();
-    await this.cadastroService.enviaCadastroProtheus(this.registro(), this.rascunho?.chave ?? novoUuid());
-    if (this.rascunho) await this.rascunhoDoCadastro.apaga(this.rascunho.id);
+    await this.cadastroService.enviaCadastroProtheus(this.registro(), {
+      chave: this.chave,
+      trocaChave: (nova) => this.trocaChave(nova),
+    });
+    if (this.rascunhoId) await this.rascunhoDoCadastro.apaga(this.rascunhoId);
     await this.getClienteCadastroTemp();
     this.segmentValue.set('cliente');
     await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
   });
 
   private async getClienteCadastroTemp(): Promise<void> {
-    const { dadosCliente, ...rascunho } = await this.rascunhoDoCadastro.le();
-    this.rascunho = rascunho;
+    const { id, chave, dadosCliente } = await this.rascunhoDoCadastro.le();
+    this.rascunhoId = id;
+    this.chave = chave;
     this.achado = {};
     this.dadosCliente.set({ ...dadosCliente, tipoCliente: tipoDaPessoa(dadosCliente.cpfcnpj) });
     this.tentouEnviar.set(false);
   }
 
   private async saveCadastroClienteTemp(): Promise<void> {
-    if (this.rascunho) await this.rascunhoDoCadastro.grava(this.rascunho.id, this.registro());
+    if (this.rascunhoId) await this.rascunhoDoCadastro.grava(this.rascunhoId, this.registro());
+  }
+
+  private async trocaChave(nova: string): Promise<void> {
+    this.chave = nova;
+    if (this.rascunhoId) await this.rascunhoDoCadastro.trocaChave(this.rascunhoId, nova);
   }
 
   private registro() {

@@ -167,7 +167,10 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     const campos = this.secoes().flatMap((secao) => secao.campos);
     if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
-    await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), this.chave);
+    await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), {
+      chave: this.chave,
+      trocaChave: (nova) => (this.chave = nova),
+    });
     this.mudou = false;
     if (!this.janela) {
       this.recomeca();
