@@ -14,7 +14,7 @@ export interface GrupoDeTabelas {
 /** One local database. Statements that depend on each other are awaited one by one, or go into one batch. */
 export abstract class BancoSqlite {
   protected readonly driver = inject(DriverSqlite);
-  /** Rewrites single statements on their way to a back end; a batch goes as it is. */
+  /** Rewrites the app's statements on their way to a back end. */
   protected readonly adaptador?: AdaptStringSqlProvider = inject(AdaptStringSqlProvider);
 
   /** File of the chosen seller; empty until somebody has logged in. */
@@ -61,11 +61,20 @@ export abstract class BancoSqlite {
     return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] }, this.adaptador).catch(explicaFalha);
   }
 
-  async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+  executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+    return this.executaLote(comandos, this.adaptador);
+  }
+
+  /** Statements that a server wrote for the databases of its account. */
+  executaComoVieram(comandos: readonly string[]): Promise<void> {
+    return this.executaLote(comandos);
+  }
+
+  private async executaLote(comandos: readonly (string | Trecho)[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
     if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.vistas.clear();
-    await this.driver.executarLote(this.nomeDataBase, lote).catch(explicaFalha);
+    await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
   }
 
   /** The caller names the columns of the rows that its statement gives. */
