@@ -1,6 +1,6 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app/public/app.component';
-import { configuracao } from './app/public/app.config';
+import { configuracao } from './app/app.config';
 import type { Perfil } from './app/public/perfil';
 
 async function inicia(): Promise<void> {

@@ -3,7 +3,7 @@ import { INDICES_VENDAS } from '../app/esquema/indices-vendas';
 import { criaIndices, criaTabela, type Colunas } from '../app/esquema/tabela';
 import { VENDAS_MANTIDAS } from '../app/esquema/vendas-aparelho';
 import { VENDAS_SERVIDOR } from '../app/esquema/vendas-servidor';
-import type { LinhaDe, TabelaDeVendas } from '../app/md-brivalo/model/generic/generic.repository';
+import type { LinhaDe, TabelaDeVendas } from '../app/md-brivalo/model/linha';
 import { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
 
 /** A seller's sales database after his first download: all tables, no rows. */

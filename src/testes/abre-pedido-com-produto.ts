@@ -1,7 +1,7 @@
-import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { AbreNegociacao } from '../app/md-brivalo/components/negociacao/abre-negociacao';
 import { DetalheProdutoPage } from '../app/md-brivalo/components/negociacao/detalhe-produto.page';
-import type { NegociacaoBase } from '../app/md-brivalo/components/negociacao/negociacao-base';
+import type { Desfecho } from '../app/md-brivalo/components/negociacao/negociacao-base';
 import type { PedidoTempModel } from '../app/md-brivalo/model/pedido.model';
 import type { ProdutoModel, TabelaPrecoProdutoModel } from '../app/md-brivalo/model/produto.model';
 import { ItemPedidoTempRepository } from '../app/md-brivalo/repositories/item-pedido-temp.repository';
@@ -34,10 +34,10 @@ export async function abrePedidoComProduto({
   estoque = 50,
 }: Situacao = {}) {
   const celular = new CelularDeTeste();
-  const fechou: (boolean | undefined)[] = [];
+  const fechou: (Desfecho | undefined)[] = [];
   TestBed.configureTestingModule({
     providers: [
-      { provide: Janela, useValue: new Janela<boolean>(async (resultado) => void fechou.push(resultado)) },
+      { provide: Janela, useValue: new Janela<Desfecho>(async (resultado) => void fechou.push(resultado)) },
       { provide: JanelaService, useValue: {} },
       celular.provedores,
     ],
@@ -92,8 +92,9 @@ export async function abrePedidoComProduto({
     pedidoUtil,
     itens: TestBed.inject(ItemPedidoTempRepository),
     responde: (botao: string) => (celular.toques = [botao]),
-    async janela(entradas: Record<string, unknown> = {}, Janela: Type<NegociacaoBase> = DetalheProdutoPage) {
-      const tela = TestBed.createComponent(Janela);
+    async janela(entradas: Record<string, unknown> = {}) {
+      const tela = TestBed.createComponent(DetalheProdutoPage);
+      tela.componentRef.setInput('insercao', await TestBed.inject(AbreNegociacao).insercao());
       tela.componentRef.setInput('produtoListagem', { ...DIPIRONA });
       for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
       await tela.whenStable();

@@ -1,3 +1,4 @@
+import { INTEGRACAO_PADRAO } from '../app/md-brivalo/integracoes/integracao';
 import { writeFileSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
@@ -76,7 +77,7 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
   const [inicio, fim] = [dia(90), dia(0)];
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId } } as DadosGerais;
   TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido);
-  TestBed.inject(ValidaFlagsUtil).retemEstoquePedidosTemporarios = true;
+  TestBed.inject(ValidaFlagsUtil).define({ retemEstoquePedidosTemporarios: true });
   TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set([pedido as unknown as PedidoTempMultiEmpresaModel]);
   const precos = TestBed.inject(PrecosDaLista).quais(pedido);
   const busca = (filtro: FiltroProdutos) => () =>
@@ -100,7 +101,7 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
     'Negociação: promoções do produto': () => promocoes.findAllByPromocoesDisponiveis(produtoId, clienteId),
     'Pedidos: lista': () => pedidos.findAllPedidos(),
     'Pedidos: linhas do pedido': () => itens.findAllItemPedidoTemp(pedido.id),
-    'Pedidos: prazo médio': () => itens.findPrazoMedioPedidoSAP(pedido.id),
+    'Pedidos: prazo médio': () => itens.findPrazoMedioPedidoSAP(pedido.id, INTEGRACAO_PADRAO),
     'Sugestões: mais vendidos': () =>
       TestBed.inject(CheckVendaGarantidaRepository).findAllCheckVendaGarantida(clienteId, empresaId, true),
     'Relatório: vendas por vendedor em 90 dias': () => devolvidos.findAllByRelatorioVendaVendedor(inicio, fim),

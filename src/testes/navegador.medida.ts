@@ -5,7 +5,7 @@ import { DatabaseSync } from 'node:sqlite';
 import { criaIndices, criaTabela } from '../app/esquema/tabela';
 import { INDICES_VENDAS } from '../app/esquema/indices-vendas';
 import { VENDAS_SERVIDOR } from '../app/esquema/vendas-servidor';
-import { comLiterais } from '../app/md-brivalo/model/generic/utils';
+import { comLiterais } from '../app/public/providers/banco/condicao';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { DriverNavegador } from '../app/public/providers/banco/driver-navegador';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';

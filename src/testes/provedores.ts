@@ -1,6 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
 import { type EnvironmentProviders, type Provider, Service } from '@angular/core';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { INTEGRACAO_DE } from '../app/md-brivalo/integracoes/integracao-da-conta';
+import { integracaoDe } from '../app/md-brivalo/integracoes/integracoes';
+import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
+import { TrabalhoAberto } from '../app/public/conta/trabalho-aberto';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
 import { APP_CONFIG_DEFAULT, type Perfil } from '../app/public/perfil';
 import { Cofre, novaChave } from '../app/public/providers/cofre';
@@ -53,5 +57,7 @@ const provedores: (Provider | EnvironmentProviders)[] = [
   { provide: APP_CONFIG_DEFAULT, useValue: PERFIL },
   { provide: DriverSqlite, useClass: DriverMemoria },
   { provide: Cofre, useClass: CofreDeTeste },
+  { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
+  { provide: INTEGRACAO_DE, useValue: integracaoDe },
 ];
 export default provedores;

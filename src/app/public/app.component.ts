@@ -16,16 +16,16 @@ import { IonRouterLink } from '@ionic/angular/ion-router-link';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { addIcons } from 'ionicons';
 import { logOutOutline, peopleOutline, swapHorizontalOutline } from 'ionicons/icons';
-import { PedidoTempUtil } from '../md-brivalo/util/pedido-temp.util';
 import { BotaoVoltar } from './aparelho/botao-voltar';
 import { EscolheVendedor } from './conta/escolhe-vendedor';
 import { ExternoUtil } from './conta/externo.util';
 import { LoginUtil } from './conta/login.util';
+import { TrabalhoAberto } from './conta/trabalho-aberto';
 import { ValidaFlagsUtil } from './conta/valida-flags.util';
 import { html } from './lib/zumel/html';
 import { MessageService } from './lib/zumel/message.service';
 import { toque } from './lib/zumel/toque';
-import { menuDe } from './menu';
+import { MENU, menuDe } from './menu';
 
 addIcons({ logOutOutline, peopleOutline, swapHorizontalOutline });
 
@@ -58,10 +58,11 @@ export class AppComponent implements OnInit {
   private readonly escolheVendedor = inject(EscolheVendedor);
   private readonly messageService = inject(MessageService);
   private readonly botaoVoltar = inject(BotaoVoltar);
+  private readonly paginas = inject(MENU);
 
   protected readonly usuario = this.loginUtil.usuarioLogado;
   /** Its screens are left by their own arrow, which stores what was typed. */
-  protected readonly pedidoAberto = inject(PedidoTempUtil).pedidoTemp;
+  protected readonly trabalhoAberto = inject(TrabalhoAberto).aberto;
   protected readonly comConexao = this.externoUtil.statusConnection;
   protected readonly podeTrocarVendedor = computed(
     () => (this.usuario()?.dadosGerais.usuarioVendedores.length ?? 0) > 1,
@@ -69,7 +70,7 @@ export class AppComponent implements OnInit {
   protected readonly menu = computed(() => {
     const dadosGerais = this.usuario()?.dadosGerais;
     return dadosGerais
-      ? menuDe({ dadosGerais, flags: this.flags, desenvolvedor: this.externoUtil.isDeveloperTeam() })
+      ? menuDe(this.paginas, { dadosGerais, flags: this.flags, desenvolvedor: this.externoUtil.isDeveloperTeam() })
       : [];
   });
 

@@ -1,19 +1,9 @@
-import {
-  cardOutline,
-  codeSlashOutline,
-  cubeOutline,
-  documentTextOutline,
-  homeOutline,
-  informationCircleOutline,
-  notificationsOutline,
-  peopleOutline,
-  personAddOutline,
-  receiptOutline,
-  settingsOutline,
-  syncOutline,
-} from 'ionicons/icons';
+import { InjectionToken } from '@angular/core';
 import type { DadosGerais } from './conta/carga-inicial.util';
 import type { FlagsDaConta } from './conta/flags-da-conta';
+
+/** The groups of the side menu, from the top. */
+const GRUPOS = ['', 'Vendas', 'Supervisor', 'Aparelho'] as const;
 
 /** What decides which screens an account sees. */
 export interface ContextoDoMenu {
@@ -23,6 +13,7 @@ export interface ContextoDoMenu {
 }
 
 export interface PaginaDoMenu {
+  grupo: (typeof GRUPOS)[number];
   titulo: string;
   url: string;
   /** An icon imported from `ionicons/icons`. */
@@ -36,55 +27,13 @@ export interface GrupoDoMenu {
   paginas: readonly PaginaDoMenu[];
 }
 
-/** The side menu. Each address has its route in `app.routes.ts`; a group without a page to show is left out. */
-const MENU: readonly GrupoDoMenu[] = [
-  { titulo: '', paginas: [{ titulo: 'Início', url: '/home', icone: homeOutline }] },
-  {
-    titulo: 'Vendas',
-    paginas: [
-      { titulo: 'Pedidos', url: '/pedido', icone: receiptOutline },
-      {
-        titulo: 'Cotações',
-        url: '/cotacao',
-        icone: documentTextOutline,
-        mostra: ({ flags }) => flags.usaModuloCotacao,
-      },
-      { titulo: 'Pagamentos', url: '/pagamentos', icone: cardOutline },
-      { titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
-      { titulo: 'Produtos', url: '/produto', icone: cubeOutline },
-      { titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },
-    ],
-  },
-  {
-    titulo: 'Supervisor',
-    paginas: [
-      {
-        titulo: 'Mensagens',
-        url: '/push-notification',
-        icone: notificationsOutline,
-        mostra: ({ dadosGerais }) => dadosGerais.isUsuarioSupervisor,
-      },
-    ],
-  },
-  {
-    titulo: 'Aparelho',
-    paginas: [
-      { titulo: 'Conexão', url: '/conexao', icone: syncOutline },
-      { titulo: 'Configurações', url: '/configuracoes', icone: settingsOutline },
-      { titulo: 'Sobre', url: '/sobre', icone: informationCircleOutline },
-      {
-        titulo: 'Desenvolvimento',
-        url: '/developer',
-        icone: codeSlashOutline,
-        mostra: ({ desenvolvedor }) => desenvolvedor,
-      },
-    ],
-  },
-];
+/** The entries of all areas of the app. */
+export const MENU = new InjectionToken<readonly PaginaDoMenu[]>('MENU');
 
-export function menuDe(contexto: ContextoDoMenu): GrupoDoMenu[] {
-  return MENU.map((grupo) => ({
-    ...grupo,
-    paginas: grupo.paginas.filter((pagina) => pagina.mostra?.(contexto) ?? true),
-  })).filter((grupo) => grupo.paginas.length);
+/** A group without a page to show is left out. */
+export function menuDe(menu: readonly PaginaDoMenu[], contexto: ContextoDoMenu): GrupoDoMenu[] {
+  const visiveis = menu.filter((pagina) => pagina.mostra?.(contexto) ?? true);
+  return GRUPOS.map((titulo) => ({ titulo, paginas: visiveis.filter(({ grupo }) => grupo === titulo) })).filter(
+    ({ paginas }) => paginas.length,
+  );
 }

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { AGENDA_SERVIDOR, AGENDA_TRABALHO } from '../../esquema/agenda';
 import type { Linha } from '../../esquema/tabela';
-import { Repositorio } from '../../md-brivalo/model/generic/repositorio';
+import { Repositorio } from '../../public/providers/banco/repositorio';
 import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
 
 type TabelasDaAgenda = typeof AGENDA_SERVIDOR & typeof AGENDA_TRABALHO;

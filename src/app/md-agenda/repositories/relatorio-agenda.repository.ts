@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { periodo } from '../../public/util/periodo';
-import { condicaoDe } from '../../md-brivalo/model/generic/utils';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import { type LinhaDaAgenda, repositorioDaAgenda } from './generic-agenda.repository';
 
 type LinhaDoRelatorio = LinhaDaAgenda<'relatorio_agenda'>;

@@ -1,9 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
-import { dadosDoPdf, geraPdf, montaPdf, tituloDoPdf } from '../../public/arquivos/gera-pdf';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { VERSAO } from '../../public/perfil';
-import { Relogio } from '../../public/relogio';
+import { geraPdf } from '../../public/arquivos/gera-pdf';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
 import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { documentoDoPedido, type LinhaExportada } from './documento-do-pedido';
@@ -12,15 +10,14 @@ import { produtosMaisVendidos } from './documento-mais-vendidos';
 /** The documents that the app makes as PDF. Each is offered once it is ready. */
 @Service()
 export class PdfFileUtil {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly relogio = inject(Relogio);
 
   async montandoPedidoParaPDF(pedidoId: number): Promise<void> {
     const [[pedido], itens] = await Promise.all([
       this.pedidoTempRepository.findDadosPedidosPDF(pedidoId),
-      this.pedidoTempRepository.findItensPedidosPDF(pedidoId),
+      this.pedidoTempRepository.findItensPedidosPDF(pedidoId, this.integracaoDaConta.atual),
     ]);
     await this.arquivosUtil.ofereceArquivo(geraPdf(documentoDoPedido(pedido, itens)));
   }
@@ -47,21 +44,5 @@ export class PdfFileUtil {
 
   async criarPdfProdutosMaisVendidos(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {
     await this.arquivosUtil.ofereceArquivo(geraPdf(produtosMaisVendidos(produtos)));
-  }
-
-  /** An error that the seller passes on to support. */
-  async criarPdfNotificacao(titulo: string, mensagem: string): Promise<void> {
-    const { vendedorEscolhido, identificadorConta } = this.cargaInicialUtil.dadosGerais;
-    const conteudo = [
-      tituloDoPdf(titulo),
-      dadosDoPdf([
-        ['Conta', identificadorConta],
-        ['Vendedor', `${vendedorEscolhido.vendedorId} - ${vendedorEscolhido.vendedorNome}`],
-        ['Data', this.relogio.agora().toLocaleString('pt-BR')],
-        ['Versão', VERSAO],
-      ]),
-      mensagem,
-    ];
-    await this.arquivosUtil.ofereceArquivo(montaPdf(titulo, { content: conteudo }));
   }
 }

@@ -2,8 +2,8 @@ import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
 import type { Documento } from '../../public/arquivos/documento';
 import { geraPlanilha } from '../../public/arquivos/gera-planilha';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
 import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { documentoDoPedido, type LinhaExportada } from './documento-do-pedido';
@@ -12,19 +12,19 @@ import { produtosMaisVendidos } from './documento-mais-vendidos';
 /** The documents that the app makes as CSV. Each is offered once it is ready. */
 @Service()
 export class PlanilhaUtil {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
 
   /** Tells its own failures. */
   async montandoPedidoParaPlanilha(pedidoId: number, tipo?: 'xlsx'): Promise<void> {
-    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
+    const integracao = this.integracaoDaConta.atual;
     try {
-      const [pedido] = await (emTipoIntegracao === 'WENDRO'
+      const [pedido] = await (integracao.prazoDoCabecalho
         ? this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
         : this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId));
-      const itens = await this.pedidoTempRepository.findItensPedidosPDF(pedidoId);
+      const itens = await this.pedidoTempRepository.findItensPedidosPDF(pedidoId, integracao);
       await this.oferece(documentoDoPedido(pedido, itens), tipo);
     } catch (erro) {
       await this.erroSuporte.mensagemErroSuporte('gerar a planilha do pedido!', erro);

@@ -1,7 +1,7 @@
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { arredonda } from '../../public/util/arredonda';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { soma } from '../regras/numero';
 import type { Subpedido } from '../repositories/subpedidos.repository';

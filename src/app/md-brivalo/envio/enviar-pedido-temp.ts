@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService, FalhaServidor, type OpcoesDaChamada } from '../../public/lib/zumel/api.service';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido } from '../model/pedido.model';
 import type { RespostaDoEnvio } from '../repositories/pedido-inteiro';
 

@@ -1,4 +1,4 @@
-import type { LinhaDe } from './generic/generic.repository';
+import type { LinhaDe } from './linha';
 
 export type ClienteModel = LinhaDe<'CLIENTE'>;
 export type ClienteEnderecoModel = LinhaDe<'cliente_endereco'>;

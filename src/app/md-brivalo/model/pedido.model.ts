@@ -1,4 +1,4 @@
-import type { LinhaDe } from './generic/generic.repository';
+import type { LinhaDe } from './linha';
 
 export type PedidoTempModel = LinhaDe<'pedido_temp'>;
 export type PedidoTempMultiEmpresaModel = LinhaDe<'pedido_temp_multiempresa'>;

@@ -1,4 +1,4 @@
-import type { LinhaDe } from './generic/generic.repository';
+import type { LinhaDe } from './linha';
 
 export type ProdutoModel = LinhaDe<'PRODUTO'>;
 export type ProdutoRepasseKaldorModel = LinhaDe<'produto_repasse_kaldor'>;

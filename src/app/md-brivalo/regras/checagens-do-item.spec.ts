@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { html } from '../../public/lib/zumel/html';
 import { primeiraRecusa } from './checagens';
@@ -5,7 +6,7 @@ import { CHECAGENS_DO_ITEM, type ItemAInserir } from './checagens-do-item';
 
 const ITEM: ItemAInserir = {
   statusPedido: 2,
-  emTipoIntegracao: 'VORLAN',
+  integracao: integracaoDe('VORLAN', ''),
   flags: FLAGS_PADRAO,
   tabelaPrecoSelecionada: { precoProduto: 100, precoMinimo: 80, quantidade1: 0 },
   precoBase: 100,
@@ -26,7 +27,7 @@ const ITEM: ItemAInserir = {
   quantidadeNasOutrasLinhas: 0,
   casasDecimais: 2,
 };
-const KALDOR = { emTipoIntegracao: 'KALDOR_MULTI_EMPRESAS', verbaInserida: -50 };
+const KALDOR = { integracao: integracaoDe('KALDOR_MULTI_EMPRESAS', ''), verbaInserida: -50 };
 const flags = (ligadas: Partial<typeof FLAGS_PADRAO>) => ({ flags: { ...FLAGS_PADRAO, ...ligadas } });
 
 it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
@@ -41,8 +42,8 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ precoVenda: NaN }, 'preco', 'formato inválido'],
   [flags({ precoMinimoMercadoria: 90.01 }), 'precoMinimoMercadoria', '<b>R$\u00a090,01</b> !'],
   [flags({ precoMinimoMercadoria: 90 }), undefined],
-  [{ emTipoIntegracao: 'SAP', precoMinimoTabProduto: 95 }, 'precoMinimoSap'],
-  [{ emTipoIntegracao: 'SAP', precoMinimoTabProduto: 95, temPromocaoCmv: true }, undefined],
+  [{ integracao: integracaoDe('SAP', ''), precoMinimoTabProduto: 95 }, 'precoMinimoDoProduto'],
+  [{ integracao: integracaoDe('SAP', ''), precoMinimoTabProduto: 95, temPromocaoCmv: true }, undefined],
   [
     { ...flags({ usaFaixa: true }), tabelaPrecoSelecionada: { precoProduto: 9, precoMinimo: 0, quantidade1: 11 } },
     'faixaMinima',
@@ -59,10 +60,14 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ quantidadeMinima: 2, quantidadeMaxima: 9 }, 'limitesDaQuantidade', 'entre <b>2</b> e <b>9</b>'],
   [{ quantidadeMaxima: 9, temKitPercentual: true }, undefined],
   [{ ...flags({ utilizaPrecoMinimoKaldor: true }), precoMinimoTabProduto: 95 }, 'precoMinimo'],
-  [{ emTipoIntegracao: 'QUARVO', ...flags({}), precoVenda: 79, descontoMaximo: 50 }, 'precoMinimo', '80,00'],
+  [
+    { integracao: integracaoDe('QUARVO', ''), ...flags({}), precoVenda: 79, descontoMaximo: 50 },
+    'precoMinimo',
+    '80,00',
+  ],
   [{ precoVenda: 89.99 }, undefined],
-  [{ precoVenda: 89.5, emTipoIntegracao: 'NEXILO', descontoMaximo: 10.5 }, undefined],
-  [{ precoVenda: 89.49, emTipoIntegracao: 'NEXILO', descontoMaximo: 10.5 }, 'descontoMaximo', '10,5 %'],
+  [{ precoVenda: 89.5, integracao: integracaoDe('NEXILO', ''), descontoMaximo: 10.5 }, undefined],
+  [{ precoVenda: 89.49, integracao: integracaoDe('NEXILO', ''), descontoMaximo: 10.5 }, 'descontoMaximo', '10,5 %'],
   [{ ...KALDOR, verbaDisponivel: 49.99 }, 'verba', 'R$\u00a050,00</text> de verba!'],
   [{ ...KALDOR, verbaDisponivel: 50 }, undefined],
   [{ ...KALDOR, verbaInserida: -0.5 }, 'verba'],
@@ -78,8 +83,8 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
     },
     undefined,
   ],
-  [{ ...KALDOR, emTipoIntegracao: 'KALDOR' }, undefined],
-  [{ ...KALDOR, emTipoIntegracao: 'KALDOR', ...flags({ usaBonificacao: true }) }, 'verba'],
+  [{ ...KALDOR, integracao: integracaoDe('KALDOR', '') }, undefined],
+  [{ ...KALDOR, integracao: integracaoDe('KALDOR', ''), ...flags({ usaBonificacao: true }) }, 'verba'],
   [{ produtoExiste: false }, 'produto'],
   [{ quantidadeNasOutrasLinhas: 1 }, 'estoque', 'estoque 10 UN/CX'],
   [{ quantidadeNasOutrasLinhas: 1, estoqueDisponivel: undefined }, undefined],

@@ -2,6 +2,7 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { arredonda } from '../../public/util/arredonda';
 import { reais } from '../../public/util/reais';
+import type { Integracao } from '../integracoes/integracao';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Checagens } from './checagens';
 import type { Colunas, Numero } from './numero';
@@ -14,7 +15,7 @@ export interface ItemAInserir extends Pick<
   'precoBase' | 'precoVenda' | 'quantidadeInserida' | 'descontoMaximo'
 > {
   statusPedido: number;
-  emTipoIntegracao: string;
+  integracao: Pick<Integracao, 'limiteDaVerba' | 'precoMinimo' | 'saldoDeVerba'>;
   flags: FlagsDoItem;
   /** Undefined: no price row is chosen. */
   tabelaPrecoSelecionada: Colunas<TabelaPrecoProdutoModel, 'precoProduto' | 'precoMinimo' | 'quantidade1'> | undefined;
@@ -66,8 +67,10 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
 
   precoMinimoMercadoria: ({ precoVenda, flags }) => abaixoDoMinimo(precoVenda, flags.precoMinimoMercadoria),
 
-  precoMinimoSap: ({ precoVenda, emTipoIntegracao, temPromocaoCmv, precoMinimoTabProduto }) =>
-    emTipoIntegracao === 'SAP' && !temPromocaoCmv ? abaixoDoMinimo(precoVenda, precoMinimoTabProduto) : undefined,
+  precoMinimoDoProduto: ({ precoVenda, integracao, temPromocaoCmv, precoMinimoTabProduto }) =>
+    integracao.precoMinimo === 'produto' && !temPromocaoCmv
+      ? abaixoDoMinimo(precoVenda, precoMinimoTabProduto)
+      : undefined,
 
   faixaMinima: ({ flags, usaPrecoPromocaoKit, tabelaPrecoSelecionada, quantidadeInserida }) => {
     const minima = flags.usaFaixa && !usaPrecoPromocaoKit ? (tabelaPrecoSelecionada?.quantidade1 ?? 0) : 0;
@@ -83,20 +86,22 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
     return html`A quantidade deve ficar entre <b>${minima || 1}</b> e <b>${maxima}</b>!`;
   },
 
-  precoMinimo: ({ precoVenda, emTipoIntegracao, flags, tabelaPrecoSelecionada, precoMinimoTabProduto }) => {
+  precoMinimo: ({ precoVenda, integracao, flags, tabelaPrecoSelecionada, precoMinimoTabProduto }) => {
     if (flags.utilizaPrecoMinimoKaldor) return abaixoDoMinimo(precoVenda, precoMinimoTabProduto);
-    return emTipoIntegracao === 'QUARVO' ? abaixoDoMinimo(precoVenda, tabelaPrecoSelecionada?.precoMinimo) : undefined;
+    return integracao.precoMinimo === 'tabela'
+      ? abaixoDoMinimo(precoVenda, tabelaPrecoSelecionada?.precoMinimo)
+      : undefined;
   },
 
-  descontoMaximo: ({ precoBase, precoVenda, descontoMaximo, emTipoIntegracao, flags, casasDecimais }) => {
+  descontoMaximo: ({ precoBase, precoVenda, descontoMaximo, integracao, flags, casasDecimais }) => {
     const menorPreco = precoComDescontos(precoBase, descontoMaximo, 0, casasDecimais);
-    if (contaTemSaldoDeVerba(emTipoIntegracao, flags) || (precoVenda ?? 0) >= menorPreco) return undefined;
+    if (contaTemSaldoDeVerba(integracao, flags) || (precoVenda ?? 0) >= menorPreco) return undefined;
     return html`Desconto maior que o máximo permitido: <b>${(descontoMaximo ?? 0).toLocaleString('pt-BR')} %</b>`;
   },
 
-  verba: ({ emTipoIntegracao, flags, itemPedidoTemp, verbaInserida, quantidadeInserida, ...item }) => {
-    const consomeSaldo = emTipoIntegracao === 'KALDOR' && flags.usaBonificacao;
-    if (!consomeSaldo && emTipoIntegracao !== 'KALDOR_MULTI_EMPRESAS') return undefined;
+  verba: ({ integracao: { limiteDaVerba }, flags, itemPedidoTemp, verbaInserida, quantidadeInserida, ...item }) => {
+    const limita = limiteDaVerba === 'comBonificacao' ? flags.usaBonificacao : limiteDaVerba === 'sempre';
+    if (!limita) return undefined;
     if (itemPedidoTemp?.quantidadeComprada === quantidadeInserida) return undefined;
     const devolvida = Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
     const disponivel = arredonda(item.verbaDisponivel + devolvida, item.casasDecimais);

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { primeiraRecusa } from './checagens';
 import { CHECAGENS_DO_PEDIDO, CHECAGENS_POR_POLITICA, type PedidoAFinalizar } from './checagens-do-pedido';
@@ -12,8 +13,7 @@ const PARTE = {
 };
 const PEDIDO: PedidoAFinalizar = {
   dadosPreenchidos: true,
-  emTipoIntegracao: 'NEXILO',
-  identificadorConta: 'conta',
+  integracao: integracaoDe('NEXILO', 'conta'),
   flags: FLAGS_PADRAO,
   partes: [PARTE],
   clienteBloqueado: false,
@@ -48,7 +48,7 @@ const parcelado = (valorParcela: number, prazoMedioCalculado: number) => {
   return { plano: { parcelas: [parcela], valorParcela, prazoMedioCalculado } };
 };
 const digitadas = (mudancas: object) => ({
-  emTipoIntegracao: 'PIRETH',
+  integracao: integracaoDe('PIRETH', ''),
   digitadas: { ...PEDIDO.digitadas, ...mudancas },
 });
 
@@ -57,9 +57,13 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [{ dadosPreenchidos: false }, 'dados', 'Complete os dados do pedido!'],
   [{ clienteBloqueado: true }, 'cliente', 'bloqueado'],
   [{ produtosForaDeVenda: ['Água', 'Sal'] }, 'produtos', 'Água'],
-  [{ identificadorConta: 'olbra', ...prazo(140) }, 'parcelaDoPrazo', 'Pode parcelar em até  <b>2 </b> vezes'],
-  [{ identificadorConta: 'olbra', ...prazo(100) }, undefined],
-  [{ identificadorConta: 'olbra', ...prazo(900, 0) }, undefined],
+  [
+    { integracao: integracaoDe('SANKHYA', 'olbra'), ...prazo(140) },
+    'parcelaDoPrazo',
+    'Pode parcelar em até  <b>2 </b> vezes',
+  ],
+  [{ integracao: integracaoDe('SANKHYA', 'olbra'), ...prazo(100) }, undefined],
+  [{ integracao: integracaoDe('SANKHYA', 'olbra'), ...prazo(900, 0) }, undefined],
   [prazo(140), undefined],
   [flags({ usaRentabilidade: true, valorMinimoRentabilidade: 20.5 }), 'rentabilidade'],
   [flags({ valorMinimoRentabilidade: 20.5 }), undefined],

@@ -2,6 +2,7 @@ import { arredonda } from '../../public/util/arredonda';
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { reais } from '../../public/util/reais';
+import type { Integracao } from '../integracoes/integracao';
 import type { PrazoModel } from '../model/pedido.model';
 import type { Checagens } from './checagens';
 import { divide, type Colunas, type Numero } from './numero';
@@ -21,8 +22,7 @@ export interface ParteAFinalizar {
 export interface PedidoAFinalizar {
   /** Client, unit, price table and operation type of every part are set. */
   dadosPreenchidos: boolean;
-  emTipoIntegracao: string;
-  identificadorConta: string;
+  integracao: Pick<Integracao, 'conferenciaDaParcelaDoPrazo' | 'digitaTermos'>;
   flags: FlagsDoPedido;
   partes: readonly ParteAFinalizar[];
   /** Blocked since the order was begun. */
@@ -89,8 +89,8 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
       ? undefined
       : html`<b>${produto}</b> não está mais à venda! Exclua o produto para finalizar o pedido.`,
 
-  parcelaDoPrazo: ({ identificadorConta, prazoSelecionado: prazo, totalLiquido }) => {
-    if (identificadorConta !== 'olbra' || !prazo?.quantidadeParcela) return undefined;
+  parcelaDoPrazo: ({ integracao, prazoSelecionado: prazo, totalLiquido }) => {
+    if (!integracao.conferenciaDaParcelaDoPrazo || !prazo?.quantidadeParcela) return undefined;
     const minimo = prazo.valorMinimoParcela ?? 0;
     return abaixoDe(totalLiquido / prazo.quantidadeParcela, minimo) ? parcelaBaixa(totalLiquido, minimo) : undefined;
   },
@@ -144,8 +144,8 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return plano.parcelas.length ? recusaDoParcelamento(plano, limites) : html` Defina as parcelas do pedido!`;
   },
 
-  parcelasDigitadas: ({ emTipoIntegracao, digitadas }) =>
-    emTipoIntegracao === 'PIRETH' ? recusaDasDigitadas(digitadas) : undefined,
+  parcelasDigitadas: ({ integracao, digitadas }) =>
+    integracao.digitaTermos ? recusaDasDigitadas(digitadas) : undefined,
 
   requisitos: ({ requisitos }) => {
     const pendente = requisitos.find(({ status }) => status);

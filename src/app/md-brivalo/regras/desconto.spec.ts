@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from './desconto';
 
@@ -45,7 +46,9 @@ it.each([
     comeca: null,
   },
 ])('starting discount $caso', ({ inicio, flags, comeca }) => {
-  expect(descontoInicial({ ...INICIO, ...inicio }, 'QUARVO', { ...FLAGS_PADRAO, ...flags })).toBe(comeca);
+  expect(descontoInicial({ ...INICIO, ...inicio }, integracaoDe('QUARVO', ''), { ...FLAGS_PADRAO, ...flags })).toBe(
+    comeca,
+  );
 });
 
 it.each([
@@ -57,12 +60,14 @@ it.each([
 ])('$integracao with $conta_corrente and $negociaDesconto: open $aberto', (caso) => {
   const { integracao, conta_corrente, negociaDesconto, enviaLiquido, aberto } = caso;
   const escolha = { tabelaPreco: { negociaDesconto }, tabelaPrecoProduto: { conta_corrente } };
-  expect(usaDescontoNegociado(escolha, integracao, { enviaPrecoLiquidoNoPedido: enviaLiquido })).toBe(aberto);
+  expect(usaDescontoNegociado(escolha, integracaoDe(integracao, ''), { enviaPrecoLiquidoNoPedido: enviaLiquido })).toBe(
+    aberto,
+  );
 });
 
 it('says nothing about the lock before a price row is chosen', () => {
   const escolha = { tabelaPreco: undefined, tabelaPrecoProduto: undefined };
-  expect(usaDescontoNegociado(escolha, 'SAP', FLAGS_PADRAO)).toBeUndefined();
+  expect(usaDescontoNegociado(escolha, integracaoDe('SAP', ''), FLAGS_PADRAO)).toBeUndefined();
 });
 
 it.each([

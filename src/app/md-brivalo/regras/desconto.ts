@@ -1,4 +1,5 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import type { Integracao } from '../integracoes/integracao';
 import type { TabelaPrecoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Colunas, Numero } from './numero';
 
@@ -35,11 +36,15 @@ type FlagsDoInicio = Pick<
 >;
 
 /** The discount with which a negotiation starts. */
-export function descontoInicial(inicio: InicioDoDesconto, emTipoIntegracao: string, flags: FlagsDoInicio): Numero {
+export function descontoInicial(
+  inicio: InicioDoDesconto,
+  { abreComDescontoDaFaixa }: Pick<Integracao, 'abreComDescontoDaFaixa'>,
+  flags: FlagsDoInicio,
+): Numero {
   const maximo = inicio.descontoMaximo ?? 0;
   if (inicio.abreComDescontoZero) {
     const daFaixa = flags.usaDescontoMaxTabelaPreco && flags.usaFaixa && inicio.temFaixasDeDesconto;
-    return emTipoIntegracao === 'QUARVO' && daFaixa ? maximo : inicio.descontoInserido;
+    return abreComDescontoDaFaixa && daFaixa ? maximo : inicio.descontoInserido;
   }
   if (inicio.produtoComDescontoVBD) return inicio.descontoProdDisplay ?? 0;
   return flags.usaRegraEspecificaDentroDaPcSistemas ? 0 : maximo;
@@ -54,10 +59,10 @@ export interface EscolhaDaTabela {
 /** Whether discount and price may be typed; undefined: the choice says nothing about it. */
 export function usaDescontoNegociado(
   { tabelaPreco, tabelaPrecoProduto }: EscolhaDaTabela,
-  emTipoIntegracao: string,
+  { travaPelaContaCorrente }: Pick<Integracao, 'travaPelaContaCorrente'>,
   { enviaPrecoLiquidoNoPedido }: Pick<FlagsDaConta, 'enviaPrecoLiquidoNoPedido'>,
 ): boolean | undefined {
-  if (emTipoIntegracao === 'SAP' && tabelaPrecoProduto?.conta_corrente === 'N') return false;
+  if (travaPelaContaCorrente && tabelaPrecoProduto?.conta_corrente === 'N') return false;
   if (enviaPrecoLiquidoNoPedido) return true;
   return tabelaPreco && tabelaPreco.negociaDesconto === 1;
 }

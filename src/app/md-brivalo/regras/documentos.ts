@@ -1,6 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { carimboDoDia } from '../../public/util/dia';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import type { Colunas } from './numero';
 
 type Documento = Colunas<LinhaDe<'cliente_documento'>, 'descricaoTipoDocumento' | 'dataVencimento'>;

@@ -1,5 +1,5 @@
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
-import type { PromocaoDoProduto } from '../repositories/promocao-do-produto';
+import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { Colunas, Numero } from './numero';
 import { precoComDesconto } from './preco-com-desconto';
 

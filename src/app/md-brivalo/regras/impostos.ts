@@ -1,5 +1,5 @@
 import { arredonda } from '../../public/util/arredonda';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import type { SbtVorlanTributacaoModel, SbtVorlanTributacaoPrecoBaseModel } from '../model/produto.model';
 import type { Colunas, Numero } from './numero';
 import { precoComDesconto, parteDe } from './preco-com-desconto';

@@ -1,10 +1,14 @@
 import { arredonda } from '../../public/util/arredonda';
+import type { Integracao } from '../integracoes/integracao';
 import type { Numero } from './numero';
 import { precoComDesconto } from './preco-com-desconto';
 
-/** Whether the lines of a promotion go together. Only SAP and PIRETH sell promotions that are no kits. */
-export function vendidaComoKit(promocao: { tipoPromocao?: string | null }, emTipoIntegracao: string): boolean {
-  return promocao.tipoPromocao === 'F' || !['SAP', 'PIRETH'].includes(emTipoIntegracao);
+/** Whether the lines of a promotion go together. */
+export function vendidaComoKit(
+  promocao: { tipoPromocao?: string | null },
+  { promocoesAvulsas }: Pick<Integracao, 'promocoesAvulsas'>,
+): boolean {
+  return promocao.tipoPromocao === 'F' || !promocoesAvulsas;
 }
 
 /** The discount that makes this sale price out of the table's; undefined when the table has none. */

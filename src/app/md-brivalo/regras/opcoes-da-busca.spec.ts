@@ -1,19 +1,31 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { eCodigoDeBarras, opcoesPadrao } from './opcoes-da-busca';
 
 it.each([
   {
     caso: 'car parts',
-    conta: { emTipoIntegracao: 'SAP', flags: { ramoAtuacao: 'AUTOMOTIVO' } },
+    conta: { integracao: integracaoDe('SAP', ''), flags: { ramoAtuacao: 'AUTOMOTIVO' } },
     esperado: 'Cód Orig Aplic Desc Forn Ref Prom',
   },
   {
     caso: 'car parts with barcodes',
-    conta: { emTipoIntegracao: 'DEMO', flags: { ramoAtuacao: 'AUTOMOTIVO', utilizaRegraPadraoQuarvoDois: true } },
+    conta: {
+      integracao: integracaoDe('DEMO', ''),
+      flags: { ramoAtuacao: 'AUTOMOTIVO', utilizaRegraPadraoQuarvoDois: true },
+    },
     esperado: 'Cód Orig Barra Desc Forn Ref',
   },
-  { caso: 'brands', conta: { emTipoIntegracao: 'PC_SISTEMAS' }, esperado: 'Cód Barra Desc Forn P.A Desc. Marca' },
-  { caso: 'groups', conta: { emTipoIntegracao: 'BONTEL_WEB' }, esperado: 'Cód Barra Desc Forn P.A G. Prod' },
+  {
+    caso: 'brands',
+    conta: { integracao: integracaoDe('PC_SISTEMAS', '') },
+    esperado: 'Cód Barra Desc Forn P.A Desc. Marca',
+  },
+  {
+    caso: 'groups',
+    conta: { integracao: integracaoDe('BONTEL_WEB', '') },
+    esperado: 'Cód Barra Desc Forn P.A G. Prod',
+  },
 ])('options of the search: $caso', ({ conta, esperado }) => {
   const opcoes = opcoesPadrao({ ...conta, flags: { ...FLAGS_PADRAO, ...conta.flags } });
   expect(opcoes.map(({ val }) => val).join(' ')).toBe(esperado);

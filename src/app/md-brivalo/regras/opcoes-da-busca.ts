@@ -1,5 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
-import type { OpcaoBuscaProduto } from '../repositories/filtro-produtos';
+import type { Integracao } from '../integracoes/integracao';
+import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 
 /** A place that the product search looks in, when it is ticked. */
 export interface CampoDaBuscaDeProdutos {
@@ -8,23 +9,17 @@ export interface CampoDaBuscaDeProdutos {
 }
 
 interface Conta {
-  emTipoIntegracao: string;
+  integracao: Pick<Integracao, 'opcoesDeBusca'>;
   flags: Pick<FlagsDaConta, 'ramoAtuacao' | 'utilizaRegraPadraoQuarvoDois'>;
 }
 
 /** `filtrosDisponiveis`: the places that the account can search, of which the name is ticked. */
-export function opcoesPadrao({ emTipoIntegracao, flags }: Conta): CampoDaBuscaDeProdutos[] {
+export function opcoesPadrao({ integracao, flags }: Conta): CampoDaBuscaDeProdutos[] {
   const doRamo: OpcaoBuscaProduto[] =
     flags.ramoAtuacao === 'AUTOMOTIVO'
       ? ['Cód', 'Orig', flags.utilizaRegraPadraoQuarvoDois ? 'Barra' : 'Aplic', 'Desc', 'Forn', 'Ref']
       : ['Cód', 'Barra', 'Desc', 'Forn', 'P.A'];
-  const daConta: [OpcaoBuscaProduto, boolean][] = [
-    ['Prom', ['SAP', 'PIRETH'].includes(emTipoIntegracao)],
-    ['G. Prod', emTipoIntegracao === 'BONTEL_WEB'],
-    ['Desc. Marca', emTipoIntegracao === 'PC_SISTEMAS'],
-  ];
-  const opcoes = [...doRamo, ...daConta.flatMap(([val, tem]) => (tem ? [val] : []))];
-  return opcoes.map((val) => ({ val, isChecked: val === 'Desc' }));
+  return [...doRamo, ...integracao.opcoesDeBusca].map((val) => ({ val, isChecked: val === 'Desc' }));
 }
 
 /** The choice after a tap on `val`. Without `varias`, one place is searched at a time. None is ticked: none is left. */

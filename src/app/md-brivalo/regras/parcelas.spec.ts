@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { adicionaData, calculaParcelas, marcaOpcoes, mediaDosTermos, opcoesDeDias } from './parcelas';
 import { parcelasDosTermos, parcelasEmUso, recusaDoParcelamento, recusaDoPrazoMedio, separaParcelas } from './parcelas';
 
@@ -95,11 +96,14 @@ describe('what an order keeps of its instalments', () => {
 
   it('tells the kinds apart when they come back from the table', () => {
     const linhas = [...comDatas, ...digitadas].map((parcela, id) => ({ ...parcela, id }));
-    expect(separaParcelas(linhas, 'PIRETH')).toMatchObject({
+    expect(separaParcelas(linhas, integracaoDe('PIRETH', ''))).toMatchObject({
       datasDefinidas: [{ data: 30 }],
       termos: [{ parcela: '30' }, { parcela: '' }],
       marcas: [],
     });
-    expect(separaParcelas(linhas, 'SAP')).toMatchObject({ termos: [], marcas: [{ dias: 3 }, { dias: 3 }] });
+    expect(separaParcelas(linhas, integracaoDe('SAP', ''))).toMatchObject({
+      termos: [],
+      marcas: [{ dias: 3 }, { dias: 3 }],
+    });
   });
 });

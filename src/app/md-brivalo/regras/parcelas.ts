@@ -4,6 +4,7 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { numeroDe } from '../../public/util/numero-de';
 import { reais } from '../../public/util/reais';
+import type { Integracao } from '../integracoes/integracao';
 import type { ParcelaPedidoTempDto } from '../model/pedido.model';
 import { divide, soma, type Numero } from './numero';
 
@@ -160,16 +161,18 @@ export function parcelasEmUso(
 }
 
 /** The three kinds of plan share one table. */
-export function separaParcelas(gravadas: readonly ParcelaPedidoTempDto[], emTipoIntegracao: string) {
+export function separaParcelas(
+  gravadas: readonly ParcelaPedidoTempDto[],
+  { digitaTermos }: Pick<Integracao, 'digitaTermos'>,
+) {
   const comData = gravadas.filter(({ vencimentoParcela }) => vencimentoParcela);
   const semData = gravadas.filter(({ vencimentoParcela }) => !vencimentoParcela);
-  const digitadas = emTipoIntegracao === 'PIRETH';
   return {
     datasDefinidas: comData.map(({ dias, vencimentoParcela }) => ({
       data: dias,
       dataPagamento: vencimentoParcela ?? '',
     })),
-    termos: digitadas ? semData.map(({ parcela }) => ({ parcela })) : [],
-    marcas: digitadas ? [] : semData,
+    termos: digitaTermos ? semData.map(({ parcela }) => ({ parcela })) : [],
+    marcas: digitaTermos ? [] : semData,
   };
 }

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { colunasDoPrazo, prazoPermitido, prazosPelosMinimos, usaParcelamento } from './prazos';
 
 const PC = { usaRegraEspecificaDentroDaPcSistemas: true };
@@ -15,7 +16,7 @@ it.each([
   { integracao: 'VORLAN', flags: SEM_PC, prazo: undefined, usa: false },
 ])('$integracao, $flags, $prazo: instalments $usa', ({ integracao, flags, prazo, partes = 1, outros = '7', usa }) => {
   const escolhido = prazo && { id: 3, idTipoPrazo: 1, descricao: '30 DIAS', ...prazo };
-  const conta = { emTipoIntegracao: integracao, flags, partes, idTipoPrazoOutros: outros };
+  const conta = { integracao: integracaoDe(integracao, ''), flags, partes, idTipoPrazoOutros: outros };
   expect(usaParcelamento(escolhido, conta)).toBe(usa);
 });
 

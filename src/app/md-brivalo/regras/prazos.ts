@@ -1,5 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
+import type { Integracao } from '../integracoes/integracao';
 import type { PrazoModel } from '../model/pedido.model';
 import type { TabelaPrecoModel } from '../model/produto.model';
 import { divide, type Colunas, type Numero } from './numero';
@@ -8,7 +9,7 @@ import { divide, type Colunas, type Numero } from './numero';
 export function usaParcelamento(
   prazo: Colunas<PrazoModel, 'id' | 'idTipoPrazo' | 'descricao'> | undefined,
   conta: {
-    emTipoIntegracao: string;
+    integracao: Pick<Integracao, 'parcelaPeloTipoDoPrazo'>;
     flags: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas'>;
     partes: number;
     /** Parameter ID_TIPO_PRAZO_OUTROS. */
@@ -16,7 +17,7 @@ export function usaParcelamento(
   },
 ): boolean | undefined {
   const regraPcSistemas = conta.flags.usaRegraEspecificaDentroDaPcSistemas;
-  if (conta.emTipoIntegracao !== 'VORLAN' && !regraPcSistemas) return false;
+  if (!conta.integracao.parcelaPeloTipoDoPrazo && !regraPcSistemas) return false;
   if (conta.partes > 1) return undefined;
   if (!prazo?.id) return false;
   return (

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao, camposSemPromocaoCmv } from './promocao';
 import { opcaoDaPromocao, promocaoFechada } from './promocao';
 import { vendidaComoKit } from './kit';
@@ -41,6 +42,6 @@ it.each([
   { tipoPromocao: 'A', fechada: false, kitSap: false },
 ])('promotion "$tipoPromocao": closed $fechada, a kit for SAP $kitSap', ({ tipoPromocao, fechada, kitSap }) => {
   expect(promocaoFechada({ tipoPromocao })).toBe(fechada);
-  expect(vendidaComoKit({ tipoPromocao }, 'SAP')).toBe(kitSap);
-  expect(vendidaComoKit({ tipoPromocao }, 'NEXILO')).toBe(true);
+  expect(vendidaComoKit({ tipoPromocao }, integracaoDe('SAP', ''))).toBe(kitSap);
+  expect(vendidaComoKit({ tipoPromocao }, integracaoDe('NEXILO', ''))).toBe(true);
 });

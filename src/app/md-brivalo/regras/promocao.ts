@@ -1,6 +1,6 @@
 import { reais } from '../../public/util/reais';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
-import type { PromocaoDoProduto } from '../repositories/promocao-do-produto';
+import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { Colunas, Numero } from './numero';
 import { precoDaLinha } from './preco-com-desconto';
 

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { recalcula, type ContextoDoItem } from './recalcula';
 
@@ -9,7 +10,7 @@ const ITEM = {
   descontoMaximo: 10,
 };
 const CONTEXTO: ContextoDoItem = {
-  emTipoIntegracao: 'VORLAN',
+  integracao: integracaoDe('VORLAN', ''),
   flags: { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 6 },
   casasDecimais: 2,
   precoBase: 100,

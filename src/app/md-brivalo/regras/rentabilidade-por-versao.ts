@@ -1,5 +1,5 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import type { EstoqueLoteModel } from '../model/produto.model';
 import { soma, type Colunas, type Numero } from './numero';
 import { corDaFaixa, corDaRentabilidade, rentabilidade1, rentabilidade10, rentabilidade3 } from './rentabilidade';

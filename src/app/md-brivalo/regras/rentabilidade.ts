@@ -1,7 +1,7 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
 import { listaDe } from '../../public/util/lista-de';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import type { EstoqueLoteModel, ProdutoModel } from '../model/produto.model';
 import { faixaDe } from './faixa-de';
 import { divide, soma, type Colunas, type Numero } from './numero';

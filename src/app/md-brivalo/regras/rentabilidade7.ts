@@ -1,4 +1,4 @@
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import { divide, type Numero } from './numero';
 import { precoComDesconto } from './preco-com-desconto';
 

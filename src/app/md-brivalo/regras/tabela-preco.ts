@@ -1,4 +1,4 @@
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import { descontoDaLinha } from './desconto';
 import type { Colunas, Numero } from './numero';

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { saldoComEncargos, totalDosTitulos } from './titulos';
 
 it.each([
@@ -10,7 +11,7 @@ it.each([
     { valorTitulo: 50, saldo: 50 },
     { valorTitulo: null, saldo: null },
   ];
-  expect(totalDosTitulos(titulos, emTipoIntegracao)).toBe(total);
+  expect(totalDosTitulos(titulos, integracaoDe(emTipoIntegracao, ''))).toBe(total);
 });
 
 it('adds interest and fine to a balance, and invents none', () => {

@@ -1,14 +1,12 @@
+import type { Integracao } from '../integracoes/integracao';
 import type { TituloModel } from '../model/cliente.model';
 import { type Colunas, type Numero, soma } from './numero';
 
-/** Integrations whose totals count a partly paid bill with its whole value. */
-const PELO_VALOR = ['VORLAN', 'TEMBRA'];
-
 export function totalDosTitulos(
   titulos: readonly Colunas<TituloModel, 'valorTitulo' | 'saldo'>[],
-  emTipoIntegracao: string,
+  { somaTitulosPeloValor }: Pick<Integracao, 'somaTitulosPeloValor'>,
 ): number {
-  const coluna = PELO_VALOR.includes(emTipoIntegracao) ? 'valorTitulo' : 'saldo';
+  const coluna = somaTitulosPeloValor ? 'valorTitulo' : 'saldo';
   return soma(titulos, (titulo) => titulo[coluna] ?? 0);
 }
 

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { calculaDescontoEVerba, calculaVerbaPcSistemas, calculaVerbaSankhya } from './verba';
 import { colunasDaVerba, contaTemSaldoDeVerba, saldoDaVerba, verbaDisponivel } from './verba';
@@ -101,5 +102,5 @@ it.each([
   ['QUARVO', { utilizaCalculoVerba: true, utilizaRegraPadraoQuarvo: true }, true],
   ['KALDOR', {}, true],
 ])('%s with %j keeps a balance: %s', (integracao, flags, tem) => {
-  expect(contaTemSaldoDeVerba(integracao, { ...FLAGS_PADRAO, ...flags })).toBe(tem);
+  expect(contaTemSaldoDeVerba(integracaoDe(integracao, ''), { ...FLAGS_PADRAO, ...flags })).toBe(tem);
 });

@@ -1,5 +1,6 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
+import type { Integracao } from '../integracoes/integracao';
 import { soma, type Numero } from './numero';
 import { precoComDesconto, parteDe } from './preco-com-desconto';
 
@@ -87,20 +88,8 @@ export function verbaDisponivel(
 
 /** Accounts without a balance refuse a price below the maximum discount; in the others it consumes budget. */
 export function contaTemSaldoDeVerba(
-  emTipoIntegracao: string,
+  { saldoDeVerba }: Pick<Integracao, 'saldoDeVerba'>,
   flags: Pick<FlagsDaConta, 'utilizaCalculoVerba' | 'utilizaRegraPadraoQuarvo'>,
 ): boolean {
-  switch (emTipoIntegracao) {
-    case 'QUEMBO_PROTHEUS':
-    case 'WENDRO':
-    case 'NEXILO':
-    case 'RUVENA':
-      return false;
-    case 'IVRA':
-      return flags.utilizaCalculoVerba;
-    case 'QUARVO':
-      return flags.utilizaCalculoVerba && flags.utilizaRegraPadraoQuarvo;
-    default:
-      return true;
-  }
+  return saldoDeVerba !== false && saldoDeVerba.every((flag) => flags[flag]);
 }

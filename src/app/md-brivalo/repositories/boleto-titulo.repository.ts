@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import type { TituloModel } from '../model/cliente.model';
-import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class BoletoTituloRepository extends repositorioDe('BOLETO_TITULO') {

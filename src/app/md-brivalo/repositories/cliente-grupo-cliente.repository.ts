@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class ClienteGrupoClienteRepository extends repositorioDe('CLIENTE_GRUPO_CLIENTE') {

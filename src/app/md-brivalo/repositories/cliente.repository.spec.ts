@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
@@ -122,19 +123,18 @@ describe('ClienteRepository', () => {
       { clienteId: 1, tipoContato: 2, principal: 1, contato: '2222' },
       { clienteId: 1, tipoContato: 6, principal: 0, contato: 'a@b.c' },
     );
-    expect(await clientes.findCadastro('1-2')).toMatchObject({
+    expect(await clientes.findCadastro('1-2', integracaoDe('SAP', ''))).toMatchObject({
       clienteId: 1,
       telefone: '2222',
       email: 'a@b.c',
       cep: null,
     });
-    expect(await clientes.findCadastro('12')).toBeUndefined();
+    expect(await clientes.findCadastro('12', integracaoDe('SAP', ''))).toBeUndefined();
 
-    expect(await clientes.findCadastro('1-2')).not.toHaveProperty('descricaoBandeira');
-    TestBed.inject(ValidaFlagsUtil).usaCardContatosCadastroCliente = true;
-    expect(await clientes.findCadastro('1-2')).toMatchObject({ descricaoBandeira: 'Rede' });
-    TestBed.inject(CargaInicialUtil).dadosGerais.identificadorConta = 'rosquen';
-    expect(await clientes.findCadastro('1-2')).not.toHaveProperty('descricaoBandeira');
+    expect(await clientes.findCadastro('1-2', integracaoDe('SAP', ''))).not.toHaveProperty('descricaoBandeira');
+    TestBed.inject(ValidaFlagsUtil).define({ usaCardContatosCadastroCliente: true });
+    expect(await clientes.findCadastro('1-2', integracaoDe('SAP', ''))).toMatchObject({ descricaoBandeira: 'Rede' });
+    expect(await clientes.findCadastro('1-2', integracaoDe('SAP', 'rosquen'))).not.toHaveProperty('descricaoBandeira');
   });
 
   describe('orders', () => {

@@ -1,13 +1,14 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
+import type { Integracao } from '../integracoes/integracao';
 import type { ClienteEnderecoModel, ClienteModel } from '../model/cliente.model';
-import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 import { doVendedor } from './do-vendedor';
 import {
   buscaNoRelatorio,
@@ -79,7 +80,6 @@ interface FiltroPositivados {
 export class ClienteRepository extends repositorioDe('CLIENTE') {
   private readonly relogio = inject(Relogio);
   private readonly flags = inject(ValidaFlagsUtil);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
 
   /** The clients of a seller, each once, with the first of his addresses. `ordem` is a key of `ORDEM_DE_CLIENTES`. */
   async findAllWithEnderecoTitulo(
@@ -102,9 +102,11 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   }
 
   /** Finds the number only as it is stored, with its punctuation. */
-  findCadastro(cpfCnpj: string): Promise<CadastroExistente | undefined> {
-    const comCard =
-      this.flags.usaCardContatosCadastroCliente && this.cargaInicialUtil.dadosGerais.identificadorConta !== 'rosquen';
+  findCadastro(
+    cpfCnpj: string,
+    { consultaRamoDoCliente }: Pick<Integracao, 'consultaRamoDoCliente'>,
+  ): Promise<CadastroExistente | undefined> {
+    const comCard = this.flags.usaCardContatosCadastroCliente && consultaRamoDoCliente;
     return this.findGenericSingle(
       `SELECT cli.razaoSocial, cli.fantasia AS nomeFantasia, email.contato AS email, fone.contato AS telefone,
               ${colunas('endereco', DO_ENDERECO)}, cli.inscricaoEstadual, cli.id AS clienteId

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 /** Units that an order earns on top of those it buys. */
 export interface Ganho {

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import type { EmpresaModel } from '../model/cliente.model';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class EmpresaRepository extends repositorioDe('empresa') {

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 import type { EstoqueLoteModel } from '../model/produto.model';
 
 /** Screens show the first row as the product's batch, so those with stock come first. */

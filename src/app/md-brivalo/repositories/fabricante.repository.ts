@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class FabricanteRepository extends repositorioDe('fabricante') {

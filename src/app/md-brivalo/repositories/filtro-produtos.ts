@@ -1,9 +1,10 @@
 import { semAcento } from '../../esquema/tabela';
 import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 import { eCodigoDeBarras } from '../regras/opcoes-da-busca';
 
-/** The options of the product search, as the screens name them, and the column that each looks in. */
-const BUSCA_DE_PRODUTOS = {
+/** The column that each option of the product search looks in. */
+const BUSCA_DE_PRODUTOS: Record<OpcaoBuscaProduto, string> = {
   Desc: 'prod.nome',
   Cód: 'prod.id',
   Barra: 'prod.codigoBarra',
@@ -16,8 +17,6 @@ const BUSCA_DE_PRODUTOS = {
   Forn: 'forn.nome',
   Prom: 'promo.descricao',
 };
-
-export type OpcaoBuscaProduto = keyof typeof BUSCA_DE_PRODUTOS;
 
 /** From the condition on a supplier or a promotion to their products. */
 const CAMINHO: Partial<Record<OpcaoBuscaProduto, (condicao: string) => string>> = {

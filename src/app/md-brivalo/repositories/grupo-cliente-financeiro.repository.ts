@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import type { ClienteModel, GrupoClienteFinanceiroModel } from '../model/cliente.model';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 export type ClienteDoGrupo = GrupoClienteFinanceiroModel & { statusAtivo: ClienteModel['statusAtivo'] | null };
 

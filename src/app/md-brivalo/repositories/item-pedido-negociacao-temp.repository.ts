@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { condicaoDe } from '../model/generic/utils';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import { RepositorioItens, type SomaItens } from './repositorio-itens';
 
 @Service()

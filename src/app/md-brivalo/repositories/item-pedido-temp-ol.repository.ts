@@ -1,8 +1,9 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
-import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
-import { condicaoDe } from '../model/generic/utils';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import { totaisPorFabricante, type TotalPorFabricante } from './totais-por-fabricante';
 
 type ItemOl = LinhaDe<'item_pedido_temp_ol'>;

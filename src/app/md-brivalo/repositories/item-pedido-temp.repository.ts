@@ -1,10 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { condicaoDe } from '../model/generic/utils';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
-import { promocaoCmvDoItem } from './promocoes-do-item';
+import { promocaoCmvDoItem, type PromocoesDaLinha } from './promocoes-do-item';
 import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';
 
 /** A line with the columns of its price, null when the price is gone from the last download. */
@@ -18,7 +17,6 @@ const UNIDADES_PARA_DESCONTO = 50;
 /** The lines of the orders. The account's rules of volume, free zone and weight hold for them. */
 @Service()
 export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp'> {
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   constructor() {
@@ -46,8 +44,11 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
   }
 
   /** Cut to whole days. */
-  override async findPrazoMedioPedidoSAP(pedidoTempId: number): Promise<{ prazoMedio: number | null }[]> {
-    const promocaoCmv = promocaoCmvDoItem(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+  override async findPrazoMedioPedidoSAP(
+    pedidoTempId: number,
+    integracao: PromocoesDaLinha,
+  ): Promise<{ prazoMedio: number | null }[]> {
+    const promocaoCmv = promocaoCmvDoItem(integracao);
     const [{ prazoMedio }] = await this.prazoMedio(
       pedidoTempId,
       promocaoCmv,

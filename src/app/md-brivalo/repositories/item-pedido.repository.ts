@@ -4,8 +4,9 @@ import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
-import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
-import { condicaoDe } from '../model/generic/utils';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import { type Agrupamento, resumoDeItens, type ResumoItens } from './resumo-de-itens';
 
 type ItemPedido = LinhaDe<'item_pedido'>;

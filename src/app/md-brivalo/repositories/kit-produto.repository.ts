@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 import { FORA_DA_LISTA } from './fora-da-lista';
 
 @Service()

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class KpiIndicadoresRepository extends repositorioDe('KPI_INDICADORES') {

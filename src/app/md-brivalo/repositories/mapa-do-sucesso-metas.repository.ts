@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 /** What a shop promoter sold; every row carries the total of all promoters. */
 export interface VendaPromotor {

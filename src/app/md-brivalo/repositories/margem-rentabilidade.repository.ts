@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 import type { MargemFaixasDto } from '../model/produto.model';
 
 /** What the profitability of a product is judged by. */

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { agrupaPor } from '../../public/util/agrupa-por';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class MetaFornecedorRepository extends repositorioDe('META_FORNECEDOR') {

@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class MsgAtributosClienteRepository extends repositorioDe('MSG_ATRIBUTOS_CLIENTE') {

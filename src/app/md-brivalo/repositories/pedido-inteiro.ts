@@ -3,7 +3,7 @@ import { emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DateUtil } from '../../public/util/date.util';
 import { novoUuid } from '../../public/util/novo-uuid';
-import type { LinhaDe, TabelaDeVendas } from '../model/generic/generic.repository';
+import type { LinhaDe, TabelaDeVendas } from '../model/linha';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { TABELAS_DO_PEDIDO } from './tabelas-do-pedido';
 

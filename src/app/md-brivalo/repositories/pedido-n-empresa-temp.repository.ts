@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 /** The stock locations of an order, each of which becomes an order of its own. */
 @Service()

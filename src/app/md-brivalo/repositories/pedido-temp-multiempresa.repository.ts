@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 /** The company parts of the orders. */
 @Service()

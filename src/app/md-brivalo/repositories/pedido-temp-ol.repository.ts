@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 import { EnumStatusPedido } from '../model/pedido.model';
 
 /** The sub-orders of the basket, one for each order and supplier. */

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import type { Integracao } from '../integracoes/integracao';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { type ItemExportado, type PedidoDaLista, RepositorioCabecalho } from './repositorio-cabecalho';
 
@@ -70,13 +71,20 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     );
   }
 
-  override findItensPedidosPDF(pedidoId: number): Promise<ItemExportado[]> {
-    const comDespesas = this.cargaInicialUtil.dadosGerais.identificadorConta === 'tarvix';
+  override findItensPedidosPDF(
+    pedidoId: number,
+    { exportaDespesas }: Pick<Integracao, 'exportaDespesas'>,
+  ): Promise<ItemExportado[]> {
     return this.itensParaExportar(
       pedidoId,
       this.validaFlagsUtil.usaDescricaoComercialPdfPedido ? 'prod.descricaoComercial' : 'prod.nome',
-      comDespesas ? ', COALESCE(it.despAcessoriasItem, 0) AS despAcessoriasItem' : '',
+      exportaDespesas ? ', COALESCE(it.despAcessoriasItem, 0) AS despAcessoriasItem' : '',
     );
+  }
+
+  async countNaoEnviados(): Promise<number> {
+    const sql = 'SELECT count(*) AS total FROM pedido_temp WHERE statusPedido <> ?';
+    return (await this.findGeneric<{ total: number }>(sql, [EnumStatusPedido.ENVIADO]))[0].total;
   }
 
   findDadosPedidosPDF(pedidoId: number): Promise<DadosDoPedido[]> {

@@ -39,7 +39,7 @@ describe('Returned orders', () => {
     expect(await pedidos.findValorTotalDeVendasNoMesAtual(-1)).toEqual([{ valorTotal: 50 }]);
     expect(await pedidos.findValorTotalDeVendasNoMesAtual(58)).toEqual([{ valorTotal: null }]);
     expect(await pedidos.buscaValorDeTicketNoMesAtual(57)).toEqual([{ valorTicketTotal: 90, valorTicketMedio: 30 }]);
-    TestBed.inject(ValidaFlagsUtil).usaModuloSupervisor = true;
+    TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true });
     expect(await pedidos.buscaValorDeTicketNoMesAtual(57)).toEqual([{ valorTicketTotal: 50, valorTicketMedio: 25 }]);
   });
 

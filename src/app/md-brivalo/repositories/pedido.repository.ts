@@ -5,8 +5,8 @@ import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho'
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
-import { repositorioDe } from '../model/generic/generic.repository';
-import { condicaoDe } from '../model/generic/utils';
+import { repositorioDe } from './generic.repository';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { doVendedor } from './do-vendedor';
 

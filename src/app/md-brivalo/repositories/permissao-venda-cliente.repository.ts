@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { onde } from '../../public/providers/banco/trecho';
 import type { ClienteModel } from '../model/cliente.model';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class PermissaoVendaClienteRepository extends repositorioDe('PERMISSAO_VENDA_CLIENTE') {

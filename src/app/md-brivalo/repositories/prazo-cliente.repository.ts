@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 import type { PrazoModel } from '../model/pedido.model';
 import { type PoliticaDoPedido, PrazoRepository } from './prazo.repository';
 

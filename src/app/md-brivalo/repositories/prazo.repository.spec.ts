@@ -93,7 +93,7 @@ describe('PrazoRepository', () => {
     it('shows a supervisor one term of each description', async () => {
       await insere('prazo', prazo({ id: 6, quantidadeParcela: 0, descricao: 'Prazo 1' }));
       expect(await prazos.findAllWithEmpresaClienteValor(pedido)).toHaveLength(3);
-      TestBed.inject(ValidaFlagsUtil).usaModuloSupervisor = true;
+      TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true });
       expect(await prazos.findAllWithEmpresaClienteValor(pedido)).toHaveLength(2);
     });
   });

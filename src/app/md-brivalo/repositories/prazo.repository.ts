@@ -7,7 +7,8 @@ import { Relogio } from '../../public/relogio';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { dataDoBanco } from '../../public/util/dia';
 import type { ClienteModel } from '../model/cliente.model';
-import { type LinhaDe, repositorioDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 import type { PrazoModel } from '../model/pedido.model';
 
 /** Where an order, or one company's part of it, is priced. */

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
@@ -46,16 +47,18 @@ describe('ProdutoMixRepository', () => {
       faltaMixFabricantePromocao: falta,
       statusFabricantePromocaoMix: falta > 0,
     });
-    expect(await mix.findAllStausPedidoComProdutoMix(1)).toEqual([verao('Alfa', 1), verao('Beta', 0)]);
+    expect(await mix.findAllStausPedidoComProdutoMix(1, integracaoDe('SAP', ''))).toEqual([
+      verao('Alfa', 1),
+      verao('Beta', 0),
+    ]);
   });
 
   it.each([
     { emTipoIntegracao: 'SAP', promocoes: ['Lote', 'Verão'] },
     { emTipoIntegracao: 'PIRETH', promocoes: ['Verão'] },
   ])('knows which columns name a promotion in $emTipoIntegracao', async ({ emTipoIntegracao, promocoes }) => {
-    TestBed.inject(CargaInicialUtil).dadosGerais.emTipoIntegracao = emTipoIntegracao;
     await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 1, promocaoId: 10, promocaoCmvId: 20 });
-    const linhas = await mix.findAllStausPedidoComProdutoMix(1);
+    const linhas = await mix.findAllStausPedidoComProdutoMix(1, integracaoDe(emTipoIntegracao, ''));
     expect(linhas.map((linha) => linha.nomePromocao)).toEqual(promocoes);
   });
 

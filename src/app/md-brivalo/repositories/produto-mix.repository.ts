@@ -1,7 +1,6 @@
-import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { repositorioDe } from '../model/generic/generic.repository';
-import { promocoesDoItem } from './promocoes-do-item';
+import { Service } from '@angular/core';
+import { repositorioDe } from './generic.repository';
+import { type PromocoesDaLinha, promocoesDoItem } from './promocoes-do-item';
 
 /** What an order still lacks of one supplier's products to earn a promotion. */
 export interface StatusProdutoMix {
@@ -13,8 +12,6 @@ export interface StatusProdutoMix {
 
 @Service()
 export class ProdutoMixRepository extends repositorioDe('PRODUTO_MIX') {
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-
   /** Mandatory products of the promotion that the order does not hold yet. */
   findAllProdutoObrigatorioNaPromocao(promocaoId: number, pedidoTempId: number) {
     return this.findGeneric<{ id: number; nome: string }>(
@@ -26,8 +23,11 @@ export class ProdutoMixRepository extends repositorioDe('PRODUTO_MIX') {
   }
 
   /** One line for each promotion and supplier of the order, those met included. */
-  async findAllStausPedidoComProdutoMix(pedidoTempId: number): Promise<StatusProdutoMix[]> {
-    const promocoes = promocoesDoItem(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+  async findAllStausPedidoComProdutoMix(
+    pedidoTempId: number,
+    integracao: PromocoesDaLinha,
+  ): Promise<StatusProdutoMix[]> {
+    const promocoes = promocoesDoItem(integracao);
     const linhas = await this.findGeneric<StatusProdutoMix & { exigidos: number; comprados: number }>(
       `WITH itens AS (SELECT it.produtoId, it.promocaoId, it.promocaoCmvId, prod.fabricanteId
                         FROM item_pedido_temp it JOIN PRODUTO prod ON prod.id = it.produtoId WHERE it.pedidoTempId = ?)

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class ProdutoVerbaDisplayRepository extends repositorioDe('PRODUTO_VERBA_DISPLAY') {

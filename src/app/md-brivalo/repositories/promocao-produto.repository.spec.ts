@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
@@ -58,6 +59,8 @@ describe('PromocaoProdutoRepository', () => {
       { pedidoTempId: 1, empresaId: 1, promocaoId: 10, promocaoCmvId: 20 },
       { pedidoTempId: 2, empresaId: 1, promocaoId: 20 },
     );
-    expect(await produtos.findAllBrindes(1)).toMatchObject([{ promocaoId: 10, nome: 'SABONETE', quantidadeBrinde: 2 }]);
+    expect(await produtos.findAllBrindes(1, integracaoDe('PIRETH', ''))).toMatchObject([
+      { promocaoId: 10, nome: 'SABONETE', quantidadeBrinde: 2 },
+    ]);
   });
 });

@@ -1,8 +1,8 @@
-import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
+import { Service } from '@angular/core';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 import { FORA_DA_LISTA } from './fora-da-lista';
-import { promocoesDoItem } from './promocoes-do-item';
+import { type PromocoesDaLinha, promocoesDoItem } from './promocoes-do-item';
 
 /** A product that comes free with a promotion of the order. */
 export interface Brinde {
@@ -12,8 +12,6 @@ export interface Brinde {
 
 @Service()
 export class PromocaoProdutoRepository extends repositorioDe('promocao_produto') {
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-
   /** One row for each product, however many steps it has. */
   findAllByPromocao(promocaoId: number, empresaId: number) {
     return this.findAllDistinctSelectingBy(['promocaoId', 'produtoId'], { promocaoId, empresaId });
@@ -40,8 +38,8 @@ export class PromocaoProdutoRepository extends repositorioDe('promocao_produto')
   }
 
   /** The gifts of the promotions under which an order's lines are sold. */
-  findAllBrindes(pedidoTempId: number): Promise<Brinde[]> {
-    const promocoes = promocoesDoItem(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+  findAllBrindes(pedidoTempId: number, integracao: PromocoesDaLinha): Promise<Brinde[]> {
+    const promocoes = promocoesDoItem(integracao);
     return this.findGeneric(
       `SELECT DISTINCT pp.promocaoId, pp.quantidadeBrinde, prod.nome
          FROM promocao_produto pp JOIN PRODUTO prod ON prod.id = pp.produtoId

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
@@ -31,7 +32,10 @@ describe('PromocaoRequisitosRepository', () => {
     { caso: 'another company', regra: { quantidadeMinima: 9, valorMinimo: 9, empresaId: 2 }, status: [] },
   ])('compares a requirement with the lines of the company part: $caso', async ({ regra, status }) => {
     await insere('promocao_requisitos', { promocaoId: 10, empresaId: 1, nome: 'Verão', ...regra });
-    const linhas = await TestBed.inject(PromocaoRequisitosRepository).findAllPromocaoRequisitosByPedidoTempId(8);
+    const linhas = await TestBed.inject(PromocaoRequisitosRepository).findAllPromocaoRequisitosByPedidoTempId(
+      8,
+      integracaoDe('SAP', ''),
+    );
     expect(linhas.map((linha) => linha.status)).toEqual(status);
   });
 
@@ -40,7 +44,10 @@ describe('PromocaoRequisitosRepository', () => {
     await insere('pedido_temp_multiempresa', { id: 7, pedidoTempId: 2 });
     await insere('item_pedido_temp', { ...item, valorLiquidoItem: 0.7 }, { ...item, valorLiquidoItem: 0.1 });
     await insere('promocao_requisitos', { promocaoId: 10, empresaId: 1, quantidadeMinima: 0, valorMinimo: 0.8 });
-    const [{ status }] = await TestBed.inject(PromocaoRequisitosRepository).findAllPromocaoRequisitosByPedidoTempId(7);
+    const [{ status }] = await TestBed.inject(PromocaoRequisitosRepository).findAllPromocaoRequisitosByPedidoTempId(
+      7,
+      integracaoDe('SAP', ''),
+    );
     expect(status).toBe(0);
   });
 });

@@ -1,21 +1,19 @@
-import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
-import { promocoesDoItem } from './promocoes-do-item';
+import { Service } from '@angular/core';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
+import { type PromocoesDaLinha, promocoesDoItem } from './promocoes-do-item';
 
 /** `status` is 1 while the order does not meet the requirement. */
 export type PromocaoRequisito = LinhaDe<'promocao_requisitos'> & { status: number };
 
 @Service()
 export class PromocaoRequisitosRepository extends repositorioDe('promocao_requisitos') {
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-
   /**
    * What the promotions of a company part (pedido_temp_multiempresa.id) ask for. All of the part's lines count, not
    * only those sold under the promotion.
    */
-  findAllPromocaoRequisitosByPedidoTempId(parteId: number) {
-    const promocoes = promocoesDoItem(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+  findAllPromocaoRequisitosByPedidoTempId(parteId: number, integracao: PromocoesDaLinha) {
+    const promocoes = promocoesDoItem(integracao);
     const comprado = (soma: string) =>
       `(SELECT COALESCE(SUM(${soma}), 0) FROM itens it
          WHERE req.fabricanteId IS NULL OR it.fabricanteId = req.fabricanteId)`;

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { Relogio } from '../../public/relogio';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import { PromocaoRepository } from './promocao.repository';
 
 const promocao = (id: number, dados: Partial<LinhaDe<'promocao'>> = {}) => ({

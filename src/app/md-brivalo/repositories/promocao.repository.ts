@@ -3,9 +3,10 @@ import { semAcento } from '../../esquema/tabela';
 import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
-import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
-import { condicaoDe } from '../model/generic/utils';
-import { COLUNAS_DA_PROMOCAO, type PromocaoDoProduto } from './promocao-do-produto';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
+import { condicaoDe } from '../../public/providers/banco/condicao';
+import { COLUNAS_DA_PROMOCAO, type PromocaoDoProduto } from '../model/promocao-do-produto';
 
 /** Null in both: the promotion has no product of its own company. */
 export type PromocaoComItens = LinhaDe<'promocao'> & { quantidadeItens: number | null; promocaoId: number | null };

@@ -1,9 +1,13 @@
-/* What names the promotions of an order's line. PIRETH keeps the row of the promotion's product in `promocaoCmvId`. */
+import type { Integracao } from '../integracoes/integracao';
 
-export function promocoesDoItem(emTipoIntegracao: string): string {
-  return emTipoIntegracao === 'PIRETH' ? 'it.promocaoId' : 'it.promocaoId, it.promocaoCmvId';
+/* What names the promotions of an order's line. */
+
+export type PromocoesDaLinha = Pick<Integracao, 'umaPromocaoPorLinha'>;
+
+export function promocoesDoItem({ umaPromocaoPorLinha }: PromocoesDaLinha): string {
+  return umaPromocaoPorLinha ? 'it.promocaoId' : 'it.promocaoId, it.promocaoCmvId';
 }
 
-export function promocaoCmvDoItem(emTipoIntegracao: string): string {
-  return emTipoIntegracao === 'PIRETH' ? 'it.promocaoId' : 'it.promocaoCmvId';
+export function promocaoCmvDoItem({ umaPromocaoPorLinha }: PromocoesDaLinha): string {
+  return umaPromocaoPorLinha ? 'it.promocaoId' : 'it.promocaoCmvId';
 }

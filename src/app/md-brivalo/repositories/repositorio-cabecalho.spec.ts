@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
@@ -159,16 +160,15 @@ describe('Order headers', () => {
     });
 
     it('keeps the lines whose product is gone', async () => {
-      expect(await pedidos.findItensPedidosPDF(1)).toMatchObject([
+      expect(await pedidos.findItensPedidosPDF(1, integracaoDe('SAP', ''))).toMatchObject([
         { id: 99, descricao: 'Gel', nome: '', codigoBarra: '' },
         { id: 11, descricao: 'Xarope', nome: 'Alfa' },
       ]);
     });
 
     it('follows the account', async () => {
-      TestBed.inject(ValidaFlagsUtil).usaDescricaoComercialPdfPedido = true;
-      TestBed.inject(CargaInicialUtil).dadosGerais.identificadorConta = 'tarvix';
-      const linhas = await pedidos.findItensPedidosPDF(1);
+      TestBed.inject(ValidaFlagsUtil).define({ usaDescricaoComercialPdfPedido: true });
+      const linhas = await pedidos.findItensPedidosPDF(1, integracaoDe('SAP', 'tarvix'));
       expect(linhas.map((l) => [l.descricao, l.despAcessoriasItem])).toEqual([
         ['Alívio', 3],
         ['Gel', 0],

@@ -4,8 +4,10 @@ import { ExternoUtil } from '../../public/conta/externo.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { DateUtil } from '../../public/util/date.util';
 import { periodo } from '../../public/util/periodo';
-import { GenericRepository, type LinhaDe } from '../model/generic/generic.repository';
-import { condicaoDe } from '../model/generic/utils';
+import type { LinhaDe } from '../model/linha';
+import { GenericRepository } from './generic.repository';
+import { condicaoDe } from '../../public/providers/banco/condicao';
+import type { Integracao } from '../integracoes/integracao';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { STATUS_RETENCAO, verbaLiberada } from './verba-retida.repository';
 
@@ -153,7 +155,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   }
 
   /** The lines of an order for its PDF and its spreadsheet. */
-  findItensPedidosPDF(pedidoId: number): Promise<ItemExportado[]> {
+  findItensPedidosPDF(pedidoId: number, _integracao?: Pick<Integracao, 'exportaDespesas'>): Promise<ItemExportado[]> {
     return this.itensParaExportar(pedidoId);
   }
 

@@ -1,3 +1,4 @@
+import { integracaoDe } from '../integracoes/integracoes';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
@@ -238,7 +239,6 @@ describe('Order lines', () => {
       },
       { caso: 'no line with a price', linhas: [{ produtoId: 12 }], prazo: null },
     ])('comes from $caso', async ({ integracao = 'SAP', maximo = 0, linhas, prazo }) => {
-      TestBed.inject(CargaInicialUtil).dadosGerais.emTipoIntegracao = integracao;
       // Wholesale and retail have a price each.
       await insere(
         'TABELA_PRECO_PRODUTO',
@@ -246,7 +246,7 @@ describe('Order lines', () => {
         { ...PRECO, quantidadePrazoMaximo: maximo, atacadoVarejo: 2 },
       );
       await insere('item_pedido_temp', ...linhas.map(linha));
-      expect(await itens.findPrazoMedioPedidoSAP(1)).toEqual([{ prazoMedio: prazo }]);
+      expect(await itens.findPrazoMedioPedidoSAP(1, integracaoDe(integracao, ''))).toEqual([{ prazoMedio: prazo }]);
     });
 
     it('of a super offer keeps its decimals and the limit', async () => {

@@ -1,12 +1,13 @@
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
-import { GenericRepository } from '../model/generic/generic.repository';
-import { condicaoDe } from '../model/generic/utils';
+import { GenericRepository } from './generic.repository';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
 import type { ProdutoModel } from '../model/produto.model';
 import type { TabelaDePrecos, TabelaDePrecosDoProduto } from './repositorio-tabela-preco';
 import { type Agrupamento, resumoDeItens, type ResumoItens } from './resumo-de-itens';
+import type { PromocoesDaLinha } from './promocoes-do-item';
 
 export type TabelaDeItens =
   | 'item_pedido_temp'
@@ -179,7 +180,10 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
   }
 
   /** The average term of the order in days, weighted by value. Null without lines. */
-  findPrazoMedioPedidoSAP(pedidoTempId: number): Promise<{ prazoMedio: number | null }[]> {
+  findPrazoMedioPedidoSAP(
+    pedidoTempId: number,
+    _integracao?: PromocoesDaLinha,
+  ): Promise<{ prazoMedio: number | null }[]> {
     return this.prazoMedio(pedidoTempId);
   }
 

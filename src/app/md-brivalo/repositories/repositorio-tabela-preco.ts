@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { DateUtil } from '../../public/util/date.util';
-import { GenericRepository, type LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { GenericRepository } from './generic.repository';
 
 /** The price tables of the orders and those of the super offers have the same form. */
 export type TabelaDePrecos = 'TABELA_PRECO' | 'TABELA_PRECO_SO';

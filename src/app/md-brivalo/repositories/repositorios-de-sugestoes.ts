@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
-import { GenericRepository } from '../model/generic/generic.repository';
-import { condicaoDe } from '../model/generic/utils';
+import { GenericRepository } from './generic.repository';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
 import type { ProdutoModel } from '../model/produto.model';
 

@@ -1,5 +1,5 @@
 import { onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
-import { condicaoDe } from '../model/generic/utils';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 
 /** The groupings of the summary, by the value that its popover answers. Any other text groups by supplier. */
 const AGRUPAMENTOS = { 'fab.nome': 'fab.nome', 'tabPreco.descricao': 'tabPreco.descricao' };

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { LinhaSql } from '../../public/providers/banco/driver-sqlite';
 import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { condicaoDe } from '../model/generic/utils';
+import { condicaoDe } from '../../public/providers/banco/condicao';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { TABELAS_DO_PEDIDO, type TipoSubpedido } from './tabelas-do-pedido';
 

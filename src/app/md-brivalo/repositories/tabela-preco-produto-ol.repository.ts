@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 
 /** A logistics operator's price for a product; `id` is that of the condition (COND_OL). */
 export type PoliticaOl = LinhaDe<'TABELA_PRECO_PRODUTO_OL'> & { tabelaPrecoDescricao: string };

@@ -1,5 +1,5 @@
 import type { ValorSql } from '../../public/providers/banco/trecho';
-import type { TabelaDeVendas } from '../model/generic/generic.repository';
+import type { TabelaDeVendas } from '../model/linha';
 import { EnumStatusPedido } from '../model/pedido.model';
 
 /** A table that hangs on an order by its column `pedidoTempId`. */

@@ -5,7 +5,7 @@ import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
 import type { ClienteModel, TituloModel } from '../model/cliente.model';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 import { doVendedor } from './do-vendedor';
 
 /** Overdue bills that fell due in the period; days are yyyy-mm-dd, an empty one leaves the period open. */

@@ -1,4 +1,4 @@
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 
 /** What one supplier's lines add up to, with the ST of all units, and the policy they were negotiated under. */
 export interface TotalPorFabricante extends Pick<

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import type { VendedorModel } from '../model/cliente.model';
-import { repositorioDe } from '../model/generic/generic.repository';
+import { repositorioDe } from './generic.repository';
 
 @Service()
 export class VendedorRepository extends repositorioDe('VENDEDOR') {

@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { emLista, type Trecho } from '../../public/providers/banco/trecho';
-import { repositorioDe, type LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
 
 /** The ERP states in which an order still holds its budget. */
 export const STATUS_RETENCAO = [0, 1, 2, 16, 17, 18, 25];

@@ -4,7 +4,7 @@ import { strToU8, zipSync } from 'fflate';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { BaixaTabelas, type FalhaNaTabela } from './baixa-tabelas';
 
 type Pagina = string[] | Uint8Array | Error;

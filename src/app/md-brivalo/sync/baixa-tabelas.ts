@@ -7,7 +7,7 @@ import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
 import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { mensagemDe } from '../../public/util/mensagem-de';
-import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { juntaInserts } from './junta-inserts';
 
 /** Page requests of a table under way at the same time, and tables fetched at the same time. */

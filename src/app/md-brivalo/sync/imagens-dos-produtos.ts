@@ -42,8 +42,13 @@ export class ImagensDosProdutos {
     this.fotosGuardadas.esquece();
   }
 
+  /** Runs in the background of the connection screen: without it the former pictures stay. */
+  async downloadImgFixaDadosPedido(): Promise<void> {
+    await this.baixaFixas().catch((erro: unknown) => console.warn('As imagens fixas não foram atualizadas', erro));
+  }
+
   /** The few pictures that the account shows in its order headers: those of the server take the place of all former ones. */
-  async baixaFixas(): Promise<void> {
+  private async baixaFixas(): Promise<void> {
     const nomes = await this.noServidor('imgFixa');
     const imagens = await Promise.all(nomes.map((nome) => this.busca('imgFixa', nome)));
     await this.imagensGuardadas.apagaPasta('imgFixa');

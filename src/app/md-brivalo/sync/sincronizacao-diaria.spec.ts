@@ -5,7 +5,7 @@ import { ServidorFalso } from '../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
 import { DateUtil } from '../../public/util/date.util';
-import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from './baixa-tabelas';
 import { SincronizacaoDiaria } from './sincronizacao-diaria';
 import { TabelasMantidas } from './tabelas-mantidas';

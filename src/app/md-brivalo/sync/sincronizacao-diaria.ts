@@ -9,10 +9,10 @@ import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provi
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
-import { EnumStatusAuditoria } from '../model/auditoria-sync.dto';
+import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { NoticialUtil } from '../util/noticial.util';
 import { BaixaTabelas, FalhaNaTabela, type OpcoesDaBaixa, type TabelaDaSync } from './baixa-tabelas';
-import { ConexaoUtil } from './conexao.util';
+import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { TabelasMantidas } from './tabelas-mantidas';
 
 const CORRIDAS_GUARDADAS = 30;

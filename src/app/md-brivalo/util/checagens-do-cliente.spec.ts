@@ -7,7 +7,7 @@ import { ChecagensDoCliente } from './checagens-do-cliente';
 it('marks the clients with an expired permit, however its date is written', async () => {
   await abreBancoDeTeste();
   TestBed.inject(Relogio).agora = () => new Date(2026, 2, 10, 12);
-  TestBed.inject(ValidaFlagsUtil).validaCrf = true;
+  TestBed.inject(ValidaFlagsUtil).define({ validaCrf: true });
   const datas = ['2026-03-09', '2026-03-10', '', null, '31/12/2025', '01/04/2026'];
   await insere(
     'cliente_documento',

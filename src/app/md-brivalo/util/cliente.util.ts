@@ -1,8 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
-import { JanelaService } from '../../public/lib/zumel/janela.service';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import type { ClienteModel } from '../model/cliente.model';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { PermissaoVendaClienteRepository } from '../repositories/permissao-venda-cliente.repository';
 import { OPCOES_DE_BUSCA, type OpcaoDeBusca } from '../regras/busca-clientes';
@@ -21,7 +19,6 @@ const SO_NOMES: readonly CampoDaBuscaDeClientes[] = OPCOES_DE_BUSCA.map((val) =>
 /** What the client lists, the client's detail and the order headers have in common. */
 @Service()
 export class ClienteUtil {
-  private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly permissaoVendaClienteRepository = inject(PermissaoVendaClienteRepository);
@@ -65,30 +62,6 @@ export class ClienteUtil {
       html`<b>Documentos vencidos</b><br />`,
     );
     return this.messageService.alertaComOk('blockPerson', texto);
-  }
-
-  /** Offers the two forms that update a client. */
-  async touchAlertaAtualizaCliente(cliente: ClienteModel): Promise<void> {
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'newPerson',
-      texto: html`O que você deseja atualizar de <b>${cliente.fantasia || cliente.razaoSocial}</b>?`,
-      botoes: ['Contatos', 'Cadastro', 'Voltar'],
-    });
-    if (botao === 'Contatos') await this.atualizaDadosContatoCliente(cliente);
-    if (botao === 'Cadastro') await this.atualizaDadosDocumentoCliente(cliente);
-  }
-
-  /** Completes once the form is closed. */
-  async atualizaDadosContatoCliente(cliente: ClienteModel): Promise<void> {
-    const { AtualizaContatoClientePage } =
-      await import('../pages/cadastro/atualiza-contato-cliente/atualiza-contato-cliente.page');
-    await this.janelaService.abreJanela(AtualizaContatoClientePage, { cliente });
-  }
-
-  /** Completes once the form is closed. */
-  async atualizaDadosDocumentoCliente(cliente: ClienteModel): Promise<void> {
-    const { CadastroClientePage } = await import('../pages/cadastro/cadastro-cliente/cadastro-cliente.page');
-    await this.janelaService.abreJanela(CadastroClientePage, { cliente });
   }
 
   /** Never fails: without an answer nothing is permitted. */

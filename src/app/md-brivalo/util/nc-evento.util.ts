@@ -3,7 +3,7 @@ import { DateUtil } from '../../public/util/date.util';
 import { Fila } from '../../public/util/fila';
 import { novoUuid } from '../../public/util/novo-uuid';
 import type { NcRecomendacaoModel } from '../model/cliente.model';
-import { paramIn } from '../model/generic/utils';
+import { paramIn } from '../../public/providers/banco/condicao';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { NcEventoRepository } from '../repositories/repositorios-simples';
 import { NcEventoService } from './nc-evento.service';

@@ -3,17 +3,16 @@ import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
-import { emLista, type Trecho } from '../../public/providers/banco/trecho';
-import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { DateUtil } from '../../public/util/date.util';
 import { Fila } from '../../public/util/fila';
 import { novoUuid } from '../../public/util/novo-uuid';
 import type { ClienteModel } from '../model/cliente.model';
-import type { LinhaDe } from '../model/generic/generic.repository';
+import type { LinhaDe } from '../model/linha';
 import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { ClienteRepository } from '../repositories/cliente.repository';
+import { GravaPedido, type PedidoSomado } from '../repositories/grava-pedido';
 import { ItemPedidoBonificacaoTempRepository } from '../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
@@ -21,11 +20,10 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
-import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
 import { ClienteUtil } from './cliente.util';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { PrecosNoPrazo } from './precos-no-prazo';
-import { type PedidoSomado, TotaisDoPedido } from './totais-do-pedido';
+import { TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
 
@@ -38,13 +36,12 @@ export class PedidoFechado extends FalhaExplicada {}
  */
 @Service()
 export class PedidoUtil {
-  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly gravaPedido = inject(GravaPedido);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
-  private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
@@ -71,11 +68,14 @@ export class PedidoUtil {
   readonly produtosInseridosPedido = signal<readonly ItemDaLista[]>([]);
   readonly produtosBonificados = signal<readonly ItemDaLista[]>([]);
   readonly cliente = signal<ClienteModel | undefined>(undefined);
+  /** Whether the seller sees what the order earns; its wizard finds out. */
+  readonly exibeValorRentabilidade = signal(false);
   /** What the ERP says about the lines of a sent order. */
   readonly retornoStatusItensPedidoTemp = signal<readonly LinhaDe<'retorno_status_item_pedido'>[]>([]);
 
   /** The number of an order wizard that opens. */
   abreAssistente(): number {
+    this.exibeValorRentabilidade.set(false);
     return ++this.assistente;
   }
 
@@ -199,7 +199,7 @@ export class PedidoUtil {
       const comOutrosPrecos = pedido.id
         ? await this.altera(atual, pedido, inteiras, existentes.slice(partes.length))
         : 0;
-      pedido.id ||= await this.cria(pedido, inteiras);
+      pedido.id ||= await this.gravaPedido.cria(pedido, inteiras);
       const gravadas = await this.parteRepository.findAllByPedido(pedido.id);
       if (comOutrosPrecos) return this.somaEMostra(pedido, gravadas, abertura);
       if (abertura === this.abertura) this.mostraCabecalho(pedido, gravadas);
@@ -212,10 +212,7 @@ export class PedidoUtil {
       const pedido = await this.guardado();
       if (!pedido?.id || pedido.statusPedido === EnumStatusPedido.ENVIADO) return;
       const aberto = { ...pedido, statusPedido: EnumStatusPedido.ABERTO };
-      await this.banco.executeBatch([
-        ...this.trocaParcelas(pedido.id, parcelas),
-        this.pedidoTempRepository.sqlUpdate(aberto),
-      ]);
+      await this.gravaPedido.parcelas(aberto, parcelas);
       this.pedidoTemp.set(aberto);
     });
   }
@@ -231,11 +228,7 @@ export class PedidoUtil {
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoFechado('O pedido já foi enviado.');
       const finalizado = { ...pedido, ...mudancas, statusPedido: EnumStatusPedido.FINALIZADO };
       const [primeira, ...outras] = this.pedidosTempMultiempresa();
-      await this.banco.executeBatch([
-        ...this.trocaParcelas(pedido.id, parcelas),
-        this.parteRepository.sqlUpdate({ ...primeira, ...parte }),
-        this.pedidoTempRepository.sqlUpdate(finalizado),
-      ]);
+      await this.gravaPedido.parcelas(finalizado, parcelas, { ...primeira, ...parte });
       this.pedidoTemp.set(finalizado);
       this.pedidosTempMultiempresa.set([{ ...primeira, ...parte }, ...outras]);
     });
@@ -292,29 +285,8 @@ export class PedidoUtil {
 
   private async gravaTotais(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
     const somado = await this.totaisDoPedido.soma(pedido, partes);
-    await this.banco.executeBatch([
-      this.pedidoTempRepository.sqlUpdate(somado.pedido),
-      ...somado.partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
-      ...somado.verbas,
-    ]);
+    await this.gravaPedido.totais(somado);
     return somado;
-  }
-
-  private async cria(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<number> {
-    const chaves = emLista(
-      'pedidoZeltUUID',
-      partes.map(({ pedidoZeltUUID }) => pedidoZeltUUID),
-    );
-    await this.banco.executeBatch([
-      this.pedidoTempRepository.sqlInsert(pedido),
-      ...partes.map((parte) => this.parteRepository.sqlInsert(parte)),
-      {
-        ...chaves,
-        sql: `UPDATE pedido_temp_multiempresa SET pedidoTempId = (SELECT MAX(id) FROM pedido_temp) WHERE ${chaves.sql}`,
-      },
-    ]);
-    const gravada = await this.parteRepository.findOneBy({ pedidoZeltUUID: partes[0].pedidoZeltUUID });
-    return (gravada as Parte).pedidoTempId;
   }
 
   /** Answers how many lines have another price now. */
@@ -325,28 +297,8 @@ export class PedidoUtil {
     retiradas: readonly Parte[],
   ): Promise<number> {
     const linhas = antes.codigoPrazo === pedido.codigoPrazo ? [] : await this.precosNoPrazo.reprecifica(antes, pedido);
-    await this.banco.executeBatch([
-      this.pedidoTempRepository.sqlUpdate(pedido),
-      ...partes.map((parte) =>
-        parte.id
-          ? this.parteRepository.sqlUpdate(parte)
-          : this.parteRepository.sqlInsert({ ...parte, pedidoTempId: pedido.id }),
-      ),
-      ...retiradas.map(({ id }) => ({
-        sql: `DELETE FROM pedido_temp_multiempresa
-               WHERE id = ? AND id NOT IN (SELECT pedidoTempMultiempresaId FROM item_pedido_temp WHERE pedidoTempId = ?)`,
-        valores: [id, pedido.id],
-      })),
-      ...linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)),
-    ]);
+    await this.gravaPedido.altera(pedido, partes, retiradas, linhas);
     return linhas.length;
-  }
-
-  private trocaParcelas(pedidoTempId: number, parcelas: readonly Partial<ParcelaPedidoTempDto>[]): Trecho[] {
-    return [
-      { sql: 'DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ?', valores: [pedidoTempId] },
-      ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, pedidoTempId })),
-    ];
   }
 
   private async somaEMostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {

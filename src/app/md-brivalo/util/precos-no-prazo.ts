@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { paramIn } from '../model/generic/utils';
+import { paramIn } from '../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
 import { precoNoPrazo } from '../regras/preco-com-desconto';
 import { reprecifica } from '../regras/reprecifica';

@@ -30,7 +30,7 @@ describe('ProdutoUtil', () => {
   });
 
   it('looks in several places where the account wants it', () => {
-    TestBed.inject(ValidaFlagsUtil).usaFiltroProdutosDinamico = true;
+    TestBed.inject(ValidaFlagsUtil).define({ usaFiltroProdutosDinamico: true });
     produtoUtil.checkIfFiltroSelecionado('Barra');
     expect(marcadas()).toEqual(['Barra', 'Desc']);
     produtoUtil.checkIfFiltroSelecionado('Barra');
@@ -44,7 +44,7 @@ describe('ProdutoUtil', () => {
     produtoUtil.checkIfFiltroSelecionado('P.A');
     entraEm('SAP');
     expect(marcadas()).toEqual(['Forn']);
-    TestBed.inject(ValidaFlagsUtil).ramoAtuacao = 'AUTOMOTIVO';
+    TestBed.inject(ValidaFlagsUtil).define({ ramoAtuacao: 'AUTOMOTIVO' });
     entraEm('SAP');
     expect(marcadas()).toEqual(['Desc']);
   });

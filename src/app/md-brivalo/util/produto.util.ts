@@ -1,6 +1,7 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { escolheOpcao, type CampoDaBuscaDeProdutos, opcoesPadrao } from '../regras/opcoes-da-busca';
 import { ProdutoRepository } from '../repositories/produto.repository';
@@ -15,6 +16,7 @@ interface FiltrosDaIntegracao {
 /** What the screens around products share. */
 @Service()
 export class ProdutoUtil {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly produtoRepository = inject(ProdutoRepository);
@@ -70,7 +72,7 @@ export class ProdutoUtil {
   }
 
   private opcoesPadrao(): CampoDaBuscaDeProdutos[] {
-    return opcoesPadrao({ emTipoIntegracao: this.integracao, flags: this.validaFlagsUtil });
+    return opcoesPadrao({ integracao: this.integracaoDaConta.atual, flags: this.validaFlagsUtil });
   }
 
   private get integracao(): string {

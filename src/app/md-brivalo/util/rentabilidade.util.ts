@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { ConfiguracaoZeltUtil } from '../../public/conta/configuracao-zelt.util';
+import { ConfiguracaoZeltUtil } from './configuracao-zelt.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { listaDe } from '../../public/util/lista-de';
-import { paramIn } from '../model/generic/utils';
+import { paramIn } from '../../public/providers/banco/condicao';
 import type { EstoqueLoteModel, MargemFaixasDto, ProdutoModel } from '../model/produto.model';
 import { foraDaRentabilidade } from '../regras/rentabilidade';
 import { rentabilidadeDoPedido, type DadosDaRentabilidade } from '../regras/rentabilidade-por-versao';

@@ -1,21 +1,14 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import type { Trecho } from '../../public/providers/banco/trecho';
 import { arredonda } from '../../public/util/arredonda';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { soma } from '../regras/numero';
+import type { PedidoSomado } from '../repositories/grava-pedido';
 import { ItemPedidoBonificacaoTempRepository } from '../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 
 type Parte = PedidoTempMultiEmpresaModel;
-
-/** An order whose totals are those of its lines, and the budget that its parts hold back. */
-export interface PedidoSomado {
-  pedido: PedidoTempModel;
-  partes: Parte[];
-  verbas: Trecho[];
-}
 
 /** Works the totals of an order out of its stored lines. Writes nothing. */
 @Service()
@@ -43,7 +36,7 @@ export class TotaisDoPedido {
         itensPlanilha: quantidadeItens ? pedido.itensPlanilha : null,
       },
       partes: somadas.map(({ parte }) => parte),
-      verbas: somadas.flatMap(({ parte, verba }) => retencao(pedido, parte, verba)),
+      verbas: somadas.map(({ verba }) => verba),
     };
   }
 
@@ -71,19 +64,4 @@ export class TotaisDoPedido {
           : undefined,
     };
   }
-}
-
-/** A part with budget has exactly one row of it, any other part none. */
-function retencao(pedido: PedidoTempModel, parte: Parte, verba: number | undefined): Trecho[] {
-  const apaga: Trecho = { sql: 'DELETE FROM verba_retida WHERE pedidoTempMultiempresaId = ?', valores: [parte.id] };
-  if (verba === undefined) return [apaga];
-  const { empresaId, id } = parte;
-  return [
-    apaga,
-    {
-      sql: `INSERT INTO verba_retida (pedidoTempMultiempresaId, empresaId, statusPedido, retornoPedidoId, valorVerba)
-            VALUES (?, ?, ?, ?, ?)`,
-      valores: [id, empresaId, pedido.statusPedido, pedido.retornoPedidoId, verba],
-    },
-  ];
 }

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { Linha } from '../../esquema/tabela';
 import type { VISITAS_TRABALHO } from '../../esquema/visitas';
-import { Repositorio } from '../../md-brivalo/model/generic/repositorio';
+import { Repositorio } from '../../public/providers/banco/repositorio';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteCormeloProvider } from '../../public/providers/sqlite-cormelo.provider';
 

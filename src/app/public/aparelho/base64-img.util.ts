@@ -1,5 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { ImagensDosProdutos } from '../../md-brivalo/sync/imagens-dos-produtos';
 import { JanelaService } from '../lib/zumel/janela.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { blobDe } from './base64';
@@ -12,7 +11,6 @@ import { ImagensGuardadas } from './imagens-guardadas';
 export class Base64ImgUtil {
   private readonly camera = inject(CameraService);
   private readonly imagensGuardadas = inject(ImagensGuardadas);
-  private readonly imagensDosProdutos = inject(ImagensDosProdutos);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
 
@@ -48,8 +46,7 @@ export class Base64ImgUtil {
 
   /** Completes once the viewer is shown. */
   async abrindoImgMaior(nomePasta: string, nomeArquivo: string): Promise<void> {
-    const { ImagemProdutoComponent } =
-      await import('../../md-brivalo/components/imagem-produto/imagem-produto.component');
+    const { ImagemProdutoComponent } = await import('./imagem-produto/imagem-produto.component');
     this.exibirImagem = true;
     await this.janelaService.mostraJanela(ImagemProdutoComponent, { nomePasta, nomeArquivo });
     this.exibirImagem = false;
@@ -67,13 +64,6 @@ export class Base64ImgUtil {
   /** Past a copy that the web view keeps. */
   randomUrl(url: string): string {
     return `${url}?num=${Math.random()}`;
-  }
-
-  /** Runs in the background of the connection screen: without it the former pictures stay. */
-  async downloadImgFixaDadosPedido(): Promise<void> {
-    await this.imagensDosProdutos
-      .baixaFixas()
-      .catch((erro: unknown) => console.warn('As imagens fixas não foram atualizadas', erro));
   }
 
   /** The picture that the order headers show first, when the account has one. */

@@ -1,7 +1,6 @@
 import { DOCUMENT, inject, Service, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { Share } from '@capacitor/share';
-import type { ClienteEnderecoModel } from '../../md-brivalo/model/cliente.model';
 import { Rede } from '../aparelho/rede';
 import { MessageService } from '../lib/zumel/message.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
@@ -13,7 +12,7 @@ export interface ContaConfigurada {
   nome: string;
 }
 
-type Endereco = { [C in 'logradouro' | 'numero' | 'bairro' | 'cidade']?: ClienteEnderecoModel[C] | null };
+type Endereco = Partial<Record<'logradouro' | 'numero' | 'bairro' | 'cidade', string | null>>;
 
 /** Each opens its app where it is installed, and its page elsewhere. */
 const NAVEGADORES: Record<string, string> = {

@@ -2,7 +2,6 @@ import { inject, Service, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { BancosDoVendedor, nomeDoBanco } from '../providers/bancos-do-vendedor';
@@ -13,6 +12,7 @@ import { DateUtil } from '../util/date.util';
 import { AtualizaAppUtil } from './atualiza-app.util';
 import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from './carga-inicial.util';
 import { type ContaConfigurada, ExternoUtil } from './externo.util';
+import { TrabalhoAberto } from './trabalho-aberto';
 import { ValidaFlagsUtil } from './valida-flags.util';
 
 /** What the device keeps of a login, so that the seller can start without a connection. */
@@ -43,7 +43,7 @@ export class LoginUtil {
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
   private readonly nav = inject(NavController);
-  private readonly pedidoTemp = inject(PedidoTempUtil).pedidoTemp;
+  private readonly trabalhoAberto = inject(TrabalhoAberto);
 
   readonly usuarioLogado = signal<UsuarioLogado | null>(null);
   /** Everybody who has logged in on this device, the last one first. */
@@ -99,7 +99,7 @@ export class LoginUtil {
     this.cargaInicialUtil.dadosGerais = usuario.dadosGerais;
     await this.getTokenWeb();
     // An order left open would be written over that of another seller with the same number.
-    this.pedidoTemp.set(undefined);
+    this.trabalhoAberto.larga();
     const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
     if (!(await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta))) {
       void this.messageService.alertaComOk('atencao', 'Ops! Não conseguimos abrir os dados deste aparelho.');
@@ -123,7 +123,7 @@ export class LoginUtil {
       const { vendedorEscolhido } = dadosGerais;
       // Another seller has other databases, for which the open order has to be closed first.
       if (vendedorEscolhido.vendedorId !== usuario.dadosGerais.vendedorEscolhido.vendedorId) {
-        return this.pedidoTemp() ? undefined : await this.escolheVendedor(atual, vendedorEscolhido);
+        return this.trabalhoAberto.aberto() ? undefined : await this.escolheVendedor(atual, vendedorEscolhido);
       }
       this.cargaInicialUtil.dadosGerais = dadosGerais;
       this.usuarioLogado.set(atual);

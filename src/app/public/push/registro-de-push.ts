@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { LogPushModel } from '../../md-brivalo/model/log-push.model';
+import type { LogPushModel } from './log-push.model';
 import { BaseStorageProvider, type EmStorage } from '../providers/base-storage.provider';
 import { Relogio } from '../relogio';
 import { dataHoraBrasileira } from '../util/dia';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { TipoDeTarefa } from '../../md-brivalo/model/log-push.model';
+import type { TipoDeTarefa } from './log-push.model';
 import { ImagensGuardadas } from '../aparelho/imagens-guardadas';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { ExternoUtil } from '../conta/externo.util';

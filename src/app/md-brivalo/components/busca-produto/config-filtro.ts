@@ -1,5 +1,5 @@
 import type { CampoDaBuscaDeProdutos } from '../../regras/opcoes-da-busca';
-import type { OpcaoBuscaProduto } from '../../repositories/filtro-produtos';
+import type { OpcaoBuscaProduto } from '../../model/opcao-busca-produto';
 
 /** What the filter window answers, and keeps for the next time. */
 export interface ConfigFiltro {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { OpcaoBuscaProduto } from '../../repositories/filtro-produtos';
+import type { OpcaoBuscaProduto } from '../../model/opcao-busca-produto';
 import { SEM_FILTRO } from './config-filtro';
 import { ListasDoFiltro } from './listas-do-filtro';
 

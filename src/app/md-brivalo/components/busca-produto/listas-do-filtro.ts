@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { CampoDaBuscaDeProdutos } from '../../regras/opcoes-da-busca';
 import { FabricanteRepository } from '../../repositories/fabricante.repository';
-import type { OpcaoBuscaProduto } from '../../repositories/filtro-produtos';
+import type { OpcaoBuscaProduto } from '../../model/opcao-busca-produto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';

@@ -5,7 +5,7 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { CargaComponent } from '../../../public/lista/carga.component';
 import { Lista } from '../../../public/lista/lista';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
-import type { LinhaDe } from '../../model/generic/generic.repository';
+import type { LinhaDe } from '../../model/linha';
 import { ClienteContagemEstoqueRepository } from '../../repositories/repositorios-simples';
 
 type Contagem = LinhaDe<'CLIENTE_CONTAGEM_ESTOQUE'>;

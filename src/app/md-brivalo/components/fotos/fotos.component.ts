@@ -10,7 +10,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import { ImagemProdutoComponent } from '../imagem-produto/imagem-produto.component';
+import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
 
 addIcons({ cameraOutline, closeCircle });
 

@@ -12,7 +12,6 @@ import { addOutline, chevronForwardOutline } from 'ionicons/icons';
 import { escolheArquivo, PLANILHAS } from '../../../public/arquivos/escolhe-arquivo';
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { XlsXlsxCsvImportService } from '../../../public/arquivos/xls-xlsx-csv-import.service';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -20,6 +19,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { PedidoUtil } from '../../util/pedido.util';
 import { AlteraItemComponent } from './altera-item.component';
@@ -58,11 +58,11 @@ type Segmento = 'disponivel' | 'indisponivel' | 'naoEncontrado';
 })
 export class ImportExcelCsvComponent {
   readonly janela = inject<Janela<readonly EntradaImportada[]>>(Janela);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly importExcel = inject(XlsXlsxCsvImportService);
   private readonly confereItens = inject(ConfereItens);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
 
   /** The open order of `PedidoUtil`. */
@@ -198,9 +198,7 @@ export class ImportExcelCsvComponent {
   }
 
   readonly touchAplicarXls = toque('inserir os itens!', async () => {
-    if (this.cargaInicialUtil.dadosGerais.emTipoIntegracao !== 'SAP') {
-      return this.aplicarEscolhido(this.excelDataDisponivel());
-    }
+    if (!this.integracaoDaConta.atual.importaComMenorPreco) return this.aplicarEscolhido(this.excelDataDisponivel());
     const { valores } = await this.messageService.pergunta({
       imagem: 'checkRetornoPedido',
       texto: html`<b>IMPORTAR COM OPÇÃO DE:</b>`,

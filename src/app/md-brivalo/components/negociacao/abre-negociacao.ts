@@ -1,10 +1,12 @@
-import { createEnvironmentInjector, EnvironmentInjector, inject, runInInjectionContext, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
-import { integracaoDe } from '../../pages/pedido/integracoes';
+import { createEnvironmentInjector, EnvironmentInjector, inject, Service } from '@angular/core';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { INTEGRACAO, type Integracao } from '../../integracoes/integracao';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
-import type { ItemEscolhido, KitEscolhido, ResultadoDaInsercao } from './insercao-de-itens';
-import type { NegociacaoBase } from './negociacao-base';
+import { InsercaoDeItens, type ItemEscolhido, type KitEscolhido, type ResultadoDaInsercao } from './insercao-de-itens';
+import type { Desfecho } from './negociacao-base';
+import { PassosDaNegociacao } from './passos-da-negociacao';
+import { RegrasDaNegociacao } from './regras-da-negociacao';
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;
@@ -15,46 +17,52 @@ export interface Abertura {
   qutEstoqueRegulador?: number;
 }
 
-/** Puts products into the open order by the rules of the account's integration. */
+/** Puts products into the open order by the rules of the account's ERP. */
 @Service()
 export class AbreNegociacao {
   private readonly janelaService = inject(JanelaService);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly injector = inject(EnvironmentInjector);
+  private readonly insercoes = new WeakMap<Integracao, Promise<InsercaoDeItens>>();
 
-  /** In its negotiation window, or that of another integration. Whether an item went into the order. */
-  async abre(abertura: Abertura, emTipoIntegracao?: string): Promise<boolean> {
-    return (await this.janelaService.abreJanela(await this.janelaDe(emTipoIntegracao), abertura)) === true;
+  /** In the negotiation window, for some items by the rules of another ERP. */
+  async abre(abertura: Abertura, integracao = this.integracaoDaConta.atual): Promise<Desfecho | undefined> {
+    const [insercao, { DetalheProdutoPage }] = await Promise.all([
+      this.insercao(integracao),
+      import('./detalhe-produto.page'),
+    ]);
+    return this.janelaService.abreJanela(DetalheProdutoPage, { insercao, ...abertura });
   }
 
   /**
    * At once, without a window or a question. The answers tell what became of each; `continua` gets each as it comes, and
    * its false ends the insertion.
    */
-  insere(
+  async insere(
     itens: readonly ItemEscolhido[],
     continua?: (resultado: ResultadoDaInsercao) => boolean,
   ): Promise<readonly ResultadoDaInsercao[]> {
-    return this.semJanela((negociacao) => negociacao.inserirItens(itens, false, continua));
+    return (await this.insercao()).inserirItens(itens, false, continua);
   }
 
   /** All products of a kit, or none when one is refused. The answers tell why. */
-  insereKit(kit: KitEscolhido): Promise<readonly ResultadoDaInsercao[]> {
-    return this.semJanela((negociacao) => negociacao.inserirKit(kit));
+  async insereKit(kit: KitEscolhido): Promise<readonly ResultadoDaInsercao[]> {
+    return (await this.insercao()).inserirKit(kit);
   }
 
-  private async semJanela<R>(passos: (negociacao: NegociacaoBase) => Promise<R>): Promise<R> {
-    const JanelaDaConta = await this.janelaDe();
-    const semJanela = { provide: Janela, useValue: new Janela(() => Promise.resolve()) };
-    const injector = createEnvironmentInjector([semJanela], this.injector);
-    try {
-      return await passos(runInInjectionContext(injector, () => new JanelaDaConta()));
-    } finally {
-      injector.destroy();
-    }
+  /** The steps of an insertion by the rules of an ERP. */
+  insercao(integracao = this.integracaoDaConta.atual): Promise<InsercaoDeItens> {
+    const feita = this.insercoes.get(integracao) ?? this.faz(integracao);
+    this.insercoes.set(integracao, feita);
+    // Code that did not load is asked for again.
+    feita.catch(() => this.insercoes.delete(integracao));
+    return feita;
   }
 
-  private janelaDe(emTipoIntegracao = this.cargaInicialUtil.dadosGerais.emTipoIntegracao) {
-    return integracaoDe(emTipoIntegracao).negociacao();
+  private async faz(integracao: Integracao): Promise<InsercaoDeItens> {
+    const proprias = (await integracao.regras?.())?.default ?? [];
+    const provedores = [{ provide: INTEGRACAO, useValue: integracao }, RegrasDaNegociacao, proprias];
+    const injector = createEnvironmentInjector([...provedores, PassosDaNegociacao, InsercaoDeItens], this.injector);
+    return injector.get(InsercaoDeItens);
   }
 }

@@ -2,6 +2,7 @@ import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { DateUtil } from '../../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { PedidoUtil } from '../../util/pedido.util';
 import type { DadosDaNegociacao } from './dados-da-negociacao';
 import type { Negociacao } from './passos-da-negociacao';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
@@ -16,6 +17,7 @@ import { fonteSobre } from '../../../public/util/fonte-sobre';
 export class AvisosDoItemComponent {
   private readonly dateUtil = inject(DateUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
+  protected readonly exibeValorRentabilidade = inject(PedidoUtil).exibeValorRentabilidade;
 
   readonly dados = input.required<DadosDaNegociacao>();
   readonly negociacao = input<Negociacao>();

@@ -1,6 +1,5 @@
-import type { TextoHtml } from '../../../public/lib/zumel/html';
 import type { ClienteModel } from '../../model/cliente.model';
-import type { LinhaDe } from '../../model/generic/generic.repository';
+import type { LinhaDe } from '../../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import type { FaixaDeDesconto } from '../../regras/faixas';
@@ -8,7 +7,7 @@ import type { TributacaoVorlan } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import type { DadosDaRentabilidade } from '../../regras/rentabilidade-por-versao';
 import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.repository';
-import type { PromocaoDoProduto } from '../../repositories/promocao-do-produto';
+import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import type { PoliticaOl } from '../../repositories/tabela-preco-produto-ol.repository';
 import type { VerbasDoVendedor } from '../../util/verba.util';
@@ -22,11 +21,6 @@ export interface ProdutoEmNegociacao {
   itemPedidoTempId?: number | null;
   /** End of validity of the order's price table. */
   dataHoraFim?: string | null;
-
-  /* Set by the window, on the opener's own row. */
-  estaInseridoPedido?: boolean;
-  /** Outcome of one of several products inserted together. */
-  motivoErro?: string | TextoHtml;
 }
 
 /** A price under which the product can go into the order. */

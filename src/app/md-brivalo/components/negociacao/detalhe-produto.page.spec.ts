@@ -147,8 +147,7 @@ it('saves what is on the screen, and changes that line when the product is opene
   p.touchDigitar('quantidadeInserida', 10);
   p.touchDigitar('precoVenda', 92.5);
   await p.touchSalvarItemPedidoTemp();
-  expect(fechou).toEqual([true]);
-  expect(p.produto()).toMatchObject({ estaInseridoPedido: true });
+  expect(fechou).toEqual(['pedido']);
   const [parte] = pedidoUtil.pedidosTempMultiempresa();
   expect(await itens.findAll()).toMatchObject([
     {
@@ -299,8 +298,7 @@ it('inserts several products with one quantity and says what became of each', as
   await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 7 });
   const preco = { empresaId: 1, tabelaPrecoId: 10, precoProduto: 20, percentualDesconto: 5 };
   await insere('TABELA_PRECO_PRODUTO', { id: 3, produtoId: 2, ...preco }, { id: 4, produtoId: 4, ...preco });
-  const multiProdutos = [DIPIRONA, ...outros].map((p) => ({ ...p }));
-  const itensEscolhidos = multiProdutos.map((produto) => ({ produto, quantidade: 10 }));
+  const itensEscolhidos = [DIPIRONA, ...outros].map((produto) => ({ produto, quantidade: 10 }));
   const resultados = await TestBed.inject(AbreNegociacao).insere(itensEscolhidos);
   expect(resultados.map(({ motivoErro }) => String(motivoErro))).toEqual([
     'Aprovado!',
@@ -312,7 +310,6 @@ it('inserts several products with one quantity and says what became of each', as
     { produtoId: 1, quantidadeComprada: 10, valorLiquidoItem: 90 },
     { produtoId: 2, quantidadeComprada: 7, valorLiquidoItem: 19 },
   ]);
-  expect(multiProdutos.map((produto) => 'estaInseridoPedido' in produto)).toEqual([true, true, false, false]);
 });
 
 it('shows nothing of the former product while another one is read', async () => {

@@ -48,8 +48,8 @@ export class EntradaDoItemComponent {
   });
   /** Generated or consumed, where the account keeps count of it. */
   protected readonly verba = computed(() => {
-    const { emTipoIntegracao, flags } = this.negociacao().contexto;
-    return contaTemSaldoDeVerba(emTipoIntegracao, flags) ? this.item().verbaInserida : 0;
+    const { integracao, flags } = this.negociacao().contexto;
+    return contaTemSaldoDeVerba(integracao, flags) ? this.item().verbaInserida : 0;
   });
   protected readonly descontoFabrica = computed(() => {
     const { valorFabrica } = this.negociacao().linha;
@@ -62,7 +62,7 @@ export class EntradaDoItemComponent {
     const emVigor = this.item().faixa;
     return [
       ...faixasDePrecoFixo.map((f) => ({ ...f, texto: reais(f.precoFixo), f })),
-      ...(this.p().v.faixasNoCartao === 'preco' ? [] : faixasDeDesconto).map((f) => ({
+      ...(this.p().v().faixasNoCartao === 'preco' ? [] : faixasDeDesconto).map((f) => ({
         ...f,
         texto: porcento(f.desconto),
         f,

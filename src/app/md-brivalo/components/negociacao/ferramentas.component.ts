@@ -46,7 +46,7 @@ export class FerramentasComponent {
 
   readonly p = input.required<NegociacaoBase>();
 
-  private readonly faixasDaEmpresa = computed(() => this.p().v.faixasRentabilidade !== 'versao7');
+  private readonly faixasDaEmpresa = computed(() => this.p().v().faixasRentabilidade !== 'versao7');
   protected readonly temFaixas = computed(
     () =>
       this.flags.usaRentabilidade &&

@@ -1,14 +1,16 @@
-import { computed, inject, signal } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { linhaVazia } from '../../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
 import type { TextoHtml } from '../../../public/lib/zumel/html';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { Trecho } from '../../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import type { GenericRepository, LinhaDe } from '../../model/generic/generic.repository';
+import type { LinhaDe } from '../../model/linha';
+import type { GenericRepository } from '../../repositories/generic.repository';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
-import { contaInsercoes, MotivoErro } from '../../regras/insercao';
+import { MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
@@ -52,15 +54,15 @@ export interface ResultadoDaInsercao {
   motivoErro: string | TextoHtml;
 }
 
-/** Puts what was negotiated into the order. */
-export abstract class InsercaoDeItens extends PassosDaNegociacao {
+/** Puts into the order what was negotiated in a window, or what an import, a kit or a list asks for without one. */
+@Injectable()
+export class InsercaoDeItens {
+  readonly passos = inject(PassosDaNegociacao);
+  private readonly flags = inject(ValidaFlagsUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly itemRepository = inject(ItemPedidoTempRepository);
   private readonly trocaRepository = inject(ItemTrocaPedidoTempRepository);
-
-  readonly resultados = signal<readonly ResultadoDaInsercao[]>([]);
-  readonly insercoes = computed(() => contaInsercoes(this.resultados().map(({ motivoErro }) => motivoErro)));
 
   /**
    * One after the other, since each changes what the order has left for the next. `continua` gets each result and ends
@@ -71,19 +73,18 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
     paraBonificacao = false,
     continua: (resultado: ResultadoDaInsercao) => boolean = () => true,
   ): Promise<readonly ResultadoDaInsercao[]> {
-    this.resultados.set([]);
+    const resultados: ResultadoDaInsercao[] = [];
     for (const item of itens) {
       const { produto } = item;
       const resultado = await this.insereSemPerguntas(item, paraBonificacao).catch((erro: Error) => {
         console.error(produto.nome, erro);
         return { ...produto, motivoErro: erro.message };
       });
-      produto.motivoErro = resultado.motivoErro;
-      this.resultados.update((resultados) => [...resultados, resultado]);
+      resultados.push(resultado);
       if (!continua(resultado)) break;
     }
     await this.atualizaPedido();
-    return this.resultados();
+    return resultados;
   }
 
   /** All lines of a kit or none. Answers what is refused. */
@@ -122,14 +123,13 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
     return [];
   }
 
-  protected readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>
+  readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>
     this.pedidoUtil.atualizarCabecalhoPedidoTemp(true),
   );
 
-  protected async insere(produto: ProdutoEmNegociacao, negociacao: Negociacao): Promise<void> {
-    const { dados } = negociacao;
-    await this.pedidoUtil.mudaLinhas(() => this.gravarItem(linhaDoPedido(negociacao), dados));
-    produto.estaInseridoPedido = true;
+  async insere(negociacao: Negociacao): Promise<void> {
+    const { regras } = this.passos;
+    await this.pedidoUtil.mudaLinhas(() => regras.gravarItem(linhaDoPedido(negociacao), negociacao.dados));
   }
 
   /** One of several products. */
@@ -137,23 +137,23 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
     { produto, quantidade: pedida, menorPreco }: ItemEscolhido,
     paraBonificacao: boolean,
   ): Promise<ResultadoDaInsercao> {
-    const dados = await this.carregarProduto(produto, paraBonificacao, false);
-    const linha = dados && this.linhaInicial(dados);
+    const dados = await this.passos.carregarProduto(produto, paraBonificacao, false);
+    const linha = dados && this.passos.linhaInicial(dados);
     if (!linha) return { ...produto, motivoErro: MotivoErro.SEM_TABELA };
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
     const cabe = (quantidade: number) =>
       emPacotes ? emEmbalagens(quantidade, dados.produto.embalagemCompra) : quantidade;
-    const inicio = this.comeca(dados, linha);
+    const inicio = this.passos.comeca(dados, linha);
     const { estoqueDisponivel = Infinity, quantidadeNasOutrasLinhas } = inicio.contexto;
     const livre = Math.floor(estoqueDisponivel - quantidadeNasOutrasLinhas);
     const quantidade = cabe(pedida);
     const corta = quantidade > livre && livre >= 1;
     const quantidadeComprada = corta ? cabe(livre) : quantidade;
-    const semPromocao = this.digita(inicio, 'quantidadeInserida', quantidadeComprada);
+    const semPromocao = this.passos.digita(inicio, 'quantidadeInserida', quantidadeComprada);
     const negociacao = menorPreco ? this.comMenorPreco(semPromocao) : semPromocao;
     const resultado = { ...dados.produto, quantidadeComprada };
     if (negociacao.item.recusa) return { ...resultado, motivoErro: negociacao.item.recusa.texto };
-    await this.insere(produto, negociacao);
+    await this.insere(negociacao);
     // The next item finds less budget.
     if (negociacao.item.verbaInserida) await this.atualizaPedido();
     if (corta) return { ...resultado, motivoErro: MotivoErro.QUANTIDADE };
@@ -166,13 +166,13 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
     itemPedidoTemp: ItemPedidoTempModel | undefined,
     verbaDosOutros: number,
   ): Promise<Negociacao | undefined> {
-    const lidos = await this.carregarProduto(produto, false, false);
+    const lidos = await this.passos.carregarProduto(produto, false, false);
     if (!lidos) return undefined;
     const tabelasPreco = lidos.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
     const dados = { ...lidos, tabelasPreco, itemPedidoTemp: itemPedidoTemp ?? null };
-    const linha = this.linhaInicial(dados);
+    const linha = this.passos.linhaInicial(dados);
     if (!linha) return undefined;
-    const inicio = this.comeca(dados, linha);
+    const inicio = this.passos.comeca(dados, linha);
     const descontoMaximo = descontoDoKit ?? inicio.item.descontoMaximo;
     const contexto = {
       ...inicio.contexto,
@@ -192,13 +192,13 @@ export abstract class InsercaoDeItens extends PassosDaNegociacao {
       precoVenda,
       descontoMaximo,
     };
-    return this.recalcula({ ...inicio, contexto }, digitados, 'preco');
+    return this.passos.recalcula({ ...inicio, contexto }, digitados, 'preco');
   }
 
   /** Under the promotion that gives the lowest price, of those that allow the item. */
   private comMenorPreco(semPromocao: Negociacao): Negociacao {
     const comPromocao = promocoesDaLinha(semPromocao).map((promocao) =>
-      this.escolhePromocao(semPromocao, promocao.tipo, promocao),
+      this.passos.escolhePromocao(semPromocao, promocao.tipo, promocao),
     );
     const [menor] = [semPromocao, ...comPromocao]
       .filter(({ item }) => !item.recusa)

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { paramIn } from '../../model/generic/utils';
+import type { Integracao } from '../../integracoes/integracao';
+import { paramIn } from '../../../public/providers/banco/condicao';
 import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import { soma } from '../../regras/numero';
 import { comCondicaoQb } from '../../regras/tabela-preco';
@@ -14,7 +15,6 @@ import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { RentabilidadeUtil } from '../../util/rentabilidade.util';
 import type { LinhaDePreco, VendaDoProduto } from './dados-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
-import type { VarianteNegociacao } from './variante-negociacao';
 
 /** Reads what belongs to the prices of a product. */
 @Service()
@@ -35,7 +35,7 @@ export class LePrecos {
     produto: ProdutoModel,
     lotes: readonly EstoqueLoteModel[],
     { pedido, cliente }: VendaDoProduto,
-    faixas: VarianteNegociacao['faixasRentabilidade'],
+    faixas: Integracao['faixasRentabilidade'],
   ): Promise<LinhaDePreco[]> {
     const produtoId = produto.id;
     const tabelaPrecoId = paramIn(precos.map((preco) => preco.tabelaPrecoId));

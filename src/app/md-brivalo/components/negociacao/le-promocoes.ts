@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { paramIn } from '../../model/generic/utils';
+import { paramIn } from '../../../public/providers/banco/condicao';
 import { faixasDaPromocao } from '../../regras/faixas';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { PromocaoOferecida, VendaDoProduto } from './dados-da-negociacao';

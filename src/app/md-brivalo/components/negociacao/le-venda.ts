@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { ConfiguracaoZeltUtil } from '../../../public/conta/configuracao-zelt.util';
+import { ConfiguracaoZeltUtil } from '../../util/configuracao-zelt.util';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { grupoBarrado } from '../../regras/desconto';
 import { ClienteGrupoClienteRepository } from '../../repositories/cliente-grupo-cliente.repository';

@@ -1,24 +1,35 @@
-import { computed, Directive, inject, input, linkedSignal, resource, untracked } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal, resource, signal, untracked } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
-import { explicaMotivo, MotivoErro } from '../../regras/insercao';
+import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
-import { InsercaoDeItens, type ResultadoDaInsercao } from './insercao-de-itens';
+import type { InsercaoDeItens, ResultadoDaInsercao } from './insercao-de-itens';
 import type { CampoDigitado, Negociacao } from './passos-da-negociacao';
 
-/** The negotiation window of every integration. Closes with true once an item is in the order. */
+/** Where an item went: into the order, or into a basket beside it. */
+export type Desfecho = 'pedido' | 'cesta';
+
+/** The negotiation window of every ERP. Closes without an answer when nothing came of it. */
 @Directive()
-export abstract class NegociacaoBase extends InsercaoDeItens {
-  readonly janela = inject<Janela<boolean>>(Janela);
+export abstract class NegociacaoBase {
+  readonly janela = inject<Janela<Desfecho>>(Janela);
   private readonly produtos = inject(ProdutoRepository);
   private readonly messageService = inject(MessageService);
+  protected readonly flags = inject(ValidaFlagsUtil);
 
+  /** Holds the rules that the window works by. */
+  readonly insercao = input.required<InsercaoDeItens>();
+  readonly passos = computed(() => this.insercao().passos);
+  readonly regras = computed(() => this.passos().regras);
+  /** What the ERP does differently. */
+  readonly v = computed(() => this.regras().integracao);
   /** Missing only when several products are inserted together. */
   readonly produtoListagem = input<ProdutoEmNegociacao>();
   readonly produtoParaBonificacao = input(false);
@@ -35,14 +46,14 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
   private readonly quantidade = linkedSignal<Numero>(() => this.qutEstoqueRegulador() || null);
   readonly carga = resource({
     params: () => this.produto(),
-    loader: ({ params }) => this.carregarProduto(params, this.produtoParaBonificacao()),
+    loader: ({ params }) => this.passos().carregarProduto(params, this.produtoParaBonificacao()),
   });
   readonly dados = computed(() => (this.carga.hasValue() ? this.carga.value() : undefined));
   /** Undefined while the rows are read and while no price is chosen: nothing of a former product can show. */
   readonly negociacao = linkedSignal<Negociacao | undefined>(() => {
     const dados = this.dados();
-    const linha = dados && this.linhaInicial(dados);
-    return linha && untracked(() => this.comeca(dados, linha, this.quantidade()));
+    const linha = dados && this.passos().linhaInicial(dados);
+    return linha && untracked(() => this.passos().comeca(dados, linha, this.quantidade()));
   });
   readonly podeNegociar = computed(() => {
     const negociacao = this.negociacao();
@@ -61,7 +72,7 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
     if (!atual) return;
     const { digitacao } = this;
     const antes = digitacao?.campo === campo && digitacao.depois === atual ? digitacao.antes : atual;
-    const depois = this.digita(antes, campo, valor);
+    const depois = this.passos().digita(antes, campo, valor);
     this.digitacao = { campo, antes, depois };
     this.negociacao.set(depois);
   }
@@ -86,7 +97,7 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
     const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
       [tabelaPrecoId, empresaId, atacadoVarejo].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
-    if (linha) this.negociacao.set(this.comeca(dados, linha, this.quantidade()));
+    if (linha) this.negociacao.set(this.passos().comeca(dados, linha, this.quantidade()));
   }
 
   touchMundandoTabelaPreco(): void {
@@ -95,7 +106,7 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
   }
 
   touchPromocao(tipo: TipoDePromocao, promocao: PromocaoOferecida | undefined): void {
-    this.muda((negociacao) => this.escolhePromocao(negociacao, tipo, promocao));
+    this.muda((negociacao) => this.passos().escolhePromocao(negociacao, tipo, promocao));
   }
 
   /** What the seller picked in the regulator stock is negotiated from the start. */
@@ -117,32 +128,31 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
     if (quantidade() !== antes && !(await this.validarInsercao())) return;
     const negociacao = this.negociacao();
     if (!negociacao) return;
-    await this.insere(produto, negociacao);
-    await this.janela.fecha(true);
-    await this.atualizaPedido();
+    const insercao = this.insercao();
+    await insercao.insere(negociacao);
+    await this.janela.fecha('pedido');
+    await insercao.atualizaPedido();
   });
 
-  readonly touchInserirVarios = toque('inserir os itens no pedido!', (quantidade: number) =>
-    this.inserirItens(
-      this.multiProdutos().map((produto) => ({ produto, quantidade })),
-      this.produtoParaBonificacao(),
-    ),
-  );
+  readonly resultados = signal<readonly ResultadoDaInsercao[]>([]);
+  readonly insercoes = computed(() => contaInsercoes(this.resultados().map(({ motivoErro }) => motivoErro)));
+
+  readonly touchInserirVarios = toque('inserir os itens no pedido!', (quantidade: number) => {
+    this.resultados.set([]);
+    const itens = this.multiProdutos().map((produto) => ({ produto, quantidade }));
+    return this.insercao().inserirItens(itens, this.produtoParaBonificacao(), (resultado) => {
+      this.resultados.update((resultados) => [...resultados, resultado]);
+      return true;
+    });
+  });
 
   async touchShowMotivoErro(resultado: ResultadoDaInsercao): Promise<void> {
     const texto = explicaMotivo(resultado);
     if (texto) await this.messageService.alertaComOk('atencao', texto);
   }
 
-  /** The product went into a basket beside the order. */
-  async terminaForaDoPedido(): Promise<void> {
-    const produto = this.produto();
-    if (produto) produto.estaInseridoPedido = true;
-    await this.touchVoltarModal();
-  }
-
   touchVoltarModal(): Promise<void> {
-    return this.janela.fecha(false);
+    return this.janela.fecha();
   }
 
   /** On the figures of the screen, with the product read once more. */
@@ -151,7 +161,7 @@ export abstract class NegociacaoBase extends InsercaoDeItens {
     const produtoExiste = id !== undefined && (await this.produtos.findOne(id)) !== undefined;
     this.muda((negociacao) => {
       const contexto = { ...negociacao.contexto, produtoExiste };
-      return this.recalcula({ ...negociacao, contexto }, negociacao.item, 'preco');
+      return this.passos().recalcula({ ...negociacao, contexto }, negociacao.item, 'preco');
     });
     const recusa = this.negociacao()?.item.recusa;
     if (recusa) await this.messageService.alertaComOk('atencao', recusa.texto);

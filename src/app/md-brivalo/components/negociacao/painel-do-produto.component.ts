@@ -5,7 +5,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { estoqueExibido } from '../../regras/estoque';
-import { ImagemProdutoComponent } from '../imagem-produto/imagem-produto.component';
+import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
 import type { DadosDaNegociacao, LoteDaEmpresa } from './dados-da-negociacao';
 import { FATOS } from './fatos-do-produto';
 import type { NegociacaoBase } from './negociacao-base';
@@ -61,7 +61,7 @@ export class PainelDoProdutoComponent {
     const produto = {
       dados,
       linha,
-      lotes: linha ? this.p().estoqueLote(linha, dados) : dados.lotes,
+      lotes: linha ? this.p().regras().estoqueLote(linha, dados) : dados.lotes,
       flags: this.flags,
       data: (texto: string) => this.dateUtil.padronizeDate(texto),
     };
@@ -81,7 +81,11 @@ export class PainelDoProdutoComponent {
   protected readonly faixas = computed(() => {
     const contexto = this.contexto();
     return (contexto?.faixasDeDesconto ?? []).map(({ quantidade, desconto, valor }) => {
-      return { quantidade, desconto, valor: valor + (contexto ? this.p().stNoPreco(contexto, valor, desconto) : 0) };
+      return {
+        quantidade,
+        desconto,
+        valor: valor + (contexto ? this.p().passos().stNoPreco(contexto, valor, desconto) : 0),
+      };
     });
   });
 

@@ -1,4 +1,5 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import { comissaoDoPedido } from '../../regras/comissao';
 import { faixasDePrecoFixo } from '../../regras/faixas';
@@ -9,7 +10,6 @@ import { recalcula, stDoItem, type ContextoDoItem, type ItemCalculado } from '..
 import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
-import { RentabilidadeUtil } from '../../util/rentabilidade.util';
 import { VerbaUtil } from '../../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import { TIPOS_DE_PROMOCAO, type PromocaoOferecida, type TipoDePromocao } from './dados-da-negociacao';
@@ -17,7 +17,7 @@ import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
 import { LePromocoes } from './le-promocoes';
 import { LeVenda } from './le-venda';
-import { RegrasDaVariante } from './regras-da-variante';
+import { RegrasDaNegociacao } from './regras-da-negociacao';
 
 /** A negotiation as it stands. Each step makes a new one, so that its figures always belong together. */
 export interface Negociacao {
@@ -39,20 +39,22 @@ const ORIGEM = {
 
 export type CampoDigitado = keyof typeof ORIGEM;
 
-/** From the rows of a product to an item of the order, without a window. */
-export abstract class PassosDaNegociacao extends RegrasDaVariante {
-  protected readonly verbaUtil = inject(VerbaUtil);
+/** From the rows of a product to an item of the order, by the rules of an ERP. */
+@Injectable()
+export class PassosDaNegociacao {
+  readonly regras = inject(RegrasDaNegociacao);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly verbaUtil = inject(VerbaUtil);
   private readonly leVenda = inject(LeVenda);
   private readonly lePrecos = inject(LePrecos);
   private readonly lePromocoes = inject(LePromocoes);
   private readonly leInformacoes = inject(LeInformacoes);
-  private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
   private readonly comissaoFabricanteRepository = inject(ComissaoFabricanteRepository);
 
   /** Undefined: the product is gone from the device. Without a window nobody reads the information on it. */
-  protected async carregarProduto(
+  async carregarProduto(
     listado: ProdutoEmNegociacao,
     paraBonificacao: boolean,
     comInformacoes = true,
@@ -62,13 +64,15 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
-      this.leVenda.le(paraBonificacao, (pedidoId) => this.itemSalvo(listado, pedidoId, paraBonificacao)),
+      this.leVenda.le(paraBonificacao, (pedidoId) => this.regras.itemSalvo(listado, pedidoId, paraBonificacao)),
     ]);
     if (!produto) return undefined;
     const [precos, promocoes, informacoes, comissoesDoFabricante] = await Promise.all([
-      this.precosDoProduto(produtoId, venda).then((linhas) =>
-        this.lePrecos.completa(linhas, produto, lotes, venda, this.v.faixasRentabilidade),
-      ),
+      this.regras
+        .precosDoProduto(produtoId, venda)
+        .then((linhas) =>
+          this.lePrecos.completa(linhas, produto, lotes, venda, this.regras.integracao.faixasRentabilidade),
+        ),
       this.lePromocoes.le(produtoId, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
@@ -90,7 +94,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
   }
 
   /** Starts with a price; what was saved with a line of the order comes back together with its price. */
-  protected comeca(dados: DadosDaNegociacao, linha: PrecoOferecido, digitada?: Numero): Negociacao {
+  comeca(dados: DadosDaNegociacao, linha: PrecoOferecido, digitada?: Numero): Negociacao {
     const salvo = dados.itemPedidoTemp;
     if (!salvo || this.linhaInicial(dados) !== linha) {
       return this.semPromocao(dados, linha, digitada ?? salvo?.quantidadeComprada ?? null);
@@ -119,7 +123,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
   }
 
   /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
-  protected linhaInicial({ tabelasPreco, itemPedidoTemp, partes }: DadosDaNegociacao): PrecoOferecido | undefined {
+  linhaInicial({ tabelasPreco, itemPedidoTemp, partes }: DadosDaNegociacao): PrecoOferecido | undefined {
     const daTabela = (alvo: { tabelaPrecoId: number; empresaId: number } | null) =>
       tabelasPreco.filter((l) => l.tabelaPrecoId === alvo?.tabelaPrecoId && l.empresaId === alvo.empresaId);
     const salvas = daTabela(itemPedidoTemp);
@@ -131,7 +135,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
     );
   }
 
-  protected digita(negociacao: Negociacao, campo: CampoDigitado, valor: number | null): Negociacao {
+  digita(negociacao: Negociacao, campo: CampoDigitado, valor: number | null): Negociacao {
     const { item } = negociacao;
     // A new discount takes the place of both.
     const verba = campo === 'descontoInserido' ? { descontoVerbaInserido: null } : {};
@@ -139,11 +143,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
   }
 
   /** `escolhida` undefined: none of that kind any more. */
-  protected escolhePromocao(
-    negociacao: Negociacao,
-    tipo: TipoDePromocao,
-    escolhida: PromocaoOferecida | undefined,
-  ): Negociacao {
+  escolhePromocao(negociacao: Negociacao, tipo: TipoDePromocao, escolhida: PromocaoOferecida | undefined): Negociacao {
     const { dados, linha, item } = negociacao;
     const outras = negociacao.promocoes.filter((promocao) => promocao.tipo !== tipo);
     const promocoes = escolhida ? [...outras, escolhida] : outras;
@@ -155,7 +155,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
     return this.calcula({ dados, linha, promocoes, campos }, digitados, 'desconto', anterior);
   }
 
-  protected recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
+  recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
     const { contexto, item: anterior } = negociacao;
     return { ...negociacao, item: { ...anterior, ...recalcula({ item, contexto, origem, anterior }) } };
   }
@@ -179,34 +179,34 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
     promocoes: readonly PromocaoOferecida[] = [],
   ): CamposDaEscolha {
     const salvo = dados.itemPedidoTemp;
-    const semPromocao = TIPOS_DE_PROMOCAO.map((tipo) => this.camposDaPromocao(tipo, undefined, linha, salvo));
-    const descontoMaximo = this.tetoDoDesconto(linha, quantidade);
+    const semPromocao = TIPOS_DE_PROMOCAO.map((tipo) => this.regras.camposDaPromocao(tipo, undefined, linha, salvo));
+    const descontoMaximo = this.regras.tetoDoDesconto(linha, quantidade);
     const inicio = {
       descontoMaximo,
       descontoInserido: salvo?.percDescontoAplicado,
       abreComDescontoZero: salvo !== null,
       produtoComDescontoVBD: linha.descontoVerbaDisplay !== undefined,
       descontoProdDisplay: linha.descontoVerbaDisplay,
-      temFaixasDeDesconto: this.faixasDeDesconto(linha).length > 0,
+      temFaixasDeDesconto: this.regras.faixasDeDesconto(linha).length > 0,
     };
     const daLinha = {
       comissao: linha.comissao,
       descontoMaximo,
-      descontoInserido: this.descontoInicial(inicio),
-      descontoEPrecoHabilitados: this.usaDescontoNegociado(linha),
+      descontoInserido: this.regras.descontoInicial(inicio),
+      descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
       ...(dados.paraBonificacao && this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
     };
-    const daPromocao = promocoes.map((p) => this.camposDaPromocao(p.tipo, p, linha, salvo));
+    const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo));
     return Object.assign({}, ...semPromocao, daLinha, ...daPromocao) as CamposDaEscolha;
   }
 
   /** A bonus is always given at the full price. */
   private get bonusTravado(): boolean {
-    return this.flags.usaBonificacao && ['KALDOR', 'KALDOR_MULTI_EMPRESAS'].includes(this.emTipoIntegracao);
+    return this.flags.usaBonificacao && this.regras.integracao.bonusNoPrecoCheio;
   }
 
   private comPrecoLiquido(linha: PrecoOferecido, dados: DadosDaNegociacao): PrecoOferecido {
-    const precoLiquido = this.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
+    const precoLiquido = this.regras.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
     const campos = this.camposDaEscolha(dados, linha, 1);
     const contexto = this.contexto({ dados, linha, promocoes: [], campos }, null);
     return { ...linha, precoLiquido, stUnitario: this.stNoPreco(contexto, precoLiquido, linha.percentualDesconto) };
@@ -224,6 +224,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
     { dados, linha, promocoes, campos }: Omit<Negociacao, 'contexto' | 'item'>,
     descontoInicial: Numero,
   ): ContextoDoItem {
+    const { integracao } = this.regras;
     const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
     const produtoId = produto.id;
     const cmv = promocoes.find(({ tipo }) => tipo === 'cmv');
@@ -233,7 +234,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
       (l) => l.produtoId === produtoId && l.empresaId === linha.empresaId && l.id !== emEdicao,
     );
     return {
-      emTipoIntegracao: this.emTipoIntegracao,
+      integracao,
       flags: this.flags,
       casasDecimais: this.flags.casasDecimais,
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
@@ -246,7 +247,7 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
       descontoInicial,
       descontoDaTabela: linha.percentualDesconto,
       faixasDePrecoFixo: faixasDePrecoFixo(linha),
-      faixasDeDesconto: cmv?.faixas ?? (promocoes.length ? [] : this.faixasDeDesconto(linha)),
+      faixasDeDesconto: cmv?.faixas ?? (promocoes.length ? [] : this.regras.faixasDeDesconto(linha)),
       ofereceDescontoVerba: linha.existeVerbaBonificada && !this.verbaUtil.desabilitaInputDescontoVerba,
       percentualDescontoFinanceiro: campos.percentualDescontoFinanceiro,
       quantidadeMinima: campos.quantidadeMinima,
@@ -257,15 +258,15 @@ export abstract class PassosDaNegociacao extends RegrasDaVariante {
       usaPrecoPromocaoKit: kitDaLinha(dados) !== null,
       temKitPercentual: linha.temKitPercentual,
       itemPedidoTemp,
-      estoqueDisponivel: this.flags.validaEstoque ? this.estoqueDisponivel(linha) : undefined,
+      estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha) : undefined,
       quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
-      estoqueParaVerba: this.estoqueLote(linha, dados)[0]?.quantidade,
+      estoqueParaVerba: this.regras.estoqueLote(linha, dados)[0]?.quantidade,
       verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
-      comissaoProduto: this.comissao(campos.comissao, linha, dados),
+      comissaoProduto: this.regras.comissao(campos.comissao, linha, dados),
       comissaoDasOutrasLinhas: comissaoDoPedido(linhasDoPedido, produtoId),
       precoCusto: linha.precoCusto,
       cmvMinimo: cmv?.cmvMinimo,
-      cmvDoPedidoSemQuantidade: this.v.cmvDoPedidoSemQuantidade,
+      cmvDoPedidoSemQuantidade: integracao.cmvDoPedidoSemQuantidade,
       linhasDoPedido,
       percRessarcimento: produto.percRessarcimento,
       ipi: produto.ipi,

@@ -3,7 +3,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { bulbOutline, cartOutline, checkmarkCircle, pricetagOutline, repeatOutline } from 'ionicons/icons';
+import { bulbOutline, checkmarkCircle, pricetagOutline, repeatOutline } from 'ionicons/icons';
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -14,11 +14,10 @@ import { estoqueNaTela } from '../../regras/estoque';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../util/pedido.util';
-import { AbreNegociacao } from '../negociacao/abre-negociacao';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { atendimentoDe } from './atendimento';
 
-addIcons({ bulbOutline, cartOutline, checkmarkCircle, pricetagOutline, repeatOutline });
+addIcons({ bulbOutline, checkmarkCircle, pricetagOutline, repeatOutline });
 
 type DoItem =
   | 'pedidoTempMultiempresaId'
@@ -57,20 +56,17 @@ const MARCAS = [
 export class ProdutoListagemComponent {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
-  private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly messageService = inject(MessageService);
 
   readonly produto = input.required<ProdutoDaLinha>();
-  /** The open order: products that it holds are marked, others can be put into it. */
+  /** The open order: products that it holds are marked. */
   readonly pedidoTempId = input<number>();
   /** Without picture, marks and stock, and with a name of one line. */
   readonly compacto = input(false);
   /** What the ERP has invoiced of an order line. */
   readonly exibeRetornoStatusItensPedido = input(false);
   readonly checkMostraCampo = input('');
-  /** Has a button that opens the negotiation; a list whose rows open it themselves needs none. */
-  readonly negocia = input(true);
   /** Offers a box that picks several products. */
   readonly selecionavel = input(false);
   /** The product whose `produtoSelecionado` has just changed. */
@@ -123,10 +119,6 @@ export class ProdutoListagemComponent {
     produto.produtoSelecionado = !produto.produtoSelecionado;
     this.carregaMultiProdutos.emit({ produto });
   }
-
-  protected readonly touchAbreListaTabelaProduto = toque('abrir a negociação!', (produto: ProdutoDaLinha) =>
-    this.abreNegociacao.abre({ produtoListagem: produto }),
-  );
 
   protected readonly touchAbrirImgProduto = toque('abrir a imagem!', ({ id, imagemProdutoUlr }: ProdutoDaLinha) =>
     imagemProdutoUlr

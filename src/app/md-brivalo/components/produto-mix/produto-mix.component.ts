@@ -7,6 +7,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { ProdutoMixRepository } from '../../repositories/produto-mix.repository';
 import {
   type PromocaoRequisito,
@@ -22,6 +23,7 @@ import { PedidoUtil } from '../../util/pedido.util';
   imports: [CabecalhoComponent, FalhaComponent, IonButton, IonContent],
 })
 export class ProdutoMixComponent {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly produtoMixRepository = inject(ProdutoMixRepository);
   private readonly requisitosRepository = inject(PromocaoRequisitosRepository);
@@ -31,9 +33,10 @@ export class ProdutoMixComponent {
   protected readonly carga = resource({
     params: () => this.parte(),
     loader: async ({ params: { id, pedidoTempId } }) => {
+      const integracao = this.integracaoDaConta.atual;
       const [listaProdutoMix, requisitos] = await Promise.all([
-        this.produtoMixRepository.findAllStausPedidoComProdutoMix(pedidoTempId),
-        this.requisitosRepository.findAllPromocaoRequisitosByPedidoTempId(id),
+        this.produtoMixRepository.findAllStausPedidoComProdutoMix(pedidoTempId, integracao),
+        this.requisitosRepository.findAllPromocaoRequisitosByPedidoTempId(id, integracao),
       ]);
       return { listaProdutoMix, listaPromocaoRequisitos: agrupaPor(requisitos, ({ promocaoId }) => promocaoId) };
     },

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { LadrilhosComponent } from '../../components/ladrilhos/ladrilhos.component';
 
 const LADRILHO = { texto: 'Cadastro / Atualização Cliente', imagem: 'newPerson' };
@@ -18,12 +18,5 @@ const LADRILHO = { texto: 'Cadastro / Atualização Cliente', imagem: 'newPerson
   imports: [CabecalhoComponent, IonContent, LadrilhosComponent],
 })
 export class CadastroAtualiazacaoPage {
-  private readonly integracao = inject(CargaInicialUtil).dadosGerais.emTipoIntegracao;
-
-  protected readonly ladrilhos = [
-    {
-      ...LADRILHO,
-      rota: this.integracao === 'QUEMBO_PROTHEUS' ? '/cadastro-cliente-quembo-protheus' : '/cadastro-cliente',
-    },
-  ];
+  protected readonly ladrilhos = [{ ...LADRILHO, rota: inject(IntegracaoDaConta).atual.cadastroDeCliente }];
 }

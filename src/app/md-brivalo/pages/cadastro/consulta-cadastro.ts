@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { mascara } from '../../../public/util/mascara.util';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { tipoDaPessoa } from './tipo-da-pessoa';
 import { type CadastroNoServidor, ZeltViewCadastroService } from './zelt-view-cadastro.service';
@@ -19,6 +20,7 @@ const TEXTOS = [
 /** What is known of a CPF or CNPJ: the clients of this device first, then those of the server and its registry. */
 @Service()
 export class ConsultaCadastro {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly cadastroService = inject(ZeltViewCadastroService);
 
@@ -26,7 +28,7 @@ export class ConsultaCadastro {
   async consulta(cpfCnpj: string): Promise<CadastroNoServidor | undefined> {
     try {
       const achado =
-        (await this.clienteRepository.findCadastro(cpfCnpj)) ??
+        (await this.clienteRepository.findCadastro(cpfCnpj, this.integracaoDaConta.atual)) ??
         (tipoDaPessoa(cpfCnpj) ? await this.cadastroService.consultarClientePorCpfCnpj(cpfCnpj) : undefined);
       if (!achado) return undefined;
       const textos = Object.fromEntries(TEXTOS.map((nome) => [nome, achado[nome] ?? '']));

@@ -18,7 +18,6 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { DatabaseUtil } from '../../../public/suporte/database.util';
 import { DateUtil } from '../../../public/util/date.util';
@@ -31,7 +30,7 @@ import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { EnvioEmLote } from '../../envio/envio-em-lote';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
-import { ConexaoUtil } from '../../sync/conexao.util';
+import { ConexaoUtil } from '../../../public/conta/conexao.util';
 import { FalhaNaTabela, type OpcoesDaBaixa, type ProgressoDaSync, type TabelaDaSync } from '../../sync/baixa-tabelas';
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
@@ -74,7 +73,6 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly databaseUtil = inject(DatabaseUtil);
   private readonly erroSuporteUtil = inject(ErroSuporteUtil);
   private readonly telaAcesa = inject(TelaAcesa);
-  private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly envioDePedidos = inject(EnvioDePedidos);
@@ -150,7 +148,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     // What did not go out now goes at the next visit.
     if (await this.banco.jaSincronizado()) {
       await this.noticialUtil.montaListaNoticiasParaEnvio().catch(() => undefined);
-      await this.base64ImgUtil.downloadImgFixaDadosPedido();
+      await this.imagensDosProdutos.downloadImgFixaDadosPedido();
       await this.pedidosEnviados
         .excluiVerbaRetidaDePedidosEnviados()
         .catch((erro: unknown) => console.error('A verba dos pedidos enviados não foi liberada', erro));

@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { integracaoDe } from './integracoes';
+import { html } from '../../../public/lib/zumel/html';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { PedidoUtil } from '../../util/pedido.util';
 import { SincroniaDoDia } from './sincronia-do-dia';
 
@@ -10,8 +12,10 @@ import { SincroniaDoDia } from './sincronia-do-dia';
 @Service()
 export class AbrePedido {
   private readonly nav = inject(NavController);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly sincroniaDoDia = inject(SincroniaDoDia);
   private readonly pedidoUtil = inject(PedidoUtil);
 
@@ -32,11 +36,23 @@ export class AbrePedido {
   /** Asks for today's data first where the account demands them, and keeps to the account's number of unsent orders. */
   async podeComecar(): Promise<boolean> {
     if ((await this.sincroniaDoDia.verificaDataUltimaSincronizacaoBrivalo()) !== 'atualizada') return false;
-    return this.validaFlagsUtil.validaAberturaPedido();
+    return this.validaAberturaPedido();
+  }
+
+  /** False, after a word to the seller, when so many more orders would be too many. */
+  async validaAberturaPedido(novos = 1): Promise<boolean> {
+    const maximo = this.flags.qutMaximaPedidosNaoEnviados;
+    if (!maximo || !(await this.pedidoTempRepository.tableExists())) return true;
+    const abertos = await this.pedidoTempRepository.countNaoEnviados();
+    if (abertos + novos <= maximo) return true;
+    const texto = html`Você já tem <b>${abertos}</b> pedidos não enviados, e o máximo é
+      <b>${maximo}</b>.<br /><br />Envie ou exclua um deles para abrir outro.`;
+    await this.messageService.alertaComOk('atencao', texto);
+    return false;
   }
 
   private async navega(pedidoId: number, queryParams?: Record<string, unknown>): Promise<void> {
-    const { sigla } = integracaoDe(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
+    const { sigla } = this.integracaoDaConta.atual;
     await this.nav.navigateForward(`/pedido-${sigla}/${pedidoId}/dados`, { queryParams });
   }
 }

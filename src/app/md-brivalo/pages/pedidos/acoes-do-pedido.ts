@@ -1,5 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
@@ -12,6 +11,7 @@ import { NotaFileUtil } from '../../documentos/nota-file.util';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { ExcluiPedido } from '../../envio/exclui-pedido';
 import { ExportaPedido } from '../../envio/exporta-pedido';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { AbrePedido } from '../pedido/abre-pedido';
@@ -22,9 +22,9 @@ type Acao = AcaoDaLinha<PedidoDoCartao>;
 /** What can be done with one order of the list. */
 @Service()
 export class AcoesDoPedido {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly abrePedido = inject(AbrePedido);
   private readonly boletoFileUtil = inject(BoletoFileUtil);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly clonaPedido = inject(ClonaPedido);
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly excluiPedido = inject(ExcluiPedido);
@@ -54,7 +54,7 @@ export class AcoesDoPedido {
   );
 
   readonly touchExportarPedido = toque('exportar o pedido!', ({ id }: PedidoDoCartao) =>
-    this.cargaInicialUtil.dadosGerais.emTipoIntegracao === 'IVRA'
+    this.integracaoDaConta.atual.exportaSoPdf
       ? this.exportaPedido.exportarPdfPedidoIvra(id)
       : this.exportaPedido.exportarPdfOuPlanilhaDoPedido(id),
   );
@@ -88,9 +88,8 @@ export class AcoesDoPedido {
     };
   }
 
-  /** These two ERPs return no items. */
   private retorno(): Acao[] {
-    const semItens = ['VORLAN', 'TEMBRA'].includes(this.cargaInicialUtil.dadosGerais.emTipoIntegracao);
-    return semItens ? [] : [{ texto: 'Itens', faz: this.touchDetalharItensRetornoPedido }];
+    const { retornaItens } = this.integracaoDaConta.atual;
+    return retornaItens ? [{ texto: 'Itens', faz: this.touchDetalharItensRetornoPedido }] : [];
   }
 }

@@ -5,7 +5,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { BaixaTabelas, FalhaNaTabela, type ProgressoDaSync } from '../../sync/baixa-tabelas';
-import { ConexaoUtil } from '../../sync/conexao.util';
+import { ConexaoUtil } from '../../../public/conta/conexao.util';
 
 /** Settled orders no longer hold budget back, so the balance that already counts them has to be there first. */
 const VERBAS = { id: 0, descricao: 'VERBA_VENDEDOR' };

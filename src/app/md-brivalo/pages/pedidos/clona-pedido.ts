@@ -1,9 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoInteiro } from '../../repositories/pedido-inteiro';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
@@ -15,10 +14,9 @@ import { AbrePedido } from '../pedido/abre-pedido';
 /** Copies an order for the clients that the seller chooses. */
 @Service()
 export class ClonaPedido {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly abrePedido = inject(AbrePedido);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly escolheClientes = inject(EscolheClientes);
-  private readonly flags = inject(ValidaFlagsUtil);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
@@ -32,7 +30,7 @@ export class ClonaPedido {
     const escolha = await this.escolheClientes.paraClonar({ pedidoTempId: id, tabelaPrecoId });
     if (!escolha) return;
     const clientesIds = escolha === 'manterCliente' ? [clienteId] : escolha.map((cliente) => cliente.id);
-    if (!(await this.flags.validaAberturaPedido(clientesIds.length))) return;
+    if (!(await this.abrePedido.validaAberturaPedido(clientesIds.length))) return;
 
     const foraDaCopia = new Set<string>();
     const copias = await this.loaderService.durante(async () => {
@@ -54,13 +52,13 @@ export class ClonaPedido {
     else await this.messageService.sucssesLoading(`Pedido clonado para ${copias.length} clientes!`);
   }
 
-  /** Promotions of the order that the client may not use, each with its products. Only these two ERPs grant them by client. */
+  /** Promotions of the order that the client may not use, each with its products. */
   private async promocoesProibidas(pedidoId: number, clienteId: number): Promise<Map<number, string[]>> {
     const proibidas = new Map<number, string[]>();
-    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
-    if (emTipoIntegracao !== 'SAP' && emTipoIntegracao !== 'PIRETH') return proibidas;
+    const { promocoesDoClone } = this.integracaoDaConta.atual;
+    if (!promocoesDoClone) return proibidas;
     const concedidas = (produtoId: number, promocaoId: number) =>
-      emTipoIntegracao === 'SAP'
+      promocoesDoClone === 'cliente'
         ? this.promocaoRepository.getPromocaoClienteClonePedidoSap(clienteId, produtoId, promocaoId)
         : this.promocaoRepository.getPromocaoClienteClonePedidoPireth(clienteId, produtoId, promocaoId);
     const itens = await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedidoId });

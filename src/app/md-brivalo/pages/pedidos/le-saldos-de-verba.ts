@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { VerbaVendedorRepository } from '../../repositories/verba-vendedor.repository';
 import { VerbaUtil } from '../../util/verba.util';
@@ -18,6 +19,7 @@ const EMPRESAS = 2;
 
 @Service()
 export class LeSaldosDeVerba {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly verbaUtil = inject(VerbaUtil);
@@ -25,9 +27,8 @@ export class LeSaldosDeVerba {
 
   /** None in accounts that keep no balance. */
   async le(): Promise<SaldoDeVerba[]> {
-    const { emTipoIntegracao, vendedorEscolhido } = this.cargaInicialUtil.dadosGerais;
-    if (!contaTemSaldoDeVerba(emTipoIntegracao, this.flags)) return [];
-    const { vendedorId } = vendedorEscolhido;
+    if (!contaTemSaldoDeVerba(this.integracaoDaConta.atual, this.flags)) return [];
+    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     const verbas = await this.verbaUtil.carregarVerbas(vendedorId);
     const linhas = (await this.verbaVendedorRepository.buscaVerbaVendedorComEmpresa()).filter(
       (linha) => linha.vendedorId === vendedorId,

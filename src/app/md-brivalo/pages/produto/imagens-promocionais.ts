@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
-import { ImagemProdutoComponent } from '../../components/imagem-produto/imagem-produto.component';
+import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
 import { ConfiguracaoImagemEmpresaRepository } from '../../repositories/configuracao-imagem-empresa.repository';
 import { CondImgRepository } from '../../repositories/repositorios-simples';
 

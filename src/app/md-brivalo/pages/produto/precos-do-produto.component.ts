@@ -1,10 +1,10 @@
 import { Component, inject, input, resource } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Coluna } from '../../../public/arquivos/documento';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
@@ -39,8 +39,8 @@ const COLUNAS: readonly Coluna<PrecoDoProduto>[] = [
   `,
 })
 export class PrecosDoProdutoComponent {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
 
   readonly produto = input.required<ProdutoListagemDto>();
   readonly empresaId = input.required<number>();
@@ -49,8 +49,7 @@ export class PrecosDoProdutoComponent {
   protected readonly precos = resource({
     params: () => ({ produto: this.produto(), empresaId: this.empresaId() }),
     loader: async ({ params: { produto, empresaId } }) => {
-      const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
-      const precos = await this.precoRepository.findAllProdutoSemPedido(produto, emTipoIntegracao);
+      const precos = await this.precoRepository.findAllProdutoSemPedido(produto, this.integracaoDaConta.atual);
       return precos.filter((preco) => preco.empresaId === empresaId);
     },
   });

@@ -4,7 +4,8 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { EstoqueReguladorComponent } from '../../components/estoque-regulador/estoque-regulador.component';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
-import { paramIn } from '../../model/generic/utils';
+import type { Desfecho } from '../../components/negociacao/negociacao-base';
+import { paramIn } from '../../../public/providers/banco/condicao';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { KitRepository } from '../../repositories/repositorios-simples';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -18,12 +19,12 @@ export class ProdutoNoPedido {
   private readonly messageService = inject(MessageService);
   private readonly pedidoUtil = inject(PedidoUtil);
 
-  async negocia(
+  negocia(
     produtoListagem: ProdutoListagemDto,
     produtoParaBonificacao: boolean,
     qutEstoqueRegulador = 0,
-  ): Promise<void> {
-    await this.abreNegociacao.abre({ produtoListagem, produtoParaBonificacao, qutEstoqueRegulador });
+  ): Promise<Desfecho | undefined> {
+    return this.abreNegociacao.abre({ produtoListagem, produtoParaBonificacao, qutEstoqueRegulador });
   }
 
   async negociaVarios(multiProdutos: readonly ProdutoListagemDto[], produtoParaBonificacao: boolean): Promise<void> {

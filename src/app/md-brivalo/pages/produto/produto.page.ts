@@ -33,7 +33,6 @@ import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { LeitorCodigoBarras } from '../../../public/aparelho/leitor-codigo-barras';
 import { mensagemDe } from '../../../public/util/mensagem-de';
@@ -41,6 +40,7 @@ import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
 import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -110,12 +110,12 @@ const MAXIMO_DO_PDF = 2000;
   ],
 })
 export class ProdutoPage implements OnInit {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly leitor = inject(LeitorCodigoBarras);
   private readonly produtoNoPedido = inject(ProdutoNoPedido);
   private readonly relatorioUtil = inject(RelatorioUtil);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   protected readonly produtoUtil = inject(ProdutoUtil);
@@ -133,13 +133,13 @@ export class ProdutoPage implements OnInit {
   /** 0 for all of them. */
   protected readonly promocaoId = signal(0);
 
-  /** Put in from this list. `PedidoUtil` doesn't know those in the logistics-operator basket. */
-  private readonly inseridos = signal<readonly { id: number }[]>([]);
+  /** Put into the logistics-operator basket from this list. */
+  private readonly naCesta = signal<readonly { id: number }[]>([]);
   /** What is sold can be given as a bonus besides. */
   private readonly noPedido = computed(() => {
     const itens = this.exibeApenasProdutosParaBonificacao()
       ? this.pedidoUtil.produtosBonificados()
-      : [...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido(), ...this.inseridos()];
+      : [...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido(), ...this.naCesta()];
     return new Set(itens.map(({ id }) => id));
   });
   protected readonly selecao = new SelecaoDeProdutos(this.noPedido);
@@ -171,11 +171,9 @@ export class ProdutoPage implements OnInit {
     ...this.produtoUtil.opcoesDeFiltro(),
   ]);
 
-  /** VORLAN and TEMBRA have kits of their own. A bonus is no kit. */
+  /** A bonus is no kit. */
   protected readonly temKits = computed(
-    () =>
-      !this.exibeApenasProdutosParaBonificacao() &&
-      !['VORLAN', 'TEMBRA'].includes(this.cargaInicialUtil.dadosGerais.emTipoIntegracao),
+    () => !this.exibeApenasProdutosParaBonificacao() && this.integracaoDaConta.atual.kitsNaBusca,
   );
   private readonly listaDeKits = viewChild(KitsDoPedidoComponent);
   private readonly promocoes = viewChild(EscolhaDaPromocaoComponent);
@@ -197,8 +195,8 @@ export class ProdutoPage implements OnInit {
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
   protected readonly alturaDaLinha = computed(() => {
-    if (this.cargaInicialUtil.dadosGerais.identificadorConta === 'qzt') return 81;
-    return this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : 96;
+    const { alturaDoProduto } = this.integracaoDaConta.atual;
+    return alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : 96);
   });
   protected readonly selecionaVarios = computed(
     () => !!this.pedidoTemp() && !!this.exibeListaMultiItensPedido() && !this.validaFlagsUtil.naoUsaMultiplaSelecao,
@@ -297,10 +295,8 @@ export class ProdutoPage implements OnInit {
 
   protected readonly touchDetalharProduto = toque('abrir o produto!', async (produto: ProdutoListagemDto) => {
     if (this.pedidoTemp()) {
-      // The window marks its own copy, so that the list draws the row again.
-      const listado = { ...produto };
-      await this.produtoNoPedido.negocia(listado, !!this.exibeApenasProdutosParaBonificacao());
-      if (listado.estaInseridoPedido) this.inseridos.update((produtos) => [...produtos, listado]);
+      const destino = await this.produtoNoPedido.negocia(produto, !!this.exibeApenasProdutosParaBonificacao());
+      if (destino === 'cesta') this.naCesta.update((produtos) => [...produtos, produto]);
       return;
     }
     const empresaId = this.unidades.selecionada()?.id;

@@ -19,7 +19,7 @@ it.each([
 ])('the search $caso lists what it can sell', async ({ pedido, listadas, comKits, ...flags }) => {
   await abreBancoDeTeste();
   await insere('empresa', { id: 1, fantasia: 'MATRIZ' }, { id: 2, fantasia: 'FILIAL' });
-  TestBed.inject(ValidaFlagsUtil).usaPedidoMultiempresa = flags.usaPedidoMultiempresa;
+  TestBed.inject(ValidaFlagsUtil).define({ usaPedidoMultiempresa: flags.usaPedidoMultiempresa });
   TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set([{ empresaId: 2 } as PedidoTempMultiEmpresaModel]);
   const unidades = TestBed.runInInjectionContext(() => new UnidadesDaBusca(signal(pedido as PedidoTempModel)));
   await unidades.carregarUnidades();

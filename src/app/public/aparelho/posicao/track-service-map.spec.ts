@@ -25,7 +25,7 @@ describe('TrackServiceMap', () => {
       ],
     });
     track = TestBed.inject(TrackServiceMap);
-    TestBed.inject(ValidaFlagsUtil).distanciaVendedorClienteAgenda = 100;
+    TestBed.inject(ValidaFlagsUtil).define({ distanciaVendedorClienteAgenda: 100 });
     TestBed.inject(CargaInicialUtil).dadosGerais = {
       contaId: 12,
       isDesabilitaGps: false,

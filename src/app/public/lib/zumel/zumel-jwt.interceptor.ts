@@ -8,7 +8,7 @@ import {
 } from '@angular/common/http';
 import { inject, Injector, Service } from '@angular/core';
 import { catchError, defer, finalize, type Observable, switchMap, tap, throwError } from 'rxjs';
-import { ConexaoUtil } from '../../../md-brivalo/sync/conexao.util';
+import { ConexaoUtil } from '../../conta/conexao.util';
 import { CargaInicialUtil } from '../../conta/carga-inicial.util';
 import { ExternoUtil } from '../../conta/externo.util';
 import { LoginUtil } from '../../conta/login.util';

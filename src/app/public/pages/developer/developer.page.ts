@@ -12,7 +12,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
-import type { LogPushModel, TipoDeTarefa } from '../../../md-brivalo/model/log-push.model';
+import type { LogPushModel, TipoDeTarefa } from '../../push/log-push.model';
 import { CargaInicialUtil } from '../../conta/carga-inicial.util';
 import { ExternoUtil } from '../../conta/externo.util';
 import { FLAGS_PADRAO } from '../../conta/flags-da-conta';

@@ -11,7 +11,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
-import type { LogPushModel } from '../../../md-brivalo/model/log-push.model';
+import type { LogPushModel } from '../../push/log-push.model';
 import { CargaInicialUtil, type VendedorDoLogin } from '../../conta/carga-inicial.util';
 import { ExternoUtil } from '../../conta/externo.util';
 import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';

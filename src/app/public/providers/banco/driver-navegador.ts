@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { comLiterais } from '../../../md-brivalo/model/generic/utils';
+import { comLiterais } from './condicao';
 import { ConnectorExternoProvider, type RespostaSql } from '../connector-externo.provider';
 import type { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type ResultadoSql } from './driver-sqlite';

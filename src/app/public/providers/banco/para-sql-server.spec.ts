@@ -1,5 +1,5 @@
 import { contem } from './trecho';
-import { comLiterais } from '../../../md-brivalo/model/generic/utils';
+import { comLiterais } from './condicao';
 import { paraSqlServer } from './para-sql-server';
 
 it.each([

@@ -37,7 +37,7 @@ export class PoliticaOlComponent {
     const { tabelaPrecoDescricao, percentualDesconto, precoProduto } = politica;
     const { desconto, precoLiquido } = new ProdutoOlModel(tabelaPrecoDescricao, percentualDesconto, precoProduto);
     if (desconto > 0) return `${desconto.toLocaleString('pt-BR')}%`;
-    return this.p().v.rotuloOl === 'dinheiro' ? reais(precoLiquido) : `${precoLiquido.toLocaleString('pt-BR')}%`;
+    return this.p().v().rotuloOl === 'dinheiro' ? reais(precoLiquido) : `${precoLiquido.toLocaleString('pt-BR')}%`;
   });
 
   protected readonly touchAbrirNegociacaoOl = toque('abrir a política OL!', async () => {
@@ -53,6 +53,6 @@ export class PoliticaOlComponent {
       stUnitario: item?.stUnitario ?? 0,
       estoque: dados.lotes[0].estoqueTotal,
     });
-    if (inserido) await this.p().terminaForaDoPedido();
+    if (inserido) await this.p().janela.fecha('cesta');
   });
 }

@@ -1,8 +1,8 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
-import type { LinhaDe } from '../../../model/generic/generic.repository';
+import type { LinhaDe } from '../../../model/linha';
+import { PedidoUtil } from '../../../util/pedido.util';
 
 type Faixa = LinhaDe<'RENTABILIDADE_FAIXAS'>;
 
@@ -14,7 +14,7 @@ type Faixa = LinhaDe<'RENTABILIDADE_FAIXAS'>;
       <button type="button" [style.borderInlineStartColor]="faixa.cor" (click)="touchSelecionarFaixa(faixa)">
         <span>
           {{ faixa.descricao }}
-          @if (flags.exibeValorRentabilidade) {
+          @if (exibeValorRentabilidade()) {
             <small>De {{ faixa.valorInicial | number }} % até {{ faixa.valorFinal | number }} %</small>
           }
         </span>
@@ -26,7 +26,7 @@ type Faixa = LinhaDe<'RENTABILIDADE_FAIXAS'>;
 })
 export class FaixasRentabilidadeNexiloComponent {
   readonly janela = inject<Janela<Faixa>>(Janela);
-  protected readonly flags = inject(ValidaFlagsUtil);
+  protected readonly exibeValorRentabilidade = inject(PedidoUtil).exibeValorRentabilidade;
 
   readonly faixasRentabilidade = input<readonly Faixa[]>([]);
 

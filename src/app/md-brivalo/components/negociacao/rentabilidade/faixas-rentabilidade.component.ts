@@ -3,9 +3,9 @@ import { Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { addCircleOutline, removeCircleOutline } from 'ionicons/icons';
-import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { camposDaFaixa7, type FaixaRentabilidade7 } from '../../../regras/rentabilidade7';
+import { PedidoUtil } from '../../../util/pedido.util';
 
 addIcons({ addCircleOutline, removeCircleOutline });
 
@@ -18,7 +18,7 @@ addIcons({ addCircleOutline, removeCircleOutline });
 })
 export class FaixasRentabilidadeComponent {
   readonly janela = inject<Janela<FaixaRentabilidade7>>(Janela);
-  protected readonly flags = inject(ValidaFlagsUtil);
+  protected readonly exibeValorRentabilidade = inject(PedidoUtil).exibeValorRentabilidade;
 
   readonly faixasRentabilidade7 = input<readonly FaixaRentabilidade7[]>([]);
 

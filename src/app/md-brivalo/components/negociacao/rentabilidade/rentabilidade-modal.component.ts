@@ -38,7 +38,7 @@ export class RentabilidadeModalComponent {
   });
   protected readonly titulo = computed(() => {
     const doPedido = this.carga.hasValue() ? this.carga.value().doPedido : 0;
-    if (!this.flags.exibeValorRentabilidade || !doPedido) return 'MARGEM';
+    if (!this.pedidoUtil.exibeValorRentabilidade() || !doPedido) return 'MARGEM';
     return `MARGEM: ${PERCENTUAL.format(doPedido - this.flags.percentualRentabilidadeSete)}%`;
   });
 

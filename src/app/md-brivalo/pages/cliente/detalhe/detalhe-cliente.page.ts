@@ -33,7 +33,7 @@ import type { Periodo } from '../../../../public/util/periodo';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import { ItemPedidoRepository } from '../../../repositories/item-pedido.repository';
 import { TituloRepository } from '../../../repositories/titulo.repository';
-import { ClienteUtil } from '../../../util/cliente.util';
+import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { type GrupoDeTitulos, TitulosDoClienteComponent } from '../../titulo/titulos/titulos-do-cliente.component';
 import { DadosDoClienteComponent } from './dados-do-cliente.component';
 import { LeFicha } from './le-ficha';
@@ -72,7 +72,7 @@ const GRUPOS: Record<GrupoDeTitulos, string> = {
   ],
 })
 export class DetalheClientePage implements ViewWillEnter {
-  private readonly clienteUtil = inject(ClienteUtil);
+  private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly leFicha = inject(LeFicha);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly tituloRepository = inject(TituloRepository);
@@ -137,7 +137,7 @@ export class DetalheClientePage implements ViewWillEnter {
 
   protected readonly touchAtualizarCliente = toque('atualizar o cliente!', async () => {
     const cliente = this.cliente();
-    if (cliente) await this.clienteUtil.touchAlertaAtualizaCliente(cliente);
+    if (cliente) await this.atualizaCliente.touchAlertaAtualizaCliente(cliente);
     await this.ficha.carrega();
   });
 

@@ -5,6 +5,7 @@ import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ExcluiPedido } from '../../../envio/exclui-pedido';
+import type { Integracao } from '../../../integracoes/integracao';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { DetalhePedidoBase } from './detalhe-pedido.base';
 
@@ -18,10 +19,13 @@ export abstract class AbaDoPedido {
   protected readonly nav = inject(NavController);
   private readonly router = inject(Router);
 
-  /** What the integration does differently. */
-  readonly v = this.detalhesPedido.v;
   readonly pedidoTemp = this.pedidoUtil.pedidoTemp;
   readonly enviado = this.detalhesPedido.enviado;
+  /** What the account's ERP does differently. */
+  get v(): Integracao {
+    return this.detalhesPedido.v;
+  }
+
   /** The icon and the way back of the question before the order is deleted. */
   protected readonly aoExcluir: { imagem: string; volta: string } = { imagem: 'deleteItem', volta: 'Cancelar' };
 

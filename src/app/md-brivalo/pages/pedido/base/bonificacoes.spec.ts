@@ -5,10 +5,10 @@ import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-te
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { INTEGRACAO_PADRAO } from '../../../integracoes/integracao';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { BonificacoesBase } from './bonificacoes.base';
 import { DetalhePedidoBase } from './detalhe-pedido.base';
-import { PEDIDO_PADRAO } from './variante-pedido';
 
 class Bonificacoes extends BonificacoesBase {}
 
@@ -18,7 +18,7 @@ it.each([
 ])('removing a bonus item $caso', async ({ enviado, statusPedido, bonus, verbas }) => {
   const celular = new CelularDeTeste();
   celular.toques = ['Excluir'];
-  const detalhes = { v: PEDIDO_PADRAO, enviado: signal(enviado), bonificacoesPreenchidos: signal(false) };
+  const detalhes = { v: INTEGRACAO_PADRAO, enviado: signal(enviado), bonificacoesPreenchidos: signal(false) };
   TestBed.configureTestingModule({
     providers: [
       celular.provedores,

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../../../model/pedido.model';
 import {
   CheckFocoRepository,
@@ -30,7 +30,7 @@ export class FontesDoCheck {
   private readonly vendaGarantidaRepository = inject(VendaGarantidaRepository);
   private readonly checkFocoRepository = inject(CheckFocoRepository);
   private readonly ganheMaisRepository = inject(GanheMaisRepository);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
 
   private readonly fontes: Record<Segmento, (pedido: PedidoTempModel) => Promise<Sugestoes>> = {
     'reposicao-garantida': (pedido) => this.buscarReposicaoGarantida(pedido),
@@ -61,7 +61,7 @@ export class FontesDoCheck {
     const nova = this.checkVendaGarantidaRepository;
     if (!(await nova.tableExists())) {
       const antiga = this.vendaGarantidaRepository;
-      const produtos = await (this.cargaInicialUtil.dadosGerais.emTipoIntegracao === 'VORLAN'
+      const produtos = await (this.integracaoDaConta.atual.maisVendidosPorEmpresa
         ? antiga.findAllVendaGarantida(clienteId, empresaId)
         : antiga.findAllNotInClientId(clienteId));
       return { produtos, checkMostraCampo: '' };

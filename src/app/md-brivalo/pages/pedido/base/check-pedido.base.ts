@@ -65,7 +65,7 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   readonly touchInserirItemPedido = toque('abrir o produto!', async (produtoListagem: ProdutoListagemDto) => {
     if (!(await this.podeAlterar())) return;
-    if (await this.abreNegociacao.abre({ produtoListagem })) {
+    if ((await this.abreNegociacao.abre({ produtoListagem })) === 'pedido') {
       this.detalhesPedido.checkPreenchido.set(this.v.marcaTotaisECheck);
     }
   });

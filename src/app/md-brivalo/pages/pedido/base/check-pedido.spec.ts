@@ -1,6 +1,6 @@
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
-import { CheckPage, DetalhePedidoPage } from '../generico/generico';
+import { CheckPage, DetalhePedidoPage } from './paginas';
 
 async function abre() {
   const aberta = await abreAbaDoPedido(CheckPage, { host: DetalhePedidoPage });

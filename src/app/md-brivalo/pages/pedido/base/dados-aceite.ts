@@ -7,7 +7,7 @@ import { reais } from '../../../../public/util/reais';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { ClienteUtil } from '../../../util/cliente.util';
-import { AtualizaContatoClientePage } from '../../cadastro/atualiza-contato-cliente/atualiza-contato-cliente.page';
+import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
 import type { FichaDoPedido } from './dados-ficha';
 
@@ -17,6 +17,7 @@ export class AceiteDoCliente {
   private readonly messageService = inject(MessageService);
   private readonly janelaService = inject(JanelaService);
   private readonly checagensDoCliente = inject(ChecagensDoCliente);
+  private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly clienteUtil = inject(ClienteUtil);
   private readonly flags = inject(ValidaFlagsUtil);
 
@@ -56,16 +57,12 @@ export class AceiteDoCliente {
     await this.janelaService.mostraJanela(DetalheClientePage, { clienteId: id, segmentValue: 'TITULOS' });
   }
 
-  async atualizaDadosContatoCliente(cliente: ClienteModel): Promise<void> {
-    await this.janelaService.abreJanela(AtualizaContatoClientePage, { cliente });
-  }
-
   private async validaClienteSemContato(cliente: ClienteModel, { clienteContato }: FichaDoPedido): Promise<boolean> {
     if (!this.flags.obrigaClienteContatoNoPedido || clienteContato.length) return true;
     const texto = html`Cliente sem contato cadastrado.<br /><br />
       É obrigatório o cadastro de contato para inicar o pedido!<br /><br /><b>Deseja cadastrar?</b>`;
     if (!(await this.messageService.alertaComRetorno('blockPerson', texto, 'Sim', 'Não'))) return false;
-    await this.atualizaDadosContatoCliente(cliente);
+    await this.atualizaCliente.atualizaDadosContatoCliente(cliente);
     return true;
   }
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
 import type { TabelaPrecoModel } from '../../../model/produto.model';
@@ -28,7 +28,7 @@ export class LeOpcoes {
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
   private readonly tipoVendaRepository = inject(ClienteTipoVendaRepository);
   private readonly prazoRepository = inject(PrazoRepository);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly flags = inject(ValidaFlagsUtil);
 
   async le({ id: clienteId }: ClienteModel): Promise<OpcoesDoPedido> {
@@ -54,7 +54,7 @@ export class LeOpcoes {
   }
 
   private async buscaUnidadesDeEstabelecimentos(clienteId: number): Promise<EmpresaModel[]> {
-    if (this.cargaInicialUtil.dadosGerais.emTipoIntegracao === 'BONTEL_WEB') {
+    if (this.integracaoDaConta.atual.unidadesComVendedor) {
       const comVendedor = await this.empresaRepository.findAllComVendedor();
       return comVendedor.length ? comVendedor : this.empresaRepository.findAll();
     }

@@ -14,7 +14,9 @@ import {
 } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { KitPedidoTempRepository } from '../../../repositories/repositorios-simples';
+import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
+import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
 import { AceiteDoCliente } from './dados-aceite';
@@ -30,6 +32,7 @@ const VENDA = 1;
 @Directive()
 export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly aceiteDoCliente = inject(AceiteDoCliente);
+  private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly leFicha = inject(LeFichaDoPedido);
   private readonly leOpcoes = inject(LeOpcoes);
   private readonly escolheClientes = inject(EscolheClientes);
@@ -39,6 +42,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
+  private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
 
   /** The client of a new order, when he was known before. */
@@ -207,7 +211,17 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   /** The operation type of a part whose company or client has changed: the one chosen before, else the first. */
   protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
     const { tiposOperacao } = this.opcoes();
-    return tiposOperacao.find(({ codigo }) => codigo === parte.tipoOperacaoIdStr) ?? tiposOperacao[0];
+    const doEstado = this.v.tipoOperacaoPorEstado ? await this.tipoDoEstado(parte) : undefined;
+    const codigo = doEstado ?? parte.tipoOperacaoIdStr;
+    const semEscolha = !this.v.tipoOperacaoPorEstado || tiposOperacao.length === 1;
+    return tiposOperacao.find((tipo) => tipo.codigo === codigo) ?? (semEscolha ? tiposOperacao[0] : undefined);
+  }
+
+  /** Some accounts sell into each state with one type. */
+  private async tipoDoEstado({ empresaId }: ParteEscolhida): Promise<string | undefined> {
+    const uf = this.ficha()?.clienteEndereco?.uf;
+    if (!this.flags.usaRepasseKaldor || !uf || !empresaId) return undefined;
+    return (await this.ufxesKaldorRepository.findUfxesByEmpresaUf(empresaId, uf))?.cod_opesai;
   }
 
   private com(n: number, mudanca: ParteEscolhida): ParteEscolhida[] {
@@ -259,7 +273,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   readonly atualizaDadosContatoCliente = toque('atualizar os contatos!', async () => {
     const cliente = this.cliente();
     if (!cliente) return;
-    await this.aceiteDoCliente.atualizaDadosContatoCliente(cliente);
+    await this.atualizaCliente.atualizaDadosContatoCliente(cliente);
     this.ficha.set(await this.leFicha.le(cliente.id));
   });
 }

@@ -12,11 +12,12 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import type { Integracao } from '../../../integracoes/integracao';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
-import type { VariantePedido } from './variante-pedido';
 
 /** A company part as it is being chosen; columns of an unfinished choice are missing. */
 export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
@@ -27,6 +28,7 @@ export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
  */
 @Directive()
 export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   readonly pedidoUtil = inject(PedidoUtil);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
@@ -39,7 +41,10 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   /** The visit that a new order belongs to. */
   readonly agendaId = input<string>();
 
-  abstract readonly v: VariantePedido;
+  /** What the account's ERP does differently. */
+  get v(): Integracao {
+    return this.integracaoDaConta.atual;
+  }
 
   /** What the address stands for; 0 while nothing is stored. */
   pedidoId = 0;
@@ -104,12 +109,12 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
     this.pedidoId = Number(this.id()) || daHistoria;
     try {
       this.ofereceTipoOperacao.set((await this.tipoOperacaoRepository.findFirst()) !== undefined);
-      await this.isExibeValorRentabilidade();
       if (!this.pedidoId) {
         this.pedidoUtil.novoPedido(Number(this.agendaId()) || 0);
       } else if (this.pedidoUtil.pedidoTemp()?.id !== this.pedidoId) {
         await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
       }
+      await this.isExibeValorRentabilidade();
       if (!this.dadosPreenchidos()) await this.abreDados();
       this.estado.set('pronto');
     } catch (erro) {
@@ -127,6 +132,6 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   /** Only some sellers may see what an order earns. */
   private async isExibeValorRentabilidade(): Promise<void> {
     const vendedor = await this.vendedorRepository.findFirst();
-    this.validaFlagsUtil.exibeValorRentabilidade = vendedor?.visualizaPerformance === 1;
+    this.pedidoUtil.exibeValorRentabilidade.set(vendedor?.visualizaPerformance === 1);
   }
 }

@@ -1,6 +1,6 @@
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
-import { DetalhePedidoPage, ItensPage } from '../generico/generico';
+import { DetalhePedidoPage, ItensPage } from './paginas';
 
 /** Baskets of three suppliers under two policies, of which only the first has a term of 60 days. One was sent. */
 async function abre() {

@@ -3,14 +3,13 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { contemTexto } from '../../../../public/util/contem-texto';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import type { ProdutoEmNegociacao } from '../../../components/negociacao/dados-da-negociacao';
 import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
-import { type Condicao, paramIn } from '../../../model/generic/utils';
+import { type Condicao, paramIn } from '../../../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel } from '../../../model/pedido.model';
 import { vendidaComoKit } from '../../../regras/kit';
 import { metasPorFornecedor } from '../../../regras/metas';
@@ -39,7 +38,6 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly janelaService = inject(JanelaService);
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly atualizaEstoque = inject(AtualizaEstoque);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly kitRepository = inject(KitRepository);
@@ -189,8 +187,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       ? await this.kitRepository.findOneBy({ id, empresaId })
       : undefined;
     const promocao = kit ?? (await this.promocaoRepository.findOneBy({ id, empresaId }));
-    const { emTipoIntegracao } = this.cargaInicialUtil.dadosGerais;
-    return promocao && vendidaComoKit(promocao, emTipoIntegracao) ? promocao : undefined;
+    return promocao && vendidaComoKit(promocao, this.v) ? promocao : undefined;
   }
 
   protected produtosDoKit(kit: Kit): Promise<{ produtoId: number }[]> {

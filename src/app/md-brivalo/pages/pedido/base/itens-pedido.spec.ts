@@ -1,6 +1,6 @@
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
-import { DetalhePedidoPage, ItensPage } from '../generico/generico';
+import { DetalhePedidoPage, ItensPage } from './paginas';
 
 const KIT = 50;
 

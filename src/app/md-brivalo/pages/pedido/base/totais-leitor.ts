@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { arredonda } from '../../../../public/util/arredonda';
 import { listaDe } from '../../../../public/util/lista-de';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import type { CondicaoDoPedido } from '../../../regras/checagens-do-pedido';
 import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';
@@ -24,7 +25,6 @@ import {
 import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
 import { RentabilidadeUtil } from '../../../util/rentabilidade.util';
 import { VerbaUtil } from '../../../util/verba.util';
-import type { VariantePedido } from './variante-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
 
@@ -64,18 +64,18 @@ export class LeitorDosTotais {
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
   private readonly verbaUtil = inject(VerbaUtil);
 
-  async le(pedido: PedidoTempModel, partes: readonly Parte[], v: VariantePedido): Promise<TotaisLidos> {
+  async le(pedido: PedidoTempModel, partes: readonly Parte[], v: Integracao): Promise<TotaisLidos> {
     const [parte] = partes;
     const [[total], clienteBloqueado, minimos, exigencias, medias, indicadores, ePedidoComplementar, listaProdutoMix] =
       await Promise.all([
         this.itemPedidoTempRepository.getTotalPedido(pedido.id),
         this.clienteBloqueado(pedido),
         this.leMinimos(parte),
-        this.leExigencias(pedido, parte),
-        this.lePrazosMedios(pedido),
+        this.leExigencias(pedido, parte, v),
+        this.lePrazosMedios(pedido, v),
         this.leIndicadores(pedido, partes, v),
         this.ePedidoComplementar(pedido),
-        this.getStatusPedidoComProdutoMix(pedido),
+        this.getStatusPedidoComProdutoMix(pedido, v),
       ]);
     return {
       total,
@@ -111,10 +111,10 @@ export class LeitorDosTotais {
       : undefined;
   }
 
-  private async leExigencias({ id, vendedorId }: PedidoTempModel, parte: Parte) {
+  private async leExigencias({ id, vendedorId }: PedidoTempModel, parte: Parte, v: Integracao) {
     const [condicoes, requisitos, kits, verbas] = await Promise.all([
       this.itemPedidoTempRepository.getValorMinimoCondicao(id),
-      this.leRequisitos(parte),
+      this.leRequisitos(parte, v),
       this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: id }),
       this.verbaUtil.carregarVerbas(vendedorId),
     ]);
@@ -122,15 +122,15 @@ export class LeitorDosTotais {
     return { condicoes, requisitos, quantidadeKits: kits.length, verbaDisponivel };
   }
 
-  private async leRequisitos({ id }: Parte): Promise<PromocaoRequisito[]> {
+  private async leRequisitos({ id }: Parte, v: Integracao): Promise<PromocaoRequisito[]> {
     const existem = await this.requisitosRepository.tableExists();
-    return existem ? this.requisitosRepository.findAllPromocaoRequisitosByPedidoTempId(id) : [];
+    return existem ? this.requisitosRepository.findAllPromocaoRequisitosByPedidoTempId(id, v) : [];
   }
 
-  private async lePrazosMedios({ id, clienteId }: PedidoTempModel) {
+  private async lePrazosMedios({ id, clienteId }: PedidoTempModel, v: Integracao) {
     const [[financeiro], [{ prazoMedio }]] = await Promise.all([
       this.clienteRepository.findAllDoCliente('cliente_financeiro', clienteId),
-      this.itemPedidoTempRepository.findPrazoMedioPedidoSAP(id),
+      this.itemPedidoTempRepository.findPrazoMedioPedidoSAP(id, v),
     ]);
     return {
       prazoMedioCliente: arredonda((financeiro as typeof financeiro | undefined)?.prazoMedio ?? 0, 2),
@@ -138,7 +138,7 @@ export class LeitorDosTotais {
     };
   }
 
-  private async leIndicadores({ id, empresaId }: PedidoTempModel, partes: readonly Parte[], v: VariantePedido) {
+  private async leIndicadores({ id, empresaId }: PedidoTempModel, partes: readonly Parte[], v: Integracao) {
     const medidas = v.rentabilidadePorParte ? partes : [{ id: undefined, empresaId }];
     const [linhas, ...rentabilidades] = await Promise.all([
       this.itemPedidoTempRepository.findAllComCusto(id),
@@ -147,10 +147,10 @@ export class LeitorDosTotais {
     return { cmv: calculaCmvDoPedido(linhas), rentabilidades };
   }
 
-  private async leRentabilidade({ id, empresaId }: { id?: number; empresaId: number }, v: VariantePedido) {
+  private async leRentabilidade({ id, empresaId }: { id?: number; empresaId: number }, v: Integracao) {
     const [valor, faixas] = await Promise.all([
       this.rentabilidadeUtil.rentabilidadeDoPedido(id),
-      v.faixasDaEmpresa ? this.faixasRepository.findAllBySeExiste({ empresaId }) : [],
+      v.faixasRentabilidade !== 'versao7' ? this.faixasRepository.findAllBySeExiste({ empresaId }) : [],
     ]);
     return { valor, cor: corDaFaixa(valor, faixas) ?? corDaRentabilidade(valor, this.validaFlagsUtil) };
   }
@@ -171,8 +171,8 @@ export class LeitorDosTotais {
     }
   }
 
-  private async getStatusPedidoComProdutoMix({ id }: PedidoTempModel): Promise<StatusProdutoMix[]> {
-    return this.produtoMixRepository.findAllStausPedidoComProdutoMix(id).catch((erro: unknown) => {
+  private async getStatusPedidoComProdutoMix({ id }: PedidoTempModel, v: Integracao): Promise<StatusProdutoMix[]> {
+    return this.produtoMixRepository.findAllStausPedidoComProdutoMix(id, v).catch((erro: unknown) => {
       console.error('A situação do mix não veio', erro);
       return [];
     });

@@ -1,6 +1,5 @@
 import { computed, Directive, inject, signal } from '@angular/core';
-import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
-import { ConfiguracaoZeltUtil } from '../../../../public/conta/configuracao-zelt.util';
+import { ConfiguracaoZeltUtil } from '../../../util/configuracao-zelt.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
@@ -39,7 +38,6 @@ const TERMOS: readonly TermoDigitado[] = Array.from({ length: 12 }, () => ({ par
 @Directive()
 export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly flags = inject(ValidaFlagsUtil);
-  readonly conta = inject(CargaInicialUtil).dadosGerais;
   protected readonly janelaService = inject(JanelaService);
   private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
   private readonly relogio = inject(Relogio);
@@ -61,9 +59,8 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     }),
   );
   protected readonly prazoSelecionado = computed(() => this.partesComPrazo()[0]?.prazoSelecionado);
-  /** Of the BONTEL_WEB integration, whose cash and instalment terms are two lists. */
   readonly vendaAvista = computed(() => this.pedidoTemp()?.avista === 1);
-  readonly escolheAvista = this.conta.emTipoIntegracao === 'BONTEL_WEB';
+  readonly escolheAvista = this.v.escolheAvista;
 
   /** The chosen term leaves the due dates to the seller. */
   readonly parcelarPedido = signal(false);
@@ -76,7 +73,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.totalLiquido() }),
   );
 
-  readonly digitaTermos = this.conta.emTipoIntegracao === 'PIRETH';
+  readonly digitaTermos = this.v.digitaTermos;
   readonly parcelasPireth = signal(TERMOS);
   readonly prazoMedioDigitadoPireth = computed(() => mediaDosTermos(this.parcelasPireth()));
   /** How often the terms were worked out since there was last none. */
@@ -207,7 +204,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     const gravadas = await this.parcelaRepository.findAllByOrderingBy(['dias', 'id'], {
       pedidoTempId: this.pedidoId(),
     });
-    const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.conta.emTipoIntegracao);
+    const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.v);
     // The term of an order of two companies does not tell whether it has a plan of its own.
     if (this.partes().length > 1) this.parcelarPedido.set(datasDefinidas.length > 0);
     this.datasDefinidas.set(this.parcelarPedido() ? datasDefinidas : []);
@@ -229,7 +226,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
 
   private async exibirBotaoParcelamento(): Promise<void> {
     const usa = usaParcelamento(this.prazoSelecionado(), {
-      emTipoIntegracao: this.conta.emTipoIntegracao,
+      integracao: this.v,
       flags: this.flags,
       partes: this.partes().length,
       idTipoPrazoOutros: await this.configuracaoZeltUtil.buscar('ID_TIPO_PRAZO_OUTROS'),

@@ -74,9 +74,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     return Object.values(COLUNAS).some((coluna) => (notas[coluna] ?? pedido[coluna]) !== pedido[coluna]);
   });
   /** Short notes, and with them the client's own order number. */
-  readonly modoCinquenta = computed(
-    () => this.flags.enviaNumPedCliNoPedido || this.conta.emTipoIntegracao === 'PC_SISTEMAS',
-  );
+  readonly modoCinquenta = computed(() => this.flags.enviaNumPedCliNoPedido || this.v.notasCurtas);
 
   readonly disableButton = computed(() => this.enviado() || this.touchFinalizarPedido.ocupado());
 
@@ -89,12 +87,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private readonly pedidoAFinalizar = computed((): PedidoAFinalizar | undefined => {
     const [pedido, lidos] = [this.pedidoTemp(), this.lidos()];
     if (!pedido || !lidos) return undefined;
-    const { emTipoIntegracao, identificadorConta } = this.conta;
     return {
       ...lidos,
       dadosPreenchidos: this.detalhesPedido.dadosPreenchidos(),
-      emTipoIntegracao,
-      identificadorConta,
+      integracao: this.v,
       flags: this.flags,
       partes: this.partesComPrazo().map((parte) => ({
         ...parte,
@@ -192,7 +188,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   }
 
   readonly touchAbrirBrindesDisponiveis = toque('abrir os brindes!', async (ancora: Event) => {
-    const brindesDisponiveis = await this.promocaoProdutoRepository.findAllBrindes(this.pedidoTemp()?.id ?? 0);
+    const brindesDisponiveis = await this.promocaoProdutoRepository.findAllBrindes(this.pedidoTemp()?.id ?? 0, this.v);
     await this.janelaService.mostraJanela(BrindesDisponiveisComponent, { brindesDisponiveis }, { ancora });
   });
 
@@ -201,9 +197,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     await this.janelaService.mostraJanela(GanhosComponent, { ganhosDisponiveis }, { ancora });
   });
 
-  /** The order waits in the list of orders, from where it can be sent. PC_SISTEMAS sends at once while it can. */
+  /** The order waits in the list of orders, from where it can be sent, unless the ERP wants it at once. */
   protected async aposFinalizar(): Promise<void> {
-    if (this.conta.emTipoIntegracao === 'PC_SISTEMAS') {
+    if (this.v.enviaAoFinalizar) {
       await this.externoUtil.checkStatusConnection();
       if (this.externoUtil.statusConnection()) return this.enviarPedidoTempPronto();
     }

@@ -8,11 +8,11 @@ import type { FlagsDaConta } from '../../../../public/conta/flags-da-conta';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
+import { integracaoDe } from '../../../integracoes/integracoes';
 import type { PrazoModel } from '../../../model/pedido.model';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { DetalhePedidoBase } from './detalhe-pedido.base';
 import { TotaisPedidoBase } from './totais-pedido.base';
-import { PEDIDO_PADRAO } from './variante-pedido';
 
 class Totais extends TotaisPedidoBase {}
 
@@ -40,7 +40,7 @@ async function abre({ flags = {}, conta = {}, sql = [] }: Situacao = {}) {
       {
         provide: DetalhePedidoBase,
         useValue: {
-          v: PEDIDO_PADRAO,
+          v: integracaoDe(conta.emTipoIntegracao ?? '', conta.identificadorConta ?? ''),
           enviado: signal(false),
           dadosPreenchidos: signal(true),
           totaisPreenchido: signal(false),
@@ -49,11 +49,7 @@ async function abre({ flags = {}, conta = {}, sql = [] }: Situacao = {}) {
     ],
   });
   const banco = await abreBancoDeTeste();
-  TestBed.inject(CargaInicialUtil).dadosGerais = {
-    emTipoIntegracao: 'DEMO',
-    vendedorEscolhido: { vendedorId: 57 },
-    ...conta,
-  } as DadosGerais;
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
   await insere('PRODUTO', { id: 1, nome: 'Xarope' }, { id: 2, nome: 'Gel' });

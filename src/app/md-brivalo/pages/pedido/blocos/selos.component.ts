@@ -40,10 +40,10 @@ export class SelosComponent {
 }
 
 /** One for the order, or one for each of its parts. */
-export function selosDaRentabilidade({ flags, lidos }: PagamentoPedidoBase): Selo[] {
+export function selosDaRentabilidade({ flags, lidos, pedidoUtil }: PagamentoPedidoBase): Selo[] {
   const rentabilidades = (flags.usaRentabilidade && lidos()?.rentabilidades) || [];
   return rentabilidades.map(({ valor, cor }) => {
-    const percentual = flags.exibeValorRentabilidade ? ` ${PERCENTUAL.format(valor / 100)}` : '';
+    const percentual = pedidoUtil.exibeValorRentabilidade() ? ` ${PERCENTUAL.format(valor / 100)}` : '';
     return { texto: `Rentabilidade${percentual}`, cor };
   });
 }

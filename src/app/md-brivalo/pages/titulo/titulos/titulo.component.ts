@@ -2,10 +2,10 @@ import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { textoDe } from '../../../../public/arquivos/documento';
-import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { type Estado, EstadoComponent } from '../../../../public/lista/estado.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { DateUtil } from '../../../../public/util/date.util';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { TituloModel } from '../../../model/cliente.model';
 import { saldoComEncargos } from '../../../regras/titulos';
 
@@ -17,7 +17,7 @@ import { saldoComEncargos } from '../../../regras/titulos';
   imports: [CurrencyPipe, EstadoComponent, IonButton, LinhaComponent],
 })
 export class TituloComponent {
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly dateUtil = inject(DateUtil);
 
   readonly titulo = input.required<TituloModel>();
@@ -35,7 +35,7 @@ export class TituloComponent {
 
   protected readonly valores = computed(() => {
     const titulo = this.titulo();
-    const comEncargos = this.cargaInicialUtil.dadosGerais.emTipoIntegracao === 'PC_SISTEMAS';
+    const comEncargos = this.integracaoDaConta.atual.titulosComEncargos;
     return [
       ['Tipo', titulo.tipoTitulo],
       ['Parcela', titulo.parcela],

@@ -4,7 +4,6 @@ import type { InfiniteScrollCustomEvent } from '@ionic/angular';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { ArquivosUtil } from '../../../../public/arquivos/arquivos.util';
-import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
@@ -15,6 +14,7 @@ import { contemTexto } from '../../../../public/util/contem-texto';
 import { DateUtil } from '../../../../public/util/date.util';
 import { noPeriodo, type Periodo } from '../../../../public/util/periodo';
 import { BoletoFileUtil } from '../../../documentos/boleto-file.util';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { TituloModel } from '../../../model/cliente.model';
 import { totalDosTitulos } from '../../../regras/titulos';
 import { BoletoTituloRepository } from '../../../repositories/boleto-titulo.repository';
@@ -39,6 +39,7 @@ const POR_PAGINA = 20;
   imports: [CargaComponent, CurrencyPipe, IonInfiniteScroll, IonInfiniteScrollContent, TituloComponent],
 })
 export class TitulosDoClienteComponent {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly boletoTituloRepository = inject(BoletoTituloRepository);
   private readonly recebimentoRepository = inject(RecebimentoTitulosClienteRepository);
   private readonly envioDeRecebimentos = inject(EnvioDeRecebimentos);
@@ -46,7 +47,6 @@ export class TitulosDoClienteComponent {
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
 
   readonly clienteId = input.required<number>();
@@ -149,7 +149,7 @@ export class TitulosDoClienteComponent {
   private soma(titulos: readonly TituloModel[]) {
     return {
       quantos: titulos.length,
-      total: totalDosTitulos(titulos, this.cargaInicialUtil.dadosGerais.emTipoIntegracao),
+      total: totalDosTitulos(titulos, this.integracaoDaConta.atual),
     };
   }
 

@@ -1,0 +1,55 @@
+import { registerLocaleData } from '@angular/common';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import ptBr from '@angular/common/locales/pt';
+import {
+  type ApplicationConfig,
+  DEFAULT_CURRENCY_CODE,
+  inject,
+  LOCALE_ID,
+  provideAppInitializer,
+  provideBrowserGlobalErrorListeners,
+} from '@angular/core';
+import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
+import { INTEGRACAO_DE } from './md-brivalo/integracoes/integracao-da-conta';
+import { integracaoDe } from './md-brivalo/integracoes/integracoes';
+import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
+import { LoginUtil } from './public/conta/login.util';
+import { TrabalhoAberto } from './public/conta/trabalho-aberto';
+import { mantemTextoDosSelects } from './public/lib/zumel/texto-dos-selects';
+import { interceptaPedidos } from './public/lib/zumel/zumel-jwt.interceptor';
+import { MENU } from './public/menu';
+import { APP_CONFIG_DEFAULT, type Perfil } from './public/perfil';
+import { PLATAFORMA } from './public/plataforma';
+import { RecebePush } from './public/push/recebe-push';
+
+registerLocaleData(ptBr);
+
+export function configuracao(perfil: Perfil): ApplicationConfig {
+  return {
+    providers: [
+      { provide: APP_CONFIG_DEFAULT, useValue: perfil },
+      { provide: LOCALE_ID, useValue: 'pt-BR' },
+      { provide: DEFAULT_CURRENCY_CODE, useValue: 'BRL' },
+      { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+      provideBrowserGlobalErrorListeners(),
+      // The dialogs show HTML; what is put into their texts is escaped by html`...`.
+      provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
+      provideAppInitializer(() => void mantemTextoDosSelects()),
+      provideHttpClient(withInterceptors([interceptaPedidos])),
+      // Messages that come while the app runs, and those that opened it.
+      provideAppInitializer(() => void inject(RecebePush)),
+      // No screen may read a database before it is open.
+      provideAppInitializer(() => inject(LoginUtil).inicia()),
+      // A step back that is refused leaves the browser's history as it was.
+      provideRouter(ROTAS, withComponentInputBinding(), withRouterConfig({ canceledNavigationResolution: 'computed' })),
+      PLATAFORMA,
+      // What the shell is told of the areas.
+      { provide: MENU, useValue: PAGINAS_DO_MENU },
+      { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
+      { provide: INTEGRACAO_DE, useValue: integracaoDe },
+    ],
+  };
+}

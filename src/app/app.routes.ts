@@ -1,0 +1,31 @@
+import { inject } from '@angular/core';
+import { Router, type Routes } from '@angular/router';
+import { ASSISTENTES } from './md-brivalo/integracoes/integracoes';
+import { VENDAS } from './md-brivalo/vendas';
+import { voltaNoNavegador } from './public/aparelho/botao-voltar';
+import type { Area } from './public/area';
+import { LoginUtil } from './public/conta/login.util';
+import { GERAL } from './public/geral';
+
+const AREAS: readonly Area[] = [VENDAS, GERAL];
+
+export const PAGINAS_DO_MENU = AREAS.flatMap(({ menu }) => menu);
+
+const comLogin = () => inject(LoginUtil).usuarioLogado() !== null || inject(Router).parseUrl('/login');
+
+const assistenteComum = () => import('./md-brivalo/pages/pedido/rotas-do-pedido');
+
+export const ROTAS: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'home' },
+  { path: 'login', loadComponent: () => import('./public/pages/login/login.page').then((m) => m.LoginPage) },
+  {
+    path: '',
+    canActivate: [comLogin],
+    canActivateChild: [voltaNoNavegador],
+    children: [
+      ...ASSISTENTES.map(({ sigla, rotas = assistenteComum }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),
+      ...AREAS.flatMap(({ rotas }) => rotas),
+    ],
+  },
+  { path: '**', redirectTo: 'home' },
+];

@@ -1,0 +1,139 @@
+import { inject, Injectable } from '@angular/core';
+import { linhaVazia } from '../../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { INTEGRACAO } from '../../integracoes/integracao';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { EstoqueLoteModel } from '../../model/produto.model';
+import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
+import { descontoInicial, descontoMaximoDaLinha, usaDescontoNegociado } from '../../regras/desconto';
+import type { InicioDoDesconto } from '../../regras/desconto';
+import { faixaEmVigor, faixasDaLinha, usaFaixasDaLinha, type FaixaDeDesconto } from '../../regras/faixas';
+import type { Numero } from '../../regras/numero';
+import { precoDaLinha } from '../../regras/preco-com-desconto';
+import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../../regras/promocao';
+import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../../regras/promocao';
+import type { GenericRepository } from '../../repositories/generic.repository';
+import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+import type { DadosDaNegociacao, LinhaDePreco, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
+import type { ProdutoEmNegociacao, VendaDoProduto } from './dados-da-negociacao';
+
+/**
+ * What an ERP may decide in its own way, with what holds for all the others. Rows are read by the methods that return a
+ * promise, once for a product; the rest runs with every key and only calculates. Nothing is kept between two calls.
+ */
+@Injectable()
+export class RegrasDaNegociacao {
+  readonly integracao = inject(INTEGRACAO);
+  protected readonly flags = inject(ValidaFlagsUtil);
+  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+
+  // Read once
+
+  /** The prices under which the order can take the product, part by part. */
+  async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoProduto): Promise<PrecoDoProduto[]> {
+    const daParte = partes.map((parte) =>
+      this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, parte),
+    );
+    return (await Promise.all(daParte)).flat();
+  }
+
+  /** The line that the item already has in the order. A listed product is sold beside the kits that hold it. */
+  async itemSalvo(
+    listado: Pick<ProdutoEmNegociacao, 'id' | 'pedidoTempId' | 'itemPedidoTempId'>,
+    pedidoTempId: number,
+    paraBonificacao: boolean,
+  ): Promise<ItemPedidoTempModel | undefined> {
+    const { id: produtoId, itemPedidoTempId: id } = listado;
+    if (paraBonificacao) return this.bonificacaoRepository.findOneBy({ produtoId, pedidoTempId });
+    const escolhida =
+      id && listado.pedidoTempId
+        ? await this.itemPedidoTempRepository.findOneBy({ id, pedidoTempId, produtoId })
+        : undefined;
+    return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
+  }
+
+  // Limits and starting values of a price
+
+  /** The net price in the lists of prices and promotions. */
+  getPrecoVenda(linha: { precoProduto: number; percentualDesconto: number }): number {
+    return precoDaLinha(linha);
+  }
+
+  faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
+    if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
+    return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });
+  }
+
+  tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
+    const faixas = this.faixasDeDesconto(linha);
+    if (faixas.length) return faixaEmVigor(faixas, quantidade)?.desconto ?? linha.percentualDesconto;
+    return descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);
+  }
+
+  descontoInicial(inicio: InicioDoDesconto): Numero {
+    return descontoInicial(inicio, this.integracao, this.flags);
+  }
+
+  /** Whether discount and price may be typed. */
+  usaDescontoNegociado(linha: LinhaDePreco): boolean {
+    const escolha = { tabelaPreco: linha, tabelaPrecoProduto: linha };
+    return usaDescontoNegociado(escolha, this.integracao, this.flags) ?? true;
+  }
+
+  /** Percent. `daEscolha` is that of the price or of the promotion. */
+  comissao(daEscolha: Numero, { empresaId }: LinhaDePreco, dados: DadosDaNegociacao): number {
+    const { comissoesDoFabricante, verbas } = dados;
+    const doVendedor = verbas.doVendedor.find((verba) => verba.empresaId === empresaId) ?? verbas.doVendedor[0];
+    const comissao = comissaoDoProduto(daEscolha, doVendedor);
+    return (daEscolha ?? 0) > 0 ? comissao : comissaoDoFabricante(comissoesDoFabricante, comissao);
+  }
+
+  /** What the choice of a promotion changes, or of none. */
+  camposDaPromocao(
+    tipo: TipoDePromocao,
+    promocao: PromocaoOferecida | undefined,
+    linha: LinhaDePreco,
+    salvo: ItemSalvo,
+  ): CamposDaEscolha {
+    if (promocao) return tipo === 'cmv' ? camposDaPromocaoCmv(promocao, salvo) : camposDaPromocao(promocao, salvo);
+    return tipo === 'cmv' ? camposSemPromocaoCmv(linha, linha, salvo) : camposSemPromocao(linha, salvo);
+  }
+
+  // Stock
+
+  /** The batches that a price sells. */
+  estoqueLote(linha: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
+    if (linha.numeroLote !== undefined) return lotes.filter(({ lote }) => lote === linha.numeroLote);
+    if (!this.flags.usaEstoqueDistintoMultiempresa) return lotes;
+    const daEmpresa = lotes.filter(({ empresaId }) => empresaId === linha.empresaId);
+    return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
+  }
+
+  estoqueDisponivel(linha: LinhaDePreco): number {
+    return linha.estoque ?? 0;
+  }
+
+  // Saving
+
+  /** Stores the line. An existing one keeps the columns that are not given. */
+  async gravarItem(
+    colunas: Partial<ItemPedidoTempModel>,
+    { itemPedidoTemp, paraBonificacao, pedido, produto }: DadosDaNegociacao,
+  ): Promise<void> {
+    const repositorio: GenericRepository<'item_pedido_temp'> = paraBonificacao
+      ? this.bonificacaoRepository
+      : this.itemPedidoTempRepository;
+    // Since the product was read, a save without an answer or another window may have added its line, or deleted it.
+    const lida = { id: produto.id, pedidoTempId: pedido.id, itemPedidoTempId: itemPedidoTemp?.id };
+    const salva = await this.itemSalvo(lida, pedido.id, paraBonificacao);
+    await (salva
+      ? repositorio.update({ ...colunas, id: salva.id })
+      : repositorio.insert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }));
+  }
+}

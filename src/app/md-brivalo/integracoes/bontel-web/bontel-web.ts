@@ -1,0 +1,9 @@
+import { GENERICO } from '../generico/generico';
+import type { Integracao } from '../integracao';
+
+export const BONTEL_WEB: Integracao = {
+  ...GENERICO,
+  unidadesComVendedor: true,
+  escolheAvista: true,
+  opcoesDeBusca: ['G. Prod'],
+};

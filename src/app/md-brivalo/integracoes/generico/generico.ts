@@ -1,0 +1,9 @@
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
+
+/** For every value that no ERP of the list has, and what an ERP without a wizard of its own builds on. */
+export const GENERICO: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  documentos: true,
+  tipoOperacaoPorEstado: true,
+  cmvDoPedidoSemQuantidade: true,
+};

@@ -1,0 +1,14 @@
+import type { Integracao } from '../integracao';
+import { NEXILO } from '../nexilo/nexilo';
+
+export const HADREL_MULTI_EMPRESAS: Integracao = {
+  ...NEXILO,
+  sigla: 'hadrel-multi-empresas',
+  tipoOperacaoParteUm: false,
+  janelaDoBonus: NEXILO,
+  minimoPorPolitica: true,
+  rentabilidadePorParte: true,
+  marcaTotaisECheck: false,
+  faixasRentabilidade: 'linha',
+  saldoDeVerba: [],
+};

@@ -1,0 +1,163 @@
+import { InjectionToken, type Provider } from '@angular/core';
+import type { Routes } from '@angular/router';
+import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
+
+/**
+ * What the app does differently for an ERP, as far as data can say it. What needs rows or rules is a method that the
+ * ERP's wizard or its rules override.
+ */
+export interface Integracao {
+  /** Part of the order's address: `/pedido-<sigla>`. */
+  sigla: string;
+  /** The wizard's routes, where the common pages do not serve (`rotasDoPedido`). */
+  rotas?: () => Promise<{ default: Routes }>;
+  /** What takes the place of `RegrasDaNegociacao`. */
+  regras?: () => Promise<{ default: Provider }>;
+
+  // Order header
+
+  /** The seller is told of missing and expired permits of the client. */
+  documentos: boolean;
+  /** The operation type of the first company is chosen in the header. */
+  tipoOperacaoParteUm: boolean;
+  /** With `usaRepasseKaldor` the state decides on the operation type; elsewhere the seller does, unless there is only one. */
+  tipoOperacaoPorEstado: boolean;
+  /** Companies that have a seller, whatever the client. */
+  unidadesComVendedor: boolean;
+
+  // Order items
+
+  /** Only promotions of type F are sold whole; the others are granted to single clients. */
+  promocoesAvulsas: boolean;
+  /** Whether a client may have a promotion is asked when his order is copied: of his own list, or of several. */
+  promocoesDoClone?: 'cliente' | 'listas';
+  /** `promocaoCmvId` of a line holds the row of the promotion's product instead of a second promotion. */
+  umaPromocaoPorLinha: boolean;
+  /** Kits stand in the product search. */
+  kitsNaBusca: boolean;
+  /** The import asks whether each item shall take the lowest price. */
+  importaComMenorPreco: boolean;
+  /** Bonus items are added only where the account names the product lines for them. */
+  botaoBonusPorLinha: boolean;
+  /** By whose rules a bonus item is changed, if not by the account's. */
+  janelaDoBonus?: Integracao;
+  /** Best sellers are those of the order's company. */
+  maisVendidosPorEmpresa: boolean;
+
+  // Order totals
+
+  /** A minimum value that is missed is told with the price table that asks for it. */
+  minimoPorPolitica: boolean;
+  /** Each company part shows a profitability of its own. */
+  rentabilidadePorParte: boolean;
+  /** The tabs of totals and suggestions are marked once something was done there. */
+  marcaTotaisECheck: boolean;
+  /** Cash and instalment terms are two lists. */
+  escolheAvista: boolean;
+  /** Instalments are typed as terms in twelve fields. */
+  digitaTermos: boolean;
+  /** Terms of the type ID_TIPO_PRAZO_OUTROS leave the due dates to the seller. */
+  parcelaPeloTipoDoPrazo: boolean;
+  /** Instalments must reach the minimum of the term. */
+  conferenciaDaParcelaDoPrazo: boolean;
+  /** Notes of 50 characters, and the client's own order number. */
+  notasCurtas: boolean;
+  avisoDasNotas: boolean;
+  /** A finished order leaves at once while there is a connection. */
+  enviaAoFinalizar: boolean;
+
+  // Negotiation
+
+  /** Without a quantity the CMV of the item is that of the order. */
+  cmvDoPedidoSemQuantidade: boolean;
+  /**
+   * Whose bands colour the profitability: the flags', or those of the order's or the price's company. Only in the first
+   * case the margin bands of version 7 bring taxes of their own.
+   */
+  faixasRentabilidade: 'versao7' | 'pedido' | 'linha';
+  /** What a larger quantity changes is shown with fixed prices alone, or with discounts too. */
+  faixasNoCartao: 'preco' | 'ambas';
+  rotuloOl: 'dinheiro' | 'porcento';
+  /** A price row with `conta_corrente` "N" locks discount and price. */
+  travaPelaContaCorrente: boolean;
+  /** Where bands give the discount, a window without one of its own opens with their highest. */
+  abreComDescontoDaFaixa: boolean;
+  /** Bonus items keep their full price with `usaBonificacao`. */
+  bonusNoPrecoCheio: boolean;
+  /** Whose minimum price is held: nobody's, that of the product or promotion, or that of the price row. */
+  precoMinimo?: 'produto' | 'tabela';
+  /** An item may not consume more budget than there is: never, with `usaBonificacao`, always. */
+  limiteDaVerba: 'nenhum' | 'comBonificacao' | 'sempre';
+  /** The flags without which sellers have no budget balance; false: they never have one. */
+  saldoDeVerba: readonly ('utilizaCalculoVerba' | 'utilizaRegraPadraoQuarvo')[] | false;
+  /** Price tables have the column `percentualReducaoVendedor`. */
+  reducaoDoVendedor: boolean;
+
+  // Outside the order
+
+  /** Further places that the product search looks in. */
+  opcoesDeBusca: readonly OpcaoBuscaProduto[];
+  /** Pixels; undefined: as the account's flags have it. */
+  alturaDoProduto?: number;
+  cadastroDeCliente: '/cadastro-cliente' | '/cadastro-cliente-quembo-protheus';
+  /** The registration looks up banner and line of business with `usaCardContatosCadastroCliente`. */
+  consultaRamoDoCliente: boolean;
+  /** A partly paid bill counts with its whole value. */
+  somaTitulosPeloValor: boolean;
+  /** Bills show what they come to with interest and fine. */
+  titulosComEncargos: boolean;
+  /** The ERP answers what became of each line of a sent order. */
+  retornaItens: boolean;
+  /** Orders are exported as PDF alone. */
+  exportaSoPdf: boolean;
+  /** Exported lines have their accessory expenses. */
+  exportaDespesas: boolean;
+  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. */
+  prazoDoCabecalho: boolean;
+}
+
+/** The record that a service was made for. */
+export const INTEGRACAO = new InjectionToken<Integracao>('INTEGRACAO');
+
+export const INTEGRACAO_PADRAO: Integracao = {
+  sigla: 'generico',
+  documentos: false,
+  tipoOperacaoParteUm: true,
+  tipoOperacaoPorEstado: false,
+  unidadesComVendedor: false,
+  promocoesAvulsas: false,
+  umaPromocaoPorLinha: false,
+  kitsNaBusca: true,
+  importaComMenorPreco: false,
+  botaoBonusPorLinha: false,
+  maisVendidosPorEmpresa: false,
+  minimoPorPolitica: false,
+  rentabilidadePorParte: false,
+  marcaTotaisECheck: true,
+  escolheAvista: false,
+  digitaTermos: false,
+  parcelaPeloTipoDoPrazo: false,
+  conferenciaDaParcelaDoPrazo: false,
+  notasCurtas: false,
+  avisoDasNotas: true,
+  enviaAoFinalizar: false,
+  cmvDoPedidoSemQuantidade: false,
+  faixasRentabilidade: 'versao7',
+  faixasNoCartao: 'preco',
+  rotuloOl: 'dinheiro',
+  travaPelaContaCorrente: false,
+  abreComDescontoDaFaixa: false,
+  bonusNoPrecoCheio: false,
+  limiteDaVerba: 'nenhum',
+  saldoDeVerba: [],
+  reducaoDoVendedor: true,
+  opcoesDeBusca: [],
+  cadastroDeCliente: '/cadastro-cliente',
+  consultaRamoDoCliente: true,
+  somaTitulosPeloValor: false,
+  titulosComEncargos: false,
+  retornaItens: true,
+  exportaSoPdf: false,
+  exportaDespesas: false,
+  prazoDoCabecalho: false,
+};

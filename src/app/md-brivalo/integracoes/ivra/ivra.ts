@@ -1,0 +1,4 @@
+import { GENERICO } from '../generico/generico';
+import type { Integracao } from '../integracao';
+
+export const IVRA: Integracao = { ...GENERICO, saldoDeVerba: ['utilizaCalculoVerba'], exportaSoPdf: true };

@@ -1,0 +1,11 @@
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
+
+export const NEXILO: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  sigla: 'nexilo',
+  botaoBonusPorLinha: true,
+  faixasRentabilidade: 'pedido',
+  faixasNoCartao: 'ambas',
+  rotuloOl: 'porcento',
+  saldoDeVerba: false,
+};

@@ -1,0 +1,9 @@
+import { GENERICO } from '../generico/generico';
+import type { Integracao } from '../integracao';
+
+export const QUARVO: Integracao = {
+  ...GENERICO,
+  abreComDescontoDaFaixa: true,
+  precoMinimo: 'tabela',
+  saldoDeVerba: ['utilizaCalculoVerba', 'utilizaRegraPadraoQuarvo'],
+};

@@ -1,0 +1,8 @@
+import { GENERICO } from '../generico/generico';
+import type { Integracao } from '../integracao';
+
+export const QUEMBO_PROTHEUS: Integracao = {
+  ...GENERICO,
+  saldoDeVerba: false,
+  cadastroDeCliente: '/cadastro-cliente-quembo-protheus',
+};

@@ -1,0 +1,89 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
+import { NoticialUtil } from '../../util/noticial.util';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { toque } from '../../../public/lib/zumel/toque';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { Relogio } from '../../../public/relogio';
+import { DateUtil } from '../../../public/util/date.util';
+import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { LoginUtil } from '../../../public/conta/login.util';
+import { NoticiasComponent } from './noticias/noticias.component';
+
+/** Where the seller's day begins. */
+@Component({
+  selector: 'app-home',
+  templateUrl: './home.page.html',
+  styleUrl: './home.page.css',
+  imports: [CabecalhoComponent, IonButton, IonContent, NoticiasComponent, RouterLink, TitleCasePipe],
+})
+export class HomePage implements ViewWillEnter {
+  private readonly loginUtil = inject(LoginUtil);
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
+  private readonly nav = inject(NavController);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly relogio = inject(Relogio);
+  private readonly noticialUtil = inject(NoticialUtil);
+  protected readonly atualizaAppUtil = inject(AtualizaAppUtil);
+  protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
+
+  private readonly usuario = this.loginUtil.usuarioLogado;
+  protected readonly primeiroNome = computed(() => this.usuario()?.dadosGerais.usuarioNome.trim().split(/\s+/)[0]);
+  /** Whom the user works as, when he has the choice. */
+  protected readonly vendedor = computed(() => {
+    const { usuarioVendedores = [], vendedorEscolhido } = this.usuario()?.dadosGerais ?? {};
+    return usuarioVendedores.length > 1 ? vendedorEscolhido : undefined;
+  });
+  protected readonly saudacao = signal('');
+  protected readonly estado = signal<'lendo' | 'falhou' | 'semDados' | 'comDados'>('lendo');
+  protected readonly dataUltimaSync = signal('');
+  protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
+
+  private readonly entradas = signal(0);
+
+  constructor() {
+    // The seller can also change while this screen is open.
+    effect(() => {
+      if (this.entradas() && this.usuario()) untracked(() => void this.carregar());
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.entradas.update((vezes) => vezes + 1);
+  }
+
+  private async carregar(): Promise<void> {
+    const hora = this.relogio.agora().getHours();
+    this.saudacao.set(hora < 12 ? 'Bom dia' : hora < 18 ? 'Boa tarde' : 'Boa noite');
+    this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
+    const usuario = this.usuario();
+    try {
+      const estado = (await this.banco.jaSincronizado()) ? 'comDados' : 'semDados';
+      if (usuario !== this.usuario()) return;
+      this.estado.set(estado);
+      await this.noticialUtil.carregaNoticiaVendedor();
+    } catch (erro) {
+      if (usuario !== this.usuario()) return;
+      console.error('Os dados deste aparelho não abriram', erro);
+      this.estado.set('falhou');
+    }
+  }
+
+  protected readonly touchTentarNovamente = toque('abrir os dados deste aparelho!', () =>
+    this.loginUtil.buscaUsuarioLogado(),
+  );
+
+  /** Fetches what the distributor's system answered to the orders, without a whole download. */
+  protected readonly touchAbrirConexao = toque('buscar o retorno dos pedidos!', async () => {
+    const idTabelaSeletiva = await this.sincronizacaoDiaria.idDaTabela('retorno_status_pedido');
+    await this.nav.navigateForward('/conexao', { queryParams: { tabelaSeletiva: true, idTabelaSeletiva } });
+  });
+}

@@ -1,0 +1,108 @@
+import { inject, Service } from '@angular/core';
+import { emLista, type Trecho } from '../../public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import type {
+  ItemPedidoTempModel,
+  ParcelaPedidoTempDto,
+  PedidoTempModel,
+  PedidoTempMultiEmpresaModel as Parte,
+} from '../model/pedido.model';
+import { ItemPedidoTempRepository } from './item-pedido-temp.repository';
+import { PedidoTempMultiempresaRepository } from './pedido-temp-multiempresa.repository';
+import { PedidoTempRepository } from './pedido-temp.repository';
+import { ParcelaPedidoTempRepository } from './repositorios-simples';
+
+/** An order whose totals are those of its lines. */
+export interface PedidoSomado {
+  pedido: PedidoTempModel;
+  partes: readonly Parte[];
+  /** The budget that each part holds back; undefined: it neither generates nor consumes any. */
+  verbas: readonly (number | undefined)[];
+}
+
+/** What is written of an order while it is open. Each change is one transaction. */
+@Service()
+export class GravaPedido {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
+
+  /** Answers the id of the order. */
+  async cria(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<number> {
+    const uuids = partes.map(({ pedidoZeltUUID }) => pedidoZeltUUID);
+    const { sql, valores } = emLista('pedidoZeltUUID', uuids);
+    await this.banco.executeBatch([
+      this.pedidoTempRepository.sqlInsert(pedido),
+      ...partes.map((parte) => this.parteRepository.sqlInsert(parte)),
+      {
+        sql: `UPDATE pedido_temp_multiempresa SET pedidoTempId = (SELECT MAX(id) FROM pedido_temp) WHERE ${sql}`,
+        valores,
+      },
+    ]);
+    const gravada = await this.parteRepository.findOneBy({ pedidoZeltUUID: uuids[0] });
+    return (gravada as Parte).pedidoTempId;
+  }
+
+  /** Parts that were taken out go unless lines belong to them. */
+  async altera(
+    pedido: PedidoTempModel,
+    partes: readonly Parte[],
+    retiradas: readonly Parte[],
+    linhas: readonly (Partial<ItemPedidoTempModel> & { id: number })[],
+  ): Promise<void> {
+    await this.banco.executeBatch([
+      this.pedidoTempRepository.sqlUpdate(pedido),
+      ...partes.map((parte) =>
+        parte.id
+          ? this.parteRepository.sqlUpdate(parte)
+          : this.parteRepository.sqlInsert({ ...parte, pedidoTempId: pedido.id }),
+      ),
+      ...retiradas.map(({ id }) => ({
+        sql: `DELETE FROM pedido_temp_multiempresa
+               WHERE id = ? AND id NOT IN (SELECT pedidoTempMultiempresaId FROM item_pedido_temp WHERE pedidoTempId = ?)`,
+        valores: [id, pedido.id],
+      })),
+      ...linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)),
+    ]);
+  }
+
+  async totais({ pedido, partes, verbas }: PedidoSomado): Promise<void> {
+    await this.banco.executeBatch([
+      this.pedidoTempRepository.sqlUpdate(pedido),
+      ...partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
+      ...partes.flatMap((parte, i) => retencao(pedido, parte, verbas[i])),
+    ]);
+  }
+
+  /** The header with the instalments that take the place of the former ones. */
+  async parcelas(
+    pedido: PedidoTempModel,
+    parcelas: readonly Partial<ParcelaPedidoTempDto>[],
+    ...partes: readonly Parte[]
+  ): Promise<void> {
+    const pedidoTempId = pedido.id;
+    await this.banco.executeBatch([
+      { sql: 'DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ?', valores: [pedidoTempId] },
+      ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, pedidoTempId })),
+      ...partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
+      this.pedidoTempRepository.sqlUpdate(pedido),
+    ]);
+  }
+}
+
+/** A part with budget has exactly one row of it, any other part none. */
+function retencao(pedido: PedidoTempModel, parte: Parte, verba: number | undefined): Trecho[] {
+  const apaga: Trecho = { sql: 'DELETE FROM verba_retida WHERE pedidoTempMultiempresaId = ?', valores: [parte.id] };
+  if (verba === undefined) return [apaga];
+  const { empresaId, id } = parte;
+  return [
+    apaga,
+    {
+      sql: `INSERT INTO verba_retida (pedidoTempMultiempresaId, empresaId, statusPedido, retornoPedidoId, valorVerba)
+            VALUES (?, ?, ?, ?, ?)`,
+      valores: [id, empresaId, pedido.statusPedido, pedido.retornoPedidoId, verba],
+    },
+  ];
+}

@@ -1,0 +1,77 @@
+import {
+  cardOutline,
+  cubeOutline,
+  documentTextOutline,
+  homeOutline,
+  peopleOutline,
+  personAddOutline,
+  receiptOutline,
+  settingsOutline,
+  syncOutline,
+} from 'ionicons/icons';
+import type { Area } from '../public/area';
+import type { CadastroClientePage } from './pages/cadastro/cadastro-cliente/cadastro-cliente.page';
+import type { ConexaoPage } from './pages/conexao/conexao.page';
+
+/** Clients, products, orders, and the download that brings their data. */
+export const VENDAS: Area = {
+  rotas: [
+    { path: 'home', loadComponent: () => import('./pages/home/home.page').then((m) => m.HomePage) },
+    { path: 'cliente', loadComponent: () => import('./pages/cliente/cliente.page').then((m) => m.ClientePage) },
+    {
+      path: 'cliente/:clienteId',
+      loadComponent: () => import('./pages/cliente/detalhe/detalhe-cliente.page').then((m) => m.DetalheClientePage),
+    },
+    { path: 'pedido', loadComponent: () => import('./pages/pedidos/pedido.page').then((m) => m.PedidoPage) },
+    { path: 'cotacao', loadComponent: () => import('./pages/cotacao/cotacao.page').then((m) => m.CotacaoPage) },
+    {
+      path: 'pagamentos',
+      loadComponent: () => import('./pages/pagamentos/pagamentos.page').then((m) => m.PagamentosPage),
+    },
+    { path: 'produto', loadComponent: () => import('./pages/produto/produto.page').then((m) => m.ProdutoPage) },
+    {
+      path: 'conexao',
+      loadComponent: () => import('./pages/conexao/conexao.page').then((m) => m.ConexaoPage),
+      canDeactivate: [(pagina: ConexaoPage) => pagina.podeSair()],
+    },
+    {
+      path: 'configuracoes',
+      loadComponent: () => import('./pages/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
+    },
+    {
+      path: 'cadastro-atualiazacao',
+      loadComponent: () =>
+        import('./pages/cadastro/cadastro-atualiazacao.page').then((m) => m.CadastroAtualiazacaoPage),
+    },
+    {
+      path: 'cadastro-cliente',
+      loadComponent: () =>
+        import('./pages/cadastro/cadastro-cliente/cadastro-cliente.page').then((m) => m.CadastroClientePage),
+      canDeactivate: [(pagina: CadastroClientePage) => pagina.podeSair()],
+    },
+    {
+      path: 'cadastro-cliente-quembo-protheus',
+      loadComponent: () =>
+        import('./pages/cadastro/cadastro-cliente-quembo-protheus/cadastro-cliente-quembo-protheus.page').then(
+          (m) => m.CadastroClienteQuemboProtheusPage,
+        ),
+    },
+  ],
+  menu: [
+    { grupo: '', titulo: 'Início', url: '/home', icone: homeOutline },
+    { grupo: 'Vendas', titulo: 'Pedidos', url: '/pedido', icone: receiptOutline },
+    {
+      grupo: 'Vendas',
+      titulo: 'Cotações',
+      url: '/cotacao',
+      icone: documentTextOutline,
+      mostra: ({ flags }) => flags.usaModuloCotacao,
+    },
+    { grupo: 'Vendas', titulo: 'Pagamentos', url: '/pagamentos', icone: cardOutline },
+    { grupo: 'Vendas', titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
+    { grupo: 'Vendas', titulo: 'Produtos', url: '/produto', icone: cubeOutline },
+    { grupo: 'Vendas', titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },
+    { grupo: 'Aparelho', titulo: 'Conexão', url: '/conexao', icone: syncOutline },
+    { grupo: 'Aparelho', titulo: 'Configurações', url: '/configuracoes', icone: settingsOutline },
+  ],
+};
