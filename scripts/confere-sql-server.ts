@@ -20,8 +20,10 @@ process.exitCode = recusados.length ? 1 : 0;
 function erroDe(sql: string): string | undefined {
   const erros: string[] = [];
   const deSintaxe = {
-    syntaxError: (_: unknown, _simbolo: unknown, _linha: number, coluna: number, mensagem: string) => {
-      erros.push(`${sql.slice(Math.max(0, coluna - 40), coluna)} ⟶ ${mensagem.slice(0, 100)}`);
+    syntaxError: (_: unknown, _simbolo: unknown, _linha: number, coluna: number) => {
+      erros.push(
+        `Não se espera ${sql.slice(coluna, coluna + 20) || 'o fim'} depois de ${sql.slice(0, coluna).slice(-40)}`,
+      );
     },
   };
   const leitor = gramatica.getParser(gramatica.getTokens(sql, [deSintaxe]), [deSintaxe]);

@@ -1,5 +1,5 @@
 import { appendFileSync } from 'node:fs';
-import { comLiterais } from '../app/md-brivalo/model/generic/utils';
+import { comLiterais } from '../app/public/providers/banco/condicao';
 import { paraSqlServer } from '../app/public/providers/banco/para-sql-server';
 import type { Trecho } from '../app/public/providers/banco/trecho';
 

@@ -11,6 +11,9 @@ export interface GrupoDeTabelas {
   indices?: Readonly<Record<string, readonly string[]>>;
 }
 
+/** Column that marks a table without rows, made in the place of one that the account lacks. */
+export const NAO_BAIXADA = 'naoBaixada';
+
 /** One local database. Statements that depend on each other are awaited one by one, or go into one batch. */
 export abstract class BancoSqlite {
   protected readonly driver = inject(DriverSqlite);
@@ -87,12 +90,20 @@ export abstract class BancoSqlite {
     await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
   }
 
-  /** Letter case does not count: the server may send `cliente` for `CLIENTE`. */
+  /**
+   * Whether the table was downloaded or belongs to the device. Letter case does not count: the server may send `cliente`
+   * for `CLIENTE`.
+   */
   async existeTabela(tabela: string): Promise<boolean> {
     const vista = `${this.nomeDataBase}/${tabela.toLowerCase()}`;
     if (this.vistas.has(vista)) return true;
-    const sql = `SELECT 1 AS existe FROM sqlite_master WHERE type = 'table' AND tbl_name = ? COLLATE NOCASE LIMIT 1`;
-    const existe = (await this.findGeneric(sql, [tabela])).length > 0;
+    const linhas = await this.findGeneric(
+      `SELECT 1 AS existe FROM sqlite_master tab
+        WHERE tab.type = 'table' AND tab.tbl_name = ? COLLATE NOCASE
+          AND NOT EXISTS (SELECT 1 FROM pragma_table_info(tab.name) col WHERE col.name = '${NAO_BAIXADA}') LIMIT 1`,
+      [tabela],
+    );
+    const existe = linhas.length > 0;
     if (existe) this.vistas.add(vista);
     return existe;
   }
