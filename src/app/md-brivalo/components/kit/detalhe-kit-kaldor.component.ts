@@ -24,8 +24,8 @@ import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.re
 import { MotivoTrocaRepository } from '../../repositories/repositorios-simples';
 import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';
-import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
-import { EscolhaComponent } from '../escolha/escolha.component';
+import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
+import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { AbreNegociacao } from '../negociacao/abre-negociacao';
 import { type ItemKit, ItensDoKit } from './itens-do-kit';

@@ -9,7 +9,7 @@ import { reais } from '../../../public/util/reais';
 import { divide } from '../../regras/numero';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
-import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
+import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
 import { CELULAS, porcento, type Celula } from './celulas';
 import { TIPOS_DE_PROMOCAO, type TipoDePromocao } from './dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';

@@ -6,7 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { alertCircleOutline, checkmarkCircleOutline, informationCircleOutline } from 'ionicons/icons';
 import { MotivoErro } from '../../regras/insercao';
-import { CampoNumeroComponent } from '../campo-numero/campo-numero.component';
+import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
 import type { NegociacaoBase } from './negociacao-base';
 
 addIcons({ alertCircleOutline, checkmarkCircleOutline, informationCircleOutline });

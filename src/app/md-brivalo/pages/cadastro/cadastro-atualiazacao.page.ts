@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import { LadrilhosComponent } from '../../components/ladrilhos/ladrilhos.component';
+import { LadrilhosComponent } from '../../../public/lista/ladrilhos/ladrilhos.component';
 
 const LADRILHO = { texto: 'Cadastro / Atualização Cliente', imagem: 'newPerson' };
 

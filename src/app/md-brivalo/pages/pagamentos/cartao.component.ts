@@ -4,7 +4,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { toque } from '../../../public/lib/zumel/toque';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { MascaraUtil } from '../../../public/util/mascara.util';
-import { EsvaziaAoFocarDirective } from '../../components/esvazia-ao-focar/esvazia-ao-focar.directive';
+import { EsvaziaAoFocarDirective } from '../../../public/formulario/esvazia-ao-focar/esvazia-ao-focar.directive';
 import type { CartaoDto } from './pagamento.service';
 
 export type CartaoDigitado = Pick<CartaoDto, 'numero' | 'codigoSeguranca' | 'validade' | 'nome' | 'cpfCnpj'>;

@@ -12,7 +12,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { MascaraUtil } from '../../../public/util/mascara.util';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { reais } from '../../../public/util/reais';
-import { EscolhaComponent } from '../../components/escolha/escolha.component';
+import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { ClienteContatoRepository } from '../../repositories/repositorios-simples';

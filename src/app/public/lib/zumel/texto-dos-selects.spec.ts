@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { EscolhaComponent } from '../../../md-brivalo/components/escolha/escolha.component';
+import { EscolhaComponent } from '../../formulario/escolha/escolha.component';
 import { mantemTextoDosSelects } from './texto-dos-selects';
 
 it('shows a chosen name as it is written', async () => {

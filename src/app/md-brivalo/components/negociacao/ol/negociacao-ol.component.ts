@@ -18,7 +18,7 @@ import { precoComDesconto } from '../../../regras/preco-com-desconto';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
 import type { PoliticaOl } from '../../../repositories/tabela-preco-produto-ol.repository';
-import { CampoNumeroComponent } from '../../campo-numero/campo-numero.component';
+import { CampoNumeroComponent } from '../../../../public/formulario/campo-numero/campo-numero.component';
 import { porcento } from '../celulas';
 
 /** Puts a product into the basket that a logistics operator delivers. Closes with true once it is in. */

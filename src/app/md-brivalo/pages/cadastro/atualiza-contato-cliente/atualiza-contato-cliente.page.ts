@@ -10,8 +10,8 @@ import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.compo
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { falhasDe } from '../../../components/campos/campo';
-import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos/campos.component';
+import { falhasDe } from '../../../../public/formulario/campos/campo';
+import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
 import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteContatoModel, ClienteModel } from '../../../model/cliente.model';
 import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';

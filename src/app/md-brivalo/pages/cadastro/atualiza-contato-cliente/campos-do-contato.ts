@@ -1,4 +1,4 @@
-import type { Campo } from '../../../components/campos/campo';
+import type { Campo } from '../../../../public/formulario/campos/campo';
 import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
 
 export const CONTATOS = [1, 2, 3] as const;

@@ -10,11 +10,11 @@ import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.compo
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { novoUuid } from '../../../../public/util/novo-uuid';
-import { completa, falhasDe, type NomeDe } from '../../../components/campos/campo';
-import { CamposComponent, mostraPrimeiraFalha } from '../../../components/campos/campos.component';
+import { completa, falhasDe, type NomeDe } from '../../../../public/formulario/campos/campo';
+import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
 import { MunicipiosRepository } from '../../../repositories/municipios.repository';
 import { DiaVisitaNovoClienteRepository, TipoNovoClienteRepository } from '../../../repositories/repositorios-simples';
-import { BuscaCep } from '../busca-cep';
+import { BuscaCep } from '../../../../public/formulario/busca-cep';
 import { ConsultaCadastro } from '../consulta-cadastro';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
 import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';

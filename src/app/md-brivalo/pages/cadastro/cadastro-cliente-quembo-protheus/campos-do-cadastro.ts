@@ -1,4 +1,4 @@
-import type { Secao } from '../../../components/campos/campo';
+import type { Secao } from '../../../../public/formulario/campos/campo';
 import type { DadosCliente } from './rascunho-do-cadastro';
 
 export type Segmento = 'cliente' | 'endereco' | 'pagamento';

@@ -1,4 +1,4 @@
-import type { Campo, Secao } from '../../../components/campos/campo';
+import type { Campo, Secao } from '../../../../public/formulario/campos/campo';
 import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
 
 /** What the screen shows besides what is sent. */

@@ -7,7 +7,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { chevronForwardOutline, personAddOutline } from 'ionicons/icons';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { EscolhaComponent } from '../../../components/escolha/escolha.component';
+import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';
 import type { DadosPedidoBase } from './dados-pedido.base';

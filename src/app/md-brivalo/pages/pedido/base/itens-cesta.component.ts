@@ -3,7 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
-import { EscolhaComponent } from '../../../components/escolha/escolha.component';
+import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import type { CestaOl, ItemDaCesta } from './itens-cesta';
 
 /** The basket of the logistics operator: its lines, what each supplier's add up to, the term, and the way out. */

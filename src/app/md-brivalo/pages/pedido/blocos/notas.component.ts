@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
-import { EscolhaComponent } from '../../../components/escolha/escolha.component';
+import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import type { CampoDaNota } from '../../../regras/notas';
 import type { TotaisPedidoBase } from '../base/totais-pedido.base';
 

@@ -9,7 +9,7 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { arredonda } from '../../../../public/util/arredonda';
 import { DateUtil } from '../../../../public/util/date.util';
 import { numeroDe } from '../../../../public/util/numero-de';
-import { EsvaziaAoFocarDirective } from '../../../components/esvazia-ao-focar/esvazia-ao-focar.directive';
+import { EsvaziaAoFocarDirective } from '../../../../public/formulario/esvazia-ao-focar/esvazia-ao-focar.directive';
 import type { TituloModel } from '../../../model/cliente.model';
 import {
   EnumEnvioRecebimento,

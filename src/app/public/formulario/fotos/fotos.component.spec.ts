@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { html } from '../../../public/lib/zumel/html';
-import { JanelaService } from '../../../public/lib/zumel/janela.service';
-import { MessageService } from '../../../public/lib/zumel/message.service';
+import { html } from '../../lib/zumel/html';
+import { JanelaService } from '../../lib/zumel/janela.service';
+import { MessageService } from '../../lib/zumel/message.service';
 import { FotosComponent } from './fotos.component';
 
 it.each([

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { ApiService } from '../../../public/lib/zumel/api.service';
-import { LoaderService } from '../../../public/lib/zumel/loader.service';
-import { MessageService } from '../../../public/lib/zumel/message.service';
-import { APP_CONFIG_DEFAULT } from '../../../public/perfil';
+import { ApiService } from '../lib/zumel/api.service';
+import { LoaderService } from '../lib/zumel/loader.service';
+import { MessageService } from '../lib/zumel/message.service';
+import { APP_CONFIG_DEFAULT } from '../perfil';
 
 export interface EnderecoDoCep {
   logradouro?: string;

@@ -3,7 +3,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { temMascara } from '../../../public/util/mascara.util';
+import { temMascara } from '../../util/mascara.util';
 import { EsvaziaAoFocarDirective } from '../esvazia-ao-focar/esvazia-ao-focar.directive';
 import { type Campo, falhasDe, mascaraAoDigitar, type NomeDe, type Tipo } from './campo';
 

@@ -3,14 +3,14 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { cameraOutline, closeCircle } from 'ionicons/icons';
-import { base64De } from '../../../public/aparelho/base64';
-import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
-import { escolheArquivo } from '../../../public/arquivos/escolhe-arquivo';
-import { html } from '../../../public/lib/zumel/html';
-import { JanelaService } from '../../../public/lib/zumel/janela.service';
-import { MessageService } from '../../../public/lib/zumel/message.service';
-import { toque } from '../../../public/lib/zumel/toque';
-import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
+import { base64De } from '../../aparelho/base64';
+import { Base64ImgUtil } from '../../aparelho/base64-img.util';
+import { escolheArquivo } from '../../arquivos/escolhe-arquivo';
+import { html } from '../../lib/zumel/html';
+import { JanelaService } from '../../lib/zumel/janela.service';
+import { MessageService } from '../../lib/zumel/message.service';
+import { toque } from '../../lib/zumel/toque';
+import { ImagemProdutoComponent } from '../../aparelho/imagem-produto/imagem-produto.component';
 
 addIcons({ cameraOutline, closeCircle });
 

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import type { Opcao } from '../../../public/lista/secoes.component';
+import type { Opcao } from '../../lista/secoes.component';
 
 /** A field with a few values to choose from. */
 @Component({

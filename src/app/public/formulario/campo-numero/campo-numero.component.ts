@@ -1,5 +1,5 @@
 import { afterNextRender, Component, computed, type ElementRef, input, output, signal, viewChild } from '@angular/core';
-import { numeroDe } from '../../../public/util/numero-de';
+import { numeroDe } from '../../util/numero-de';
 
 const MILHARES = /^\d{1,3}(\.\d{3})+(,\d*)?$/;
 

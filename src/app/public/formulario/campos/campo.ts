@@ -1,4 +1,4 @@
-import { type Mascara, mascara } from '../../../public/util/mascara.util';
+import { type Mascara, mascara } from '../../util/mascara.util';
 
 export type NomeDe<D> = keyof D & string;
 export type Tipo = Mascara | 'email' | 'marca';
