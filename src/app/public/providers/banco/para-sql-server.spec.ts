@@ -60,12 +60,12 @@ it.each([
       nome: 'TEXT NULL',
     }),
     esperado:
-      'CREATE TABLE KIT_PEDIDO_TEMP (id BIGINT IDENTITY PRIMARY KEY, valorTotalBruto FLOAT, nome NVARCHAR(MAX))',
+      'CREATE TABLE KIT_PEDIDO_TEMP (id INTEGER IDENTITY PRIMARY KEY, valorTotalBruto FLOAT, nome NVARCHAR(MAX))',
   },
   {
     caso: 'a table that may be there',
     sql: 'CREATE TABLE IF NOT EXISTS KIT (id INTEGER)',
-    esperado: `IF OBJECT_ID ('KIT') IS NULL CREATE TABLE KIT (id BIGINT)`,
+    esperado: `IF OBJECT_ID ('KIT') IS NULL CREATE TABLE KIT (id INTEGER)`,
   },
   {
     caso: 'a change of a table with another name',

@@ -16,7 +16,7 @@ const OUTRO_NOME: Record<string, string> = {
   NOCASE: 'Latin1_General_CI_AS',
   GLOB: 'LIKE',
   TEXT: 'NVARCHAR(MAX)',
-  INTEGER: 'BIGINT',
+  // INTEGER stays: the driver for Node.js would hand over a BIGINT as a text.
   REAL: 'FLOAT',
   PRIMARY: 'IDENTITY PRIMARY',
 };
