@@ -11,7 +11,7 @@ async function insere(pagina: Page, produto: string, quantidade: number, tabela?
   const lista = pagina.locator('app-produto');
   await lista.locator('ion-searchbar input').fill(produto);
   await lista.locator('produto-listagem', { hasText: produto }).click();
-  const negociacao = pagina.locator('app-negociacao-hadrel-multi-empresas');
+  const negociacao = pagina.locator('app-detalhe-produto');
   if (tabela) {
     await negociacao.getByLabel('Trocar a tabela de preço').click();
     await negociacao.locator('button', { hasText: tabela }).click();
@@ -66,8 +66,8 @@ test('an order of two companies reaches the server exactly once', async () => {
   await fotografa(pagina, 'hadrel-recusa');
 
   await aba('Itens');
-  await pagina.locator('app-itens-hadrel-multi-empresas produto-listagem', { hasText: 'GLICLAZIDA' }).click();
-  const negociacao = pagina.locator('app-negociacao-hadrel-multi-empresas');
+  await pagina.locator('app-itens produto-listagem', { hasText: 'GLICLAZIDA' }).click();
+  const negociacao = pagina.locator('app-detalhe-produto');
   await negociacao.getByLabel('Quantidade').fill('72');
   await negociacao.getByRole('button', { name: 'Alterar · R$ 943,20' }).click();
   await aba('Totais');

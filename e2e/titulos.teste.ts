@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
 import { abreApp, baixa, entra, escolhe, fotografaNosDois } from './app.ts';
 
 const COM_VENCIDO = 1002;
@@ -34,6 +35,15 @@ test('a payment for an overdue bill reaches the distributor exactly once', async
   await fotografaNosDois(pagina, 'titulos-nenhum');
 
   await abreTitulos(pagina, COM_VENCIDO);
+  await pagina.getByLabel('PDF dos títulos').click();
+  const abre = pagina.waitForEvent('popup');
+  await pagina.getByRole('button', { name: 'Sim', exact: true }).click();
+  const janelaDoPdf = await abre;
+  const pdf = await pagina.context().request.get(janelaDoPdf.url());
+  const [folha] = await textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
+  assert.match(folha, /Cliente {2}1002 - .*Vencidos.*Vencido {2}R\$/);
+  await janelaDoPdf.close();
+
   const titulo = pagina.locator('app-titulo').first();
   await titulo.getByText('Venceu').click();
   await fotografaNosDois(pagina, 'titulos-vencido');

@@ -15,6 +15,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
 import { INTEGRACAO_DE } from './md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from './md-brivalo/integracoes/integracoes';
+import { LINHAS_NO_PRAZO } from './md-brivalo/util/linhas-no-prazo';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
 import { LoginUtil } from './public/conta/login.util';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
@@ -50,6 +51,11 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       { provide: MENU, useValue: PAGINAS_DO_MENU },
       { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
+      {
+        provide: LINHAS_NO_PRAZO,
+        useValue: () =>
+          import('./md-brivalo/components/negociacao/reprecifica-linhas').then((m) => m.ReprecificaLinhas),
+      },
     ],
   };
 }

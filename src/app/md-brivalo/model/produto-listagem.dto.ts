@@ -51,6 +51,7 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   percentualgordura?: number | null;
   quantidade1?: number | null;
   quantidadeMaxima?: number | null;
+  tabelaPrecoNome?: string | null;
 
   /* Set by the screens. */
   produtoSelecionado?: boolean;

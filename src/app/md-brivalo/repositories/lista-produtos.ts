@@ -28,7 +28,9 @@ export interface Listagem {
 const COLUNAS = COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', ');
 
 const COLUNAS_DO_PRECO = `, preco.precoProduto, preco.percentualDesconto AS descontoDaTabela, preco.percentualDesconto1,
-                   preco.percentualgordura, preco.quantidade1, preco.quantidadeMaxima`;
+                   preco.percentualgordura, preco.quantidade1, preco.quantidadeMaxima,
+                   (SELECT descricao FROM TABELA_PRECO
+                     WHERE id = preco.tabelaPrecoId AND empresaId = preco.empresaId) AS tabelaPrecoNome`;
 
 /** After the discount of its table, as `descontoDaLinha` gives it. */
 function maisBarato(precos: Trecho): string {

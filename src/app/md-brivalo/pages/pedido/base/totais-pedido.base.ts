@@ -16,6 +16,7 @@ import {
 } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota } from '../../../regras/notas';
+import { colunasDoPrazo } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
 import { CondicaoQbRepository } from '../../../repositories/condicao-qb.repository';
@@ -173,7 +174,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (recusa) return this.avisaRecusa(recusa);
     await this.pedidoUtil.finalizarPedido(this.parcelasEmUso(), {
       pedido: this.notasDigitadas(),
-      parte: { tipoPedido: this.tipoPedidoSelecionado()?.cod ?? this.partes()[0].tipoPedido },
+      partes: this.partesComPrazo().map(({ prazoSelecionado, tipoPedido }, i) => ({
+        ...(prazoSelecionado && colunasDoPrazo(prazoSelecionado)),
+        tipoPedido: i ? tipoPedido : (this.tipoPedidoSelecionado()?.cod ?? tipoPedido),
+      })),
     });
     this.detalhesPedido.totaisPreenchido.set(this.v.marcaTotaisECheck);
     await this.aposFinalizar();
