@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, segura } from './app.ts';
 import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -78,10 +78,15 @@ test('the list of a customer goes into the order once the seller has seen what c
   await pagina.locator('ion-segment-button', { hasText: 'disponíveis para' }).click();
   await fotografaNosDois(pagina, 'importacao-trocado');
 
+  const solta = await segura(pagina, '**/banco/executeSql', (pedido) => {
+    const sql = pedido.postData() ?? '';
+    return sql.includes(produtos[5].nome) && /INSERT INTO item_pedido_temp/i.test(sql);
+  });
   await pagina.getByRole('button', { name: 'INSERIR ITENS' }).click();
-  await pagina.getByText(/^[3-9] de 500$/).waitFor();
+  await pagina.getByText('5 de 500').waitFor();
   await fotografaNosDois(pagina, 'importacao-inserindo');
   await pagina.getByRole('button', { name: 'Parar' }).click();
+  solta();
   await pagina.getByText('A importação parou.').waitFor();
   await pagina.getByText('Pedidas 3, entraram 2').waitFor();
   await fotografaNosDois(pagina, 'importacao-parada');

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, entra, escolhe, fotografa } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, responde } from './app.ts';
 import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -14,8 +14,7 @@ test('a paid order is charged once and leaves at once, also when the client pays
   const toca = (nome: string) => pagina.getByRole('button', { name: nome, exact: true }).click();
   const le = async (aviso: string) => {
     await pagina.getByText(aviso).waitFor();
-    await toca('Ok');
-    await pagina.locator('ion-alert').waitFor({ state: 'detached' });
+    await responde(pagina);
   };
   const abre = async (pedidoId: number) => {
     await pagina.goto(new URL('/pagamentos', pagina.url()).href);
@@ -24,7 +23,7 @@ test('a paid order is charged once and leaves at once, also when the client pays
   const paga = async (fim: string) => {
     await pagina.getByLabel('Nº 4').fill(fim);
     await toca('Confirmar');
-    await toca('sim');
+    await responde(pagina, 'sim');
   };
 
   await abre(porCartao);
@@ -53,7 +52,7 @@ test('a paid order is charged once and leaves at once, also when the client pays
     await rota.fulfill({ response });
   });
   await toca('Gerar Link');
-  await toca('Ok');
+  await responde(pagina);
   await fetch(url, { method: 'POST' });
   await abre(porLink);
   await pagina.getByText('Pagamento aprovado!').waitFor();

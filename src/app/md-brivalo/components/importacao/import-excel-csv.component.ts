@@ -153,6 +153,12 @@ export class ImportExcelCsvComponent {
       this.excelDataNaoEncontrados.set(listas.naoEncontrados);
       this.itensPlanilha.set(JSON.stringify(linhas));
       this.segmentValue.set((this.contadores().find(({ linhas }) => linhas > 0)?.valor ?? 'disponivel') as Segmento);
+      const faltam = listas.naoEncontrados.length;
+      if (faltam) {
+        const texto =
+          faltam === 1 ? '1 linha da lista não foi encontrada.' : `${faltam} linhas da lista não foram encontradas.`;
+        void this.messageService.usaToast(texto);
+      }
       return true;
     } finally {
       this.progresso.set(undefined);

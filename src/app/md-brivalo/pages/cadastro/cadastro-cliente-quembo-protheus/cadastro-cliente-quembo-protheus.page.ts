@@ -66,6 +66,8 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   /** What the last look-up put into the form. */
   private achado: Partial<DadosDaTela> = {};
   private rascunho?: { id: number; chave: string };
+  /** The look-ups under way: the next step needs what they find. */
+  private consultas: Promise<unknown> = Promise.resolve();
 
   async ngOnInit(): Promise<void> {
     try {
@@ -90,7 +92,11 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     await this.abreSegmento(SEGMENTOS[atual + 1].valor);
   });
 
-  protected async confirma(nome: NomeDe<DadosDaTela>): Promise<void> {
+  protected confirma(nome: NomeDe<DadosDaTela>): void {
+    this.consultas = Promise.all([this.consultas, this.consulta(nome)]);
+  }
+
+  private async consulta(nome: NomeDe<DadosDaTela>): Promise<void> {
     await this.saveCadastroClienteTemp();
     if (nome === 'cpfcnpj') await this.validaCpfCnpjDigitado();
     else if (nome === 'cep') await this.touchBuscaCEP();
@@ -106,6 +112,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
 
   protected readonly touchEnviarCadastro = toque('enviar o cadastro!', async () => {
     this.tentouEnviar.set(true);
+    await this.consultas;
     const comFalha = SEGMENTOS.find(({ valor }) => this.temFalha(valor));
     if (comFalha) {
       this.segmentValue.set(comFalha.valor);
@@ -117,6 +124,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     await this.cadastroService.enviaCadastroProtheus(this.registro(), this.rascunho?.chave ?? novoUuid());
     if (this.rascunho) await this.rascunhoDoCadastro.apaga(this.rascunho.id);
     await this.getClienteCadastroTemp();
+    this.segmentValue.set('cliente');
     await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
   });
 
@@ -126,7 +134,6 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     this.achado = {};
     this.dadosCliente.set({ ...dadosCliente, tipoCliente: tipoDaPessoa(dadosCliente.cpfcnpj) });
     this.tentouEnviar.set(false);
-    this.segmentValue.set('cliente');
   }
 
   private async saveCadastroClienteTemp(): Promise<void> {
@@ -145,6 +152,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
 
   /** The address stays open while its city is unknown. */
   private async abreSegmento(segmento: Segmento): Promise<void> {
+    await this.consultas;
     if (this.segmentValue() === 'endereco' && !(await this.buscaMunicipio())) return;
     this.segmentValue.set(segmento);
     await this.saveCadastroClienteTemp();
