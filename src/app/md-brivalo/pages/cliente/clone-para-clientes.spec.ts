@@ -64,9 +64,9 @@ describe('CloneParaClientes', () => {
   });
 
   it('goes on when the bills cannot be read, and fails when another check does', async () => {
-    await banco.executeBatch(['ALTER TABLE TITULO RENAME clienteId TO outro']);
+    await banco.executaComoVieram(['ALTER TABLE TITULO RENAME clienteId TO outro']);
     expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[1]])).toHaveLength(1);
-    await banco.executeBatch(['ALTER TABLE cliente_documento RENAME clienteId TO outro']);
+    await banco.executaComoVieram(['ALTER TABLE cliente_documento RENAME clienteId TO outro']);
     await expect(TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[0]])).rejects.toThrow();
   });
 });
