@@ -167,7 +167,7 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
                  JOIN (SELECT it.produtoNome, SUM(it.quantidade) AS unidades,
                               SUM(it.quantidade * it.valorLiquidoItem) AS valor
                          FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id${sql}
-                        GROUP BY it.produtoNome) vendas ON vendas.produtoNome = meta.produto) ORDER BY falta`,
+                        GROUP BY it.produtoNome) vendas ON vendas.produtoNome = meta.produto) metas ORDER BY falta`,
       [...metas.valores, ...valores],
     );
   }

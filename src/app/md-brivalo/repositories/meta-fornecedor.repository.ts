@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { repositorioDe } from './generic.repository';
 import { type Meta, metasDe } from './metas';
@@ -8,7 +9,10 @@ export class MetaFornecedorRepository extends repositorioDe('META_FORNECEDOR') {
   /** The goals of each supplier, of one seller or of all. */
   async findAllMetaFornecedor(vendedorId?: number) {
     const { sql, valores } = metasDe('META_FORNECEDOR', ['fornecedor'], vendedorId);
-    const metas = await this.findGeneric<Meta & { fornecedor: string }>(sql, valores);
+    const metas = await this.findGeneric<Meta & { fornecedor: string }>(
+      `${sql} ORDER BY ${semAcento('fornecedor')}, emQuantidade`,
+      valores,
+    );
     return agrupaPor(metas, (meta) => meta.fornecedor).map((dados) => ({ fornecedor: dados[0].fornecedor, dados }));
   }
 }

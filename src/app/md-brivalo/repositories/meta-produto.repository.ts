@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { repositorioDe } from './generic.repository';
 import { type Meta, metasDe } from './metas';
@@ -8,7 +9,10 @@ export class MetaProdutoRepository extends repositorioDe('META_PRODUTO') {
   /** The goals of each product, of one seller or of all. */
   async findAllMetaProduto(vendedorId?: number) {
     const { sql, valores } = metasDe('META_PRODUTO', ['produto'], vendedorId);
-    const metas = await this.findGeneric<Meta & { produto: string }>(sql, valores);
+    const metas = await this.findGeneric<Meta & { produto: string }>(
+      `${sql} ORDER BY ${semAcento('produto')}, emQuantidade`,
+      valores,
+    );
     return agrupaPor(metas, (meta) => meta.produto).map((dados) => ({ produto: dados[0].produto, dados }));
   }
 }

@@ -1,4 +1,3 @@
-import { semAcento } from '../../esquema/tabela';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { doVendedor } from './do-vendedor';
 
@@ -19,7 +18,7 @@ export function metasDe(tabela: TabelaDeMetas, colunas: readonly string[], vende
   return {
     sql: `SELECT ${colunas.join(', ')}, emQuantidade, SUM(objetivo) AS objetivo, SUM(venda) AS venda, SUM(falta) AS falta
             FROM ${tabela}${sql}
-           GROUP BY ${colunas.join(', ')}, emQuantidade ORDER BY ${semAcento(colunas[0])}, emQuantidade`,
+           GROUP BY ${colunas.join(', ')}, emQuantidade`,
     valores,
   };
 }

@@ -294,5 +294,3 @@ export class NcArgumentosRepository extends repositorioDe('NC_ARGUMENTOS') {}
 export class NcRecomendacaoRepository extends repositorioDe('NC_RECOMENDACAO') {}
 @Service()
 export class NcEventoRepository extends repositorioDe('NC_EVENTO') {}
-@Service()
-export class PedidosStatusRepository extends repositorioDe('pedidos_status') {}

@@ -92,13 +92,18 @@ const DO_PEDIDO = `, MAX(ven.nome) AS nomeVendedor, MAX(venda.obsNota) AS obsNot
 
 const BRUTO = 'it.quantidade * it.valor';
 const LIQUIDO = 'it.quantidade * it.valorLiquidoItem';
+const LINHA = `it.pedidoId = ped.id AND ${LIQUIDO} > 0`;
+
+const dasLinhas = (valor: string) => `(SELECT SUM(${valor}) FROM item_pedido it WHERE ${LINHA})`;
 
 /** `parte` is what a row holds of its order. */
-const PEDIDOS_INTEIROS = `1 AS parte, NULL AS quantidade, SUM(${BRUTO}) AS bruto,
-                SUM(${BRUTO} * it.percentualDescontoAplicado) AS desconto`;
-const LINHAS_DOS_PEDIDOS = `COALESCE(${LIQUIDO} / SUM(${LIQUIDO}) OVER (PARTITION BY ped.id), 1) AS parte,
-                it.quantidade, ${BRUTO} AS bruto, ${BRUTO} * it.percentualDescontoAplicado AS desconto,
-                it.produtoId, it.produtoNome, it.fabricanteNome, it.grupoNome, it.tabelaPrecoDescricao`;
+const PEDIDOS_INTEIROS = `SELECT ped.*, 1 AS parte, NULL AS quantidade, ${dasLinhas(BRUTO)} AS bruto,
+                      ${dasLinhas(`${BRUTO} * it.percentualDescontoAplicado`)} AS desconto
+                 FROM pedido ped`;
+const LINHAS_DOS_PEDIDOS = `SELECT ped.*, COALESCE(${LIQUIDO} / SUM(${LIQUIDO}) OVER (PARTITION BY ped.id), 1) AS parte,
+                      it.quantidade, ${BRUTO} AS bruto, ${BRUTO} * it.percentualDescontoAplicado AS desconto,
+                      it.produtoId, it.produtoNome, it.fabricanteNome, it.grupoNome, it.tabelaPrecoDescricao
+                 FROM pedido ped LEFT JOIN item_pedido it ON ${LINHA}`;
 
 /**
  * The sales reports. Value, commission and weight are those of the order; its lines share them by their net value, so
@@ -119,14 +124,12 @@ export class VendasRepository extends repositorioDe('pedido') {
       filtrados.map(([nome, chave]) => ({ sql: `${GRUPOS[nome].chave} = ?`, valores: [chave] })),
     );
     return this.findGeneric(
-      `SELECT '${agrupa}' AS agrupa, ${grupo.chave} AS chave, MAX(${grupo.rotulo ?? grupo.chave}) AS rotulo, MAX(${grupo.detalhe ?? 'NULL'}) AS detalhe,
+      `SELECT '${agrupa}' AS agrupa, ${grupo.chave} AS chave, MAX(${grupo.rotulo ?? grupo.chave}) AS rotulo, ${grupo.detalhe ? `MAX(${grupo.detalhe})` : 'NULL'} AS detalhe,
               SUM(venda.valor * parte) AS valor, COUNT(DISTINCT venda.id) AS pedidos, SUM(venda.quantidade) AS quantidade,
               MAX(venda.dataPedido) AS dataPedido, ${this.visiveis()}${agrupa === 'pedido' ? DO_PEDIDO : ''}
-         FROM (SELECT ped.*, ${porLinha ? LINHAS_DOS_PEDIDOS : PEDIDOS_INTEIROS}
-                 FROM pedido ped LEFT JOIN item_pedido it ON it.pedidoId = ped.id AND ${LIQUIDO} > 0
-                WHERE ${noPeriodo.sql}${porLinha ? '' : ' GROUP BY ped.id'}) venda
+         FROM (${porLinha ? LINHAS_DOS_PEDIDOS : PEDIDOS_INTEIROS} WHERE ${noPeriodo.sql}) venda
          ${[...new Set(usados.flatMap(({ juncoes = [] }) => juncoes))].join(' ')}${sql}
-        GROUP BY ${grupo.chave} ORDER BY ${agrupa === 'pedido' ? 'venda.dataPedido DESC, venda.id' : 'valor'} DESC`,
+        GROUP BY ${grupo.chave} ORDER BY ${agrupa === 'pedido' ? 'dataPedido DESC, chave' : 'valor'} DESC`,
       [...noPeriodo.valores, ...valores],
     );
   }

@@ -5,8 +5,8 @@ import { doVendedor } from './do-vendedor';
 import { repositorioDe } from './generic.repository';
 
 export interface ComissaoDoMes {
-  /** yyyy-mm */
-  mes: string;
+  /** yyyymm */
+  mes_ano_int: number;
   valor_comissao: number;
 }
 
@@ -16,8 +16,7 @@ export class VendedorComissaoRepository extends repositorioDe('VENDEDOR_COMISSAO
   findAllPorMes(vendedorId?: number): Promise<ComissaoDoMes[]> {
     const { sql, valores } = onde(doVendedor('vendedorId', vendedorId));
     return this.findGeneric(
-      `SELECT (mes_ano_int / 100) || '-' || substr(mes_ano_int, 5) AS mes, SUM(valor_comissao) AS valor_comissao
-         FROM VENDEDOR_COMISSAO${sql} GROUP BY mes_ano_int ORDER BY mes_ano_int DESC`,
+      `SELECT mes_ano_int, SUM(valor_comissao) AS valor_comissao FROM VENDEDOR_COMISSAO${sql} GROUP BY mes_ano_int ORDER BY mes_ano_int DESC`,
       valores,
     );
   }

@@ -278,13 +278,9 @@ export class PassosDaNegociacao {
   }
 }
 
-/** The promotions as the company of the price runs them; those that only another company runs stay as they are there. */
+/** The promotions that the company of the price runs. */
 export function promocoesDaLinha({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
-  return dados.promocoes.filter((promocao, _, todas) => {
-    const { tipo, promocaoId } = promocao;
-    const mesma = todas.filter((outra) => outra.tipo === tipo && outra.promocaoId === promocaoId);
-    return promocao === (mesma.find(({ empresaId }) => empresaId === linha.empresaId) ?? mesma[0]);
-  });
+  return dados.promocoes.filter(({ empresaId }) => empresaId === linha.empresaId);
 }
 
 /** The kit that has brought the line into the order; one that is offered as a promotion is none. */

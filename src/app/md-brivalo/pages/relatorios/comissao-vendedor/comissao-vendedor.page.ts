@@ -61,12 +61,12 @@ export class ComissaoVendedorPage {
     void this.dadosComissao.carrega();
   }
 
-  protected readonly setDetailComissao = toque('abrir a comissão do mês!', ({ mes }: ComissaoDoMes) =>
-    this.janelaService.mostraJanela(DetalheComissaoPage, { mes, vendedorId: this.vendedor()?.id }),
+  protected readonly setDetailComissao = toque('abrir a comissão do mês!', (comissao: ComissaoDoMes) =>
+    this.janelaService.mostraJanela(DetalheComissaoPage, { mes: mesDe(comissao), vendedorId: this.vendedor()?.id }),
   );
 }
 
 /** mm/yyyy */
-function mesDe({ mes }: ComissaoDoMes): string {
-  return mes.split('-').reverse().join('/');
+function mesDe({ mes_ano_int }: ComissaoDoMes): string {
+  return String(mes_ano_int).replace(/(\d{4})(\d{2})/, '$2/$1');
 }

@@ -15,7 +15,7 @@ import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 export class DetalheComissaoPage {
   private readonly vendedorComissaoDetalheRepository = inject(VendedorComissaoDetalheRepository);
 
-  /** yyyy-mm */
+  /** mm/yyyy */
   readonly mes = input.required<string>();
   readonly vendedorId = input<number>();
 
@@ -23,7 +23,8 @@ export class DetalheComissaoPage {
     titulo: 'Detalhes Comissão',
     vazio: 'Nenhum lançamento encontrado!',
     altura: 72,
-    busca: () => this.vendedorComissaoDetalheRepository.findAllDoMes(this.mes(), this.vendedorId()),
+    busca: () =>
+      this.vendedorComissaoDetalheRepository.findAllDoMes(this.mes().split('/').reverse().join('-'), this.vendedorId()),
     linha: ({ descricao, data, valor_comissao }) => ({
       titulo: descricao,
       valor: valor_comissao,

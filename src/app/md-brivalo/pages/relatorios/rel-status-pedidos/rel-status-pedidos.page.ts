@@ -5,13 +5,10 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { Relogio } from '../../../../public/relogio';
 import { arredonda } from '../../../../public/util/arredonda';
 import { esteMes } from '../../../../public/util/periodo';
-import type { LinhaDe } from '../../../model/linha';
-import { PedidosStatusRepository } from '../../../repositories/repositorios-simples';
+import { type PedidoStatus, PedidosStatusRepository } from '../../../repositories/pedidos-status.repository';
 import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 import { DetalheRelStatusPedidoPage } from './detalhe-rel-status-pedido/detalhe-rel-status-pedido.page';
-
-type PedidoStatus = LinhaDe<'pedidos_status'>;
 
 /** What the ERP made of the orders. */
 @Component({
@@ -50,11 +47,8 @@ export class RelStatusPedidosPage {
     abre: (pedidoStatus) => () => this.janelaService.mostraJanela(DetalheRelStatusPedidoPage, { pedidoStatus }),
   };
 
-  private async busca({ inicio, fim, vendedorId, escolhas }: FiltroDoRelatorio): Promise<PedidoStatus[]> {
-    const pedidos = await this.pedidosStatusRepository.findAllByOrderingBy(['data_digitacao DESC', 'id DESC'], {
-      data_digitacao: { operator: 'BETWEEN', values: [inicio, `${fim}~`] },
-      ...(vendedorId && { cod_vendedor: vendedorId }),
-    });
+  private async busca({ vendedorId, escolhas, ...dias }: FiltroDoRelatorio): Promise<readonly PedidoStatus[]> {
+    const pedidos = await this.pedidosStatusRepository.findAllDoPeriodo(dias, vendedorId);
     this.situacoes = [...new Set(pedidos.map(({ situacao }) => situacao))].sort();
     const situacao = escolhas['situacao']?.[0];
     return situacao ? pedidos.filter((pedido) => pedido.situacao === situacao) : pedidos;

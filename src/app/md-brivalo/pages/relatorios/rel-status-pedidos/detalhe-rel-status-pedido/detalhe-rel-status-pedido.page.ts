@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { textoDe } from '../../../../../public/arquivos/documento';
 import { reais } from '../../../../../public/util/reais';
 import type { LinhaDe } from '../../../../model/linha';
+import type { PedidoStatus } from '../../../../repositories/pedidos-status.repository';
 import { ItensPedidosStatusRepository } from '../../../../repositories/repositorios-simples';
 import type { Relatorio } from '../../base/relatorio';
 import { RelatorioBaseComponent } from '../../base/relatorio-base.component';
@@ -15,7 +16,7 @@ import { RelatorioBaseComponent } from '../../base/relatorio-base.component';
 export class DetalheRelStatusPedidoPage {
   private readonly itensPedidosStatusRepository = inject(ItensPedidosStatusRepository);
 
-  readonly pedidoStatus = input.required<LinhaDe<'pedidos_status'>>();
+  readonly pedidoStatus = input.required<PedidoStatus>();
 
   protected readonly relatorio = computed<Relatorio<LinhaDe<'itens_pedidos_status'>>>(() => ({
     titulo: `Pedido ${this.pedidoStatus().cod_pedido}`,
