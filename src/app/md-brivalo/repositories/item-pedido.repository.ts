@@ -121,19 +121,16 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     return this.findGeneric(sql, valores);
   }
 
-  findAllByRelatoriosTotal(startDate: string, endDate: string): Promise<VendaDaPolitica[]> {
-    return this.vendasPorPolitica(startDate, endDate);
-  }
-
-  /** Only the conditions of logistics operators. */
+  /** What was sold under the conditions of logistics operators. */
   findAllByRelatoriosOl(startDate: string, endDate: string): Promise<VendaDaPolitica[]> {
-    return this.vendasPorPolitica(startDate, endDate, 'JOIN cond_ol_rel ol ON ol.cod_cond = it.tabelaPrecoDescricao');
-  }
-
-  findAllByRelatorioVendaPedido(startDate: string, endDate: string, vendedorId: number): Promise<PedidoDoRelatorio[]> {
-    return this.pedidosDoRelatorio(
-      condicaoDe('ped.vendedorId', vendedorId),
-      periodo('ped.dataPedido', startDate, endDate),
+    const { sql, valores } = onde([periodo('ped.dataPedido', startDate, endDate)]);
+    return this.findGeneric(
+      `SELECT it.tabelaPrecoDescricao, SUM(it.quantidade * it.valorLiquidoItem) AS totalValor
+         FROM pedido ped
+         JOIN item_pedido it ON it.pedidoId = ped.id
+         JOIN cond_ol_rel ol ON ol.cod_cond = it.tabelaPrecoDescricao${sql}
+        GROUP BY it.tabelaPrecoDescricao`,
+      valores,
     );
   }
 
@@ -169,16 +166,6 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
                          FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id${sql}
                         GROUP BY it.produtoNome) vendas ON vendas.produtoNome = meta.produto) metas ORDER BY falta`,
       [...metas.valores, ...valores],
-    );
-  }
-
-  private vendasPorPolitica(startDate: string, endDate: string, juncao = ''): Promise<VendaDaPolitica[]> {
-    const { sql, valores } = onde([periodo('ped.dataPedido', startDate, endDate)]);
-    return this.findGeneric(
-      `SELECT it.tabelaPrecoDescricao, SUM(it.quantidade * it.valorLiquidoItem) AS totalValor
-         FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id ${juncao}${sql}
-        GROUP BY it.tabelaPrecoDescricao`,
-      valores,
     );
   }
 

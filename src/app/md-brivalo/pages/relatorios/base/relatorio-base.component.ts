@@ -175,9 +175,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     if (!linhas.length) {
       return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
     }
-    const { inicio, fim } = this.filtro();
-    const { nome, total } = this.relatorio().pdf!(linhas, this.filtro());
-    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor());
+    const { nome, total, periodo = this.filtro() } = this.relatorio().pdf!(linhas);
+    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, periodo.inicio, periodo.fim, this.vendedor());
   });
 
   protected textoDoTotal(valor: string | number): string {

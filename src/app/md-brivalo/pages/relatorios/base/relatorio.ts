@@ -26,6 +26,13 @@ export interface LinhaDoRelatorio {
   bloqueio?: () => void;
 }
 
+interface PdfDoRelatorio {
+  nome: NomeDoRelatorio;
+  total: TotalDoRelatorio;
+  /** Where it is not the one chosen on the screen. */
+  periodo?: Periodo;
+}
+
 /** A report over the data on the device. Both days are empty where it has no period. */
 export interface Relatorio<L extends object> {
   titulo: string;
@@ -59,7 +66,7 @@ export interface Relatorio<L extends object> {
   /** What a tap on the row does, where it does something. */
   abre?: (linha: L, filtro: FiltroDoRelatorio) => (() => Promise<unknown>) | undefined;
   acoes?: readonly AcaoDaLinha<L>[];
-  pdf?: (linhas: readonly L[], filtro: FiltroDoRelatorio) => { nome: NomeDoRelatorio; total: TotalDoRelatorio };
+  pdf?: (linhas: readonly L[]) => PdfDoRelatorio;
   /** Fetches newer rows from the server. */
   atualiza?: () => Promise<unknown>;
 }

@@ -39,7 +39,7 @@ export class InadimplentesPage {
     linha: (cliente) => ({
       titulo: tituloDoCliente(cliente),
       valor: cliente.saldoDevedorTotal,
-      fatos: [`${fantasiaDe(cliente)} · Multa: ${textoDe(cliente.valorMulta.toFixed(2), 'numero')} %`],
+      fatos: [`${fantasiaDe(cliente)} · Multa: ${textoDe(cliente.valorMulta, 'numero')} %`],
       // All of them have overdue bills.
       bloqueio: () => this.clienteUtil.openInfoCliente(cliente.statusAtivo, true),
     }),

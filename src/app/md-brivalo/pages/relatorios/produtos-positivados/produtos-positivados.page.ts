@@ -46,6 +46,7 @@ export class ProdutosPositivadosPage {
 
   private quantidadeTotalDeProdutos = 0;
   private positivado = true;
+  private periodo = esteMes(this.relogio.agora());
 
   protected readonly relatorio: Relatorio<ProdutoListagemDto> = {
     titulo: 'Produtos Positivados',
@@ -62,7 +63,11 @@ export class ProdutosPositivadosPage {
         ['Parte', textoDe(divide(vendidos * 100, this.quantidadeTotalDeProdutos).toFixed(1), 'porcento')],
       ];
     },
-    pdf: () => ({ nome: this.positivado ? 'Produtos Positivados' : 'Produtos Não Positivados', total: '' }),
+    pdf: () => ({
+      nome: this.positivado ? 'Produtos Positivados' : 'Produtos Não Positivados',
+      total: '',
+      periodo: this.periodo,
+    }),
   };
 
   private async busca({ escolhas, vendedorId }: FiltroDoRelatorio): Promise<ProdutoListagemDto[]> {
@@ -70,7 +75,8 @@ export class ProdutosPositivadosPage {
     const positivado = escolhas['produtos']?.[0] !== 'naoPositivado';
     const agora = this.relogio.agora();
     const anterior = escolhas['mes']?.[0] === 'mesAnterior';
-    const { inicio, fim } = esteMes(anterior ? new Date(agora.getFullYear(), agora.getMonth() - 1) : agora);
+    this.periodo = esteMes(anterior ? new Date(agora.getFullYear(), agora.getMonth() - 1) : agora);
+    const { inicio, fim } = this.periodo;
     const [total, produtos] = await Promise.all([
       this.produtoRepository.countTodos(),
       this.produtoRepository.findAllByProdutosPositivados(inicio, fim, vendedorId, positivado),

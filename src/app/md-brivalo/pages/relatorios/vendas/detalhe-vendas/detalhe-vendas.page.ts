@@ -46,7 +46,7 @@ export class DetalheVendasPage {
       filtro: { titulo: politicas ? 'Agrupar Por' : 'Agrupar Ranking', secoes: () => [secao] },
       busca: (filtro) => this.busca(agrupa, filtro),
       abre: politicas || nome === 'cidades' ? undefined : (venda, filtro) => () => this.abre(venda, filtro),
-      pdf: (vendas) => ({ nome: pdf, total: soma(vendas, ({ valor }) => valor) }),
+      pdf: (vendas) => ({ nome: pdf, total: soma(vendas, ({ valor }) => valor), periodo: this.periodo() }),
     };
   });
 
