@@ -38,6 +38,7 @@ export class CormeloService {
   private readonly storage = inject(StorageCormeloService);
   readonly apiUrl = inject(ExternoUtil).ipZeltTecnologia;
 
+  private readonly urlProdutos = new Map<string, string>();
   /** Counts what the server has stored for this device: an older list knows nothing of it. */
   private mudancas = 0;
 
@@ -131,23 +132,28 @@ export class CormeloService {
     return this.visitasRepository.copiaVisitas(visitas);
   }
 
-  /** Brings the appointments of these days and users to the device. */
-  async baixaAgendamentos(alcance: AlcanceDoDownload): Promise<void> {
-    const { dias, usuarios } = alcance;
+  /** Brings the appointments of these days and users to the device, in the place of those that it has of `dispensa`. */
+  async baixaAgendamentos({ dias, usuarios }: AlcanceDoDownload, dispensa = dias): Promise<void> {
     for (;;) {
       const antes = this.mudancas;
       const lista = await this.getAgendamentos(dias.inicio, dias.fim, usuarios.join());
-      if (antes === this.mudancas) return this.insertTableAgendamento(lista, alcance);
+      if (antes === this.mudancas) return this.insertTableAgendamento(lista, { dias: dispensa, usuarios });
     }
   }
 
-  /** For an image element; a picture of the device where there is one. */
+  /** For an image element: the picture of the device, else the sign that there is none. */
   async getProdutoImageUrl({ codigoBarra }: { codigoBarra: string }): Promise<string> {
-    return (await this.storage.enderecoDoProduto(codigoBarra)) ?? SEM_IMAGEM;
+    const guardada = this.urlProdutos.get(codigoBarra) ?? (await this.storage.enderecoDoProduto(codigoBarra));
+    if (guardada) this.urlProdutos.set(codigoBarra, guardada);
+    return guardada ?? SEM_IMAGEM;
   }
 
-  /** The same at once, from the server. */
+  /** The same at once: what is not known to be on the device comes from the server. */
   getUrlProduto(codigoBarra: string): string {
+    return this.urlProdutos.get(codigoBarra) ?? this.getUrlDoServidor(codigoBarra);
+  }
+
+  getUrlDoServidor(codigoBarra: string): string {
     return `${this.apiUrl}open/visitas-produtos/${encodeURIComponent(codigoBarra)}`;
   }
 

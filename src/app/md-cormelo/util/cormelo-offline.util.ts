@@ -52,6 +52,14 @@ export class CormeloOfflineUtil {
     }
   }
 
+  async atualizaClientes(): Promise<void> {
+    await this.clientesRepository.substitui(await this.busca<ClientesVisitaModel>('clientes'));
+  }
+
+  async atualizaProdutos(): Promise<void> {
+    await this.produtosRepository.substitui(await this.busca<ProdutoVisitaModel>('produtos'));
+  }
+
   async atualizaMunicipios(): Promise<void> {
     await this.municipiosRepository.substitui(await this.cormeloService.getMunicipios());
   }
@@ -63,9 +71,9 @@ export class CormeloOfflineUtil {
     if (!this.externoUtil.statusConnection() || localStorage.getItem(chave) === hoje) return;
     const semana = dataDoBanco(new Date(agora.getFullYear(), agora.getMonth(), agora.getDate() - DIAS_COM_FOTOS));
     const passos = [
-      async () => this.clientesRepository.substitui(await this.busca<ClientesVisitaModel>('clientes')),
+      () => this.atualizaClientes(),
       () => this.atualizaMunicipios(),
-      async () => this.produtosRepository.substitui(await this.busca<ProdutoVisitaModel>('produtos')),
+      () => this.atualizaProdutos(),
       () => this.atualizaFichas(),
       () => this.atualizaImagens(),
       () => this.storage.apagaEnviadosAntesDe(semana),
@@ -84,7 +92,7 @@ export class CormeloOfflineUtil {
     const guardadas = await this.storage.produtosComImagem();
     const faltam = (await this.produtosRepository.findAll()).filter(({ codigoBarra: c }) => c && !guardadas.has(c));
     await emParalelo(4, faltam, async ({ codigoBarra }) => {
-      const imagem = await this.fileService.downloadFile(this.cormeloService.getUrlProduto(codigoBarra));
+      const imagem = await this.fileService.downloadFile(this.cormeloService.getUrlDoServidor(codigoBarra));
       await this.storage.saveImgProduct(codigoBarra, imagem);
     });
   }

@@ -51,12 +51,16 @@ export class SincronizaVisitas {
     }
   }
 
-  async baixa(dias: Periodo = this.diasConhecidos()): Promise<void> {
+  /** The appointments of the days around today, or of those that somebody looks at. */
+  async baixa(dias?: Periodo): Promise<void> {
     const usuarios = (await this.visitasUtil.getIdsUsers()).split(',').filter(Boolean).map(Number);
-    await this.cormeloService.baixaAgendamentos({ dias, usuarios });
+    if (dias) return this.cormeloService.baixaAgendamentos({ dias, usuarios });
+    const conhecidos = this.diasConhecidos();
+    // An older copy would never hear of its analysis, and keep its technician from starting a visit.
+    await this.cormeloService.baixaAgendamentos({ dias: conhecidos, usuarios }, { ...conhecidos, inicio: '' });
   }
 
-  diasConhecidos(): Periodo {
+  private diasConhecidos(): Periodo {
     const hoje = this.relogio.agora();
     const dia = (distancia: number) =>
       dataDoBanco(new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + distancia));

@@ -38,11 +38,8 @@ export class VisitasUtil {
     return this.externoUtil.navegaPara(`${endereco}, ${cidade}-${uf}`);
   }
 
-  /** The picture of the device, or that of the server. */
   async openImgProduto({ codigoBarra }: { codigoBarra: string }): Promise<void> {
-    const urlBlob = this.externoUtil.statusConnection()
-      ? this.cormeloService.getUrlProduto(codigoBarra)
-      : await this.cormeloService.getProdutoImageUrl({ codigoBarra });
+    const urlBlob = this.cormeloService.getUrlProduto(codigoBarra);
     await this.janelaService.mostraJanela(ImagemProdutoComponent, { urlBlob });
   }
 }

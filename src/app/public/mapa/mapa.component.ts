@@ -17,6 +17,8 @@ export interface Marcador {
   longitude: number;
   /** Shown when the marker is tapped. */
   titulo: string;
+  /** Its text shows from the start. */
+  aberto?: boolean;
   /** Metres around the point, such as the accuracy of a position. */
   raio?: number;
   /** Any CSS colour. */
@@ -55,7 +57,7 @@ export class MapaComponent {
     if (marcadores !== this.marcadores()) return;
     pinos.clearLayers();
     for (const marcador of marcadores) {
-      const { latitude, longitude, titulo, raio, cor = 'var(--azulprofundo)' } = marcador;
+      const { latitude, longitude, titulo, aberto, raio, cor = 'var(--azulprofundo)' } = marcador;
       const html = `<svg viewBox="0 0 32 40" fill="${cor}">${PINO}</svg>`;
       const icon = divIcon({
         html,
@@ -68,6 +70,7 @@ export class MapaComponent {
       const rotulo = Object.assign(document.createElement('span'), { textContent: titulo });
       const pino = marker([latitude, longitude], { icon, alt: titulo }).bindPopup(rotulo);
       pino.on('click', () => this.tocaMarcador.emit(marcador)).addTo(pinos);
+      if (aberto) pino.openPopup();
       if (raio) circle([latitude, longitude], { radius: raio, color: '#0d2b52', weight: 1 }).addTo(pinos);
     }
     if (marcadores.length) mapa.fitBounds(pinos.getBounds(), { maxZoom: ZOOM.rua, padding: [32, 48], animate: false });
