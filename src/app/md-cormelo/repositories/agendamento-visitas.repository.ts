@@ -22,7 +22,7 @@ const { AGENDADO, INICIADO, PENDENTE, ENVIAR } = EnumStatusVisita;
 
 @Service()
 export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAMENTO_VISITAS') {
-  /** What is under way first, then what comes next, at last what is over, beginning with the newest. */
+  /** What is under way or waits for somebody, then what comes next, at last what is over, beginning with the newest. */
   findAllDaLista({ dias, status = [], usuarios = [] }: FiltroDeVisitas): Promise<AgendamentoDaLista[]> {
     const condicoes: Trecho[] = [{ sql: '1 = 1', valores: [] }];
     if (dias) condicoes.push(periodo('ag.dataAgendamento', dias.inicio, dias.fim));
@@ -33,7 +33,7 @@ export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAME
       `SELECT ag.*, vis.latitude, vis.longitude
          FROM AGENDAMENTO_VISITAS ag LEFT JOIN VISITAS vis ON vis.codigoAgendamento = ag.id
         WHERE ${sql}
-        ORDER BY CASE ag.status WHEN ${INICIADO} THEN 0 WHEN ${AGENDADO} THEN 1 WHEN ${ENVIAR} THEN 2 ELSE 3 END,
+        ORDER BY CASE ag.status WHEN ${INICIADO} THEN 0 WHEN ${ENVIAR} THEN 1 WHEN ${PENDENTE} THEN 1 WHEN ${AGENDADO} THEN 2 ELSE 3 END,
                  CASE ag.status WHEN ${AGENDADO} THEN ag.dataAgendamento END, ag.dataAgendamento DESC`,
       valores,
     );

@@ -10,7 +10,7 @@ export class FormatDatePipe implements PipeTransform {
 }
 
 @Pipe({ name: 'formatDateTime' })
-export class FormatDateTimePipe extends FormatDatePipe {
+export class FormatDateTimePipe extends FormatDatePipe implements PipeTransform {
   override transform(data: string | Date | null | undefined, formato = 'dd/MM/yyyy  HH:mm:ss'): string {
     return super.transform(data, formato);
   }

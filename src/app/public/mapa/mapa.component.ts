@@ -52,7 +52,7 @@ export class MapaComponent {
   }
 
   private async mostra(marcadores: readonly Marcador[]): Promise<void> {
-    const { circle, divIcon, marker } = await import('leaflet');
+    const { circle, divIcon, marker } = (await import('leaflet')).default;
     const { mapa, pinos } = await (this.mapa ??= this.abre());
     if (marcadores !== this.marcadores()) return;
     pinos.clearLayers();
@@ -77,10 +77,12 @@ export class MapaComponent {
   }
 
   private async abre() {
-    const { featureGroup, map, tileLayer } = await import('leaflet');
+    const { featureGroup, map, tileLayer } = (await import('leaflet')).default;
     const area = this.area().nativeElement;
     const mapa = map(area, { center: BRASIL, zoom: ZOOM.pais });
     tileLayer(this.quadros, { maxZoom: 19, attribution: '© OpenStreetMap' }).addTo(mapa);
+    // Its link would lead out of the app.
+    mapa.attributionControl.setPrefix(false);
     const tamanho = new ResizeObserver(() => mapa.invalidateSize());
     tamanho.observe(area);
     mapa.on('unload', () => tamanho.disconnect());

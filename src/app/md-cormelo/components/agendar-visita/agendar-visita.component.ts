@@ -37,6 +37,8 @@ const EMPRESA: readonly Campo<Empresa>[] = [
   { nome: 'endereco', rotulo: 'Endereço', falta: 'Informe o endereço' },
 ];
 
+addIcons({ chevronDownOutline });
+
 /** A new appointment: who visits which company, then when. It is stored on the device; closes with it. */
 @Component({
   selector: 'app-agendar-visita',

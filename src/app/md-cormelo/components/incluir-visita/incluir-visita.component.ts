@@ -9,6 +9,7 @@ import { attachOutline, cameraOutline, cubeOutline, imagesOutline, trashOutline 
 import { blobDe } from '../../../public/aparelho/base64';
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { escolheArquivos } from '../../../public/arquivos/escolhe-arquivo';
+import { ExternoUtil } from '../../../public/conta/externo.util';
 import { type Campo, falhasDe } from '../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../public/formulario/campos/campos.component';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
@@ -73,6 +74,7 @@ export class IncluirVisitaComponent implements OnInit {
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly buscaContatos = inject(BuscaContatos);
   private readonly cormeloService = inject(CormeloService);
+  private readonly externoUtil = inject(ExternoUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly posicaoInicial = inject(PosicaoInicial);
@@ -249,6 +251,8 @@ export class IncluirVisitaComponent implements OnInit {
   protected readonly touchFinalizar = toque('finalizar a visita!', async () => {
     await this.grava({ status: EnumStatusVisita.ENVIAR });
     await this.janela.fecha(true);
+    const quando = this.externoUtil.statusConnection() ? '' : ' Ela será enviada quando houver conexão.';
+    await this.messageService.usaToast(`Visita finalizada!${quando}`);
   });
 
   protected readonly touchConcluirAnalise = toque('concluir a análise!', async () => {

@@ -1,5 +1,6 @@
 import { Component, inject, input, resource } from '@angular/core';
 import { SEM_IMAGEM } from '../../../public/aparelho/imagens-guardadas';
+import { ExternoUtil } from '../../../public/conta/externo.util';
 import { toque } from '../../../public/lib/zumel/toque';
 import { CormeloService } from '../../service/cormelo.service';
 import { VisitasUtil } from '../../util/visitas.util';
@@ -9,10 +10,14 @@ import { VisitasUtil } from '../../util/visitas.util';
   selector: 'app-imagem-da-visita',
   template: `
     <button type="button" [attr.aria-label]="'Ver a imagem de ' + produto().nome" (click)="touchAbrir()">
-      <img alt="" [src]="imagem.hasValue() ? imagem.value() : vazia" />
+      <img #foto alt="" [src]="imagem.hasValue() ? imagem.value() : vazia" (error)="foto.src = vazia" />
     </button>
   `,
   styles: `
+    :host {
+      flex: none;
+    }
+
     button {
       display: block;
       padding: 0;
@@ -29,6 +34,7 @@ import { VisitasUtil } from '../../util/visitas.util';
 })
 export class ImagemDaVisitaComponent {
   private readonly cormeloService = inject(CormeloService);
+  private readonly externoUtil = inject(ExternoUtil);
   private readonly visitasUtil = inject(VisitasUtil);
 
   readonly produto = input.required<{ nome: string; codigoBarra: string }>();
@@ -36,7 +42,11 @@ export class ImagemDaVisitaComponent {
   protected readonly vazia = SEM_IMAGEM;
   protected readonly imagem = resource({
     params: () => this.produto().codigoBarra,
-    loader: ({ params: codigoBarra }) => this.cormeloService.getProdutoImageUrl({ codigoBarra }),
+    loader: async ({ params: codigoBarra }) => {
+      const guardada = await this.cormeloService.getProdutoImageUrl({ codigoBarra });
+      const busca = guardada === SEM_IMAGEM && this.externoUtil.statusConnection();
+      return busca ? this.cormeloService.getUrlProduto(codigoBarra) : guardada;
+    },
   });
 
   protected readonly touchAbrir = toque('abrir a imagem!', () => this.visitasUtil.openImgProduto(this.produto()));

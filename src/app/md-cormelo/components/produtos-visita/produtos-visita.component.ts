@@ -37,6 +37,10 @@ export class ProdutosVisitaComponent {
   protected readonly lista = new Lista(() => this.buscaProdutos.busca());
   protected readonly produtos = computed(() => filtraProdutos(this.lista.linhas(), this.textSearch()));
   protected readonly produtosSelecionados = linkedSignal(() => this.produtosUpdate());
+  protected readonly rotulo = computed(() => {
+    const quantos = this.produtosSelecionados().length;
+    return quantos ? `Confirmar ${quantos} ${quantos === 1 ? 'produto' : 'produtos'}` : 'Confirmar sem produtos';
+  });
   private readonly quantidades = computed(
     () => new Map(this.produtosSelecionados().map(({ id, quantidade }) => [id, quantidade])),
   );
@@ -50,11 +54,13 @@ export class ProdutosVisitaComponent {
   }
 
   protected onQuantidadeChange(produto: ProdutoVisitaModel, { target }: Event): void {
-    const campo = target as HTMLInputElement;
-    const quantidade = quantidadeDe(campo.value);
-    // The list shows other products in the same field.
-    campo.value = String(quantidade || '');
+    const quantidade = quantidadeDe((target as HTMLInputElement).value);
     this.produtosSelecionados.update((escolhidos) => escolheQuantidade(escolhidos, produto, quantidade));
+  }
+
+  /** As it was understood. The list shows other products in the same field later. */
+  protected arruma(produto: ProdutoVisitaModel, { target }: Event): void {
+    (target as HTMLInputElement).value = String(this.quantidade(produto));
   }
 
   protected muda(produto: ProdutoVisitaModel, diferenca: number): void {
