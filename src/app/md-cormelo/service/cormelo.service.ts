@@ -157,9 +157,12 @@ export class CormeloService {
     return `${this.apiUrl}open/visitas-produtos/${encodeURIComponent(codigoBarra)}`;
   }
 
-  private async postaAgendamento({ nomeUsuario: _, ...agendamento }: AgendamentoVisitasModel) {
+  private async postaAgendamento(agendamento: AgendamentoVisitasModel) {
+    const { id, uuid, status, razaoSocial, cnpj, endereco, cidade, uf, usuarioId, dataAgendamento } = agendamento;
+    const empresa = { razaoSocial, cnpj, endereco, cidade, uf };
+    const corpo = paraServidor({ id, uuid, status, ...empresa, usuarioId, dataAgendamento });
     const url = `${this.apiUrl}api/visitas-agendamentos`;
-    const salvo = await this.api.post<AgendamentoDoServidor>(url, paraServidor(agendamento), {
+    const salvo = await this.api.post<AgendamentoDoServidor>(url, corpo, {
       ...CALADO,
       exige: 'id',
     });

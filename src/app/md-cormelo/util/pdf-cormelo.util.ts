@@ -67,21 +67,7 @@ function criarDefinicaoDocumento(visita: VisitaDoRelatorio): TDocumentDefinition
         ['CNPJ', agendamento?.cnpj],
         ['Endereço', endereco],
       ]),
-      { text: 'Contato', style: 'sectionHeader' },
-      {
-        style: 'infoBox',
-        stack: [
-          {
-            text: [visita.cargoContatoUm, visita.departamentoContatoUm].filter(Boolean).join(' - '),
-            style: 'contactHeader',
-          },
-          { text: visita.nomeContatoUm ?? '', style: 'contactName' },
-          {
-            text: [visita.telefoneContatoUm, visita.emailContatoUm].filter(Boolean).join('  ·  '),
-            style: 'contactDetail',
-          },
-        ],
-      },
+      contato(visita),
       secao('Cliente', [
         ['Segmento', visita.segmento],
         ['Distribuidor', visita.distribuidor],
@@ -129,8 +115,26 @@ export function formatarData(data: string | null | undefined): string {
   return data ? dataBrasileira(new Date(`${data.slice(0, 10)}T00:00:00`)) : 'Data não informada';
 }
 
+function contato(visita: VisitasModel): Content {
+  const { nomeContatoUm, cargoContatoUm, departamentoContatoUm, telefoneContatoUm, emailContatoUm } = visita;
+  if (!nomeContatoUm) return '';
+  return [
+    { text: 'Contato', style: 'sectionHeader' },
+    {
+      style: 'infoBox',
+      stack: [
+        { text: [cargoContatoUm, departamentoContatoUm].filter(Boolean).join(' - '), style: 'contactHeader' },
+        { text: nomeContatoUm, style: 'contactName' },
+        { text: [telefoneContatoUm, emailContatoUm].filter(Boolean).join('  ·  '), style: 'contactDetail' },
+      ],
+    },
+  ];
+}
+
+/** Nothing where nothing is known. */
 function secao(titulo: string, dados: readonly (readonly [string, string | number | null | undefined])[]): Content {
   const linhas = dados.filter(([, valor]) => valor != null && valor !== '');
+  if (!linhas.length) return '';
   return [
     { text: titulo, style: 'sectionHeader' },
     {

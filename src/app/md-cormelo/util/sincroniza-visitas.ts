@@ -45,7 +45,9 @@ export class SincronizaVisitas {
     try {
       const falhas = (await this.fila.corre()).map(({ erro }) => erro);
       for (const erro of falhas) console.warn('Visita não enviada', erro);
-      return falhas.flatMap((erro) => (erro instanceof FalhaServidor && erro.recusado ? [erro.message] : []));
+      return falhas.flatMap((erro) =>
+        erro instanceof FalhaServidor && erro.recusado && erro.status !== 401 ? [erro.message] : [],
+      );
     } finally {
       this.enviando.set(false);
     }

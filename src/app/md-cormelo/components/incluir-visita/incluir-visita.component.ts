@@ -42,6 +42,9 @@ addIcons({ attachOutline, cameraOutline, cubeOutline, imagesOutline, trashOutlin
 const SEM_POSICAO =
   'Não foi encontrado uma posição geográfica. Vamos continuar tentando! Isso pode levar alguns segundos...';
 
+/** In bytes. Phones hand files over as text, for which more would leave no room. */
+const MAIOR_ARQUIVO = 50_000_000;
+
 const PASSOS = ['Visita', 'Contato', 'Cliente', 'Produtos', 'Arquivos', 'Conclusão'];
 const [DO_CONTATO, DO_CLIENTE, DOS_PRODUTOS, CONCLUSAO] = [2, 3, 4, 6];
 
@@ -232,6 +235,10 @@ export class IncluirVisitaComponent implements OnInit {
   /** Each file is safe before the next one is read. */
   private async anexa(arquivos: readonly Blob[], isEvidencia: boolean): Promise<void> {
     for (const arquivo of arquivos) {
+      if (arquivo.size > MAIOR_ARQUIVO) {
+        await this.messageService.alertaComOk('atencao', 'Um dos arquivos tem mais de 50 MB e não foi anexado.');
+        continue;
+      }
       const antes = this.visita()?.arquivos ?? [];
       const nome = nomeDoArquivo(this.agendamento().uuid, this.relogio.agora(), antes);
       const tipo = arquivo.type || 'application/octet-stream';
@@ -280,6 +287,7 @@ export class IncluirVisitaComponent implements OnInit {
   });
 
   private campos(campos: readonly Campo<VisitaAberta>[]): readonly Campo<VisitaAberta>[] {
-    return this.podeIncluir() ? campos : campos.map((campo) => ({ ...campo, bloqueado: true }));
+    if (this.podeIncluir()) return campos;
+    return campos.map(({ nome, rotulo, meia }) => ({ nome, rotulo, meia, bloqueado: true }));
   }
 }
