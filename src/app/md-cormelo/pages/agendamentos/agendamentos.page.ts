@@ -178,7 +178,8 @@ export class AgendamentosPage implements ViewWillEnter {
   }
 
   protected readonly startVisita = toque('abrir a visita!', async (agendamento: AgendamentoDaLista) => {
-    const inicia = this.acoesDe(agendamento) === this.acoes.meu;
+    const { status, usuarioId } = agendamento;
+    const inicia = status === EnumStatusVisita.AGENDADO && usuarioId === this.visitasUtil.usuarioId;
     const outra = inicia && (await this.agendamentoRepository.findEmAndamento(agendamento));
     if (outra) {
       const situacao = outra.status === EnumStatusVisita.INICIADO ? 'está em andamento' : 'aguarda a análise';
@@ -186,7 +187,7 @@ export class AgendamentosPage implements ViewWillEnter {
         Só depois dela outra pode começar.`;
       return this.messageService.alertaComOk('atencao', texto);
     }
-    const analysis = this.visitasUtil.veTodos && agendamento.status === EnumStatusVisita.PENDENTE;
+    const analysis = this.visitasUtil.veTodos && status === EnumStatusVisita.PENDENTE;
     await this.janelaService.abreJanela(IncluirVisitaComponent, { agendamento, analysis });
     await this.lista.carrega();
     void this.startSyncAgendamentosVisita();
