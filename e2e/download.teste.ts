@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, entra, escolhe, fotografa } from './app.ts';
+import { abreApp, avisou, baixa, baixou, entra, escolhe, fotografa, responde, segura } from './app.ts';
 
 const app = await abreApp();
 const TABELA = { metodo: 'GET', caminho: 'api/sync/tabela?tabela=PRODUTO&pagina=2' };
@@ -10,9 +10,7 @@ test('a download that breaks off loses nothing and is made good by the next one'
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await pagina.getByText('Baixar meus dados').click();
-  await pagina.getByText('Dados atualizados!').waitFor({ timeout: 60_000 });
-  await pagina.waitForURL('**/home');
+  await baixa(pagina);
 
   const banco = app.vendas('57_1');
   const produtos = () => banco.prepare('SELECT count(*) AS n FROM PRODUTO').get()?.n;
@@ -34,18 +32,20 @@ test('a download that breaks off loses nothing and is made good by the next one'
       await pagina.locator('ion-alert').getByText(texto).waitFor({ timeout: 30_000 });
       await fotografa(pagina, `download-falha-${falha.status ?? 'rede'}`);
       assert.equal(produtos(), antes, 'the table keeps its rows');
-      await pagina.getByRole('button', { name: 'Ok', exact: true }).click();
+      await responde(pagina);
       await pagina.getByText('tabelas não foram sincronizadas').waitFor();
     });
   }
 
   await t.test('the seller cancels, then tries again', async () => {
+    const solta = await segura(pagina, '**/api/sync/tabela**');
     await pagina.getByText('Tentar novamente').click();
     await pagina.getByText('Cancelar Sincronização').click();
     await fotografa(pagina, 'download-cancelar');
-    await pagina.getByRole('button', { name: 'Sim', exact: true }).click();
+    await responde(pagina, 'Sim');
+    solta();
     await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
-    await pagina.getByText('Dados atualizados!').waitFor({ timeout: 60_000 });
+    await baixou(pagina);
     assert.equal(produtos(), antes);
   });
 
@@ -67,7 +67,7 @@ test('an ended session leads back to the login, with the data still there', asyn
     mensagem: 'Sessão encerrada.',
   });
   await pagina.goto(pagina.url().replace('/home', '/conexao'));
-  await pagina.getByText('Sua sessão terminou').waitFor();
+  await avisou(pagina, 'Sua sessão terminou');
   await pagina.waitForURL('**/login**');
   await fotografa(pagina, 'sessao-encerrada');
 });

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, entra, escolhe, fotografa } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, responde } from './app.ts';
 
 const app = await abreApp();
 
@@ -21,8 +21,7 @@ test('a failed synchronisation goes to support, and once more when support was o
   assert.equal(pdf.headers()['content-type'], 'application/pdf');
   await janela.close();
   await pagina.getByText('Sem conexão com o servidor').waitFor();
-  await pagina.locator('ion-loading').waitFor({ state: 'detached' });
-  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await responde(pagina);
 
   await pagina.getByRole('button', { name: 'Enviar erro' }).click();
   await pagina.getByText('Obrigado por nos ajudar!').waitFor();

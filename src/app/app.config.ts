@@ -15,9 +15,11 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
 import { INTEGRACAO_DE } from './md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from './md-brivalo/integracoes/integracoes';
+import { LINHAS_NO_PRAZO } from './md-brivalo/util/linhas-no-prazo';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
 import { LoginUtil } from './public/conta/login.util';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
+import { liberaATela } from './public/lib/zumel/libera-a-tela';
 import { mantemTextoDosSelects } from './public/lib/zumel/texto-dos-selects';
 import { interceptaPedidos } from './public/lib/zumel/zumel-jwt.interceptor';
 import { MENU } from './public/menu';
@@ -38,6 +40,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       // The dialogs show HTML; what is put into their texts is escaped by html`...`.
       provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
       provideAppInitializer(() => void mantemTextoDosSelects()),
+      provideAppInitializer(liberaATela),
       provideHttpClient(withInterceptors([interceptaPedidos])),
       // Messages that come while the app runs, and those that opened it.
       provideAppInitializer(() => void inject(RecebePush)),
@@ -50,6 +53,11 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       { provide: MENU, useValue: PAGINAS_DO_MENU },
       { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
+      {
+        provide: LINHAS_NO_PRAZO,
+        useValue: () =>
+          import('./md-brivalo/components/negociacao/reprecifica-linhas').then((m) => m.ReprecificaLinhas),
+      },
     ],
   };
 }

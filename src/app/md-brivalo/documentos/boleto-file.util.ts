@@ -44,8 +44,7 @@ export class BoletoFileUtil {
 
   private gera(params: Parametros): Promise<void> {
     return this.arquivosUtil.ofereceDocumento('boleto', async () => {
-      const boletos = await this.api.get<Boleto[]>(`${this.externoUtil.ipZeltTecnologia}api/boleto`, { params });
-      return pdfDosBoletos(`Boleto ${boletos[0].numeroTitulo}`, boletos);
+      return pdfDosBoletos(await this.api.get<Boleto[]>(`${this.externoUtil.ipZeltTecnologia}api/boleto`, { params }));
     });
   }
 }

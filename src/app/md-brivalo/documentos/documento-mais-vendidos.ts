@@ -9,6 +9,6 @@ export function produtosMaisVendidos(linhas: readonly ProdutosMaisVendidosDTO[])
       { titulo: 'Quantidade', campo: 'quantidade', formato: 'numero' },
       { titulo: 'Preço', campo: 'valor', formato: 'reais' },
     ],
-    linhas,
+    blocos: [{ linhas }],
   };
 }

@@ -4,6 +4,7 @@ import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { textoDoPdf } from '../../../testes/texto-do-pdf';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { BoletoFileUtil } from './boleto-file.util';
 import { NotaFileUtil } from './nota-file.util';
 import { PdfFileUtil } from './pdf-file.util';
@@ -42,11 +43,12 @@ describe('an order', () => {
     });
   });
 
-  it('goes out as PDF with its lines and its total', async () => {
+  it('goes out as PDF with its lines and its total, prices with the decimals of the account', async () => {
+    TestBed.inject(ValidaFlagsUtil).define({ casasDecimais: 3 });
     await TestBed.inject(PdfFileUtil).montandoPedidoParaPDF(9);
     const [pagina] = await textoDoPdf(celular.guardados[0]);
     expect(pagina).toContain('Cliente  5 - Drogaria Conceição');
-    expect(pagina).toContain('Água oxigenada07892R$ 1.500,0017,7%R$ 1.234,50R$ 0,10R$ 2.469,20');
+    expect(pagina).toContain('Água oxigenada07892R$ 1.500,00017,7%R$ 1.234,500R$ 0,10R$ 2.469,20');
     expect(pagina).toContain('Total do pedido  R$ 2.469,20');
   });
 
@@ -56,8 +58,52 @@ describe('an order', () => {
     expect(await celular.guardados[0].text()).toContain('101;Água oxigenada;;0789;2;1500;17,7;1234,5;0,1;2469,2');
   });
 
-  it('that is gone is told, not exported', async () => {
+  it('has a block for each company, bonus and kit, whose values make up the total', async () => {
+    const parte = (id: number, empresa: string) => ({
+      id,
+      pedidoTempId: 10,
+      empresaDescricaoStr: empresa,
+      tabelaPrecoNomeStr: `TABELA ${id}`,
+      prazoDescricaoStr: `${id} dias`,
+      valorTotal: id * 10,
+    });
+    await insere('pedido_temp', { id: 10, clienteId: 5, dataPedido: '05/01/2027', valorTotal: 100 });
+    await insere('pedido_temp_multiempresa', parte(3, 'MATRIZ'), parte(4, 'FILIAL'));
+    const linha = { pedidoTempId: 10, produtoId: 101, valor: 10, valorLiquidoItem: 10, valorSt: 0 };
+    await insere(
+      'item_pedido_temp',
+      { ...linha, pedidoTempMultiempresaId: 4, quantidadeComprada: 4, quantidadeBonificada: 1 },
+      { ...linha, pedidoTempMultiempresaId: 3, quantidadeComprada: 3 },
+    );
+    await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', {
+      ...linha,
+      pedidoTempMultiempresaId: 4,
+      quantidadeComprada: 7,
+    });
+    await insere('ITENS_COMBO_PEDIDO_TEMP', { pedidoTempId: 10, produtoId: 101, quantidadeComprada: 8 });
+    const kit = { pedidoTempId: 10, cod_cond: 'K1' };
+    await insere('KIT_PEDIDO_TEMP', { ...kit, empresaId: 2, prazoDescricaoStr: '5 dias', valorTotalBruto: 30 });
+    await insere('ITEM_KIT_PEDIDO_TEMP', { ...linha, cod_cond: 'K1', quantidadeComprada: 3 });
+    await insere('brinde_item_kit_pedido_temp', { ...kit, produtoId: 102, quantidadeBrinde: 9 });
+    await insere('PRODUTO', { id: 102, nome: 'Zinco' });
+    await insere('cond_kit', { cod_cond: 'K1', empresaID: 1, descricao: 'OUTRO' });
+    await insere('cond_kit', { cod_cond: 'K1', empresaID: 2, descricao: 'VERÃO' });
+
     await TestBed.inject(PlanilhaUtil).montandoPedidoParaPlanilha(10);
+    const blocos = (await celular.guardados[0].text()).replaceAll('Água oxigenada;;0789;', '').split('\r\n\r\n');
+    const colunas = 'Cód.;Produto;Fornecedor;Cód. de barras;Qtd.;Preço;Desc.;Líquido;ST;Total';
+    expect(blocos.slice(1).map((bloco) => bloco.split('\r\n').filter((texto) => texto !== colunas))).toEqual([
+      ['MATRIZ', 'Tabela de preço;TABELA 3', 'Prazo;3 dias', '101;3;10;;10;0;30', 'Subtotal;30'],
+      ['FILIAL', 'Tabela de preço;TABELA 4', 'Prazo;4 dias', '101;4;10;;10;0;40', 'Subtotal;40'],
+      ['Kit VERÃO', 'Prazo;5 dias', '101;3;10;;10;0;30', 'Subtotal;30'],
+      ['Bonificação - MATRIZ', '101;8;;;;;', '102;Zinco;;;9;;;;;'],
+      ['Bonificação - FILIAL', '101;7;;;;;', '101;1;;;;;'],
+      ['Itens;3', 'Total do pedido;100'],
+    ]);
+  });
+
+  it('that is gone is told, not exported', async () => {
+    await TestBed.inject(PlanilhaUtil).montandoPedidoParaPlanilha(11);
     expect(celular.guardados).toEqual([]);
     expect(celular.avisos[0]).toContain('gerar a planilha do pedido!');
   });
@@ -72,7 +118,7 @@ describe('documents of the server', () => {
     emitente: 'Acme',
     destinatario: 'Drogaria Conceição',
     cpfCnpj: '12',
-    valorTotal: 10,
+    valorTotal: 12.3,
     itens: [{ produtoId: 101, nome: 'Água oxigenada', quantidade: 2, valor: 5, valorTotal: 10 }],
   };
 
@@ -80,7 +126,9 @@ describe('documents of the server', () => {
     liga({ [NOTA]: nota });
     await TestBed.inject(NotaFileUtil).touchGerarNotaPedido(null, '4321');
     expect(celular.avisos[0]).toContain('Deseja gerar a nota 4321?');
-    expect((await textoDoPdf(celular.guardados[0]))[0]).toContain('101Água oxigenada2R$ 5,00R$ 10,00');
+    const [pagina] = await textoDoPdf(celular.guardados[0]);
+    expect(pagina).toContain('101Água oxigenada2R$ 5,00R$ 10,00');
+    expect(pagina).toContain('Produtos  R$ 10,00ST e outros  R$ 2,30Total da nota  R$ 12,30');
   });
 
   it('makes nothing when the seller says no', async () => {

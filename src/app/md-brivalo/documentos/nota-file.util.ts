@@ -3,6 +3,8 @@ import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
 import { geraPdf } from '../../public/arquivos/gera-pdf';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
+import { arredonda } from '../../public/util/arredonda';
+import { soma } from '../regras/numero';
 
 /** An invoice as the server describes it. */
 interface Nota {
@@ -39,6 +41,7 @@ export class NotaFileUtil {
 }
 
 function pdfDaNota(nota: Nota): Promise<File> {
+  const produtos = soma(nota.itens, (item) => item.valorTotal, 2);
   return geraPdf({
     titulo: `Nota ${nota.numeroNota}`,
     dados: [
@@ -55,7 +58,15 @@ function pdfDaNota(nota: Nota): Promise<File> {
       { titulo: 'Valor', campo: 'valor', formato: 'reais' },
       { titulo: 'Total', campo: 'valorTotal', formato: 'reais' },
     ],
-    linhas: nota.itens,
+    blocos: [
+      {
+        linhas: nota.itens,
+        totais: [
+          ['Produtos', produtos],
+          ['ST e outros', arredonda(nota.valorTotal - produtos, 2)],
+        ],
+      },
+    ],
     totais: [['Total da nota', nota.valorTotal]],
   });
 }

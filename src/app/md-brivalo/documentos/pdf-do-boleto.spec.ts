@@ -17,9 +17,18 @@ const boleto: Boleto = {
 };
 
 it('prints the boleto with its line and value', async () => {
-  const [pagina] = await textoDoPdf(await pdfDosBoletos('Boleto 123', [boleto]));
+  const [pagina] = await textoDoPdf(await pdfDosBoletos([boleto]));
   expect(pagina).toContain(boleto.linhaDigitavel);
   expect(pagina).toContain('R$ 1,00');
+});
+
+it.each([
+  { parcelas: ['1'], nome: 'Boleto 000123 parcela 1.pdf' },
+  { parcelas: ['2'], nome: 'Boleto 000123 parcela 2.pdf' },
+  { parcelas: ['1', '2'], nome: 'Boleto 000123 parcela 1 2.pdf' },
+])('keeps the files of a bill apart: $nome', async ({ parcelas, nome }) => {
+  const { name } = await pdfDosBoletos(parcelas.map((parcela) => ({ ...boleto, parcela })));
+  expect(name).toBe(nome);
 });
 
 it.each([
@@ -27,7 +36,7 @@ it.each([
   { caso: 'a wrong digit in the line', mudanca: { linhaDigitavel: boleto.linhaDigitavel.replace('816069', '816068') } },
   { caso: 'a code cut short', mudanca: { codigoBarra: boleto.codigoBarra.slice(1) } },
 ])('refuses $caso', async ({ mudanca }) => {
-  await expect(pdfDosBoletos('Boleto', [{ ...boleto, ...mudanca }])).rejects.toMatchObject({
+  await expect(pdfDosBoletos([{ ...boleto, ...mudanca }])).rejects.toMatchObject({
     motivo: 'boletoInvalido',
   });
 });

@@ -19,10 +19,12 @@ export interface Boleto {
 }
 
 /** One page for each. Fails with `FalhaArquivo` when the numbers of one do not agree. */
-export async function pdfDosBoletos(nome: string, boletos: readonly Boleto[]): Promise<File> {
+export async function pdfDosBoletos(boletos: readonly Boleto[]): Promise<File> {
   const codigos = boletos.map(confereBoleto);
   const { barrasDoBoleto } = await import('./codigo-de-barras');
-  return montaPdf(nome, {
+  // Each file keeps a name of its own: a later one would take the place of one that is still to be sent.
+  const parcelas = boletos.map(({ parcela }) => parcela).join(' ');
+  return montaPdf(`Boleto ${boletos[0].numeroTitulo} parcela ${parcelas}`, {
     content: boletos.flatMap((boleto, i): Content[] => [
       { ...via(boleto, 'Recibo do pagador'), ...(i && { pageBreak: 'before' }) },
       { text: 'Corte aqui', fontSize: 7, color: CINZA, alignment: 'right', marginTop: 24 },

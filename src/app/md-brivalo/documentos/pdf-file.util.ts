@@ -1,25 +1,20 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
 import { geraPdf } from '../../public/arquivos/gera-pdf';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
-import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { documentoDoPedido, type LinhaExportada } from './documento-do-pedido';
+import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
+import type { LinhaExportada } from './documento-do-pedido';
 import { produtosMaisVendidos } from './documento-mais-vendidos';
+import { PedidoEmDocumento } from './pedido-em-documento';
 
 /** The documents that the app makes as PDF. Each is offered once it is ready. */
 @Service()
 export class PdfFileUtil {
-  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly arquivosUtil = inject(ArquivosUtil);
-  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly pedidoEmDocumento = inject(PedidoEmDocumento);
 
   async montandoPedidoParaPDF(pedidoId: number): Promise<void> {
-    const [[pedido], itens] = await Promise.all([
-      this.pedidoTempRepository.findDadosPedidosPDF(pedidoId),
-      this.pedidoTempRepository.findItensPedidosPDF(pedidoId, this.integracaoDaConta.atual),
-    ]);
-    await this.arquivosUtil.ofereceArquivo(geraPdf(documentoDoPedido(pedido, itens)));
+    await this.arquivosUtil.ofereceArquivo(geraPdf(await this.pedidoEmDocumento.monta(pedidoId)));
   }
 
   /** The reimbursement of these accounts is a column of every order that has one. */
@@ -33,13 +28,9 @@ export class PdfFileUtil {
     prazoDescricao: string | undefined,
     pedidoId: number,
   ): Promise<void> {
-    const titulo = `Pedido ${pedidoId} - Cesta OL`;
+    const documento = this.pedidoEmDocumento.cestaOl(pedidoId, pedido, itens, prazoDescricao);
     const arquivo = `pedido-cesta-ol-${itens[0].nome}-${pedido.razaoSocial}`;
-    const documento = documentoDoPedido({ ...pedido, prazoDescricao: prazoDescricao ?? null }, itens, {
-      titulo,
-      arquivo,
-    });
-    await this.arquivosUtil.ofereceArquivo(geraPdf(documento));
+    await this.arquivosUtil.ofereceArquivo(geraPdf({ ...documento, arquivo }));
   }
 
   async criarPdfProdutosMaisVendidos(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {

@@ -3,29 +3,23 @@ import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
 import type { Documento } from '../../public/arquivos/documento';
 import { geraPlanilha } from '../../public/arquivos/gera-planilha';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
-import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
-import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { documentoDoPedido, type LinhaExportada } from './documento-do-pedido';
+import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
+import type { LinhaExportada } from './documento-do-pedido';
 import { produtosMaisVendidos } from './documento-mais-vendidos';
+import { PedidoEmDocumento } from './pedido-em-documento';
 
 /** The documents that the app makes as CSV. Each is offered once it is ready. */
 @Service()
 export class PlanilhaUtil {
-  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly arquivosUtil = inject(ArquivosUtil);
-  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly pedidoEmDocumento = inject(PedidoEmDocumento);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
 
   /** Tells its own failures. */
   async montandoPedidoParaPlanilha(pedidoId: number, tipo?: 'xlsx'): Promise<void> {
-    const integracao = this.integracaoDaConta.atual;
     try {
-      const [pedido] = await (integracao.prazoDoCabecalho
-        ? this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
-        : this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId));
-      const itens = await this.pedidoTempRepository.findItensPedidosPDF(pedidoId, integracao);
-      await this.oferece(documentoDoPedido(pedido, itens), tipo);
+      await this.oferece(await this.pedidoEmDocumento.monta(pedidoId), tipo);
     } catch (erro) {
       await this.erroSuporte.mensagemErroSuporte('gerar a planilha do pedido!', erro);
     }
@@ -36,7 +30,7 @@ export class PlanilhaUtil {
     itens: readonly LinhaExportada[],
     pedidoId: number,
   ): Promise<void> {
-    await this.oferece(documentoDoPedido(pedido, itens, { titulo: `Pedido ${pedidoId} - Cesta OL` }));
+    await this.oferece(this.pedidoEmDocumento.cestaOl(pedidoId, pedido, itens));
   }
 
   async geraPlanilhaProdutosMaisVendidosCSV(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {

@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { textoDoPdf } from '../../../testes/texto-do-pdf';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { Relogio } from '../../public/relogio';
 import { RelatorioUtil } from './relatorio.util';
 
 let celular: CelularDeTeste;
@@ -23,6 +26,38 @@ it('exports a list with its period, its seller and both totals', async () => {
   expect(pagina).toContain('Período  01/01/2027 a 31/01/2027Vendedor  57 - Ana');
   expect(pagina).toContain('5Drogaria Conceição2R$ 30,501R$ 10,00');
   expect(pagina).toContain('Vencido  R$ 30,50A vencer  R$ 10,00');
+});
+
+it('exports the bills of a client with his name, the overdue ones apart, both totals as the screen counts them', async () => {
+  TestBed.inject(Relogio).agora = () => new Date(2027, 0, 10);
+  TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'VORLAN' } as DadosGerais;
+  await abreBancoDeTeste();
+  await insere('CLIENTE', { id: 4, razaoSocial: 'Farmácia Sol' }, { id: 5, razaoSocial: 'Drogaria Conceição' });
+  const titulo = { clienteId: 5, tipoTitulo: 'DM', valorTitulo: 50, saldo: 20 };
+  const titulos = [
+    { ...titulo, numeroTitulo: '1', dataVencimento: '2027-01-10' },
+    { ...titulo, numeroTitulo: '2', dataVencimento: '2027-01-09', valorTitulo: 30 },
+  ];
+  await relatorioUtil.gerandoRelatorio(titulos, 'Títulos', 0);
+
+  expect(celular.guardados[0].name).toBe('Títulos 5 - Drogaria Conceição.pdf');
+  const [pagina] = await textoDoPdf(celular.guardados[0]);
+  expect(pagina).toContain('Cliente  5 - Drogaria ConceiçãoData  10/01/2027');
+  expect(pagina).toMatch(/Vencidos.*2DM09\/01\/2027.*A vencer.*1DM10\/01\/2027.*Vencido  R\$ 30,00A vencer  R\$ 50,00/);
+});
+
+it.each([
+  { caso: 'one table', tabelas: ['VAREJO', 'VAREJO'], texto: 'Tabela de preço  VAREJOCód.' },
+  {
+    caso: 'several tables',
+    tabelas: ['VAREJO', 'ATACADO'],
+    texto: 'PreçoTabela de preço1R$ 7,00VAREJO2R$ 7,00ATACADO',
+  },
+  { caso: 'the own prices of the products', tabelas: [undefined], texto: 'Tabela de preço  Preço de vendaCód.' },
+])('says where the prices of a product list come from: $caso', async ({ tabelas, texto }) => {
+  const produtos = tabelas.map((tabelaPrecoNome, i) => ({ id: i + 1, preco: 7, tabelaPrecoNome }));
+  await relatorioUtil.gerandoRelatorio(produtos, 'Relatorio Produtos', 0);
+  expect((await textoDoPdf(celular.guardados[0]))[0]).toContain(texto);
 });
 
 it('writes no file when the seller says no', async () => {

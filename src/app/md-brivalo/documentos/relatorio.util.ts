@@ -1,62 +1,17 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
-import type { Coluna, Documento } from '../../public/arquivos/documento';
+import type { Documento } from '../../public/arquivos/documento';
 import { geraPdf, rodape } from '../../public/arquivos/gera-pdf';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { DateUtil } from '../../public/util/date.util';
-
-type Linha = Record<string, unknown>;
+import { COLUNAS_DO_RELATORIO, type Linha, type NomeDoRelatorio } from './colunas-do-relatorio';
+import { produtosComTabela } from './documento-dos-produtos';
+import { DocumentoDosTitulos } from './documento-dos-titulos';
 
 /** One figure, none, or what is overdue and what will fall due. */
 export type TotalDoRelatorio = number | '' | readonly [vencido: number, aVencer: number];
-
-const CLIENTE: readonly Coluna<Linha>[] = [
-  { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
-  { titulo: 'Razão social', campo: 'razaoSocial' },
-  { titulo: 'Fantasia', campo: 'fantasia' },
-  { titulo: 'CPF/CNPJ', campo: 'cpfCnpj', formato: 'codigo' },
-];
-const PRODUTO: readonly Coluna<Linha>[] = [
-  { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
-  { titulo: 'Produto', campo: 'nome' },
-  { titulo: 'Fornecedor', campo: 'nomeFabricante' },
-  { titulo: 'Estoque', campo: 'estoque', formato: 'numero' },
-  { titulo: 'Unidade', campo: 'unidade', formato: 'codigo' },
-];
-const ULTIMA_FATURA: Coluna<Linha> = { titulo: 'Último pedido', campo: 'dataUltimaFatura', formato: 'data' };
-
-/** By the name of the report. */
-const COLUNAS = {
-  Títulos: [
-    { titulo: 'Número', campo: 'numeroTitulo', formato: 'codigo' },
-    { titulo: 'Parcela', campo: 'parcela', formato: 'codigo' },
-    { titulo: 'Tipo', campo: 'tipoTitulo' },
-    { titulo: 'Vencimento', campo: 'dataVencimento', formato: 'data' },
-    { titulo: 'Valor', campo: 'valorTitulo', formato: 'reais' },
-    { titulo: 'Saldo', campo: 'saldo', formato: 'reais' },
-  ],
-  'Relatorio Produtos': [...PRODUTO, { titulo: 'Preço', campo: 'preco', formato: 'reais' }],
-  Entradas: PRODUTO,
-  Faturas: [
-    ...CLIENTE,
-    { titulo: 'Vencidos', campo: 'quantidade1', formato: 'numero' },
-    { titulo: 'Valor vencido', campo: 'saldo1', formato: 'reais' },
-    { titulo: 'A vencer', campo: 'quantidade', formato: 'numero' },
-    { titulo: 'Valor a vencer', campo: 'saldo', formato: 'reais' },
-  ],
-  Inadimplentes: [
-    ...CLIENTE,
-    { titulo: 'Multa', campo: 'valorMulta', formato: 'porcento' },
-    { titulo: 'Dívida', campo: 'saldoDevedorTotal', formato: 'reais' },
-  ],
-  Positivados: [...CLIENTE, ULTIMA_FATURA, { titulo: 'Valor', campo: 'valorCliente', formato: 'reais' }],
-  'Não Positivados': [...CLIENTE, ULTIMA_FATURA],
-  'Produtos Positivados': PRODUTO,
-  'Produtos Não Positivados': PRODUTO,
-} satisfies Record<string, readonly Coluna<Linha>[]>;
-
-export type NomeDoRelatorio = keyof typeof COLUNAS;
 
 type Relatorio = [
   arrayRelatorio: readonly object[],
@@ -81,6 +36,8 @@ export class RelatorioUtil {
   private readonly messageService = inject(MessageService);
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly dateUtil = inject(DateUtil);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  private readonly documentoDosTitulos = inject(DocumentoDosTitulos);
 
   readonly footer = rodape;
 
@@ -98,15 +55,22 @@ export class RelatorioUtil {
     const documento: Documento<Linha> = {
       titulo: nomeRelatorio,
       dados: [
+        ['Data', this.dateUtil.hoje()],
         ['Período', dias.join(' a ')],
         ['Vendedor', vendedorSelecionado && `${vendedorSelecionado.id} - ${vendedorSelecionado.nome}`],
         ['Registros', arrayRelatorio.length],
       ],
-      colunas: COLUNAS[nomeRelatorio],
-      linhas: arrayRelatorio as readonly Linha[],
+      colunas: COLUNAS_DO_RELATORIO[nomeRelatorio],
+      blocos: [{ linhas: arrayRelatorio as readonly Linha[] }],
       totais: totaisDe(total),
     };
-    await this.arquivosUtil.ofereceArquivo(geraPdf(documento));
+    await this.arquivosUtil.ofereceArquivo(geraPdf(await this.completa(documento, nomeRelatorio)));
+  }
+
+  /** What a report tells beside its rows. */
+  private async completa(documento: Documento<Linha>, nome: NomeDoRelatorio): Promise<Documento<Linha>> {
+    if (nome === 'Títulos') return this.documentoDosTitulos.completa(documento);
+    return nome === 'Relatorio Produtos' ? produtosComTabela(documento, this.validaFlagsUtil.casasDecimais) : documento;
   }
 
   /** A sorted copy; in an order that is not known the rows stay as they are. */

@@ -4,6 +4,22 @@ import type { SbtVorlanTributacaoModel, SbtVorlanTributacaoPrecoBaseModel } from
 import type { Colunas, Numero } from './numero';
 import { precoComDesconto, parteDe } from './preco-com-desconto';
 
+/** What is paid for one unit besides its price, and what it weighs. */
+export interface Impostos {
+  st: number;
+  ipi?: number;
+  peso?: number;
+}
+
+export interface VendaTributada {
+  precoBase: number;
+  precoVenda: Numero;
+  descontoInserido: Numero;
+}
+
+/** Runs with every key: its rows are read before. */
+export type CalculaImpostos = (venda: VendaTributada) => Impostos;
+
 /* ICMS-ST of one unit. The tax rows of a product do not depend on its price: they are read once, the rules run often. */
 
 /** ALIQUOTA_ICMS, and the tables of Kaldor, PcSistemas, Winthor and Sankhya, which have the same three rates. */

@@ -1,6 +1,6 @@
 import { arredonda } from '../../public/util/arredonda';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
-import type { Colunas, Numero } from './numero';
+import { divide, type Colunas, type Numero } from './numero';
 
 /** So many percent of an amount; without `casas` unrounded. */
 export function parteDe(total: Numero, percentual: Numero, casas?: number): number {
@@ -22,6 +22,11 @@ export function precoDaLinha(linha: Colunas<TabelaPrecoProdutoModel, 'precoProdu
 /** A table price less the percentage of a term. A negative percentage raises the price. */
 export function precoNoPrazo(precoTabela: number, acrescimoPrazo: Numero, casasDecimais: number): number {
   return arredonda(precoComDesconto(precoTabela, acrescimoPrazo, 2), casasDecimais);
+}
+
+/** The table price behind one at a term. */
+export function precoSemPrazo(precoNoPrazo: number, acrescimoPrazo: Numero, casasDecimais: number): number {
+  return arredonda(divide(precoNoPrazo * 100, 100 - (acrescimoPrazo ?? 0)), casasDecimais);
 }
 
 /** `recalcularDescontoFinanceiro`: what is left of the sale price when the client pays in cash. */

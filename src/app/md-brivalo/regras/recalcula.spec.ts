@@ -1,5 +1,6 @@
 import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
+import { calculaDescontoEVerba } from './verba';
 import { recalcula, type ContextoDoItem } from './recalcula';
 
 const ITEM = {
@@ -38,7 +39,9 @@ const CONTEXTO: ContextoDoItem = {
   percentualDescontoFinanceiro: 2,
   percRessarcimento: 12,
   temVendaRessarcimento: false,
-  estoqueParaVerba: 4,
+  impostos: () => ({ st: 0 }),
+  verba: (venda) =>
+    calculaDescontoEVerba(venda, { precoVendaParaVerba: 100, estoque: 4, casasDecimais: 2 }).verbaProduto,
   comissaoProduto: 3,
   comissaoDasOutrasLinhas: 1.5,
   precoCusto: 57,
@@ -74,7 +77,7 @@ it.each([
   {
     caso: 'pays a bonus item with its ST from the budget',
     item: { precoVenda: 95 },
-    contexto: { produtoParaBonificacao: true, temVendaRessarcimento: true },
+    contexto: { produtoParaBonificacao: true, impostos: () => ({ st: 11.4 }) },
     verbaInserida: -1064,
   },
 ])('$caso', ({ item, contexto, verbaInserida }) => {

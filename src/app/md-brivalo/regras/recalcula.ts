@@ -4,14 +4,14 @@ import { primeiraRecusa, type Recusa } from './checagens';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from './checagens-do-item';
 import { calculaCmvDoItem, calculaCmvDoPedido, indicadorDoCmv, type IndicadorDoCmv, type LinhaComCusto } from './cmv';
 import { comissaoDoItem } from './comissao';
-import { calculaStVorlan, valorDoRessarcimento, type TributacaoVorlan } from './impostos';
+import { valorDoRessarcimento, type CalculaImpostos } from './impostos';
 import type { Numero } from './numero';
 import { recalculaPreco } from './preco';
 import type { BaseDoPreco, FaixasAplicadas, ItemNegociado, Origem, PrecoDoItem } from './preco';
 import { precoComDescontoFinanceiro } from './preco-com-desconto';
 import { rentabilidadeDoItem, type DadosDaRentabilidade } from './rentabilidade-por-versao';
 import type { FlagsDaRentabilidade, Rentabilidade } from './rentabilidade-por-versao';
-import { calculaDescontoEVerba } from './verba';
+import type { CalculaVerba } from './verba';
 
 type DoResultado = keyof ItemNegociado | 'precoBase' | 'verbaInserida' | 'flags';
 
@@ -24,12 +24,8 @@ export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResult
   percentualDescontoFinanceiro: Numero;
   percRessarcimento: Numero;
   temVendaRessarcimento: boolean;
-  /** Its ST takes the place of the one by reimbursement. */
-  tributacaoVorlan?: TributacaoVorlan;
-  /** Percent. */
-  ipi?: Numero;
-  /** Units on which the item can earn budget; 0 or none: all of them. */
-  estoqueParaVerba: Numero;
+  impostos: CalculaImpostos;
+  verba: CalculaVerba;
   /** Percent. */
   comissaoProduto: Numero;
   comissaoDasOutrasLinhas: number;
@@ -41,19 +37,11 @@ export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResult
   rentabilidade: DadosDaRentabilidade;
 }
 
-/** ST of one unit. */
-export function stDoItem(
-  preco: PrecoDoItem,
-  { tributacaoVorlan, ipi, percRessarcimento, temVendaRessarcimento, casasDecimais }: ContextoDoItem,
-): number {
-  return tributacaoVorlan
-    ? calculaStVorlan({ ...preco, desconto: preco.descontoInserido, ipi }, tributacaoVorlan, casasDecimais)
-    : valorDoRessarcimento(preco.precoVenda, percRessarcimento, temVendaRessarcimento);
-}
-
 /** A missing field keeps the value it had. */
 export interface ValoresDoItem extends IndicadorDoCmv, Rentabilidade {
   stUnitario: number;
+  ipiUnitario: number;
+  pesoUnitario: number;
   quantidadeMinima: Numero;
   quantidadeMaxima: Numero;
   precoVendaComDescontoFinanceiro: number;
@@ -87,10 +75,10 @@ export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): 
   const { casasDecimais } = contexto;
   const precoVenda = preco.precoVenda ?? 0;
   const quantidade = preco.quantidadeInserida ?? 0;
-  const stUnitario = stDoItem(preco, contexto);
+  const { st: stUnitario, ipi: ipiUnitario = 0, peso: pesoUnitario = 0 } = contexto.impostos(preco);
   const stTotal = stUnitario * quantidade;
   const totalMaisSt = precoVenda * quantidade + stTotal;
-  const verba = contexto.produtoParaBonificacao ? -totalMaisSt : verbaDoItem(preco, contexto);
+  const verba = contexto.produtoParaBonificacao ? -totalMaisSt : contexto.verba(preco, casasDecimais);
   const verbaInserida = arredonda(verba, casasDecimais);
   // The steps of a promotion have limits of their own.
   const passo = preco.faixa && 'desconto' in preco.faixa ? preco.faixa : undefined;
@@ -101,6 +89,8 @@ export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): 
   return {
     ...preco,
     stUnitario,
+    ipiUnitario,
+    pesoUnitario,
     precoVendaComDescontoFinanceiro: precoComDescontoFinanceiro(
       precoVenda,
       contexto.percentualDescontoFinanceiro,
@@ -126,11 +116,6 @@ export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): 
     ...limites,
     recusa: primeiraRecusa(CHECAGENS_DO_ITEM, { ...contexto, ...preco, ...limites, verbaInserida }),
   };
-}
-
-/** Above 0 the item generates budget, below 0 it consumes it. */
-function verbaDoItem(preco: PrecoDoItem, { estoqueParaVerba: estoque, casasDecimais }: ContextoDoItem): number {
-  return calculaDescontoEVerba(preco, { precoVendaParaVerba: preco.precoBase, estoque, casasDecimais }).verbaProduto;
 }
 
 function comissoes(preco: PrecoDoItem, contexto: ContextoDoItem) {

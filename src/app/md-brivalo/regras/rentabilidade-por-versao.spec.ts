@@ -29,6 +29,11 @@ it.each([
   expect(rentabilidadeDoItem(VENDA, DADOS, { ...flags, usaRentabilidade: false }, 2)).toEqual({});
 });
 
+it('counts the discount paid from the budget in version 7', () => {
+  const flags = { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 7 };
+  expect(rentabilidadeDoItem({ ...VENDA, descontoVerbaInserido: 5 }, DADOS, flags, 2).valorRentabilidade).toBe(5);
+});
+
 it('says nothing about a discount beyond the bands of version 7', () => {
   const flags = { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 7 };
   expect(rentabilidadeDoItem({ ...VENDA, descontoInserido: 25 }, DADOS, flags, 2)).toEqual({});

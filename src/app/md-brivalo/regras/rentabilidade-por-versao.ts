@@ -1,4 +1,5 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
 import type { EstoqueLoteModel } from '../model/produto.model';
 import { soma, type Colunas, type Numero } from './numero';
@@ -40,6 +41,8 @@ export interface VendaComCusto {
   stUnitario: number;
   quantidadeInserida: Numero;
   descontoInserido: Numero;
+  /** Paid from the budget. */
+  descontoVerbaInserido?: Numero;
   precoCusto: Numero;
 }
 
@@ -58,7 +61,8 @@ export function rentabilidadeDoItem(
   casasDecimais: number,
 ): Rentabilidade {
   if (!flags.usaRentabilidade) return {};
-  const faixa = faixaDoDesconto(dados.faixasRentabilidade7, venda.descontoInserido);
+  const desconto = arredonda((venda.descontoInserido ?? 0) + (venda.descontoVerbaInserido ?? 0), 4);
+  const faixa = faixaDoDesconto(dados.faixasRentabilidade7, desconto);
   if (flags.versaoCalculoRentabilidade === 7 && !dados.excluida) {
     if (!faixa) return {};
     const [, , valorRentabilidade] = faixa;

@@ -14,6 +14,8 @@ it.each([
   { precoVenda: 10, custo: 4, fator: 2, sobreCusto: 25, sobrePreco: 20 },
   { precoVenda: 0, custo: 4, fator: 2, sobreCusto: -800, sobrePreco: -800 },
   { precoVenda: 10, custo: 0, fator: 2, sobreCusto: 0, sobrePreco: 100 },
+  { precoVenda: 10, custo: 8, fator: null, sobreCusto: 25, sobrePreco: 20 },
+  { precoVenda: 10, custo: 8, fator: 0, sobreCusto: 25, sobrePreco: 20 },
 ])(
   'versions 2 and others: $precoVenda over $custo × $fator',
   ({ precoVenda, custo, fator, sobreCusto, sobrePreco }) => {

@@ -25,7 +25,7 @@ export function rentabilidadeEtica(
   lote: Lote<'precoCustoMedio'>,
   versao: number,
 ): number {
-  const custo = arredonda((lote.precoCustoMedio ?? 0) * (produto.fatorConversao ?? 0), 4);
+  const custo = arredonda((lote.precoCustoMedio ?? 0) * (produto.fatorConversao || 1), 4);
   const margem = arredonda(precoVenda - custo, 4);
   if (precoVenda === 0) return arredonda(margem * 100, 2);
   return arredonda(arredonda(divide(margem, versao === 2 ? custo : precoVenda), 4) * 100, 2);

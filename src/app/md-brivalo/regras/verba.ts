@@ -16,6 +16,9 @@ export interface VendaDoItem {
 /** Above 0 the item generates budget, below 0 it consumes it. */
 export type ValorDaVerba = number;
 
+/** Runs with every key. */
+export type CalculaVerba = (venda: VendaDoItem, casasDecimais: number) => ValorDaVerba;
+
 export interface DescontoEVerba {
   /** Money of the maximum discount. */
   precoXDesconto: number;

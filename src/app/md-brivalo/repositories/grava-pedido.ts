@@ -80,7 +80,7 @@ export class GravaPedido {
   async parcelas(
     pedido: PedidoTempModel,
     parcelas: readonly Partial<ParcelaPedidoTempDto>[],
-    ...partes: readonly Parte[]
+    partes: readonly Parte[] = [],
   ): Promise<void> {
     const pedidoTempId = pedido.id;
     await this.banco.executeBatch([

@@ -1,10 +1,17 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Integracao } from '../integracoes/integracao';
+import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
-import { type ItemExportado, type PedidoDaLista, RepositorioCabecalho } from './repositorio-cabecalho';
+import {
+  type ItemExportado,
+  type PedidoDaLista,
+  type ProdutoExportado,
+  RepositorioCabecalho,
+  TOTAL_DA_LINHA,
+} from './repositorio-cabecalho';
 
-/** The header of an order with the names that its PDF and its spreadsheet show. */
+/** The header of an order as its PDF and its spreadsheet show it, once for each of its company parts. */
 export type DadosDoPedido = PedidoTempModel & {
   razaoSocial: string;
   fantasia: string;
@@ -13,7 +20,26 @@ export type DadosDoPedido = PedidoTempModel & {
   empresaDescricao: string | null;
   tabelaPrecoNome: string | null;
   prazoDescricao: string | null;
+  /** Null in an order without parts. */
+  parteId: number | null;
+  valorDaParte: number | null;
 };
+
+/** Given with the order. Without a part it comes from a combo or a kit. */
+export type BonusExportado = ProdutoExportado & { pedidoTempMultiempresaId: number | null };
+
+/** A line of a kit, whose value counts beside that of the company parts. */
+export type ItemDeKitExportado = ProdutoExportado &
+  Pick<
+    LinhaDe<'ITEM_KIT_PEDIDO_TEMP'>,
+    'cod_cond' | 'percDescontoAplicado' | 'valor' | 'valorLiquidoItem' | 'valorSt'
+  > & {
+    kitDescricao: string;
+    empresaDescricao: string | null;
+    prazoDescricao: string | null;
+    valorDoKit: number;
+    total: number;
+  };
 
 /** What the order list shows of an order beside its own columns. Null where there is no such row. */
 export type PedidoDoCartao = PedidoDaLista & {
@@ -75,10 +101,47 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     pedidoId: number,
     { exportaDespesas }: Pick<Integracao, 'exportaDespesas'>,
   ): Promise<ItemExportado[]> {
-    return this.itensParaExportar(
+    const { usaRegraVolumeSankhya, utilizaRegraZonaFranca } = this.validaFlagsUtil;
+    // As the order's own total counts the line.
+    const volume = usaRegraVolumeSankhya ? ' * COALESCE(it.fatorConversao, 1)' : '';
+    const despesas = utilizaRegraZonaFranca ? ' + COALESCE(it.despAcessoriasItem, 0)' : '';
+    return this.itensParaExportar(pedidoId, {
+      descricao: this.descricaoNoPapel,
+      total: TOTAL_DA_LINHA + volume + despesas,
+      colunas: exportaDespesas ? ', COALESCE(it.despAcessoriasItem, 0) AS despAcessoriasItem' : '',
+    });
+  }
+
+  /** Bonus lines, bonus units of sold lines, and the gifts of combos and kits. */
+  findBonificacoesPDF(pedidoId: number): Promise<BonusExportado[]> {
+    return this.produtosParaExportar(
+      `(SELECT id, pedidoTempId, pedidoTempMultiempresaId, produtoId, produtoNomeStr, quantidadeComprada
+          FROM ITEM_PEDIDO_BONIFICACAO_TEMP
+         UNION ALL
+        SELECT id, pedidoTempId, pedidoTempMultiempresaId, produtoId, produtoNomeStr, quantidadeBonificada
+          FROM item_pedido_temp WHERE quantidadeBonificada > 0
+         UNION ALL
+        SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeComprada FROM ITENS_COMBO_PEDIDO_TEMP
+         UNION ALL
+        SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeBrinde FROM brinde_item_kit_pedido_temp)`,
       pedidoId,
-      this.validaFlagsUtil.usaDescricaoComercialPdfPedido ? 'prod.descricaoComercial' : 'prod.nome',
-      exportaDespesas ? ', COALESCE(it.despAcessoriasItem, 0) AS despAcessoriasItem' : '',
+      ', it.pedidoTempMultiempresaId',
+      this.descricaoNoPapel,
+    );
+  }
+
+  findItensDeKitPDF(pedidoId: number): Promise<ItemDeKitExportado[]> {
+    return this.produtosParaExportar(
+      `(SELECT item.*, '' AS produtoNomeStr, kit.empresaId, kit.prazoDescricaoStr, kit.valorTotalBruto
+          FROM ITEM_KIT_PEDIDO_TEMP item
+          JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond)`,
+      pedidoId,
+      `, it.cod_cond, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt, ${TOTAL_DA_LINHA} AS total,
+       COALESCE((SELECT MIN(descricao) FROM cond_kit WHERE cod_cond = it.cod_cond AND empresaID = it.empresaId),
+                it.cod_cond) AS kitDescricao,
+       (SELECT fantasia FROM empresa WHERE id = it.empresaId) AS empresaDescricao,
+       it.prazoDescricaoStr AS prazoDescricao, it.valorTotalBruto AS valorDoKit`,
+      this.descricaoNoPapel,
     );
   }
 
@@ -100,18 +163,22 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     return this.dadosParaExportar(pedidoId, '(SELECT descricao FROM PRAZO_PAGAMENTO WHERE id = ped.codigoPrazo)');
   }
 
+  private get descricaoNoPapel(): string {
+    return this.validaFlagsUtil.usaDescricaoComercialPdfPedido ? 'prod.descricaoComercial' : 'prod.nome';
+  }
+
   private dadosParaExportar(pedidoId: number, prazo: string): Promise<DadosDoPedido[]> {
     return this.findGeneric(
       `SELECT ped.*, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
               COALESCE(cli.cpfCnpj, '') AS cpfCnpj, COALESCE(ven.nome, '') AS nomeVendedor,
+              parte.id AS parteId, parte.valorTotal AS valorDaParte,
               parte.empresaDescricaoStr AS empresaDescricao, parte.tabelaPrecoNomeStr AS tabelaPrecoNome,
               ${prazo} AS prazoDescricao
          FROM pedido_temp ped
-         LEFT JOIN pedido_temp_multiempresa parte
-                ON parte.id = (SELECT MIN(id) FROM pedido_temp_multiempresa WHERE pedidoTempId = ped.id)
+         LEFT JOIN pedido_temp_multiempresa parte ON parte.pedidoTempId = ped.id
          LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
          LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
-        WHERE ped.id = ?`,
+        WHERE ped.id = ? ORDER BY parte.id`,
       [pedidoId],
     );
   }

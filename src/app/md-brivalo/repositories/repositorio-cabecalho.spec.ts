@@ -175,7 +175,22 @@ describe('Order headers', () => {
       ]);
     });
 
-    it('names client, seller and term of the order, the term from where the account keeps it', async () => {
+    it('counts a line as the total of the order does', async () => {
+      await insere('item_pedido_temp', {
+        pedidoTempId: 2,
+        quantidadeComprada: 3,
+        valorLiquidoItem: 10,
+        valorSt: 1,
+        fatorConversao: 2,
+        despAcessoriasItem: 5,
+      });
+      const total = async () => (await pedidos.findItensPedidosPDF(2, integracaoDe('SAP', '')))[0].total;
+      expect(await total()).toBe(33);
+      TestBed.inject(ValidaFlagsUtil).define({ usaRegraVolumeSankhya: true, utilizaRegraZonaFranca: true });
+      expect(await total()).toBe(71);
+    });
+
+    it('names client and seller, and the term of each company from where the account keeps it', async () => {
       await insere('CLIENTE', { id: 6, razaoSocial: 'Farmácia Sol' }, { id: 5, razaoSocial: 'Farmácia São João' });
       await insere('VENDEDOR', { id: 58, nome: 'Beto' }, { id: 57, nome: 'Ana' });
       await insere('pedido_temp', pedido({ id: 1, codigoPrazo: 7 }), pedido({ id: 2, clienteId: 6 }));
@@ -187,8 +202,14 @@ describe('Order headers', () => {
       );
       await insere('PRAZO_PAGAMENTO', { id: 6, descricao: '14' }, { id: 7, descricao: '28/56' });
       const dados = { id: 1, razaoSocial: 'Farmácia São João', nomeVendedor: 'Ana' };
-      expect(await pedidos.findDadosPedidosPlanilha(1)).toMatchObject([{ ...dados, prazoDescricao: '30 dias' }]);
-      expect(await pedidos.findDadosPedidosPlanilhaWENDRO(1)).toMatchObject([{ ...dados, prazoDescricao: '28/56' }]);
+      expect(await pedidos.findDadosPedidosPlanilha(1)).toMatchObject([
+        { ...dados, prazoDescricao: '30 dias' },
+        { ...dados, prazoDescricao: '60 dias' },
+      ]);
+      expect(await pedidos.findDadosPedidosPlanilhaWENDRO(1)).toMatchObject([
+        { ...dados, prazoDescricao: '28/56' },
+        { ...dados, prazoDescricao: '28/56' },
+      ]);
     });
   });
 

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
@@ -35,18 +36,28 @@ export type PedidoParaEnvio = Pick<
   'id' | 'clienteId' | 'valorTotal' | 'dataPedido' | 'quantidadeItens' | 'statusPedido'
 > & { razaoSocial: string; fantasia: string };
 
-/** A line as it is exported: `id` and `descricao` of the product, `nome` of the supplier. */
-export type ItemExportado = Pick<
-  LinhaDe<'item_pedido_temp'>,
-  | 'id'
-  | 'quantidadeComprada'
-  | 'tabelaPrecoNomeStr'
-  | 'percDescontoAplicado'
-  | 'valor'
-  | 'valorLiquidoItem'
-  | 'valorSt'
-  | 'valorProdutoRessarcimento'
-> & { descricao: string; nome: string; codigoBarra: string; principioAtivo: string; despAcessoriasItem?: number };
+/** A product as it is exported: its `id` and `descricao`, `nome` of the supplier. */
+export interface ProdutoExportado {
+  id: number;
+  quantidadeComprada: number;
+  descricao: string;
+  nome: string;
+  codigoBarra: string;
+  principioAtivo: string;
+}
+
+/** A line as it is exported. */
+export type ItemExportado = ProdutoExportado &
+  Pick<
+    LinhaDe<'item_pedido_temp'>,
+    | 'tabelaPrecoNomeStr'
+    | 'percDescontoAplicado'
+    | 'valor'
+    | 'valorLiquidoItem'
+    | 'valorSt'
+    | 'valorProdutoRessarcimento'
+    | 'pedidoTempMultiempresaId'
+  > & { despAcessoriasItem?: number; /** With ST. */ total: number };
 
 /** Days are yyyy-mm-dd; what is not given does not narrow the list. */
 export interface FiltroPedidos {
@@ -60,6 +71,9 @@ export interface FiltroPedidos {
 
 /** `dataPedido` begins with dd/mm/yyyy, which does not sort. */
 const DIA = `substr(ped.dataPedido, 7, 4) || '-' || substr(ped.dataPedido, 4, 2) || '-' || substr(ped.dataPedido, 1, 2)`;
+
+/** Of a line `it`. */
+export const TOTAL_DA_LINHA = 'it.quantidadeComprada * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))';
 
 /** What the headers of the orders and of their sub-orders have in common. */
 export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericRepository<T> {
@@ -159,18 +173,36 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     return this.itensParaExportar(pedidoId);
   }
 
-  protected itensParaExportar(pedidoId: number, descricao = 'prod.nome', colunas = ''): Promise<ItemExportado[]> {
+  protected itensParaExportar(
+    pedidoId: number,
+    { descricao, total = TOTAL_DA_LINHA, colunas = '' }: { descricao?: string; total?: string; colunas?: string } = {},
+  ): Promise<ItemExportado[]> {
+    return this.produtosParaExportar(
+      this.cabecalho.itens,
+      pedidoId,
+      `, it.tabelaPrecoNomeStr, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt,
+       it.valorProdutoRessarcimento, it.pedidoTempMultiempresaId, ${total} AS total${colunas}`,
+      descricao,
+    );
+  }
+
+  /** Of a table or a subquery with `pedidoTempId`, `produtoId`, `quantidadeComprada` and the name that the line kept. */
+  protected produtosParaExportar<L extends ProdutoExportado>(
+    linhas: string,
+    pedidoId: number,
+    colunas: string,
+    descricao = 'prod.nome',
+  ): Promise<L[]> {
+    const nome = `COALESCE(NULLIF(${descricao}, ''), it.produtoNomeStr, '')`;
     // LEFT: a line stays in the export when its product is gone from the last download.
     return this.findGeneric(
-      `SELECT it.produtoId AS id, it.quantidadeComprada,
-              COALESCE(NULLIF(${descricao}, ''), it.produtoNomeStr, '') AS descricao, COALESCE(fab.nome, '') AS nome,
-              COALESCE(prod.codigoBarra, '') AS codigoBarra, COALESCE(prod.principioAtivo, '') AS principioAtivo,
-              it.tabelaPrecoNomeStr, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt,
-              it.valorProdutoRessarcimento${colunas}
-         FROM ${this.cabecalho.itens} it
+      `SELECT it.produtoId AS id, it.quantidadeComprada, ${nome} AS descricao, COALESCE(fab.nome, '') AS nome,
+              COALESCE(prod.codigoBarra, '') AS codigoBarra,
+              COALESCE(prod.principioAtivo, '') AS principioAtivo${colunas}
+         FROM ${linhas} it
          LEFT JOIN PRODUTO prod ON prod.id = it.produtoId
          LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
-        WHERE it.pedidoTempId = ? ORDER BY descricao, it.id`,
+        WHERE it.pedidoTempId = ? ORDER BY ${semAcento(nome)}, it.id`,
       [pedidoId],
     );
   }

@@ -153,7 +153,7 @@ export class BaixaTabelas {
     try {
       const linhas = juntaInserts(paginas.flatMap(inserts));
       // An index over all rows is made faster than one that grows with them.
-      await banco.executeBatch([`DROP TABLE IF EXISTS ${tabela.descricao}`, create, ...linhas, ...indices]);
+      await banco.executaComoVieram([`DROP TABLE IF EXISTS ${tabela.descricao}`, create, ...linhas, ...indices]);
     } catch (erro) {
       const { FALHA_INSERT, FALHA_TABELA } = EnumStatusAuditoria;
       throw new FalhaNaTabela(tabela, paginas.some((zip) => zip.length) ? FALHA_INSERT : FALHA_TABELA, erro);

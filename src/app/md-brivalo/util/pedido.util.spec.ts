@@ -182,45 +182,6 @@ describe('PedidoUtil', () => {
     expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ valorTotal: 0.3 }]);
   });
 
-  it('moves the prices of the lines with the payment term, but for those that a promotion fixed', async () => {
-    const { pedidoUtil, itens, vende } = await abre();
-    await insere(
-      'prazo',
-      { id: 1, codigoPrazo: 28, acrescimoPrazo: 0, descricao: '28 dias', ...EMPRESA },
-      { id: 2, codigoPrazo: 60, acrescimoPrazo: -5, descricao: '60 dias', ...EMPRESA },
-    );
-    await insere(
-      'TABELA_PRECO_PRODUTO',
-      { id: 1, produtoId: 1, precoProduto: 44, atacadoVarejo: 1, ...EMPRESA },
-      { id: 3, produtoId: 1, precoProduto: 50, atacadoVarejo: 2, ...EMPRESA },
-      { id: 2, produtoId: 2, precoProduto: 80, ...EMPRESA },
-      // What the second line sells at, but elsewhere.
-      { id: 4, produtoId: 2, precoProduto: 39.9, ...EMPRESA, empresaId: 2 },
-      { id: 5, produtoId: 1, precoProduto: 39.9, ...EMPRESA },
-    );
-    pedidoUtil.novoPedido();
-    await pedidoUtil.salvarPedidoTemp({ ...CLIENTE, codigoPrazo: 28 }, [EMPRESA]);
-    const daVenda = { quantidadeComprada: 2, valorProdutoRessarcimento: 0, valorComissao: 0 };
-    await vende({ produtoId: 1, valor: 50, valorLiquidoItem: 45, valorVerbaConsumido: -10, ...daVenda });
-    await vende({ produtoId: 2, valor: 39.9, valorLiquidoItem: 39.9, ...daVenda });
-    // The promotion sells at the price of the table.
-    const promocao = { promocaoId: 9, produtoId: 2, empresaId: 1, precoProduto: 80 };
-    await insere('promocao_produto', promocao, { ...promocao, produtoId: 1 });
-    await vende({ produtoId: 2, valor: 80, valorLiquidoItem: 72, promocaoCmvId: 9, ...daVenda });
-    // This one gives a discount only.
-    await insere('promocao_produto', { ...promocao, promocaoId: 8, precoProduto: 0 });
-    await vende({ produtoId: 2, valor: 80, valorLiquidoItem: 40, promocaoId: 8, ...daVenda });
-
-    await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 60 }, [{}]);
-    expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
-      { valor: 52.5, valorLiquidoItem: 47.25, valorVerbaConsumido: -10.5 },
-      { valor: 39.9, valorLiquidoItem: 39.9 },
-      { valor: 80, valorLiquidoItem: 72 },
-      { valor: 84, valorLiquidoItem: 42 },
-    ]);
-    expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 402.3, verbaConsumida: -10.5 });
-  });
-
   it('drops the part of a company that is no longer chosen, unless it has lines', async () => {
     const { pedidoUtil, vende } = await abre();
     pedidoUtil.novoPedido();

@@ -1,4 +1,4 @@
-import { computed, inject, Service, signal } from '@angular/core';
+import { computed, inject, Injector, Service, signal } from '@angular/core';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
@@ -21,8 +21,8 @@ import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-mu
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { ClienteUtil } from './cliente.util';
+import { LINHAS_NO_PRAZO } from './linhas-no-prazo';
 import { PedidoTempUtil } from './pedido-temp.util';
-import { PrecosNoPrazo } from './precos-no-prazo';
 import { TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
@@ -45,7 +45,8 @@ export class PedidoUtil {
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
-  private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly linhasNoPrazo = inject(LINHAS_NO_PRAZO);
+  private readonly injector = inject(Injector);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly clienteUtil = inject(ClienteUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
@@ -217,20 +218,20 @@ export class PedidoUtil {
     });
   }
 
-  /** Closes the order for editing, with the instalments agreed on and what was settled last, `parte` of its first part. */
+  /** Closes the order for editing, with the instalments agreed on and what was settled last, part by part. */
   async finalizarPedido(
     parcelas: readonly Partial<ParcelaPedidoTempDto>[],
-    { pedido: mudancas, parte }: { pedido?: Partial<PedidoTempModel>; parte?: Partial<Parte> } = {},
+    { pedido: mudancas, partes = [] }: { pedido?: Partial<PedidoTempModel>; partes?: readonly Partial<Parte>[] } = {},
   ): Promise<void> {
     await this.fila.naVez(async () => {
       const pedido = await this.guardado();
       if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoFechado('O pedido já foi enviado.');
       const finalizado = { ...pedido, ...mudancas, statusPedido: EnumStatusPedido.FINALIZADO };
-      const [primeira, ...outras] = this.pedidosTempMultiempresa();
-      await this.gravaPedido.parcelas(finalizado, parcelas, { ...primeira, ...parte });
+      const completas = this.pedidosTempMultiempresa().map((parte, i) => ({ ...parte, ...partes.at(i) }));
+      await this.gravaPedido.parcelas(finalizado, parcelas, completas);
       this.pedidoTemp.set(finalizado);
-      this.pedidosTempMultiempresa.set([{ ...primeira, ...parte }, ...outras]);
+      this.pedidosTempMultiempresa.set(completas);
     });
     await this.visitaDoPedido.finalizado(this.pedidoTemp()?.agendaId ?? 0);
   }
@@ -296,9 +297,15 @@ export class PedidoUtil {
     partes: readonly Parte[],
     retiradas: readonly Parte[],
   ): Promise<number> {
-    const linhas = antes.codigoPrazo === pedido.codigoPrazo ? [] : await this.precosNoPrazo.reprecifica(antes, pedido);
+    const linhas = antes.codigoPrazo === pedido.codigoPrazo ? [] : await this.reprecifica(antes, pedido, partes);
     await this.gravaPedido.altera(pedido, partes, retiradas, linhas);
     return linhas.length;
+  }
+
+  private async reprecifica(antes: PedidoTempModel, pedido: PedidoTempModel, partes: readonly Parte[]) {
+    if (!(await this.itemPedidoTempRepository.findOneBy({ pedidoTempId: pedido.id }))) return [];
+    // The negotiation knows this order, so that it cannot be there before.
+    return this.injector.get(await this.linhasNoPrazo()).reprecifica(antes, pedido, partes);
   }
 
   private async somaEMostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {

@@ -22,14 +22,18 @@ export class VerbaUtil {
   /** Hides the input for the discount that is paid from the budget. */
   desabilitaInputDescontoVerba = false;
 
+  /** With what the header writes under way hold back. */
   carregarVerbas(vendedorId: number): Promise<VerbasDoVendedor> {
-    return this.pedidoUtil.aposGravar(async () => {
-      const [doVendedor, retidos] = await Promise.all([
-        this.verbaVendedorRepository.findAllByOrderingBy(['empresaId', 'id'], { vendedorId }),
-        this.verbaRetidaRepository.findAll(),
-      ]);
-      return { doVendedor, retidos };
-    });
+    return this.pedidoUtil.aposGravar(() => this.leVerbas(vendedorId));
+  }
+
+  /** As the rows have it now. */
+  async leVerbas(vendedorId: number): Promise<VerbasDoVendedor> {
+    const [doVendedor, retidos] = await Promise.all([
+      this.verbaVendedorRepository.findAllByOrderingBy(['empresaId', 'id'], { vendedorId }),
+      this.verbaRetidaRepository.findAll(),
+    ]);
+    return { doVendedor, retidos };
   }
 
   verbaDisponivel(verbas: VerbasDoVendedor, empresaId: number): number {

@@ -1,12 +1,12 @@
 import { textoDoPdf } from '../../../testes/texto-do-pdf';
-import type { Documento } from './documento';
+import type { Bloco, Documento } from './documento';
 import { geraPdf } from './gera-pdf';
 import { geraPlanilha } from './gera-planilha';
 import { lePlanilha } from './le-planilha';
 
 const linha = { id: 7, nome: 'Drogaria São João', vencimento: '2026-01-05', saldo: -12345.67 };
 
-const documento = (linhas: (typeof linha)[]): Documento<typeof linha> => ({
+const documento = (...blocos: Bloco<typeof linha>[]): Documento<typeof linha> => ({
   titulo: 'Títulos: 12/2026',
   dados: [
     ['Vendedor', 'José'],
@@ -18,12 +18,12 @@ const documento = (linhas: (typeof linha)[]): Documento<typeof linha> => ({
     { titulo: 'Vencimento', campo: 'vencimento', formato: 'data' },
     { titulo: 'Saldo', campo: 'saldo', formato: 'reais' },
   ],
-  linhas,
+  blocos,
   totais: [['Total', 1234.5]],
 });
 
 it('writes a PDF whose pages all carry the column titles and their number', async () => {
-  const pdf = await geraPdf(documento(Array.from({ length: 60 }, (_, i) => ({ ...linha, id: i + 1 }))));
+  const pdf = await geraPdf(documento({ linhas: Array.from({ length: 60 }, (_, i) => ({ ...linha, id: i + 1 })) }));
   const paginas = await textoDoPdf(pdf);
 
   expect(pdf.name).toBe('Títulos- 12-2026.pdf');
@@ -38,15 +38,41 @@ it('writes a PDF whose pages all carry the column titles and their number', asyn
   ]);
 });
 
+it('names a block on each of its pages, and sums it up there', async () => {
+  const bloco = (titulo: string, quantas: number, soma: number) => ({
+    titulo,
+    dados: [['Prazo', '28 dias'] as const],
+    linhas: Array.from({ length: quantas }, () => linha),
+    totais: [['Subtotal', soma] as const],
+  });
+  const paginas = await textoDoPdf(await geraPdf(documento(bloco('MATRIZ', 60, 10), bloco('FILIAL', 1, 7))));
+  expect(paginas.map((texto) => texto.match(/MATRIZ {5}Prazo {2}28 dias|FILIAL|Subtotal {2}R\$ \d+/g))).toEqual([
+    ['MATRIZ     Prazo  28 dias'],
+    ['MATRIZ     Prazo  28 dias', 'Subtotal  R$ 10', 'FILIAL', 'Subtotal  R$ 7'],
+  ]);
+});
+
 it('writes a CSV that Excel opens in Brazil, without running a formula that stands in a name', async () => {
-  const csv = await geraPlanilha(documento([linha, { ...linha, nome: '=HYPERLINK("http://x";"y")' }]), 'csv');
+  const csv = await geraPlanilha(
+    documento(
+      { titulo: 'MATRIZ', linhas: [linha], totais: [['Subtotal', 0.5]] },
+      { titulo: 'FILIAL', linhas: [{ ...linha, nome: '=HYPERLINK("http://x";"y")' }] },
+    ),
+    'csv',
+  );
   const linhas = new TextDecoder('utf-8', { ignoreBOM: true }).decode(await csv.arrayBuffer()).split('\r\n');
 
   expect(linhas).toEqual([
-    '\uFEFFVendedor;José',
+    '\uFEFFTítulos: 12/2026',
+    'Vendedor;José',
     '',
+    'MATRIZ',
     'Cód.;Cliente;Vencimento;Saldo',
     '7;Drogaria São João;05/01/2026;-12345,67',
+    'Subtotal;0,5',
+    '',
+    'FILIAL',
+    'Cód.;Cliente;Vencimento;Saldo',
     `7;"'=HYPERLINK(""http://x"";""y"")";05/01/2026;-12345,67`,
     '',
     'Total;1234,5',
@@ -54,10 +80,10 @@ it('writes a CSV that Excel opens in Brazil, without running a formula that stan
 });
 
 it('writes numbers and days into an Excel sheet, not their texts', async () => {
-  const { dadosPlanilha } = await lePlanilha(await geraPlanilha(documento([linha]), 'xlsx'));
+  const { dadosPlanilha } = await lePlanilha(await geraPlanilha(documento({ linhas: [linha] }), 'xlsx'));
   const primeiroDeJaneiro = 46023; // days since the end of 1899
 
-  expect(dadosPlanilha[0].slice(2)).toEqual([
+  expect(dadosPlanilha[0].slice(3)).toEqual([
     [7, 'Drogaria São João', primeiroDeJaneiro + 4, -12345.67],
     ['Total', 1234.5, '', ''],
   ]);

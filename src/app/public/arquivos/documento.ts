@@ -9,6 +9,24 @@ export interface Coluna<L> {
   titulo: string;
   campo: keyof L & string;
   formato?: Formato;
+  /** Decimals of money, 2 unless told otherwise. */
+  casas?: number;
+  /** Left out where every row is without a value, or with 0. */
+  opcional?: boolean;
+}
+
+/** Entries without a value are left out. */
+export type Dado = readonly [rotulo: string, valor: string | number | null | undefined];
+/** A number is money. */
+export type Total = readonly [rotulo: string, valor: string | number];
+
+/** Rows that belong together, under the columns of their document. */
+export interface Bloco<L> {
+  titulo?: string;
+  /** What holds for these rows alone: price table, term. */
+  dados?: readonly Dado[];
+  linhas: readonly L[];
+  totais?: readonly Total[];
 }
 
 /** What a PDF and a spreadsheet hold alike. */
@@ -16,12 +34,13 @@ export interface Documento<L> {
   titulo: string;
   /** Name of the file, without its ending, when it is not the title. */
   arquivo?: string;
-  /** What stands over the table: client, period, seller. Entries without a value are left out. */
-  dados?: readonly (readonly [rotulo: string, valor: string | number | null | undefined])[];
+  /** What stands over the tables: client, period, seller. */
+  dados?: readonly Dado[];
   colunas: readonly Coluna<L>[];
-  linhas: readonly L[];
-  /** What stands under the table. A number is money. */
-  totais?: readonly (readonly [rotulo: string, valor: string | number])[];
+  /** One table each. */
+  blocos: readonly Bloco<L>[];
+  /** What stands under the last table. */
+  totais?: readonly Total[];
 }
 
 const NUMERO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 4 });
@@ -30,14 +49,27 @@ export function eNumerico(formato: Formato = 'texto'): boolean {
   return formato === 'reais' || formato === 'numero' || formato === 'porcento';
 }
 
+export function colunasDe<L>({ colunas, blocos }: Documento<L>): readonly Coluna<L>[] {
+  const temValor = (campo: keyof L) => blocos.some(({ linhas }) => linhas.some((linha) => linha[campo]));
+  return colunas.filter(({ campo, opcional }) => !opcional || temValor(campo));
+}
+
+export function comValor(dados: readonly Dado[] = []): readonly (readonly [rotulo: string, valor: string | number])[] {
+  return dados.filter((dado): dado is [string, string | number] => dado[1] != null && dado[1] !== '');
+}
+
 /** A value as it is read; empty when there is none. */
-export function textoDe(valor: unknown, formato: Formato = 'texto'): string {
+export function textoDe(valor: unknown, formato: Formato = 'texto', casas?: number): string {
   if (valor === null || valor === undefined || valor === '') return '';
   if (formato === 'data') return dataDe(valor)?.split('-').reverse().join('/') ?? String(valor);
   const numero = Number(valor);
   if (!eNumerico(formato) || Number.isNaN(numero)) return String(valor);
-  if (formato === 'reais') return reais(numero);
+  if (formato === 'reais') return reais(numero, casas);
   return NUMERO.format(numero) + (formato === 'porcento' ? '%' : '');
+}
+
+export function textoDaCelula<L>(linha: L, { campo, formato, casas }: Coluna<L>): string {
+  return textoDe(linha[campo], formato, casas);
 }
 
 /** yyyy-mm-dd of a text that begins with a day, in either order. */

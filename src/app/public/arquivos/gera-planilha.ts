@@ -1,14 +1,26 @@
 import type { CellObject } from '@e965/xlsx';
-import { dataDe, type Documento, eNumerico, type Formato } from './documento';
+import {
+  colunasDe,
+  comValor,
+  type Dado,
+  dataDe,
+  type Documento,
+  eNumerico,
+  type Formato,
+  type Total,
+} from './documento';
 import { nomeDeArquivo } from './nome-de-arquivo';
 
 export const TIPO_XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 const APARENCIA: Partial<Record<Formato, string>> = {
-  reais: '"R$" #,##0.00',
   porcento: '0.00"%"',
   data: 'dd/mm/yyyy',
 };
+
+function aparenciaDe(formato: Formato, casas = 2): string | undefined {
+  return formato === 'reais' ? `"R$" #,##0.${'0'.repeat(casas)}` : APARENCIA[formato];
+}
 
 /** Excel and LibreOffice would run such a text as a formula. A negative number is none. */
 const PARECE_FORMULA = /^[=+@\t\r]|^-(?![\d,.]+$)/;
@@ -34,37 +46,47 @@ async function geraCsv<L extends object>(documento: Documento<L>): Promise<File>
 
 async function geraXlsx<L extends object>(documento: Documento<L>): Promise<File> {
   const { utils, write } = await import('@e965/xlsx');
-  const linhas = tabela(documento, (formato, valor): CellObject => {
+  const linhas = tabela(documento, (formato, valor, casas): CellObject => {
     const dia = formato === 'data' && dataDe(valor);
     if (dia) return { t: 'd', v: new Date(`${dia}T00:00:00Z`), z: APARENCIA.data };
     const eNumero = eNumerico(formato) || typeof valor === 'number';
-    return eNumero ? { t: 'n', v: Number(valor), z: APARENCIA[formato] } : { t: 's', v: String(valor) };
+    return eNumero ? { t: 'n', v: Number(valor), z: aparenciaDe(formato, casas) } : { t: 's', v: String(valor) };
   });
   const folha = utils.aoa_to_sheet(linhas, { UTC: true });
-  folha['!cols'] = documento.colunas.map(({ formato = 'texto' }) => ({ wch: formato === 'texto' ? 32 : 14 }));
+  folha['!cols'] = colunasDe(documento).map(({ formato = 'texto' }) => ({ wch: formato === 'texto' ? 32 : 14 }));
   const livro = utils.book_new();
   utils.book_append_sheet(livro, folha, 'Planilha');
   const conteudo = write(livro, { type: 'array', compression: true }) as ArrayBuffer;
   return new File([conteudo], nomeDeArquivo(documento.arquivo ?? documento.titulo, 'xlsx'), { type: TIPO_XLSX });
 }
 
-/** The data of the head, the column titles, the rows and the totals, as rows of cells. */
+/** As on paper, in rows of cells: the head, then each block with its column titles, then the totals. */
 function tabela<L extends object>(
-  { dados = [], colunas, linhas, totais = [] }: Documento<L>,
-  celula: (formato: Formato, valor: NonNullable<unknown>) => unknown,
+  documento: Documento<L>,
+  celula: (formato: Formato, valor: NonNullable<unknown>, casas?: number) => unknown,
 ): unknown[][] {
-  const cabeca = dados.filter(([, valor]) => valor != null && valor !== '').map((entrada) => [...entrada]);
-  return [
-    ...(cabeca.length ? [...cabeca, []] : []),
-    colunas.map(({ titulo }) => titulo),
-    ...linhas.map((linha) =>
-      colunas.map(({ campo, formato = 'texto' }) => {
-        const valor = linha[campo];
-        return valor == null || valor === '' ? null : celula(formato, valor);
-      }),
-    ),
-    ...(totais.length
-      ? [[], ...totais.map(([rotulo, valor]) => [rotulo, celula(typeof valor === 'number' ? 'reais' : 'texto', valor)])]
-      : []),
+  const { titulo, dados, blocos, totais } = documento;
+  const colunas = colunasDe(documento);
+  const cabeca = (nome: string | undefined, entradas?: readonly Dado[]) => [
+    ...(nome ? [[nome]] : []),
+    ...comValor(entradas).map((entrada) => [...entrada]),
   ];
+  const pe = (somas: readonly Total[] = []) =>
+    somas.map(([rotulo, valor]) => [rotulo, celula(typeof valor === 'number' ? 'reais' : 'texto', valor)]);
+  const partes = [
+    cabeca(titulo, dados),
+    ...blocos.map((bloco) => [
+      ...cabeca(bloco.titulo, bloco.dados),
+      colunas.map((coluna) => coluna.titulo),
+      ...bloco.linhas.map((linha) =>
+        colunas.map(({ campo, formato = 'texto', casas }) => {
+          const valor = linha[campo];
+          return valor == null || valor === '' ? null : celula(formato, valor, casas);
+        }),
+      ),
+      ...pe(bloco.totais),
+    ]),
+    pe(totais),
+  ];
+  return partes.filter(({ length }) => length).flatMap((parte, i) => (i ? [[], ...parte] : parte));
 }

@@ -3,7 +3,7 @@ import type { LinhaDe } from '../../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import type { FaixaDeDesconto } from '../../regras/faixas';
-import type { TributacaoVorlan } from '../../regras/impostos';
+import type { CalculaImpostos } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import type { DadosDaRentabilidade } from '../../regras/rentabilidade-por-versao';
 import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.repository';
@@ -41,11 +41,10 @@ export interface LinhaDePreco extends PrecoDoProduto {
   /** The only batch that this price sells; null when it is unknown, undefined: any. */
   numeroLote: string | null | undefined;
   rentabilidade: DadosDaRentabilidade;
-  /** Only with the bands of profitability version 7. */
-  tributacaoVorlan: TributacaoVorlan | undefined;
 }
 
 export interface PrecoOferecido extends LinhaDePreco {
+  impostos: CalculaImpostos;
   /** With the discount of the table. */
   precoLiquido: number;
   stUnitario: number;
@@ -62,20 +61,27 @@ export interface PromocaoOferecida extends PromocaoDoProduto {
   faixas: readonly FaixaDeDesconto[];
 }
 
-/** Everything about the order that matters to a product. */
-export interface VendaDoProduto {
+/** What is the same for every product of an order. */
+export interface VendaDoPedido {
   pedido: PedidoTempModel;
   /** First company first. */
   partes: readonly PedidoTempMultiEmpresaModel[];
   cliente: ClienteModel | undefined;
+  linhasDoPedido: readonly LinhaDoPedido[];
+  /** What the order has reached in each price table. */
+  minimos: readonly { empresaId: number; tabelaPrecoId: number; valorLiquido: number; valorST: number }[];
+  verbas: VerbasDoVendedor;
+  grupoBarrado: boolean;
+  temVendaRessarcimento: boolean;
+  /** From a table's price to that at the order's term. */
+  noPrazo: (preco: number) => number;
+}
+
+export interface VendaDoProduto extends VendaDoPedido {
   /** The item is given as a bonus. */
   paraBonificacao: boolean;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
-  linhasDoPedido: readonly LinhaDoPedido[];
-  verbas: VerbasDoVendedor;
-  grupoBarrado: boolean;
-  temVendaRessarcimento: boolean;
 }
 
 /** What the window shows for information only. */
@@ -91,13 +97,17 @@ export interface InformacoesDoProduto {
   tabelasPrecoProdutoOl: readonly PoliticaOl[];
 }
 
-/** All rows behind one negotiation. They are read once, so that typing only calculates. */
-export interface DadosDaNegociacao extends VendaDoProduto, InformacoesDoProduto {
+/** A product in an order, as the rules of its prices see it. */
+export interface ProdutoNaVenda extends VendaDoProduto {
   produto: ProdutoModel & { nomeFabricante: string | null };
-  tabelasPreco: readonly PrecoOferecido[];
-  promocoes: readonly PromocaoOferecida[];
   /** Those with stock first. */
   lotes: readonly EstoqueLoteModel[];
+}
+
+/** All rows behind one negotiation. They are read once, so that typing only calculates. */
+export interface DadosDaNegociacao extends ProdutoNaVenda, InformacoesDoProduto {
+  tabelasPreco: readonly PrecoOferecido[];
+  promocoes: readonly PromocaoOferecida[];
   lotesPorEmpresa: readonly LoteDaEmpresa[];
   comissoesDoFabricante: readonly LinhaDe<'COMISSAO_FABRICANTE'>[];
 }

@@ -99,6 +99,30 @@ it('takes price and steps of a promotion, and the table again without it', async
   expect(p.negociacao()?.item).toMatchObject({ precoBase: 100, descontoInserido: 10, precoVenda: 90 });
 });
 
+it('gives the discount of the promotion chosen last, whatever steps the other one has', async () => {
+  const { janela } = await abrePedidoComProduto();
+  await insere(
+    'promocao',
+    { id: 501, empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A', cmvMinimo: 70 },
+    { id: 502, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' },
+  );
+  await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
+  const doProduto = { produtoId: 1, empresaId: 1 };
+  await insere(
+    'promocao_produto',
+    { id: 1, promocaoId: 501, ...doProduto, quantidadeCombo: 5, percentualDesconto: 12 },
+    { id: 2, promocaoId: 502, ...doProduto, precoProduto: 98, percentualDesconto: 20 },
+  );
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 10);
+  const escolhe = (tipo: 'cmv' | 'padrao', id?: number) => {
+    const promocao = promocoesDaLinha(p.negociacao()!).find((pr) => pr.tipo === tipo && pr.promocaoId === id);
+    p.touchPromocao(tipo, promocao);
+    return p.negociacao()?.item.precoVenda;
+  };
+  expect([escolhe('cmv', 501), escolhe('padrao', 502), escolhe('cmv')]).toEqual([88, 78.4, 78.4]);
+});
+
 it('begins anew when the promotion is dropped, with the limits and locks of the table', async () => {
   const { janela } = await abrePedidoComProduto({ preco: { percentualDesconto: 0, percentualDesconto1: 5 } });
   await insere('promocao', { id: 501, empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A' });
@@ -242,6 +266,22 @@ it('sells a listed product beside the kit that holds it, and changes a line of t
     { quantidadeComprada: 6, valorLiquidoItem: 84, promocaoId: 503 },
     { quantidadeComprada: 2, valorLiquidoItem: 90, promocaoId: null },
   ]);
+});
+
+it('stays open when a closed box changes the price, so that the seller sees what he stores', async () => {
+  const { janela, itens, fechou, responde } = await abrePedidoComProduto({
+    flags: { percentualSugestaoCaixaFechada: 50, usaFaixa: true },
+    preco: { quantidade1: 1, percentualDesconto1: 10, quantidade2: 20, percentualDesconto2: 15 },
+    produto: { quantidadeCaixa: 12 },
+  });
+  responde('Sim');
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 18.9);
+  expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: 18, precoVenda: 90 });
+  await p.touchSalvarItemPedidoTemp();
+  expect([await itens.findAll(), fechou, p.negociacao()?.item.precoVenda]).toEqual([[], [], 85]);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 24, valorLiquidoItem: 85 }]);
 });
 
 it('writes nothing after a refusal and leaves the window as it was', async () => {

@@ -24,10 +24,12 @@ const NAO_DECLARADO = 'NÃO DECLARADO';
 
 /** The facts of the product card. Undefined: not shown. */
 export const FATOS: readonly ((produto: ProdutoNaTela) => Fato | undefined)[] = [
-  ({ lotes, flags }) => {
+  ({ linha, lotes, flags }) => {
     if (flags.ocultaEstoqueDetalheProduto || (flags.hideEstoque && !lotes.length)) return undefined;
     const quantidades = lotes.map(({ quantidade }) => quantidade);
-    const naTela = estoqueNaTela(flags.somaEstoqueLoteTotal ? soma(quantidades, (q) => q) : quantidades[0], flags);
+    const dosLotes = flags.somaEstoqueLoteTotal ? soma(quantidades, (q) => q) : quantidades[0];
+    // What other orders hold of the batches is known of the price's company alone.
+    const naTela = estoqueNaTela(flags.retemEstoquePedidosTemporarios && linha ? linha.estoque : dosLotes, flags);
     return { rotulo: 'Estoque', valor: 'unidades' in naTela ? `${naTela.unidades} UN` : naTela.texto };
   },
   ({ dados }) => ({ rotulo: 'Controlado', valor: dados.produto.controlado ? 'SIM' : 'NÃO' }),

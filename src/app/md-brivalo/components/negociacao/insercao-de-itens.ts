@@ -137,7 +137,7 @@ export class InsercaoDeItens {
     { produto, quantidade: pedida, menorPreco }: ItemEscolhido,
     paraBonificacao: boolean,
   ): Promise<ResultadoDaInsercao> {
-    const dados = await this.passos.carregarProduto(produto, paraBonificacao, false);
+    const dados = await this.passos.carregarProduto(produto, paraBonificacao, { comInformacoes: false });
     const linha = dados && this.passos.linhaInicial(dados);
     if (!linha) return { ...produto, motivoErro: MotivoErro.SEM_TABELA };
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
@@ -166,7 +166,7 @@ export class InsercaoDeItens {
     itemPedidoTemp: ItemPedidoTempModel | undefined,
     verbaDosOutros: number,
   ): Promise<Negociacao | undefined> {
-    const lidos = await this.passos.carregarProduto(produto, false, false);
+    const lidos = await this.passos.carregarProduto(produto, false, { comInformacoes: false });
     if (!lidos) return undefined;
     const tabelasPreco = lidos.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
     const dados = { ...lidos, tabelasPreco, itemPedidoTemp: itemPedidoTemp ?? null };

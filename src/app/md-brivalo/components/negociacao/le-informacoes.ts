@@ -13,7 +13,7 @@ import {
   RestricaoVendaRepository,
 } from '../../repositories/repositorios-simples';
 import { TabelaPrecoProdutoOlRepository } from '../../repositories/tabela-preco-produto-ol.repository';
-import type { DadosDaNegociacao, InformacoesDoProduto, VendaDoProduto } from './dados-da-negociacao';
+import type { DadosDaNegociacao, InformacoesDoProduto, VendaDoPedido } from './dados-da-negociacao';
 
 type Produto = DadosDaNegociacao['produto'];
 
@@ -45,7 +45,7 @@ export class LeInformacoes {
   private readonly precoRepository = inject(PrecoRepository);
   private readonly olRepository = inject(TabelaPrecoProdutoOlRepository);
 
-  async le(produto: Produto, { pedido }: VendaDoProduto): Promise<InformacoesDoProduto> {
+  async le(produto: Produto, { pedido }: VendaDoPedido): Promise<InformacoesDoProduto> {
     const { clienteId, empresaId } = pedido;
     const [existeImagemDeProduto, restricoes, mensagemObrigaDocCliente, ...outras] = await Promise.all([
       this.temFoto(produto.id),

@@ -2,28 +2,21 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { Integracao } from '../../integracoes/integracao';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import { soma } from '../../regras/numero';
 import { comCondicaoQb } from '../../regras/tabela-preco';
 import { CondicaoQbRepository } from '../../repositories/condicao-qb.repository';
-import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { ProdutoVerbaDisplayRepository } from '../../repositories/produto-verba-display.repository';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { CondKitRepository, TabelaPrecoVerbaRepository } from '../../repositories/repositorios-simples';
-import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { RentabilidadeUtil } from '../../util/rentabilidade.util';
-import type { LinhaDePreco, VendaDoProduto } from './dados-da-negociacao';
-import { SbtVorlanUtil } from './sbt-vorlan.util';
+import type { LinhaDePreco, ProdutoNaVenda } from './dados-da-negociacao';
 
 /** Reads what belongs to the prices of a product. */
 @Service()
 export class LePrecos {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
-  private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
-  private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
-  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
   private readonly verbaDisplayRepository = inject(ProdutoVerbaDisplayRepository);
   private readonly tabelaPrecoVerbaRepository = inject(TabelaPrecoVerbaRepository);
@@ -32,17 +25,13 @@ export class LePrecos {
 
   async completa(
     precos: readonly PrecoDoProduto[],
-    produto: ProdutoModel,
-    lotes: readonly EstoqueLoteModel[],
-    { pedido, cliente }: VendaDoProduto,
+    { produto, lotes, pedido, cliente, minimos, noPrazo }: ProdutoNaVenda,
     faixas: Integracao['faixasRentabilidade'],
   ): Promise<LinhaDePreco[]> {
     const produtoId = produto.id;
     const tabelaPrecoId = paramIn(precos.map((preco) => preco.tabelaPrecoId));
     const { usaVBDisplay, usaComboAZ } = this.validaFlagsUtil;
-    const [noPrazo, minimos, condicoes, displays, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
-      this.precosNoPrazo.noPrazo(pedido),
-      this.itemPedidoTempRepository.getValorMinimoCondicao(pedido.id),
+    const [condicoes, displays, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
       this.condicaoQbRepository.findAllBySeExiste({ produtoId }),
       usaVBDisplay ? this.verbaDisplayRepository.findAllBy({ produtoId }) : [],
       this.tabelaPrecoVerbaRepository.findAllBySeExiste({ tabelaPrecoId }),
@@ -52,9 +41,9 @@ export class LePrecos {
         return { versao7: undefined, pedido: pedido.empresaId, linha: empresaId }[faixas];
       }),
     ]);
-    const completos = precos.map(async (preco, i) => {
+    return precos.map((preco, i) => {
       const daTabela = (linha: { tabelaPrecoId: number }) => linha.tabelaPrecoId === preco.tabelaPrecoId;
-      const minimo = minimos.find(daTabela);
+      const minimo = minimos.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
       const display = displays.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
       const precoBase = noPrazo(preco.precoProduto);
       const numeroLote = numerosDeLote[i];
@@ -67,19 +56,14 @@ export class LePrecos {
           precoBase,
           descontoVerbaDisplay: display && (display.desconto_display ?? 0),
           existeVerbaBonificada: verbas.some(daTabela),
-          temKitPercentual: kits.some(daTabela),
+          temKitPercentual: kits.some((kit) => daTabela(kit) && kit.empresaID === preco.empresaId),
           valorMinimoCodicao: minimo ? minimo.valorLiquido + minimo.valorST : 0,
           numeroLote,
           rentabilidade: daRentabilidade,
-          tributacaoVorlan:
-            faixas === 'versao7' && daRentabilidade.faixasRentabilidade7.length
-              ? await this.sbtVorlanUtil.tributacao(pedido.clienteId, produtoId, preco.empresaId)
-              : undefined,
         },
         condicoes,
       );
     });
-    return Promise.all(completos);
   }
 
   private async numeroDoLote({ tipoPromocao, produtoId, empresaId }: PrecoDoProduto) {

@@ -2,14 +2,14 @@ import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { faixasDaPromocao } from '../../regras/faixas';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
-import type { PromocaoOferecida, VendaDoProduto } from './dados-da-negociacao';
+import type { PromocaoOferecida, VendaDoPedido } from './dados-da-negociacao';
 
 /** Reads the promotions that a product can be sold in. */
 @Service()
 export class LePromocoes {
   private readonly promocaoRepository = inject(PromocaoRepository);
 
-  async le(produtoId: number, { pedido: { clienteId } }: VendaDoProduto): Promise<PromocaoOferecida[]> {
+  async le(produtoId: number, { pedido: { clienteId } }: VendaDoPedido): Promise<PromocaoOferecida[]> {
     const [doCliente, doProduto] = await Promise.all([
       this.doCliente(produtoId, clienteId),
       this.promocaoRepository.findAllByPromocoesPadraoDisponiveis(produtoId),
@@ -27,8 +27,13 @@ export class LePromocoes {
       linhas.map(async (linha) => {
         const { promocaoId, empresaId } = linha;
         const passos = repositorio.findAllByPromocoesDescontoEscalonado(produtoId, clienteId, promocaoId, 0, empresaId);
-        const cmvMinimo = registros.find(({ id }) => id === promocaoId)?.cmvMinimo ?? 0;
-        return { ...linha, tipo: 'cmv' as const, cmvMinimo, faixas: faixasDaPromocao(await passos) };
+        const registro = registros.find((outro) => outro.id === promocaoId && outro.empresaId === empresaId);
+        return {
+          ...linha,
+          tipo: 'cmv' as const,
+          cmvMinimo: registro?.cmvMinimo ?? 0,
+          faixas: faixasDaPromocao(await passos),
+        };
       }),
     );
   }

@@ -13,6 +13,8 @@ import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida, TipoDeProm
 import type { InsercaoDeItens, ResultadoDaInsercao } from './insercao-de-itens';
 import type { CampoDigitado, Negociacao } from './passos-da-negociacao';
 
+const PRECO = ['precoVenda', 'descontoInserido', 'descontoVerbaInserido'] as const;
+
 /** Where an item went: into the order, or into a basket beside it. */
 export type Desfecho = 'pedido' | 'cesta';
 
@@ -121,13 +123,14 @@ export abstract class NegociacaoBase {
   readonly touchSalvarItemPedidoTemp = toque('inserir o item no pedido!', async () => {
     const produto = this.produto();
     if (!produto || !(await this.validarInsercao())) return;
-    const quantidade = () => this.negociacao()?.item.quantidadeInserida;
-    const antes = quantidade();
+    const antes = this.negociacao()?.item;
     if (!(await this.sugerirCaixaFechada())) return;
     await this.verificaSeUsaEmbalagem();
-    if (quantidade() !== antes && !(await this.validarInsercao())) return;
+    const mudouQuantidade = this.negociacao()?.item.quantidadeInserida !== antes?.quantidadeInserida;
+    if (mudouQuantidade && !(await this.validarInsercao())) return;
     const negociacao = this.negociacao();
-    if (!negociacao) return;
+    // A price that the seller has not seen yet waits for his next tap.
+    if (!negociacao || PRECO.some((campo) => negociacao.item[campo] !== antes?.[campo])) return;
     const insercao = this.insercao();
     await insercao.insere(negociacao);
     await this.janela.fecha('pedido');

@@ -80,12 +80,11 @@ export class PainelDoProdutoComponent {
   private readonly contexto = computed(() => this.p().negociacao()?.contexto);
   protected readonly faixas = computed(() => {
     const contexto = this.contexto();
+    const { naoCalculaSt } = this.flags;
     return (contexto?.faixasDeDesconto ?? []).map(({ quantidade, desconto, valor }) => {
-      return {
-        quantidade,
-        desconto,
-        valor: valor + (contexto ? this.p().passos().stNoPreco(contexto, valor, desconto) : 0),
-      };
+      const venda = { precoBase: contexto?.precoBase ?? 0, precoVenda: valor, descontoInserido: desconto };
+      const st = naoCalculaSt ? 0 : (contexto?.impostos(venda).st ?? 0);
+      return { quantidade, desconto, valor: valor + st };
     });
   });
 

@@ -6,12 +6,13 @@ import { faixasDePrecoFixo } from '../../regras/faixas';
 import { soma, type Numero } from '../../regras/numero';
 import type { ItemNegociado, Origem } from '../../regras/preco';
 import type { CamposDaEscolha } from '../../regras/promocao';
-import { recalcula, stDoItem, type ContextoDoItem, type ItemCalculado } from '../../regras/recalcula';
+import { recalcula, type ContextoDoItem, type ItemCalculado } from '../../regras/recalcula';
 import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { VerbaUtil } from '../../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import { TIPOS_DE_PROMOCAO, type PromocaoOferecida, type TipoDePromocao } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
@@ -39,6 +40,12 @@ const ORIGEM = {
 
 export type CampoDigitado = keyof typeof ORIGEM;
 
+interface OpcoesDaCarga {
+  comInformacoes?: boolean;
+  /** Read before, for several products. */
+  vendaDoPedido?: VendaDoPedido | Promise<VendaDoPedido>;
+}
+
 /** From the rows of a product to an item of the order, by the rules of an ERP. */
 @Injectable()
 export class PassosDaNegociacao {
@@ -57,40 +64,40 @@ export class PassosDaNegociacao {
   async carregarProduto(
     listado: ProdutoEmNegociacao,
     paraBonificacao: boolean,
-    comInformacoes = true,
+    { comInformacoes = true, vendaDoPedido = this.leVenda.doPedidoAberto() }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
-    const [[produto], lotes, lotesPorEmpresa, venda] = await Promise.all([
+    const doPedido = await vendaDoPedido;
+    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
-      this.leVenda.le(paraBonificacao, (pedidoId) => this.regras.itemSalvo(listado, pedidoId, paraBonificacao)),
+      this.regras.itemSalvo(listado, doPedido.pedido.id, paraBonificacao),
     ]);
     if (!produto) return undefined;
-    const [precos, promocoes, informacoes, comissoesDoFabricante] = await Promise.all([
-      this.regras
-        .precosDoProduto(produtoId, venda)
-        .then((linhas) =>
-          this.lePrecos.completa(linhas, produto, lotes, venda, this.regras.integracao.faixasRentabilidade),
-        ),
+    const venda = { ...doPedido, paraBonificacao, itemPedidoTemp, produto, lotes };
+    const [tabelasPreco, promocoes, informacoes, comissoesDoFabricante] = await Promise.all([
+      this.precosOferecidos(venda),
       this.lePromocoes.le(produtoId, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
     ]);
-    const dados = {
-      ...venda,
-      ...informacoes,
-      produto,
-      lotes,
-      lotesPorEmpresa,
-      promocoes,
-      comissoesDoFabricante,
-      tabelasPreco: [],
-    };
-    const tabelasPreco = precos.map((linha) =>
-      this.comPrecoLiquido({ ...linha, precoLiquido: 0, stUnitario: 0 }, dados),
+    return { ...venda, ...informacoes, lotesPorEmpresa, promocoes, comissoesDoFabricante, tabelasPreco };
+  }
+
+  private async precosOferecidos(venda: ProdutoNaVenda): Promise<PrecoOferecido[]> {
+    const { regras } = this;
+    const linhas = await regras.precosDoProduto(venda.produto.id, venda);
+    const precos = await this.lePrecos.completa(linhas, venda, regras.integracao.faixasRentabilidade);
+    return Promise.all(
+      precos.map(async (linha) => {
+        const { precoBase, percentualDesconto: descontoInserido } = linha;
+        const impostos = await regras.impostos(linha, venda);
+        const precoLiquido = regras.getPrecoVenda({ ...linha, precoProduto: precoBase });
+        const { st: stUnitario } = impostos({ precoBase, precoVenda: precoLiquido, descontoInserido });
+        return { ...linha, impostos, precoLiquido, stUnitario };
+      }),
     );
-    return { ...dados, tabelasPreco };
   }
 
   /** Starts with a price; what was saved with a line of the order comes back together with its price. */
@@ -135,11 +142,21 @@ export class PassosDaNegociacao {
     );
   }
 
+  /** The saved price is that of a band, a promotion or a kit. A promotion that is over still stands for its price. */
+  temPrecoFixo({ dados: { itemPedidoTemp }, promocoes, item }: Negociacao): boolean {
+    const salvas = [itemPedidoTemp?.promocaoId, itemPedidoTemp?.promocaoCmvId].filter((id) => id);
+    return (
+      (item.faixa !== undefined && 'precoFixo' in item.faixa) ||
+      salvas.some((id) => (promocoes.find(({ promocaoId }) => promocaoId === id)?.precoProduto ?? 1) > 0)
+    );
+  }
+
   digita(negociacao: Negociacao, campo: CampoDigitado, valor: number | null): Negociacao {
     const { item } = negociacao;
     // A new discount takes the place of both.
     const verba = campo === 'descontoInserido' ? { descontoVerbaInserido: null } : {};
-    return this.recalcula(negociacao, { ...item, ...verba, [campo]: valor }, ORIGEM[campo]);
+    const digitado = campo === 'quantidadeInserida' && valor !== null ? Math.trunc(valor) : valor;
+    return this.recalcula(negociacao, { ...item, ...verba, [campo]: digitado }, ORIGEM[campo]);
   }
 
   /** `escolhida` undefined: none of that kind any more. */
@@ -150,8 +167,8 @@ export class PassosDaNegociacao {
     if (!promocoes.length) return this.semPromocao(dados, linha, item.quantidadeInserida);
     const campos = this.camposDaEscolha(dados, linha, item.quantidadeInserida, promocoes);
     const digitados = { ...item, descontoInserido: campos.descontoInserido, descontoVerbaInserido: null };
-    // The steps of the promotion count at once, whatever band was in force.
-    const anterior = { ...item, faixa: undefined, faixasDeDesconto: [] };
+    // Bands that stay in force, or end, give nothing to what was just chosen; a fixed price goes on counting.
+    const anterior = item.faixa && 'precoFixo' in item.faixa ? { ...item, faixa: undefined } : item;
     return this.calcula({ dados, linha, promocoes, campos }, digitados, 'desconto', anterior);
   }
 
@@ -205,21 +222,6 @@ export class PassosDaNegociacao {
     return this.flags.usaBonificacao && this.regras.integracao.bonusNoPrecoCheio;
   }
 
-  private comPrecoLiquido(linha: PrecoOferecido, dados: DadosDaNegociacao): PrecoOferecido {
-    const precoLiquido = this.regras.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
-    const campos = this.camposDaEscolha(dados, linha, 1);
-    const contexto = this.contexto({ dados, linha, promocoes: [], campos }, null);
-    return { ...linha, precoLiquido, stUnitario: this.stNoPreco(contexto, precoLiquido, linha.percentualDesconto) };
-  }
-
-  /** ST of one unit at any price, as the lists of prices and bands show it. */
-  stNoPreco(contexto: ContextoDoItem, precoVenda: number, descontoInserido: Numero): number {
-    const { precoBase, faixasDeDesconto } = contexto;
-    const digitados = { quantidadeInserida: 1, descontoInserido, descontoVerbaInserido: null, precoVenda };
-    const preco = { ...digitados, descontoMaximo: descontoInserido, precoBase, faixa: undefined, faixasDeDesconto };
-    return stDoItem(preco, contexto);
-  }
-
   private contexto(
     { dados, linha, promocoes, campos }: Omit<Negociacao, 'contexto' | 'item'>,
     descontoInicial: Numero,
@@ -260,7 +262,6 @@ export class PassosDaNegociacao {
       itemPedidoTemp,
       estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha) : undefined,
       quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
-      estoqueParaVerba: this.regras.estoqueLote(linha, dados)[0]?.quantidade,
       verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
       comissaoProduto: this.regras.comissao(campos.comissao, linha, dados),
       comissaoDasOutrasLinhas: comissaoDoPedido(linhasDoPedido, produtoId),
@@ -269,21 +270,17 @@ export class PassosDaNegociacao {
       cmvDoPedidoSemQuantidade: integracao.cmvDoPedidoSemQuantidade,
       linhasDoPedido,
       percRessarcimento: produto.percRessarcimento,
-      ipi: produto.ipi,
-      tributacaoVorlan: linha.tributacaoVorlan,
+      impostos: linha.impostos,
+      verba: this.regras.verba(linha, dados),
       temVendaRessarcimento: dados.temVendaRessarcimento,
       rentabilidade: linha.rentabilidade,
     };
   }
 }
 
-/** The promotions as the company of the price runs them; those that only another company runs stay as they are there. */
+/** The promotions that the company of the price runs. */
 export function promocoesDaLinha({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
-  return dados.promocoes.filter((promocao, _, todas) => {
-    const { tipo, promocaoId } = promocao;
-    const mesma = todas.filter((outra) => outra.tipo === tipo && outra.promocaoId === promocaoId);
-    return promocao === (mesma.find(({ empresaId }) => empresaId === linha.empresaId) ?? mesma[0]);
-  });
+  return dados.promocoes.filter(({ empresaId }) => empresaId === linha.empresaId);
 }
 
 /** The kit that has brought the line into the order; one that is offered as a promotion is none. */

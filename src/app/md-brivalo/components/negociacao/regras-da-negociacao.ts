@@ -9,17 +9,20 @@ import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { faixaEmVigor, faixasDaLinha, usaFaixasDaLinha, type FaixaDeDesconto } from '../../regras/faixas';
+import { calculaStVorlan, valorDoRessarcimento, type CalculaImpostos } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import { precoDaLinha } from '../../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../../regras/promocao';
 import type { GenericRepository } from '../../repositories/generic.repository';
+import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import type { DadosDaNegociacao, LinhaDePreco, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
-import type { ProdutoEmNegociacao, VendaDoProduto } from './dados-da-negociacao';
+import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
+import { SbtVorlanUtil } from './sbt-vorlan.util';
 
 /**
  * What an ERP may decide in its own way, with what holds for all the others. Rows are read by the methods that return a
@@ -29,6 +32,7 @@ import type { ProdutoEmNegociacao, VendaDoProduto } from './dados-da-negociacao'
 export class RegrasDaNegociacao {
   readonly integracao = inject(INTEGRACAO);
   protected readonly flags = inject(ValidaFlagsUtil);
+  private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
@@ -36,7 +40,7 @@ export class RegrasDaNegociacao {
   // Read once
 
   /** The prices under which the order can take the product, part by part. */
-  async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoProduto): Promise<PrecoDoProduto[]> {
+  async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoPedido): Promise<PrecoDoProduto[]> {
     const daParte = partes.map((parte) =>
       this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, parte),
     );
@@ -56,6 +60,23 @@ export class RegrasDaNegociacao {
         ? await this.itemPedidoTempRepository.findOneBy({ id, pedidoTempId, produtoId })
         : undefined;
     return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
+  }
+
+  /** Reads what the taxes of a price need, once, and answers them for any sale at it. */
+  async impostos(
+    linha: LinhaDePreco,
+    { produto, pedido, temVendaRessarcimento }: ProdutoNaVenda,
+  ): Promise<CalculaImpostos> {
+    if (this.integracao.faixasRentabilidade === 'versao7' && linha.rentabilidade.faixasRentabilidade7.length) {
+      const tributacao = await this.sbtVorlanUtil.tributacao(pedido.clienteId, produto.id, linha.empresaId);
+      const { ipi } = produto;
+      return ({ precoBase, descontoInserido: desconto }) => {
+        return { st: calculaStVorlan({ precoBase, desconto, ipi }, tributacao, this.flags.casasDecimais) };
+      };
+    }
+    return ({ precoVenda }) => ({
+      st: valorDoRessarcimento(precoVenda, produto.percRessarcimento, temVendaRessarcimento),
+    });
   }
 
   // Limits and starting values of a price
@@ -92,6 +113,13 @@ export class RegrasDaNegociacao {
     const doVendedor = verbas.doVendedor.find((verba) => verba.empresaId === empresaId) ?? verbas.doVendedor[0];
     const comissao = comissaoDoProduto(daEscolha, doVendedor);
     return (daEscolha ?? 0) > 0 ? comissao : comissaoDoFabricante(comissoesDoFabricante, comissao);
+  }
+
+  /** What an item earns or costs of the seller's budget, which grows only with the units in stock. */
+  verba(linha: LinhaDePreco, dados: DadosDaNegociacao): CalculaVerba {
+    const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
+    return (venda, casasDecimais) =>
+      calculaDescontoEVerba(venda, { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais }).verbaProduto;
   }
 
   /** What the choice of a promotion changes, or of none. */

@@ -106,6 +106,9 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   });
   /** Those that the seller wants to go with the next run. */
   protected readonly listaPedidosParaEnvio = signal<readonly number[]>([]);
+  protected readonly ficamAqui = computed(
+    () => this.pedidosNoAparelho.qutPedidosProntos() - this.listaPedidosParaEnvio().length,
+  );
   protected readonly nomeButton = computed(() => {
     const quantos = this.listaPedidosParaEnvio().length;
     return quantos ? `Enviar ${quantos} ${quantos === 1 ? 'pedido' : 'pedidos'} e sincronizar` : 'Sincronizar';
@@ -162,6 +165,10 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   protected async doRefresh(refresher: { complete: () => Promise<void> }): Promise<void> {
     setTimeout(() => void refresher.complete(), 2000);
     await this.recuperandoPedidos();
+  }
+
+  protected touchEscolherTodos(): void {
+    this.listaPedidosParaEnvio.set(this.pedidosNoAparelho.pedidosProntos().map(({ id }) => id));
   }
 
   private async verificandoPedidosTemp(): Promise<void> {

@@ -17,7 +17,7 @@ const MILHARES = /^\d{1,3}(\.\d{3})+(,\d*)?$/;
       <input
         #campo
         type="text"
-        inputmode="decimal"
+        [inputMode]="inteiro() ? 'numeric' : 'decimal'"
         enterkeyhint="done"
         autocomplete="off"
         [id]="nome()"
@@ -41,6 +41,8 @@ export class CampoNumeroComponent {
   readonly nome = input('');
   /** Decimal places that always show, and the most that can be typed; 0: up to four, as needed. */
   readonly casas = input(0);
+  /** Nothing behind a comma counts. */
+  readonly inteiro = input(false);
   /** "1.000" is a thousand, as it is written here, and not 1 with three decimals. */
   readonly milhares = input(false);
   /** A tap leaves a value other than 0 where it is, to be written over or corrected. */
@@ -87,8 +89,8 @@ export class CampoNumeroComponent {
     const limpo = this.cortaCasas(umSeparador);
     if (limpo !== campo.value) campo.value = limpo;
     this.digitado.set(limpo);
-    const numero = numeroDe(limpo, this.milhares());
-    this.digita.emit(numero ?? this.valorAnterior() ?? null);
+    const numero = numeroDe(limpo, this.milhares()) ?? this.valorAnterior() ?? null;
+    this.digita.emit(this.inteiro() && numero !== null ? Math.trunc(numero) : numero);
   }
 
   protected sai(campo: HTMLInputElement): void {
@@ -101,6 +103,7 @@ export class CampoNumeroComponent {
   }
 
   private cortaCasas(texto: string): string {
+    if (this.inteiro()) return texto.replace(/,.*/, ',');
     const semDecimais = this.milhares() && MILHARES.test(texto) && !texto.includes(',');
     if (!this.casas() || semDecimais) return texto;
     const fim = texto.lastIndexOf(texto.includes(',') ? ',' : '.');

@@ -11,10 +11,13 @@ export interface GrupoDeTabelas {
   indices?: Readonly<Record<string, readonly string[]>>;
 }
 
+/** Column that marks a table without rows, made in the place of one that the account lacks. */
+export const NAO_BAIXADA = 'naoBaixada';
+
 /** One local database. Statements that depend on each other are awaited one by one, or go into one batch. */
 export abstract class BancoSqlite {
   protected readonly driver = inject(DriverSqlite);
-  /** Rewrites single statements on their way to a back end; a batch goes as it is. */
+  /** Rewrites the app's statements on their way to a back end. */
   protected readonly adaptador?: AdaptStringSqlProvider = inject(AdaptStringSqlProvider);
 
   /** File of the chosen seller; empty until somebody has logged in. */
@@ -61,11 +64,20 @@ export abstract class BancoSqlite {
     return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] }, this.adaptador).catch(explicaFalha);
   }
 
-  async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+  executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+    return this.executaLote(comandos, this.adaptador);
+  }
+
+  /** Statements that a server wrote for the databases of its account. */
+  executaComoVieram(comandos: readonly string[]): Promise<void> {
+    return this.executaLote(comandos);
+  }
+
+  private async executaLote(comandos: readonly (string | Trecho)[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
     if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.vistas.clear();
-    await this.driver.executarLote(this.nomeDataBase, lote).catch(explicaFalha);
+    await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
   }
 
   /** The caller names the columns of the rows that its statement gives. */
@@ -78,12 +90,20 @@ export abstract class BancoSqlite {
     await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
   }
 
-  /** Letter case does not count: the server may send `cliente` for `CLIENTE`. */
+  /**
+   * Whether the table was downloaded or belongs to the device. Letter case does not count: the server may send `cliente`
+   * for `CLIENTE`.
+   */
   async existeTabela(tabela: string): Promise<boolean> {
     const vista = `${this.nomeDataBase}/${tabela.toLowerCase()}`;
     if (this.vistas.has(vista)) return true;
-    const sql = `SELECT 1 AS existe FROM sqlite_master WHERE type = 'table' AND tbl_name = ? COLLATE NOCASE LIMIT 1`;
-    const existe = (await this.findGeneric(sql, [tabela])).length > 0;
+    const linhas = await this.findGeneric(
+      `SELECT 1 AS existe FROM sqlite_master tab
+        WHERE tab.type = 'table' AND tab.tbl_name = ? COLLATE NOCASE
+          AND NOT EXISTS (SELECT 1 FROM pragma_table_info(tab.name) col WHERE col.name = '${NAO_BAIXADA}') LIMIT 1`,
+      [tabela],
+    );
+    const existe = linhas.length > 0;
     if (existe) this.vistas.add(vista);
     return existe;
   }

@@ -19,8 +19,7 @@ export class DriverNavegador extends DriverSqlite {
   }
 
   async executar(banco: string, comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<ResultadoSql> {
-    const texto = comLiterais(comando);
-    const sql = adaptador ? await adaptador.adaptSQLServer(texto) : texto;
+    const sql = await textoDe(comando, adaptador);
     const resultado = resultadoDe(await this.connector.executePost(sql, banco));
     console.debug(sql, resultado.linhas.length || resultado.rowsAffected);
     return resultado;
@@ -30,9 +29,15 @@ export class DriverNavegador extends DriverSqlite {
     return resultadoDe(await this.connector.sendToBackNodeJs(comando, 'insert', banco));
   }
 
-  async executarLote(banco: string, comandos: readonly Trecho[]): Promise<void> {
-    await this.connector.executePost(comandos.map(comLiterais), banco);
+  async executarLote(banco: string, comandos: readonly Trecho[], adaptador?: AdaptStringSqlProvider): Promise<void> {
+    const textos = await Promise.all(comandos.map((comando) => textoDe(comando, adaptador)));
+    await this.connector.executePost(textos, banco);
   }
+}
+
+async function textoDe(comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<string> {
+  const texto = comLiterais(comando);
+  return adaptador ? adaptador.adaptSQLServer(texto) : texto;
 }
 
 function resultadoDe(resposta?: RespostaSql): ResultadoSql {

@@ -25,5 +25,5 @@ export abstract class DriverSqlite {
     return this.executar(banco, comando);
   }
   /** All in one transaction: a failure leaves nothing of it behind. */
-  abstract executarLote(banco: string, comandos: readonly Trecho[]): Promise<void>;
+  abstract executarLote(banco: string, comandos: readonly Trecho[], adaptador?: AdaptStringSqlProvider): Promise<void>;
 }

@@ -3,6 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { iniciaBackEndDeTeste } from '../../../../testes/back-end-de-teste';
 import { DriverMemoria } from '../../../../testes/driver-memoria';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { ExternoUtil } from '../../conta/externo.util';
+import { ConnectorExternoProvider } from '../connector-externo.provider';
 import { SQLiteBrivaloProvider } from '../sqlite-brivalo.provider';
 import { SQLiteCormeloProvider } from '../sqlite-cormelo.provider';
 import { DriverCelular } from './driver-celular';
@@ -169,6 +171,9 @@ describe.each([
     await expect(sugestoes()).rejects.toThrow('no such table');
     await driver.executar(nome, sql('CREATE TABLE CLIENTE (id)'));
     expect(await Promise.all([sugestoes(), sugestoes()])).toEqual([[], []]);
+    expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(false);
+    await driver.executarLote(nome, [sql('DROP TABLE produto_sugestao'), sql('CREATE TABLE produto_sugestao (id)')]);
+    expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(true);
     await expect(vendas.findGeneric('SELECT * FROM nenhuma')).rejects.toThrow('no such table: nenhuma');
   });
 
@@ -187,4 +192,22 @@ describe.each([
     expect(await lastValueFrom(visitas.queryUnic('SELECT * FROM visitas'))).toBeUndefined();
     expect(await lastValueFrom(visitas.queryAll('SELECT * FROM visitas'))).toEqual([]);
   });
+});
+
+it('writes what the app sends for SQL Server, alone or in a batch, and leaves a download as it came', async () => {
+  TestBed.configureTestingModule({ providers: [{ provide: DriverSqlite, useClass: DriverNavegador }] });
+  TestBed.inject(ExternoUtil).instanceDbServerName = 'sqlServer';
+  const enviados: unknown[] = [];
+  vi.spyOn(console, 'debug').mockReturnValue();
+  vi.spyOn(TestBed.inject(ConnectorExternoProvider), 'executePost').mockImplementation(async (data) => {
+    enviados.push(data);
+    return [];
+  });
+  const vendas = TestBed.inject(SQLiteBrivaloProvider);
+  const comando = 'ALTER TABLE pedido_temp ADD COLUMN obs TEXT';
+  await vendas.executeSql(comando);
+  await vendas.executeBatch([comando, { sql: 'DELETE FROM KIT WHERE nome = ?', valores: ['pão'] }]);
+  await vendas.executaComoVieram([comando]);
+  const traduzido = 'ALTER TABLE pedido_temp ADD obs NVARCHAR(MAX)';
+  expect(enviados).toEqual([traduzido, [traduzido, `DELETE FROM KIT WHERE nome = N'pão'`], [comando]]);
 });

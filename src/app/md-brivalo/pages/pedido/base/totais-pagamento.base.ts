@@ -50,12 +50,16 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly totalLiquido = computed(() => this.lidos()?.total.valorLiquido ?? 0);
   readonly partes = this.pedidoUtil.pedidosTempMultiempresa;
 
-  /** Offered to each company part. */
+  /** Offered to each company part, of which the header's is taken until the seller picks another one. */
   private readonly prazos = signal<readonly (readonly PrazoModel[])[]>([]);
   readonly partesComPrazo = computed(() =>
     this.partes().map((parte, i) => {
       const prazos = this.prazos()[i] ?? [];
-      return { ...parte, prazos, prazoSelecionado: prazos.find(({ id }) => id === parte.codigoPrazo) };
+      const doCabecalho = this.pedidoTemp()?.codigoPrazo;
+      const prazoSelecionado = prazos.find(({ id, codigoPrazo }) =>
+        parte.codigoPrazo ? id === parte.codigoPrazo : codigoPrazo === doCabecalho,
+      );
+      return { ...parte, prazos, prazoSelecionado };
     }),
   );
   protected readonly prazoSelecionado = computed(() => this.partesComPrazo()[0]?.prazoSelecionado);

@@ -16,6 +16,7 @@ import {
 } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota } from '../../../regras/notas';
+import { colunasDoPrazo } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
 import { CondicaoQbRepository } from '../../../repositories/condicao-qb.repository';
@@ -92,23 +93,17 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       dadosPreenchidos: this.detalhesPedido.dadosPreenchidos(),
       integracao: this.v,
       flags: this.flags,
-      partes: this.partesComPrazo().map((parte) => ({
-        ...parte,
-        temPrazo: Boolean(parte.prazoSelecionado),
-        oferecePrazos: parte.prazos.length > 0,
-      })),
+      partes: this.partesComPrazo(),
       produtosForaDeVenda: this.pedidoUtil
         .produtosInseridosPedido()
         .flatMap(({ nome, foraDeVenda }) => (foraDeVenda ? nome : [])),
       quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length,
       totalLiquido: this.totalLiquido(),
       valorTotal: pedido.valorTotal,
-      valorRentabilidadePedido: lidos.rentabilidades[0].valor,
       verbaConsumida: saldoDaVerba(
         [{ valorVerbaGerado: pedido.verbaGerada, valorVerbaConsumido: pedido.verbaConsumida }],
         this.flags.casasDecimais,
       ),
-      prazoSelecionado: this.prazoSelecionado(),
       parcelarPedido: this.parcelarPedido(),
       plano: this.plano(),
       prazoPedido: this.prazoPedido(),
@@ -173,7 +168,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (recusa) return this.avisaRecusa(recusa);
     await this.pedidoUtil.finalizarPedido(this.parcelasEmUso(), {
       pedido: this.notasDigitadas(),
-      parte: { tipoPedido: this.tipoPedidoSelecionado()?.cod ?? this.partes()[0].tipoPedido },
+      partes: this.partesComPrazo().map(({ prazoSelecionado, tipoPedido }, i) => ({
+        ...(prazoSelecionado && colunasDoPrazo(prazoSelecionado)),
+        tipoPedido: i ? tipoPedido : (this.tipoPedidoSelecionado()?.cod ?? tipoPedido),
+      })),
     });
     this.detalhesPedido.totaisPreenchido.set(this.v.marcaTotaisECheck);
     await this.aposFinalizar();

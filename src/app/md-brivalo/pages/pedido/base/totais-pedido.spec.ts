@@ -145,6 +145,16 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
   expect(await gravado()).toMatchObject({ statusPedido: 2 });
 });
 
+it("takes the header's term for a part until the seller picks another one", async () => {
+  const { aba, gravado, banco } = await abre({ sql: ['UPDATE pedido_temp SET codigoPrazo = 3'] });
+  expect(aba.partesComPrazo()[0].prazoSelecionado).toMatchObject({ id: 31 });
+  await aba.touchFinalizarPedido();
+  expect(await gravado()).toMatchObject({ statusPedido: 0 });
+  expect(await banco.findGeneric('SELECT codigoPrazo, prazoDescricaoStr FROM pedido_temp_multiempresa')).toEqual([
+    { codigoPrazo: 31, prazoDescricaoStr: '30 dias' },
+  ]);
+});
+
 it('asks for no minimum when the client was sent another order today', async () => {
   const { aba, escolhePrazo, gravado } = await abre({
     sql: [

@@ -1,0 +1,75 @@
+import { TestBed } from '@angular/core/testing';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+
+const DESCONTO_A_VISTA = 3;
+const TRINTA_DIAS = 4;
+
+/** Ten units at 100, less 5 % for cash and 10 % discount. */
+async function abre(preco = {}) {
+  const aberto = await abrePedidoComProduto({ pedido: { codigoPrazo: DESCONTO_A_VISTA }, preco });
+  const tabela = { tabelaPrecoId: 10, empresaId: 1 };
+  await insere(
+    'prazo',
+    { id: 1, codigoPrazo: DESCONTO_A_VISTA, acrescimoPrazo: 5, ...tabela },
+    { id: 2, codigoPrazo: TRINTA_DIAS, acrescimoPrazo: -5, ...tabela },
+  );
+  const p = await aberto.janela();
+  p.touchDigitar('quantidadeInserida', 10);
+  return {
+    ...aberto,
+    p,
+    muda: async (codigoPrazo: number) => {
+      await aberto.pedidoUtil.salvarPedidoTemp({ codigoPrazo }, aberto.pedidoUtil.pedidosTempMultiempresa());
+      return (await aberto.itens.findAll())[0];
+    },
+  };
+}
+
+it('follows the term from the table price that the line was made with, whatever a download brings', async () => {
+  const { p, muda } = await abre();
+  await p.touchSalvarItemPedidoTemp();
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoProduto = 102');
+  expect(await muda(TRINTA_DIAS)).toMatchObject({ valor: 105, valorLiquidoItem: 94.5 });
+  expect(await muda(0)).toMatchObject({ valor: 100, valorLiquidoItem: 90 });
+});
+
+it('leaves the line as the window would save it', async () => {
+  const { p, muda, janela, itens } = await abre();
+  p.touchDigitar('precoVenda', 80);
+  await p.touchSalvarItemPedidoTemp();
+  const mudada = await muda(TRINTA_DIAS);
+  expect(mudada).toMatchObject({ valor: 105, valorLiquidoItem: 88.42, valorVerbaConsumido: -60.8 });
+  await (await janela()).touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toEqual([mudada]);
+});
+
+it.each([
+  { caso: 'a price of its own stays', precoProduto: 98, depois: { valor: 98, valorLiquidoItem: 78.4 } },
+  { caso: 'a discount follows the term', precoProduto: 0, depois: { valor: 105, valorLiquidoItem: 84 } },
+])('under a promotion $caso, whatever the other company sells it at', async ({ precoProduto, depois }) => {
+  const { p, muda, janela } = await abre();
+  await insere('promocao', { id: 502, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' });
+  const oferta = { promocaoId: 502, produtoId: 1, percentualDesconto: 20 };
+  await insere(
+    'promocao_produto',
+    { ...oferta, id: 1, empresaId: 2, precoProduto: 98 - precoProduto },
+    { ...oferta, id: 2, empresaId: 1, precoProduto },
+  );
+  await p.touchVoltarModal();
+  const comOferta = await janela();
+  comOferta.touchDigitar('quantidadeInserida', 10);
+  comOferta.touchPromocao(
+    'padrao',
+    comOferta.dados()?.promocoes.find(({ empresaId }) => empresaId === 1),
+  );
+  await comOferta.touchSalvarItemPedidoTemp();
+  expect(await muda(TRINTA_DIAS)).toMatchObject(depois);
+});
+
+it('keeps a price that a quantity fixes', async () => {
+  const { p, muda } = await abre({ quantidade1: 5, precoFixo1: 70 });
+  await p.touchSalvarItemPedidoTemp();
+  expect(await muda(TRINTA_DIAS)).toMatchObject({ valor: 70, valorLiquidoItem: 70 });
+});

@@ -1,0 +1,62 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
+import { mudaDePrazo } from '../../regras/reprecifica';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import type { LinhasNoPrazo } from '../../util/linhas-no-prazo';
+import { PrecosNoPrazo } from '../../util/precos-no-prazo';
+import { AbreNegociacao } from './abre-negociacao';
+import type { VendaDoPedido } from './dados-da-negociacao';
+import { LeVenda } from './le-venda';
+import { linhaDoPedido } from './linha-do-pedido';
+import type { PassosDaNegociacao } from './passos-da-negociacao';
+
+@Service()
+export class ReprecificaLinhas implements LinhasNoPrazo {
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly leVenda = inject(LeVenda);
+  private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  async reprecifica(
+    antes: PedidoTempModel,
+    depois: PedidoTempModel,
+    partes: readonly PedidoTempMultiEmpresaModel[],
+  ): Promise<(Partial<ItemPedidoTempModel> & { id: number })[]> {
+    const [{ passos }, venda, prazoAntigo, linhas] = await Promise.all([
+      this.abreNegociacao.insercao(),
+      this.leVenda.le(depois, partes),
+      this.precosNoPrazo.acrescimo(antes),
+      this.itemPedidoTempRepository.findAllBy({ pedidoTempId: depois.id }),
+    ]);
+    const mudadas = await Promise.all(linhas.map((linha) => this.naVenda(linha, passos, venda, prazoAntigo)));
+    return mudadas.flatMap((linha) => linha ?? []);
+  }
+
+  /** Undefined: a band, a kit or a promotion fixes the price, or the product is no longer sold. */
+  private async naVenda(
+    linha: ItemPedidoTempModel,
+    passos: PassosDaNegociacao,
+    vendaDoPedido: VendaDoPedido,
+    prazoAntigo: number,
+  ): Promise<(Partial<ItemPedidoTempModel> & { id: number }) | undefined> {
+    const { id, produtoId, produtoNomeStr: nome, pedidoTempId } = linha;
+    const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId: id };
+    const dados = await passos.carregarProduto(listado, false, { comInformacoes: false, vendaDoPedido });
+    const { casasDecimais } = this.flags;
+    const daTabela = dados?.tabelasPreco.filter(
+      (preco) => preco.tabelaPrecoId === linha.tabelaPrecoId && preco.empresaId === linha.empresaId,
+    );
+    if (!dados || !daTabela?.length) return undefined;
+    const { preco, valor, valorLiquidoItem } = mudaDePrazo(linha, daTabela, {
+      prazoAntigo,
+      noPrazo: vendaDoPedido.noPrazo,
+      casasDecimais,
+    });
+    const salvo = { ...linha, valor, valorLiquidoItem };
+    const noPrazo = { ...preco, precoBase: valor };
+    const negociacao = passos.comeca({ ...dados, itemPedidoTemp: salvo, tabelasPreco: [noPrazo] }, noPrazo);
+    return passos.temPrecoFixo(negociacao) ? undefined : { ...linhaDoPedido(negociacao), id };
+  }
+}
