@@ -66,7 +66,9 @@ test('a visit made without connection arrives whole, is analysed, and its techni
   await linha(tecnica, 'PADARIA DO VALE', 'ENVIAR').waitFor();
   await abre(tecnica, 'agendamentos');
   await linha(tecnica, 'PADARIA DO VALE', 'PENDENTE').waitFor();
-  await linha(tecnica, 'BUTIÁ', 'INICIADO').waitFor();
+  // What was begun goes on, whatever waits for its analysis.
+  await linha(tecnica, 'BUTIÁ', 'INICIADO').getByRole('button').first().click();
+  await tecnica.getByLabel('Cargo').waitFor();
 
   const supervisora = await app.aparelho();
   await entra(supervisora, 'supervisor', 'supervisor');

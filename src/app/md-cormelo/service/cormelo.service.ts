@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { SEM_IMAGEM } from '../../public/aparelho/imagens-guardadas';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
+import { SQLiteCormeloProvider } from '../../public/providers/sqlite-cormelo.provider';
 import { EnumStatusVisita } from '../enum/status-visita.enum';
 import type {
   AgendamentoDoServidor,
@@ -34,6 +35,7 @@ export class CormeloService {
   private readonly api = inject(ApiService);
   private readonly agendamentoRepository = inject(AgendamentoVisitasRepository);
   private readonly visitasRepository = inject(VisitasRepository);
+  private readonly banco = inject(SQLiteCormeloProvider);
   private readonly fileService = inject(FileCormeloService);
   private readonly storage = inject(StorageCormeloService);
   readonly apiUrl = inject(ExternoUtil).ipZeltTecnologia;
@@ -136,7 +138,7 @@ export class CormeloService {
   async baixaAgendamentos({ dias, usuarios }: AlcanceDoDownload, dispensa = dias): Promise<void> {
     for (;;) {
       const antes = this.mudancas;
-      const lista = await this.getAgendamentos(dias.inicio, dias.fim, usuarios.join());
+      const lista = await this.paraEsteBanco(this.getAgendamentos(dias.inicio, dias.fim, usuarios.join()));
       if (antes === this.mudancas) return this.insertTableAgendamento(lista, { dias: dispensa, usuarios });
     }
   }
@@ -162,19 +164,26 @@ export class CormeloService {
     const empresa = { razaoSocial, cnpj, endereco, cidade, uf };
     const corpo = paraServidor({ id, uuid, status, ...empresa, usuarioId, dataAgendamento });
     const url = `${this.apiUrl}api/visitas-agendamentos`;
-    const salvo = await this.api.post<AgendamentoDoServidor>(url, corpo, {
-      ...CALADO,
-      exige: 'id',
-    });
+    const opcoes = { ...CALADO, exige: 'id' };
+    const salvo = await this.paraEsteBanco(this.api.post<AgendamentoDoServidor>(url, corpo, opcoes));
     this.mudancas++;
     return salvo;
   }
 
   private async postaVisita({ doServidor: _, ...visita }: VisitasModel) {
     const corpo = { ...paraServidor(visita), arquivos: null };
-    const salva = await this.api.post<VisitaDoServidor>(`${this.apiUrl}api/visitas`, corpo, { ...CALADO, exige: 'id' });
+    const opcoes = { ...CALADO, exige: 'id' };
+    const salva = await this.paraEsteBanco(this.api.post<VisitaDoServidor>(`${this.apiUrl}api/visitas`, corpo, opcoes));
     this.mudancas++;
     return salva;
+  }
+
+  /** The answer for a seller who is not at work any more belongs into no other's database. */
+  private async paraEsteBanco<R>(pedido: Promise<R>): Promise<R> {
+    const { nomeDataBase } = this.banco;
+    const resposta = await pedido;
+    if (nomeDataBase !== this.banco.nomeDataBase) throw new Error('O vendedor mudou enquanto o servidor respondia');
+    return resposta;
   }
 
   private async lista<I>(caminho: string, params = {}): Promise<I[]> {

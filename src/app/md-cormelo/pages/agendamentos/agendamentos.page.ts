@@ -169,7 +169,11 @@ export class AgendamentosPage implements ViewWillEnter {
     const visitar = { texto: 'Visitar', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
     const abrir = { texto: 'Abrir', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
     const exportar = { texto: 'Exportar', faz: (a: AgendamentoDaLista) => this.touchExportar(a) };
-    const cancelar = { texto: 'Cancelar', faz: (a: AgendamentoDaLista) => this.cancelAgendamento(a) };
+    const cancelar = {
+      texto: 'Cancelar',
+      faz: (a: AgendamentoDaLista) => this.cancelAgendamento(a),
+      perigo: true,
+    } as const;
     return {
       meu: [visitar, exportar, cancelar],
       deOutro: [abrir, exportar, cancelar],

@@ -93,6 +93,6 @@ export function documentoDoCsv(usuarios: readonly UsuarioDoRelatorio[], dias: st
       { titulo: 'Código', campo: 'codigo', formato: 'codigo' },
       { titulo: 'Justificativa', campo: 'justificativa' },
     ],
-    linhas,
+    blocos: [{ linhas }],
   };
 }
