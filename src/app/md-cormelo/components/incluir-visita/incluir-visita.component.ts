@@ -2,19 +2,12 @@ import { Component, computed, DestroyRef, ElementRef, inject, input, type OnInit
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInput } from '@ionic/angular/ion-input';
-import { addIcons } from 'ionicons';
-import { attachOutline, cameraOutline, cubeOutline, imagesOutline, trashOutline } from 'ionicons/icons';
-import { blobDe } from '../../../public/aparelho/base64';
-import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
-import { escolheArquivos } from '../../../public/arquivos/escolhe-arquivo';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { type Campo, falhasDe } from '../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../public/formulario/campos/campos.component';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
-import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
@@ -22,28 +15,21 @@ import { EstadoComponent } from '../../../public/lista/estado.component';
 import { MapaComponent } from '../../../public/mapa/mapa.component';
 import { Relogio } from '../../../public/relogio';
 import { EnumStatusVisita } from '../../enum/status-visita.enum';
-import type { AgendamentoVisitasModel, ArquivoDaVisita, ProdutoDaVisita } from '../../model/visitas.model';
+import type { AgendamentoVisitasModel, ProdutoDaVisita } from '../../model/visitas.model';
 import { VisitasRepository } from '../../repositories/visitas.repository';
 import { CormeloService } from '../../service/cormelo.service';
-import { StorageCormeloService } from '../../service/storage-cormelo.service';
 import { estadoDaVisita } from '../../util/estados-da-visita';
 import { FormatDateTimePipe } from '../../util/formatos.pipe';
 import { VisitasUtil } from '../../util/visitas.util';
-import { ArquivosDaVisitaComponent } from '../arquivos-da-visita/arquivos-da-visita.component';
-import { ImagemDaVisitaComponent } from '../produtos-visita/imagem-da-visita.component';
-import { ProdutosVisitaComponent } from '../produtos-visita/produtos-visita.component';
 import { BuscaContatos, type ContatoConhecido } from './busca-contatos';
+import { PassoArquivosComponent } from './passo-arquivos.component';
+import { PassoProdutosComponent } from './passo-produtos.component';
 import { PosicaoInicial } from './posicao-inicial';
 import { faltaNaAnalise, resultadoDaAnalise } from './validation-analise';
-import { abreVisita, CLIENTE, CONTATO, getVisitaModel, nomeDoArquivo, type VisitaAberta } from './visita-aberta';
-
-addIcons({ attachOutline, cameraOutline, cubeOutline, imagesOutline, trashOutline });
+import { abreVisita, CLIENTE, CONTATO, getVisitaModel, type VisitaAberta } from './visita-aberta';
 
 const SEM_POSICAO =
   'Não foi encontrado uma posição geográfica. Vamos continuar tentando! Isso pode levar alguns segundos...';
-
-/** In bytes. Phones hand files over as text, for which more would leave no room. */
-const MAIOR_ARQUIVO = 50_000_000;
 
 const PASSOS = ['Visita', 'Contato', 'Cliente', 'Produtos', 'Arquivos', 'Conclusão'];
 const [DO_CONTATO, DO_CLIENTE, DOS_PRODUTOS, CONCLUSAO] = [2, 3, 4, 6];
@@ -57,32 +43,27 @@ const [DO_CONTATO, DO_CLIENTE, DOS_PRODUTOS, CONCLUSAO] = [2, 3, 4, 6];
   templateUrl: './incluir-visita.component.html',
   styleUrl: './incluir-visita.component.css',
   imports: [
-    ArquivosDaVisitaComponent,
     CabecalhoComponent,
     CamposComponent,
     EscolhaComponent,
     EsqueletoComponent,
     EstadoComponent,
     FormatDateTimePipe,
-    ImagemDaVisitaComponent,
     IonButton,
     IonContent,
     IonFooter,
-    IonIcon,
-    IonInput,
     MapaComponent,
+    PassoArquivosComponent,
+    PassoProdutosComponent,
   ],
 })
 export class IncluirVisitaComponent implements OnInit {
-  private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly buscaContatos = inject(BuscaContatos);
   private readonly cormeloService = inject(CormeloService);
   private readonly externoUtil = inject(ExternoUtil);
-  private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly posicaoInicial = inject(PosicaoInicial);
   private readonly relogio = inject(Relogio);
-  private readonly storage = inject(StorageCormeloService);
   private readonly visitasRepository = inject(VisitasRepository);
   private readonly visitasUtil = inject(VisitasUtil);
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -125,14 +106,13 @@ export class IncluirVisitaComponent implements OnInit {
   protected readonly opcoesDeContato = computed(() =>
     this.contatos().map(({ nomeContatoUm: nome }) => ({ valor: nome, texto: nome })),
   );
+  protected readonly modo = computed(() => (this.analysis() ? 'analisa' : this.podeIncluir() ? 'inclui' : 'le'));
   protected readonly analisada = computed(() =>
     [EnumStatusVisita.APROVADO, EnumStatusVisita.REPROVADO, EnumStatusVisita.VENDA].some(
       (status) => status === this.visita()?.status,
     ),
   );
   protected readonly resultado = computed(() => estadoDaVisita(resultadoDaAnalise(this.visita()?.produtos ?? [])));
-  protected readonly evidencias = computed(() => this.visita()?.arquivos.filter((a) => a.isEvidencia) ?? []);
-  protected readonly anexos = computed(() => this.visita()?.arquivos.filter((a) => !a.isEvidencia) ?? []);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.fim.abort());
@@ -170,14 +150,14 @@ export class IncluirVisitaComponent implements OnInit {
     this.visita.update((visita) => visita && { ...visita, ...dados });
   }
 
-  /** Stored on the device at once. */
-  private async grava(dados?: Partial<VisitaAberta>): Promise<void> {
+  /** On the device, at once. */
+  protected readonly grava = async (dados?: Partial<VisitaAberta>): Promise<void> => {
     if (dados) this.muda(dados);
     const visita = this.visita();
     if (!visita || !this.podeIncluir() || !this.startPositionExists()) return;
     await this.visitasRepository.guarda(getVisitaModel(visita), this.agendamento().uuid);
     this.mudou = false;
-  }
+  };
 
   protected touchContato(nome: string): void {
     this.muda(this.contatos().find(({ nomeContatoUm }) => nomeContatoUm === nome) ?? {});
@@ -203,56 +183,12 @@ export class IncluirVisitaComponent implements OnInit {
     return Object.keys(falhasDe(CLIENTE, visita)).length ? DO_CLIENTE : CONCLUSAO;
   }
 
-  protected readonly openProdutos = toque('abrir os produtos!', async () => {
-    const produtosUpdate = this.visita()?.produtos;
-    const produtos = await this.janelaService.abreJanela(ProdutosVisitaComponent, { produtosUpdate });
-    if (produtos) await this.grava({ produtos });
-  });
-
-  protected readonly removeProduct = toque('tirar o produto!', (tirado: ProdutoDaVisita) =>
-    this.grava({ produtos: this.visita()?.produtos.filter((produto) => produto !== tirado) }),
-  );
-
-  protected analisa(analisado: ProdutoDaVisita, dados: Partial<ProdutoDaVisita>): void {
-    const produtos = this.visita()?.produtos.map((p) => (p.id === analisado.id ? { ...p, ...dados } : p));
+  protected mudaProdutos(produtos: readonly ProdutoDaVisita[]): void {
     this.muda({ produtos });
+    if (this.podeIncluir()) void this.gravaProdutos();
   }
 
-  protected readonly touchTirarFoto = toque('guardar a foto!', async () => {
-    // Android may end the app while the camera is open.
-    await this.grava();
-    await this.base64ImgUtil.getImgCamera(1);
-    const foto = this.base64ImgUtil.imgCapt;
-    if (foto) await this.anexa([blobDe(foto, 'image/jpeg')], true);
-  });
-
-  protected readonly touchEscolherArquivos = toque('guardar os arquivos!', async (isEvidencia: boolean) => {
-    await this.grava();
-    const tipos = isEvidencia ? 'image/*,video/*' : '*/*';
-    await this.anexa(await escolheArquivos(tipos, { multiple: true }), isEvidencia);
-  });
-
-  /** Each file is safe before the next one is read. */
-  private async anexa(arquivos: readonly Blob[], isEvidencia: boolean): Promise<void> {
-    for (const arquivo of arquivos) {
-      if (arquivo.size > MAIOR_ARQUIVO) {
-        await this.messageService.alertaComOk('atencao', 'Um dos arquivos tem mais de 50 MB e não foi anexado.');
-        continue;
-      }
-      const antes = this.visita()?.arquivos ?? [];
-      const nome = nomeDoArquivo(this.agendamento().uuid, this.relogio.agora(), antes);
-      const tipo = arquivo.type || 'application/octet-stream';
-      await this.storage.save(nome, tipo, arquivo);
-      await this.grava({ arquivos: [...antes, { nome, tipo, isEvidencia }] });
-    }
-  }
-
-  protected readonly removeFile = toque('apagar o arquivo!', async ({ nome }: ArquivoDaVisita) => {
-    const apaga = await this.messageService.alertaComRetorno('deleteItem', 'Deseja apagar este arquivo?', 'Apagar');
-    if (!apaga) return;
-    await this.grava({ arquivos: this.visita()?.arquivos.filter((arquivo) => arquivo.nome !== nome) });
-    await this.storage.delete(nome);
-  });
+  private readonly gravaProdutos = toque('guardar os produtos!', () => this.grava());
 
   /** It leaves the device as soon as there is a connection; the next visit need not wait for that. */
   protected readonly touchFinalizar = toque('finalizar a visita!', async () => {
