@@ -49,7 +49,7 @@ test('finds products for an order, and puts one and several into it', async () =
   await negociacao.getByLabel('Quantidade').fill('2');
   await negociacao.getByRole('button', { name: /^Inserir · R\$ [1-9]/ }).click();
   await negociacao.waitFor({ state: 'detached' });
-  await produto.getByText('No pedido').waitFor();
+  await produto.getByText(/^2 × R\$/).waitFor();
   assert.equal(await lista.evaluate((janela) => janela.scrollTop), posicao);
   assert.equal(await busca().getByRole('searchbox').inputValue(), 'dipirona');
   await fotografa(pagina, 'busca-produto-inserido');
@@ -63,7 +63,7 @@ test('finds products for an order, and puts one and several into it', async () =
   await fotografa(pagina, 'busca-produto-varios');
   await negociacao.getByText('Concluir').click();
   await negociacao.waitFor({ state: 'detached' });
-  await espera(() => busca().getByText('No pedido').count(), 2);
+  await espera(() => busca().getByRole('img', { name: 'No pedido' }).count(), 2);
   const { itens } = vendas.prepare('SELECT COUNT(*) AS itens FROM item_pedido_temp').get() as { itens: number };
   assert.equal(itens, 3);
 });

@@ -11,7 +11,6 @@ before(async () => {
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  await pagina.locator('app-home ion-menu-button').click();
   await pagina.getByRole('link', { name: 'Clientes' }).click();
 });
 
@@ -44,7 +43,7 @@ test('an icon explains itself and leaves the client closed', async () => {
 
 test('an order begins with the client on whose row it was asked for', async () => {
   await busca('1001');
-  await linhaDe(1001).getByRole('button', { name: 'Novo Pedido' }).click();
+  await linhaDe(1001).getByRole('button', { name: 'Novo Pedido' }).last().click();
   await pagina.waitForURL(/\/pedido-generico\/0\/dados/);
   await pagina.getByText('1001 - FARMÁCIA').waitFor();
   await pagina.goto(new URL('/cliente', pagina.url()).href);

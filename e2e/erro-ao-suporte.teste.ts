@@ -8,7 +8,7 @@ test('a failed synchronisation goes to support, and once more when support was o
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'HEITOR');
-  await app.falha({ metodo: 'GET', caminho: 'api/sync/tabela', vezes: 1, status: 500, mensagem: 'Faltou a tabela.' });
+  await app.falha({ metodo: 'POST', caminho: 'api/sync/tabela', vezes: 1, status: 500, mensagem: 'Faltou a tabela.' });
   await pagina.route('**/nuvem/suporte/**', (pedido) => pedido.abort(), { times: 1 });
   await pagina.getByText('Baixar meus dados').click();
   await pagina.getByText('Faltou a tabela.').waitFor();

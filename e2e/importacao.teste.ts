@@ -51,8 +51,7 @@ test('the list of a customer goes into the order once the seller has seen what c
   await baixa(pagina);
   const { pedido, produtos } = preparaPedido();
   await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
-  await pagina.getByRole('button', { name: 'Cotação' }).click();
-  await pagina.getByText('Importar Cotação').click();
+  await pagina.getByRole('button', { name: 'Importar Cotação' }).click();
   await pagina.getByText('Nenhuma informação importada').waitFor();
   await fotografaNosDois(pagina, 'importacao-vazia');
   await pagina.getByRole('button', { name: 'Importar Texto' }).click();

@@ -27,8 +27,6 @@ test('an order grows step by step, and a reload loses nothing of it', async () =
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await resumo().getByText('Escolha a tabela de preço').waitFor();
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  await resumo().getByText('Escolha o tipo de operação').waitFor();
-  await marca(pagina, 'Tipo Operação', 'VENDA');
   await fotografa(pagina, 'pedido-dados');
 
   await pagina.getByText('Ir para os itens').click();

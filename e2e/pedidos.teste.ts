@@ -46,7 +46,6 @@ test('an order whose answer got lost stays, and deleting it finds out that the s
   await pagina.getByText('O pedido ficou salvo para envio.').waitFor();
   await responde(pagina);
   await faz('Excluir', id);
-  await responde(pagina, 'Excluir');
   await pagina.getByText('já tinha chegado ao servidor').waitFor();
   await responde(pagina);
   await pagina.getByText('- ENVIADO').waitFor();

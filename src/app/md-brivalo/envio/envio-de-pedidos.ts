@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { Rede } from '../../public/aparelho/rede';
 import { FalhaServidor } from '../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { html } from '../../public/lib/zumel/html';
@@ -43,6 +44,7 @@ export class EnvioDePedidos {
   private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly messageService = inject(MessageService);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
+  private readonly rede = inject(Rede);
   private readonly relogio = inject(Relogio);
   private readonly fila = new Fila();
   private readonly emCurso = new Map<number, Promise<void>>();
@@ -62,8 +64,14 @@ export class EnvioDePedidos {
     return envio;
   }
 
-  /** Sends an order and tells how it went. */
-  async enviarPedidoTempPronto(pedidoId: number): Promise<boolean> {
+  /** Sends an order and tells how it went. Without a connection there is nothing to try. */
+  async enviarPedidoTempPronto(pedidoId: number, imagem: 'check' | 'atencao' = 'check'): Promise<boolean> {
+    if (!(await this.rede.confere())) {
+      const texto = html`Sem conexão. O <text>Pedido #${pedidoId}</text> está guardado neste aparelho.<br /><br />Envie
+        quando a internet voltar.`;
+      await this.messageService.alertaComOk('semConexao', texto);
+      return false;
+    }
     try {
       await this.montarPedidoParaEnvio(pedidoId);
     } catch (erro) {
@@ -75,7 +83,7 @@ export class EnvioDePedidos {
       return false;
     }
     const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!`;
-    await this.messageService.alertaComOk('atencao', texto);
+    await this.messageService.alertaComOk(imagem, texto);
     return true;
   }
 

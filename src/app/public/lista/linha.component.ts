@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, input } from '@angular/core';
 
 export interface AcaoDaLinha<L> {
   texto: string;
@@ -122,17 +122,24 @@ export class LinhaComponent<L> {
   protected readonly antes = computed(() => this.acoes().filter(({ antes }) => antes));
   protected readonly depois = computed(() => this.acoes().filter(({ antes }) => !antes));
   protected puxada = false;
-  private repouso = 0;
+  private fechadaCom = 0;
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    const fecha = () => {
+      nativeElement.scrollLeft = this.antes().length * LARGURA;
+      this.puxada = false;
+    };
     // The list shows other rows in the same place, and those begin closed.
     afterRenderEffect(() => {
       this.linha();
-      const repouso = this.antes().length * LARGURA;
-      if (this.puxada || repouso !== this.repouso) nativeElement.scrollLeft = repouso;
-      this.repouso = repouso;
-      this.puxada = false;
+      const antes = this.antes().length;
+      if (this.puxada || antes !== this.fechadaCom) fecha();
+      this.fechadaCom = antes;
     });
+    // While its screen is hidden, a row has no place to scroll to.
+    const tamanho = new ResizeObserver(fecha);
+    tamanho.observe(nativeElement);
+    inject(DestroyRef).onDestroy(() => tamanho.disconnect());
   }
 }

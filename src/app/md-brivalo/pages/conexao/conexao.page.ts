@@ -102,7 +102,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   protected readonly faltaSyncDiaria = signal(false);
   protected readonly porcentagemSync = computed(() => {
     const { feitas, total, pagina, paginas } = this.progresso() ?? { feitas: 0, total: 0, pagina: 0, paginas: 0 };
-    return total ? Math.min((feitas + (paginas ? (pagina / paginas) * 0.5 : 0)) / total, 1) : 0;
+    return total ? Math.min((feitas + (paginas ? pagina / paginas : 0)) / total, 1) : 0;
   });
   /** Those that the seller wants to go with the next run. */
   protected readonly listaPedidosParaEnvio = signal<readonly number[]>([]);

@@ -3,6 +3,8 @@ import { criaIndices, criaTabela, type Colunas } from '../../../esquema/tabela';
 import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { explicaFalha } from './falha-do-banco';
+import type { PaginaZipada } from './pagina-zipada';
+import { descartaSobras } from './tabela-nova';
 import { emLista, type Trecho, type ValorSql } from './trecho';
 
 /** Tables that are created together; the first one tells whether the group is there. */
@@ -43,6 +45,7 @@ export abstract class BancoSqlite {
       await this.createTempTables();
       await abertura;
       this.dbReady = true;
+      await descartaSobras(this);
     } catch (erro) {
       this.dbReady = false;
       console.error(`Não abriu ${this.nomeDataBase}`, erro);
@@ -78,6 +81,16 @@ export abstract class BancoSqlite {
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
     if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.vistas.clear();
     await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
+  }
+
+  /** Whether `inserirPagina` works here. A back end of another maker only knows statements. */
+  recebePaginas(): Promise<boolean> {
+    return this.driver.recebePaginas();
+  }
+
+  /** Rows of the download, in one transaction. */
+  async inserirPagina(pagina: PaginaZipada): Promise<void> {
+    await this.driver.inserirPagina(this.nomeDataBase, pagina).catch(explicaFalha);
   }
 
   /** The caller names the columns of the rows that its statement gives. */

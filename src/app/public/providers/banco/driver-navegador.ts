@@ -3,6 +3,7 @@ import { comLiterais } from './condicao';
 import { ConnectorExternoProvider, type RespostaSql } from '../connector-externo.provider';
 import type { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type ResultadoSql } from './driver-sqlite';
+import type { PaginaZipada } from './pagina-zipada';
 import type { Trecho } from './trecho';
 
 /** The databases behind the back end of the browser mode, which takes statements as texts. */
@@ -32,6 +33,15 @@ export class DriverNavegador extends DriverSqlite {
   async executarLote(banco: string, comandos: readonly Trecho[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     const textos = await Promise.all(comandos.map((comando) => textoDe(comando, adaptador)));
     await this.connector.executePost(textos, banco);
+  }
+
+  override recebePaginas(): Promise<boolean> {
+    return this.connector.recebePaginas();
+  }
+
+  /** Unzipped over there: the pages are the largest part of what a download moves. */
+  override inserirPagina(banco: string, pagina: PaginaZipada): Promise<void> {
+    return this.connector.enviaPagina(banco, pagina);
   }
 }
 

@@ -1,4 +1,5 @@
 import type { SQLiteConnection } from '@capacitor-community/sqlite';
+import { strToU8, zipSync } from 'fflate';
 import { TestBed } from '@angular/core/testing';
 import { iniciaBackEndDeTeste } from '../../../../testes/back-end-de-teste';
 import { DriverMemoria } from '../../../../testes/driver-memoria';
@@ -139,6 +140,22 @@ describe.each([
     expect((await linhas('SELECT valor FROM t ORDER BY valor')).map(({ valor }) => valor)).toEqual([...'abefg']);
   });
 
+  it('a page fills another table than the one that it names, whole or not at all', async () => {
+    await driver.executar(nome, sql("INSERT INTO t (valor) VALUES ('antiga')"));
+    const pagina = (destino: string, ...inserts: string[]) =>
+      driver.inserirPagina(nome, {
+        zip: zipSync({ 't.json': strToU8(JSON.stringify(inserts)) }).buffer as ArrayBuffer,
+        tabela: 't',
+        destino,
+      });
+    await driver.executarLote(nome, [sql('DROP TABLE IF EXISTS nova'), sql('CREATE TABLE nova (id, valor)')]);
+    await pagina('nova', "INSERT INTO t VALUES(1,'INSERT INTO t')", "INSERT INTO t VALUES(2,'água')");
+    await expect(pagina('nova', 'INSERT INTO t VALUES(3,3)', 'INSERT INTO t (id) VALUES(4,4)')).rejects.toThrow();
+    await expect(pagina('nova', 'INSERT INTO t VALUES(3,3)', 'DELETE FROM t')).rejects.toThrow('Comando inesperado');
+    expect(await linhas('SELECT valor FROM nova ORDER BY id')).toEqual([{ valor: 'INSERT INTO t' }, { valor: 'água' }]);
+    expect(await linhas('SELECT valor FROM t')).toEqual([{ valor: 'antiga' }]);
+  });
+
   it('tells the seller that the device is full, and keeps what was there', async () => {
     const vendas = TestBed.inject(SQLiteBrivaloProvider);
     vendas.nomeDataBase = nome;
@@ -150,11 +167,13 @@ describe.each([
     expect(await linhas('SELECT * FROM t')).toEqual([]);
   });
 
-  it('a provider opens its file, creates its tables and adds columns', async () => {
+  it('a provider opens its file, creates its tables, adds columns and drops what a killed download has left', async () => {
     const vendas = TestBed.inject(SQLiteBrivaloProvider);
     vendas.nomeDataBase = nome;
+    await driver.executar(nome, sql('CREATE TABLE baixando_1_7 (id)'));
     await vendas.initDatabase();
     expect(vendas.dbReady).toBe(true);
+    expect(await vendas.existeTabela('baixando_1_7')).toBe(false);
     expect(await vendas.existeTabela('CHECKOUT_TEMP')).toBe(true);
     expect(await vendas.alterTable('nenhuma', 'nova', 'TEXT')).toBe(false);
     expect(await vendas.adicionaColunaInexistente('T', 'nova', 'TEXT')).toBe(true);

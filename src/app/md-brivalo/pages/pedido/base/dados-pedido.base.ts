@@ -213,10 +213,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const { tiposOperacao } = this.opcoes();
     const doEstado = this.v.tipoOperacaoPorEstado ? await this.tipoDoEstado(parte) : undefined;
     const codigo = doEstado ?? parte.tipoOperacaoIdStr;
-    const semEscolha = !this.v.tipoOperacaoPorEstado || tiposOperacao.length === 1;
     return (
       tiposOperacao.find((tipo) => tipo.codigo === codigo) ??
-      (semEscolha ? (tiposOperacao.find(({ padrao }) => padrao) ?? tiposOperacao[0]) : undefined)
+      tiposOperacao.find(({ padrao }) => padrao) ??
+      tiposOperacao.at(0)
     );
   }
 

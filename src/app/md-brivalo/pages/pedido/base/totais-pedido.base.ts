@@ -206,7 +206,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
 
   private async enviarPedidoTempPronto(): Promise<void> {
     const { id } = this.pedidoTemp()!;
-    if (await this.envioDePedidos.enviarPedidoTempPronto(id)) return void (await this.nav.navigateRoot('/pedido'));
+    if (await this.envioDePedidos.enviarPedidoTempPronto(id, 'atencao'))
+      return void (await this.nav.navigateRoot('/pedido'));
     await this.pedidoUtil.limpaRecuperaPedido(id);
     await this.carregar();
   }
