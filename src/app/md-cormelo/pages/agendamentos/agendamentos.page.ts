@@ -192,9 +192,9 @@ export class AgendamentosPage implements ViewWillEnter {
       return this.messageService.alertaComOk('atencao', texto);
     }
     const analysis = this.visitasUtil.veTodos && status === EnumStatusVisita.PENDENTE;
-    await this.janelaService.abreJanela(IncluirVisitaComponent, { agendamento, analysis });
+    const terminou = await this.janelaService.abreJanela(IncluirVisitaComponent, { agendamento, analysis });
     await this.lista.carrega();
-    void this.startSyncAgendamentosVisita();
+    if (terminou) void this.startSyncAgendamentosVisita();
   });
 
   private readonly touchExportar = toque('exportar a visita!', ({ id }: AgendamentoDaLista) =>
