@@ -61,11 +61,16 @@ export class PassosDaNegociacao {
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
   private readonly comissaoFabricanteRepository = inject(ComissaoFabricanteRepository);
 
+  /** What the open order means for each of its products, as it stands now. */
+  vendaDoPedido(): Promise<VendaDoPedido> {
+    return this.leVenda.doPedidoAberto();
+  }
+
   /** Undefined: the product is gone from the device. Without a window nobody reads the information on it. */
   async carregarProduto(
     listado: ProdutoEmNegociacao,
     paraBonificacao: boolean,
-    { comInformacoes = true, vendaDoPedido = this.leVenda.doPedidoAberto() }: OpcoesDaCarga = {},
+    { comInformacoes = true, vendaDoPedido = this.vendaDoPedido() }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
     const doPedido = await vendaDoPedido;
