@@ -31,6 +31,8 @@ export abstract class BancoSqlite {
 
   /** Tables seen in the open database. One is only missed again after a DROP. */
   private readonly vistas = new Set<string>();
+  /** Grows whenever tables go: rows that only a download brings are others from then on. */
+  geracao = 0;
 
   /** The tables that the app itself creates in this database. */
   protected abstract readonly gruposDeTrabalho: readonly GrupoDeTabelas[];
@@ -54,8 +56,13 @@ export abstract class BancoSqlite {
   }
 
   async openDb(): Promise<void> {
-    this.vistas.clear();
+    this.esquece();
     await this.driver.abrir(this.nomeDataBase);
+  }
+
+  private esquece(): void {
+    this.vistas.clear();
+    this.geracao++;
   }
 
   async fechar(): Promise<void> {
@@ -79,7 +86,7 @@ export abstract class BancoSqlite {
   private async executaLote(comandos: readonly (string | Trecho)[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
-    if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.vistas.clear();
+    if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.esquece();
     await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
   }
 
@@ -99,7 +106,7 @@ export abstract class BancoSqlite {
   }
 
   async dropTable(tabela: string): Promise<void> {
-    this.vistas.clear();
+    this.esquece();
     await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
   }
 
