@@ -4,12 +4,13 @@ import { ASSISTENTES } from './md-brivalo/integracoes/integracoes';
 import { RELATORIOS } from './md-brivalo/pages/relatorios/relatorios';
 import { VENDAS } from './md-brivalo/vendas';
 import { VISITAS_TECNICAS } from './md-cormelo/visitas-tecnicas';
+import { SUPERVISOR } from './md-supervisor/supervisor';
 import { voltaNoNavegador } from './public/aparelho/botao-voltar';
 import type { Area } from './public/area';
 import { LoginUtil } from './public/conta/login.util';
 import { GERAL } from './public/geral';
 
-const AREAS: readonly Area[] = [VENDAS, RELATORIOS, VISITAS_TECNICAS, GERAL];
+const AREAS: readonly Area[] = [VENDAS, RELATORIOS, VISITAS_TECNICAS, SUPERVISOR, GERAL];
 
 export const PAGINAS_DO_MENU = AREAS.flatMap(({ menu }) => menu);
 

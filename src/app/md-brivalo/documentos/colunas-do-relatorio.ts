@@ -45,6 +45,21 @@ export const COLUNAS_DO_RELATORIO = {
     { titulo: 'Valor', campo: 'valorTitulo', formato: 'reais' },
     { titulo: 'Saldo', campo: 'saldo', formato: 'reais' },
   ],
+  'Títulos Vencidos': [
+    { titulo: 'Cód.', campo: 'clienteId', formato: 'codigo' },
+    ...CLIENTE.slice(1, 3),
+    { titulo: 'Título', campo: 'numeroTitulo', formato: 'codigo' },
+    { titulo: 'Parcela', campo: 'parcela', formato: 'codigo' },
+    { titulo: 'Vencimento', campo: 'dataVencimento', formato: 'data' },
+    { titulo: 'Valor', campo: 'valorTitulo', formato: 'reais' },
+  ],
+  'Títulos Vencidos por Vendedor': [
+    { titulo: 'Cód.', campo: 'vendedorId', formato: 'codigo' },
+    { titulo: 'Vendedor', campo: 'nomeVendedor' },
+    { titulo: 'Clientes', campo: 'clientes', formato: 'numero' },
+    { titulo: 'Títulos', campo: 'titulos', formato: 'numero' },
+    { titulo: 'Valor', campo: 'valorTitulo', formato: 'reais' },
+  ],
   'Relatorio Produtos': [...PRODUTO, { titulo: 'Preço', campo: 'preco', formato: 'reais', opcional: true }],
   Entradas: PRODUTO,
   Faturas: [

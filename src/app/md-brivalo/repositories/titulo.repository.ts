@@ -18,6 +18,8 @@ interface FiltroVencidos {
   atraso?: { inicio: number; fim: number };
 }
 
+export type TituloVencido = TituloModel & Pick<ClienteModel, 'razaoSocial' | 'fantasia'>;
+
 export interface ResumoVencidos {
   vendedorId: number;
   nomeVendedor: string | null;
@@ -30,9 +32,7 @@ export interface ResumoVencidos {
 export class TituloRepository extends repositorioDe('TITULO') {
   private readonly relogio = inject(Relogio);
 
-  findAllKpisInadimplentes(
-    filtro: FiltroVencidos = {},
-  ): Promise<(TituloModel & Pick<ClienteModel, 'razaoSocial' | 'fantasia'>)[]> {
+  findAllKpisInadimplentes(filtro: FiltroVencidos = {}): Promise<TituloVencido[]> {
     const { sql, valores } = onde(this.vencidos(filtro));
     return this.findGeneric(
       `SELECT tit.*, cli.razaoSocial, cli.fantasia

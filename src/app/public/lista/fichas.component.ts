@@ -25,6 +25,10 @@ export interface Ficha {
       scrollbar-width: none;
     }
 
+    :host(:empty) {
+      display: none;
+    }
+
     button {
       flex: none;
       min-height: 44px;

@@ -92,7 +92,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
   protected readonly periodo = linkedSignal<Periodo | undefined>(() => this.periodoInicial());
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
-  protected readonly aba = linkedSignal(() => this.relatorio().abas?.[0].valor ?? '');
+  readonly aba = linkedSignal(() => this.relatorio().abas?.[0].valor ?? '');
   protected readonly escolhido = linkedSignal<FiltroDaBusca>(() => {
     const { filtro } = this.relatorio();
     return filtro && 'titulo' in filtro ? { ...SEM_FILTRO, escolhas: filtro.escolhas ?? {} } : SEM_FILTRO;
@@ -139,7 +139,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     void this.lista.carrega();
   }
 
-  protected async muda(): Promise<void> {
+  /** Asks for the rows again, also where the page has a filter of its own. */
+  async muda(): Promise<void> {
     await this.loaderService.durante(() => this.lista.carrega());
   }
 

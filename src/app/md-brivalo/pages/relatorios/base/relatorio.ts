@@ -36,6 +36,8 @@ interface PdfDoRelatorio {
 /** A report over the data on the device. Both days are empty where it has no period. */
 export interface Relatorio<L extends object> {
   titulo: string;
+  /** An entry of the side menu opens it, not the list of reports. */
+  noMenu?: true;
   busca: (filtro: FiltroDoRelatorio) => Promise<readonly L[]>;
   vazio: string;
   /** What a row shows, unless the page has a template for it. */

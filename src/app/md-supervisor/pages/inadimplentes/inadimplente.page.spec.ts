@@ -1,0 +1,76 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { Relogio } from '../../../public/relogio';
+import { InadimplentePage } from './inadimplente.page';
+
+/** Nothing is laid out in a test. */
+Element.prototype.scrollTo = () => undefined;
+Element.prototype.scrollIntoView = () => undefined;
+
+async function abreConsolidado() {
+  const tela = TestBed.createComponent(InadimplentePage);
+  const pagina = tela.nativeElement as HTMLElement;
+  await tela.whenStable();
+  pagina
+    .querySelector('ion-segment')!
+    .dispatchEvent(new CustomEvent('ionChange', { detail: { value: 'consolidado' } }));
+  const fichas = () => [...pagina.querySelectorAll<HTMLElement>('app-fichas button')];
+  return {
+    fichas,
+    toca: (texto: string) =>
+      fichas()
+        .find((ficha) => ficha.textContent.trim() === texto)!
+        .click(),
+    marcadas: () =>
+      fichas()
+        .filter((ficha) => ficha.getAttribute('aria-checked') === 'true')
+        .map((f) => f.textContent.trim()),
+    total: () => pagina.querySelector('dd')?.textContent.replace(/\s/g, ' '),
+  };
+}
+
+describe('InadimplentePage', () => {
+  beforeEach(async () => {
+    localStorage.clear();
+    TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores] });
+    vi.spyOn(TestBed.inject(Relogio), 'agora').mockReturnValue(new Date(2026, 2, 31, 22));
+    await abreBancoDeTeste();
+    TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 50 } } as DadosGerais;
+    await insere('CLIENTE', { id: 1, razaoSocial: 'Ágata' });
+    await insere(
+      'TITULO',
+      { clienteId: 1, valorTitulo: 1, dataVencimento: '2026-03-31' },
+      { clienteId: 1, valorTitulo: 10, dataVencimento: '2026-03-30' },
+      { clienteId: 1, valorTitulo: 100, dataVencimento: '2026-01-15' },
+    );
+  });
+
+  it('narrows the overdue bills to a period, until TOTAL brings them all back', async () => {
+    await insere(
+      'KPI_INADIMPLENCIA_CONSOLIDADO',
+      { descricao: 'ATÉ 30', inicio: 1, fim: 30 },
+      { descricao: 'ACIMA', inicio: 31, fim: 0 },
+    );
+    const { fichas, toca, marcadas, total } = await abreConsolidado();
+    await vi.waitFor(() => expect(fichas().map((f) => f.textContent.trim())).toEqual(['ATÉ 30', 'ACIMA', 'TOTAL']));
+    for (const { ficha, soma } of [
+      { ficha: 'ATÉ 30', soma: 'R$ 10,00' },
+      { ficha: 'ACIMA', soma: 'R$ 100,00' },
+      { ficha: 'TOTAL', soma: 'R$ 110,00' },
+    ]) {
+      toca(ficha);
+      await vi.waitFor(() => expect(total()).toBe(soma));
+      expect(marcadas()).toEqual([ficha]);
+    }
+  });
+
+  it('has nothing to consolidate in an account without periods', async () => {
+    await TestBed.inject(SQLiteBrivaloProvider).executeSql('DROP TABLE KPI_INADIMPLENCIA_CONSOLIDADO');
+    const { fichas, total } = await abreConsolidado();
+    await vi.waitFor(() => expect(total()).toBe('R$ 0,00'));
+    expect(fichas()).toEqual([]);
+  });
+});

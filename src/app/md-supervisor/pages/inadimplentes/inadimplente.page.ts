@@ -1,0 +1,119 @@
+import { Component, inject, signal } from '@angular/core';
+import { textoDe } from '../../../public/arquivos/documento';
+import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
+import type {
+  FiltroDoRelatorio,
+  LinhaDoRelatorio,
+  Relatorio,
+} from '../../../md-brivalo/pages/relatorios/base/relatorio';
+import { fantasiaDe } from '../../../md-brivalo/pages/relatorios/base/linha-do-cliente';
+import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
+import { soma } from '../../../md-brivalo/regras/numero';
+import { KpiInadimplenciaConsolidadoRepository } from '../../../md-brivalo/repositories/repositorios-simples';
+import {
+  type ResumoVencidos,
+  TituloRepository,
+  type TituloVencido,
+} from '../../../md-brivalo/repositories/titulo.repository';
+
+/** Days overdue; without a limit for all of them. */
+interface Atraso extends Ficha {
+  inicio: number;
+  fim: number;
+}
+
+const TOTAL: Atraso = { val: 'TOTAL', inicio: 0, fim: 0, isChecked: false };
+
+/** The overdue bills of the sellers' clients: all, by how long they are overdue, and summed up by seller. */
+@Component({
+  selector: 'app-inadimplente',
+  template: `
+    <app-relatorio #base [relatorio]="relatorio">
+      <app-fichas
+        [fichas]="base.aba() === 'consolidado' ? filtroDePeriodo() : []"
+        (tocada)="filtraKpiConsolidado($event); base.muda()"
+      />
+    </app-relatorio>
+  `,
+  imports: [FichasComponent, RelatorioBaseComponent],
+})
+export class InadimplentePage {
+  private readonly tituloRepository = inject(TituloRepository);
+  private readonly periodos = inject(KpiInadimplenciaConsolidadoRepository);
+
+  protected readonly filtroDePeriodo = signal<readonly Atraso[]>([]);
+
+  protected readonly relatorio: Relatorio<TituloVencido | ResumoVencidos> = {
+    titulo: 'Títulos vencidos',
+    noMenu: true,
+    vazio: 'Nenhum resultado encontrado!',
+    altura: (linha) => (eResumo(linha) ? 72 : 96),
+    abas: [
+      { valor: 'analitico', texto: 'Analítico' },
+      { valor: 'consolidado', texto: 'Consolidado' },
+      { valor: 'resumo', texto: 'Resumo' },
+    ],
+    periodo: 'livre',
+    porVendedor: true,
+    busca: (filtro) => this.busca(filtro),
+    campos: (linha) =>
+      eResumo(linha)
+        ? [linha.vendedorId, linha.nomeVendedor]
+        : [linha.clienteId, linha.razaoSocial, linha.fantasia, linha.numeroTitulo],
+    linha: (linha) => (eResumo(linha) ? linhaDoResumo(linha) : linhaDoTitulo(linha)),
+    totais: (linhas) => [['Valor total', soma(linhas, ({ valorTitulo }) => valorTitulo)]],
+    pdf: (linhas) => ({
+      nome: eResumo(linhas[0]) ? 'Títulos Vencidos por Vendedor' : 'Títulos Vencidos',
+      total: soma(linhas, ({ valorTitulo }) => valorTitulo),
+    }),
+  };
+
+  /** Periods are told apart by their names. */
+  protected filtraKpiConsolidado(descricao: string): void {
+    this.filtroDePeriodo.update((periodos) => periodos.map((p) => ({ ...p, isChecked: p.val === descricao })));
+  }
+
+  private async busca({ aba, ...filtro }: FiltroDoRelatorio): Promise<(TituloVencido | ResumoVencidos)[]> {
+    if (!(await this.tituloRepository.tableExists())) return [];
+    if (aba === 'resumo') return this.tituloRepository.findAllKpisInadimplentesResumo(filtro);
+    if (aba === 'analitico') return this.tituloRepository.findAllKpisInadimplentes(filtro);
+    if (!this.filtroDePeriodo().length) await this.carregaPeriodos();
+    if (!this.filtroDePeriodo().length) return [];
+    const atraso = this.filtroDePeriodo().find(({ isChecked }) => isChecked);
+    return this.tituloRepository.findAllKpisInadimplentes({
+      ...filtro,
+      atraso: atraso?.val === TOTAL.val ? undefined : atraso,
+    });
+  }
+
+  /** None where the account has no such table. */
+  private async carregaPeriodos(): Promise<void> {
+    if (!(await this.periodos.tableExists())) return;
+    const periodos = await this.periodos.findAll();
+    this.filtroDePeriodo.set([
+      ...periodos.map(({ descricao, inicio, fim }) => ({ val: descricao, inicio, fim, isChecked: false })),
+      TOTAL,
+    ]);
+  }
+}
+
+function eResumo(linha: TituloVencido | ResumoVencidos): linha is ResumoVencidos {
+  return 'titulos' in linha;
+}
+
+function linhaDoTitulo(titulo: TituloVencido): LinhaDoRelatorio {
+  const { clienteId, razaoSocial, numeroTitulo, parcela, dataVencimento, valorTitulo } = titulo;
+  return {
+    titulo: `${clienteId} - ${razaoSocial}`,
+    valor: valorTitulo,
+    fatos: [fantasiaDe(titulo), `Título ${numeroTitulo} · ${parcela} · Venceu em ${textoDe(dataVencimento, 'data')}`],
+  };
+}
+
+function linhaDoResumo({ vendedorId, nomeVendedor, clientes, titulos, valorTitulo }: ResumoVencidos): LinhaDoRelatorio {
+  return {
+    titulo: `${vendedorId} - ${nomeVendedor ?? 'NÃO DECLARADO'}`,
+    valor: valorTitulo,
+    fatos: [`Clientes: ${clientes} · Títulos: ${titulos}`],
+  };
+}
