@@ -62,6 +62,7 @@ async function mostraAberturas(pagina: Page): Promise<void> {
       const janela = pagina.locator('app-detalhe-produto');
       await janela.getByRole('button', { name: 'Voltar', exact: true }).click();
       await janela.waitFor({ state: 'detached' });
+      await pagina.waitForTimeout(500);
     }
     const mediana = tempos.sort((a, b) => a - b)[3];
     medidas.push({ processador: rate === 1 ? 'inteiro' : `${rate} vezes mais lento`, mediana: casas(mediana) });

@@ -9,7 +9,7 @@ import { adiante } from '../../../public/util/adiante';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../../model/linha';
 import type { GenericRepository } from '../../repositories/generic.repository';
-import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { ItemPedidoTempModel, VerbaRetidaModel } from '../../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
 import { MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
@@ -55,6 +55,9 @@ export interface ResultadoDaInsercao {
   motivoErro: string | TextoHtml;
 }
 
+/** What a line earns or costs of the seller's budget. */
+type VerbaDaLinha = Pick<VerbaRetidaModel, 'empresaId' | 'valorVerba'>;
+
 /** How many products are read while others go into the order. */
 const ADIANTE = 4;
 
@@ -79,6 +82,8 @@ export class InsercaoDeItens {
   ): Promise<readonly ResultadoDaInsercao[]> {
     const resultados: ResultadoDaInsercao[] = [];
     const inseridos = new Set<number>();
+    // The header counts them once all are in.
+    const verbas: VerbaDaLinha[] = [];
     const lidos = adiante(ADIANTE, itens, async (item) => {
       const leitura = this.le(item.produto, paraBonificacao);
       // Its failure belongs to the item and ends no other.
@@ -90,7 +95,7 @@ export class InsercaoDeItens {
       // The second time, a product finds the line of its first.
       const atual = inseridos.has(produto.id) ? this.le(produto, paraBonificacao) : leitura;
       inseridos.add(produto.id);
-      const resultado = await this.insereSemPerguntas(item, atual).catch((erro: Error) => {
+      const resultado = await this.insereSemPerguntas(item, atual, verbas).catch((erro: Error) => {
         console.error(produto.nome, erro);
         return { ...produto, motivoErro: erro.message };
       });
@@ -155,9 +160,11 @@ export class InsercaoDeItens {
   private async insereSemPerguntas(
     { produto, quantidade: pedida, menorPreco }: ItemEscolhido,
     leitura: Promise<DadosDaNegociacao | undefined>,
+    verbasInseridas: VerbaDaLinha[],
   ): Promise<ResultadoDaInsercao> {
-    const lidos = await leitura;
-    const dados = lidos && { ...lidos, ...(await this.passos.vendaDoPedido()) };
+    const [lidos, venda] = await Promise.all([leitura, this.passos.vendaDoPedido()]);
+    const verbas = { ...venda.verbas, retidos: [...venda.verbas.retidos, ...verbasInseridas] };
+    const dados = lidos && { ...lidos, ...venda, verbas };
     const linha = dados && this.passos.linhaInicial(dados);
     if (!linha) return { ...produto, motivoErro: MotivoErro.SEM_TABELA };
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
@@ -174,8 +181,11 @@ export class InsercaoDeItens {
     const resultado = { ...dados.produto, quantidadeComprada };
     if (negociacao.item.recusa) return { ...resultado, motivoErro: negociacao.item.recusa.texto };
     await this.insere(negociacao);
-    // The next item finds less budget.
-    if (negociacao.item.verbaInserida) await this.atualizaPedido();
+    const { valorVerbaGerado = 0, valorVerbaConsumido = 0 } = dados.itemPedidoTemp ?? {};
+    verbasInseridas.push({
+      empresaId: linha.empresaId,
+      valorVerba: negociacao.item.verbaInserida - (valorVerbaGerado ?? 0) - (valorVerbaConsumido ?? 0),
+    });
     if (corta) return { ...resultado, motivoErro: MotivoErro.QUANTIDADE };
     return { ...resultado, motivoErro: emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO };
   }

@@ -4,7 +4,6 @@ import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { explicaFalha } from './falha-do-banco';
 import type { PaginaZipada } from './pagina-zipada';
-import { descartaSobras } from './tabela-nova';
 import { emLista, type Trecho, type ValorSql } from './trecho';
 
 /** Tables that are created together; the first one tells whether the group is there. */
@@ -15,6 +14,9 @@ export interface GrupoDeTabelas {
 
 /** Column that marks a table without rows, made in the place of one that the account lacks. */
 export const NAO_BAIXADA = 'naoBaixada';
+
+/** The tables that a download fills begin with it, until they take the place of the old ones. */
+export const BAIXANDO = 'baixando_';
 
 /** One local database. Statements that depend on each other are awaited one by one, or go into one batch. */
 export abstract class BancoSqlite {
@@ -47,7 +49,7 @@ export abstract class BancoSqlite {
       await this.createTempTables();
       await abertura;
       this.dbReady = true;
-      await descartaSobras(this);
+      await this.descartaSobras();
     } catch (erro) {
       this.dbReady = false;
       console.error(`Não abriu ${this.nomeDataBase}`, erro);
@@ -68,6 +70,20 @@ export abstract class BancoSqlite {
   async fechar(): Promise<void> {
     if (this.dbReady) await this.driver.fechar(this.nomeDataBase);
     this.dbReady = false;
+  }
+
+  /** Drops the new tables that no download fills any more. What can't be dropped now goes the next time. */
+  async descartaSobras(): Promise<void> {
+    try {
+      const tabelas = await this.findGeneric<{ name: string }>(
+        `SELECT name FROM sqlite_master WHERE type = 'table' AND name GLOB '${BAIXANDO}*'`,
+      );
+      const emUso = (await navigator.locks?.query())?.held ?? [];
+      const sobras = tabelas.filter(({ name }) => !emUso.some((trava) => trava.name && name.startsWith(trava.name)));
+      await this.executeBatch(sobras.map(({ name }) => `DROP TABLE IF EXISTS ${name}`));
+    } catch (erro) {
+      console.warn('Ficou uma tabela pela metade', erro);
+    }
   }
 
   executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
