@@ -1,4 +1,4 @@
-import { alertCircleOutline } from 'ionicons/icons';
+import { alertCircleOutline, calendarNumberOutline, podiumOutline } from 'ionicons/icons';
 import type { Area } from '../public/area';
 import type { ContextoDoMenu } from '../public/menu';
 
@@ -10,10 +10,16 @@ const pagina = {
 /** The figures of a supervisor's sellers. */
 export const SUPERVISOR: Area = {
   rotas: [
+    { path: 'supervisor/kpis', loadComponent: () => import('./pages/kpis/kpi.page').then((m) => m.KpiPage) },
+    { path: 'supervisor/dias', loadComponent: () => import('./pages/kpis/dia.page').then((m) => m.DiaPage) },
     {
       path: 'supervisor/inadimplentes',
       loadComponent: () => import('./pages/inadimplentes/inadimplente.page').then((m) => m.InadimplentePage),
     },
   ],
-  menu: [{ ...pagina, titulo: 'Títulos vencidos', url: '/supervisor/inadimplentes', icone: alertCircleOutline }],
+  menu: [
+    { ...pagina, titulo: 'KPIs', url: '/supervisor/kpis', icone: podiumOutline },
+    { ...pagina, titulo: 'Vendas por dia', url: '/supervisor/dias', icone: calendarNumberOutline },
+    { ...pagina, titulo: 'Títulos vencidos', url: '/supervisor/inadimplentes', icone: alertCircleOutline },
+  ],
 };

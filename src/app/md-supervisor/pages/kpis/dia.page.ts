@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
+import type { Relatorio } from '../../../md-brivalo/pages/relatorios/base/relatorio';
+import type { LinhaDe } from '../../../md-brivalo/model/linha';
+import { divide, soma } from '../../../md-brivalo/regras/numero';
+import { KpiTotalDiaRepository } from '../../../md-brivalo/repositories/repositorios-simples';
+import { textoDe } from '../../../public/arquivos/documento';
+import { TODOS } from '../../todos';
+
+type Dia = LinhaDe<'KPI_TOTAL_DIA'>;
+
+const ORDENS: Record<string, (a: Dia, b: Dia) => number> = {
+  'Mais recente': (a, b) => b.data.localeCompare(a.data),
+  'Mais antigo': (a, b) => a.data.localeCompare(b.data),
+  'Maior valor': (a, b) => b.valor - a.valor,
+  'Menor valor': (a, b) => a.valor - b.valor,
+};
+const [MAIS_RECENTE] = Object.keys(ORDENS);
+
+/** What a seller or all of them sold on each day. */
+@Component({
+  selector: 'app-dia',
+  template: '<app-relatorio [relatorio]="relatorio" />',
+  imports: [RelatorioBaseComponent],
+})
+export class DiaPage {
+  private readonly kpiTotalDiaRepository = inject(KpiTotalDiaRepository);
+
+  protected readonly relatorio: Relatorio<Dia> = {
+    titulo: 'Vendas por dia',
+    noMenu: true,
+    vazio: 'Nenhum resultado encontrado!',
+    altura: 56,
+    porVendedor: true,
+    filtro: {
+      titulo: 'Ordenar',
+      secoes: () => [{ chave: 'ordem', opcoes: Object.keys(ORDENS).map((texto) => ({ valor: texto, texto })) }],
+      escolhas: { ordem: [MAIS_RECENTE] },
+    },
+    busca: async ({ vendedorId = TODOS, escolhas }) => {
+      const dias = await this.kpiTotalDiaRepository.findAllBySeExiste({ vendedorId });
+      return dias.sort(ORDENS[escolhas['ordem']?.[0] ?? MAIS_RECENTE]);
+    },
+    linha: ({ data, valor }) => ({ titulo: textoDe(data, 'data'), valor, fatos: [] }),
+    totais: (dias) => {
+      const total = soma(dias, ({ valor }) => valor);
+      return [
+        ['Total', total],
+        ['Média por dia', divide(total, dias.length)],
+      ];
+    },
+  };
+}
