@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import type { Indicador } from './indicador';
+import type { Indicador } from '../../regras/indicador';
 
 /** A title above a bar with its value on it; the bar of a goal that is reached looks different. */
 @Component({

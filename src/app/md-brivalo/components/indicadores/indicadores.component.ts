@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { BarraComponent } from './barra.component';
-import type { Indicador } from './indicador';
+import type { Indicador } from '../../regras/indicador';
 
 /** Bars in their order, two side by side. */
 @Component({
