@@ -1,4 +1,4 @@
-import { alertCircleOutline, calendarNumberOutline, podiumOutline } from 'ionicons/icons';
+import { alertCircleOutline, calendarNumberOutline, podiumOutline, speedometerOutline } from 'ionicons/icons';
 import type { Area } from '../public/area';
 import type { ContextoDoMenu } from '../public/menu';
 
@@ -10,6 +10,10 @@ const pagina = {
 /** The figures of a supervisor's sellers. */
 export const SUPERVISOR: Area = {
   rotas: [
+    {
+      path: 'supervisor/indicadores',
+      loadComponent: () => import('./pages/indicadores/indicadores.page').then((m) => m.IndicadoresPage),
+    },
     { path: 'supervisor/kpis', loadComponent: () => import('./pages/kpis/kpi.page').then((m) => m.KpiPage) },
     { path: 'supervisor/dias', loadComponent: () => import('./pages/kpis/dia.page').then((m) => m.DiaPage) },
     {
@@ -18,6 +22,7 @@ export const SUPERVISOR: Area = {
     },
   ],
   menu: [
+    { ...pagina, titulo: 'Indicadores', url: '/supervisor/indicadores', icone: speedometerOutline },
     { ...pagina, titulo: 'KPIs', url: '/supervisor/kpis', icone: podiumOutline },
     { ...pagina, titulo: 'Vendas por dia', url: '/supervisor/dias', icone: calendarNumberOutline },
     { ...pagina, titulo: 'Títulos vencidos', url: '/supervisor/inadimplentes', icone: alertCircleOutline },

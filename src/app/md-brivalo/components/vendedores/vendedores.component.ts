@@ -1,4 +1,4 @@
-import { Component, computed, inject, model, resource } from '@angular/core';
+import { Component, computed, inject, input, model, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import type { VendedorModel } from '../../model/cliente.model';
 import { VendedorRepository } from '../../repositories/vendedor.repository';
@@ -27,13 +27,19 @@ export class VendedoresComponent {
 
   /** Nobody for all sellers. */
   readonly vendedor = model<VendedorModel>();
+  /** Only the sellers that have indicators by month. */
+  readonly comIndicadores = input(false);
 
   protected readonly todos = TODOS;
   protected readonly visivel = veTodos();
   /** Without the names all sellers stay chosen. */
   private readonly vendedores = resource({
-    loader: () =>
-      this.vendedorRepository.findAllOrderByNome().catch((erro: unknown) => {
+    params: () => ({ comIndicadores: this.comIndicadores() }),
+    loader: ({ params: { comIndicadores } }) =>
+      (comIndicadores
+        ? this.vendedorRepository.findAllComIndicadores()
+        : this.vendedorRepository.findAllOrderByNome()
+      ).catch((erro: unknown) => {
         console.error('Erro ao buscar vendedores', erro);
         return [];
       }),
