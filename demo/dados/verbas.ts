@@ -30,7 +30,7 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
       EMPRESAS.map(({ id }) => ({
         vendedorId,
         empresaId: id,
-        valorDisponivel: 2500 / id,
+        valorDisponivel: (2500 + 10 * vendedorId) / id,
         comissao: 2,
         limite_comissao: 5,
       })),

@@ -5,6 +5,7 @@ import {
   cubeOutline,
   documentTextOutline,
   homeOutline,
+  megaphoneOutline,
   peopleOutline,
   personAddOutline,
   receiptOutline,
@@ -24,6 +25,8 @@ function comDados(titulo: string, rota: Route): Routes {
     { path: rota.path, loadComponent: semDados, data: { titulo } },
   ];
 }
+
+const campanhas = { grupo: 'Vendas', url: '/campanhas', icone: megaphoneOutline } as const;
 
 /** Clients, products, orders, and the download that brings their data. */
 export const VENDAS: Area = {
@@ -47,6 +50,10 @@ export const VENDAS: Area = {
       path: 'produto',
       loadComponent: () => import('./pages/produto/produto.page').then((m) => m.ProdutoPage),
     }),
+    {
+      path: 'campanhas',
+      loadComponent: () => import('./pages/campanhas/campanhas.page').then((m) => m.CampanhasPage),
+    },
     {
       path: 'conexao',
       loadComponent: () => import('./pages/conexao/conexao.page').then((m) => m.ConexaoPage),
@@ -89,6 +96,16 @@ export const VENDAS: Area = {
     { grupo: 'Vendas', titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
     { grupo: 'Vendas', titulo: 'Produtos', url: '/produto', icone: cubeOutline },
     { grupo: 'Vendas', titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },
+    {
+      ...campanhas,
+      titulo: 'Campanhas',
+      mostra: ({ flags }) => flags.exibeMenuCampanhas && !flags.utilizaNovidadesNoLugarDeCampanhas,
+    },
+    {
+      ...campanhas,
+      titulo: 'Novidades',
+      mostra: ({ flags }) => flags.exibeMenuCampanhas && flags.utilizaNovidadesNoLugarDeCampanhas,
+    },
     { grupo: 'Aparelho', titulo: 'Conexão', url: '/conexao', icone: syncOutline },
     { grupo: 'Aparelho', titulo: 'Configurações', url: '/configuracoes', icone: settingsOutline },
   ],

@@ -1,4 +1,11 @@
-import { alertCircleOutline, calendarNumberOutline, podiumOutline, speedometerOutline } from 'ionicons/icons';
+import {
+  alertCircleOutline,
+  calendarNumberOutline,
+  flagOutline,
+  podiumOutline,
+  speedometerOutline,
+  walletOutline,
+} from 'ionicons/icons';
 import type { Area } from '../public/area';
 import type { ContextoDoMenu } from '../public/menu';
 
@@ -20,11 +27,15 @@ export const SUPERVISOR: Area = {
       path: 'supervisor/inadimplentes',
       loadComponent: () => import('./pages/inadimplentes/inadimplente.page').then((m) => m.InadimplentePage),
     },
+    { path: 'supervisor/metas', loadComponent: () => import('./pages/metas/metas.page').then((m) => m.MetasPage) },
+    { path: 'supervisor/verbas', loadComponent: () => import('./pages/verbas/verbas.page').then((m) => m.VerbasPage) },
   ],
   menu: [
     { ...pagina, titulo: 'Indicadores', url: '/supervisor/indicadores', icone: speedometerOutline },
     { ...pagina, titulo: 'KPIs', url: '/supervisor/kpis', icone: podiumOutline },
     { ...pagina, titulo: 'Vendas por dia', url: '/supervisor/dias', icone: calendarNumberOutline },
     { ...pagina, titulo: 'Títulos vencidos', url: '/supervisor/inadimplentes', icone: alertCircleOutline },
+    { ...pagina, titulo: 'Metas dos vendedores', url: '/supervisor/metas', icone: flagOutline },
+    { ...pagina, titulo: 'Verbas', url: '/supervisor/verbas', icone: walletOutline },
   ],
 };

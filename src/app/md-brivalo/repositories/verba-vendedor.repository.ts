@@ -4,6 +4,7 @@ import { repositorioDe } from './generic.repository';
 import type { VerbaVendedorModel } from '../model/pedido.model';
 
 type VerbaComEmpresa = VerbaVendedorModel & { fantasia: string | null };
+export type VerbaDoSupervisor = VerbaComEmpresa & { nomeVendedor: string | null };
 
 @Service()
 export class VerbaVendedorRepository extends repositorioDe('VERBA_VENDEDOR') {
@@ -16,8 +17,9 @@ export class VerbaVendedorRepository extends repositorioDe('VERBA_VENDEDOR') {
     );
   }
 
-  /** The budgets of a supervisor's sellers. */
-  buscaVerbasSupervisor(): Promise<(VerbaComEmpresa & { nomeVendedor: string | null })[]> {
+  /** The budgets of a supervisor's sellers; none in an account without budgets. */
+  async buscaVerbasSupervisor(): Promise<VerbaDoSupervisor[]> {
+    if (!(await this.tableExists())) return [];
     return this.findGeneric(
       `SELECT verba.*, emp.fantasia, ven.nome AS nomeVendedor
          FROM VERBA_VENDEDOR verba

@@ -12,7 +12,7 @@ import { PassaEAmplia } from './passa-e-amplia';
 
 addIcons({ chevronBackOutline, chevronForwardOutline, closeOutline });
 
-/** The viewer for all pictures of the app, and the product picture inside the negotiation windows. */
+/** The viewer for all pictures of the app, as a window or in a screen, and the product picture inside the negotiation windows. */
 @Component({
   selector: 'imagem-produto',
   templateUrl: './imagem-produto.component.html',
@@ -22,7 +22,7 @@ addIcons({ chevronBackOutline, chevronForwardOutline, closeOutline });
 })
 export class ImagemProdutoComponent {
   private readonly imagensGuardadas = inject(ImagensGuardadas);
-  private readonly janela = inject<Janela>(Janela, { optional: true });
+  protected readonly janela = inject<Janela>(Janela, { optional: true });
 
   /** Pictures handed over as data. */
   readonly imagemCadastro = input<string | readonly string[]>();

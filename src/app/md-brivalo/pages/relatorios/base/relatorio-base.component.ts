@@ -125,6 +125,10 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
       indice[i].includes(procurado) && (!textos.length || textos.some((texto) => indice[i].includes(texto)));
     return linhas.filter((_, i) => acha(i));
   });
+  protected readonly vazio = computed(() => {
+    const { abas, vazio } = this.relatorio();
+    return abas?.find(({ valor }) => valor === this.aba())?.vazio ?? vazio;
+  });
   protected readonly totais = computed(() => this.relatorio().totais?.(this.visiveis()) ?? []);
 
   constructor() {

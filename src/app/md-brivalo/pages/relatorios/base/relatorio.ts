@@ -53,7 +53,7 @@ export interface Relatorio<L extends object> {
   /** A supervisor chooses the seller. Others see all that is on the device, or only what is `proprio`. */
   porVendedor?: boolean | 'proprio';
   /** Several lists under one title; the value comes back as `aba`. */
-  abas?: readonly Opcao[];
+  abas?: readonly (Opcao & { vazio?: string })[];
   /** The window that narrows and sorts: that of the client reports, or these sections. */
   filtro?:
     | { contexto: keyof typeof CONTEXTOS; canais?: () => readonly string[] }

@@ -1,0 +1,33 @@
+import { Component, inject } from '@angular/core';
+import type { Relatorio } from '../../../md-brivalo/pages/relatorios/base/relatorio';
+import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
+import { soma } from '../../../md-brivalo/regras/numero';
+import {
+  type VerbaDoSupervisor,
+  VerbaVendedorRepository,
+} from '../../../md-brivalo/repositories/verba-vendedor.repository';
+
+/** What the orders of each seller may still draw on. */
+@Component({
+  selector: 'app-verbas',
+  template: '<app-relatorio [relatorio]="relatorio" />',
+  imports: [RelatorioBaseComponent],
+})
+export class VerbasPage {
+  private readonly verbaVendedorRepository = inject(VerbaVendedorRepository);
+
+  protected readonly relatorio: Relatorio<VerbaDoSupervisor> = {
+    titulo: 'Verbas',
+    noMenu: true,
+    vazio: 'Nenhuma verba disponível!',
+    altura: 72,
+    busca: () => this.verbaVendedorRepository.buscaVerbasSupervisor(),
+    campos: ({ vendedorId, nomeVendedor, fantasia }) => [vendedorId, nomeVendedor, fantasia],
+    linha: ({ vendedorId, nomeVendedor, valorDisponivel, fantasia }) => ({
+      titulo: `${vendedorId} - ${nomeVendedor ?? 'NÃO DECLARADO'}`,
+      valor: valorDisponivel ?? 0,
+      fatos: [fantasia],
+    }),
+    totais: (verbas) => [['Disponível', soma(verbas, ({ valorDisponivel }) => valorDisponivel ?? 0)]],
+  };
+}
