@@ -1,0 +1,100 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
+import { abreApp, baixa, entra, escolhe, espera, fotografaNosDois } from './app.ts';
+
+const app = await abreApp();
+
+async function entraComoSupervisora(conta: string): Promise<Page> {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'supervisor', 'supervisor', conta);
+  await escolhe(pagina, 'ROSANA');
+  await baixa(pagina);
+  return pagina;
+}
+
+async function abre(pagina: Page, titulo: string): Promise<void> {
+  await pagina.getByLabel('Menu').last().click();
+  await pagina.locator('ion-menu').getByText(titulo, { exact: true }).click();
+  await pagina.locator('ion-title', { hasText: titulo }).last().waitFor();
+}
+
+async function escolheVendedor(pagina: Page, nome: string): Promise<void> {
+  await pagina.locator('app-vendedores ion-select').last().click();
+  const opcoes = pagina.locator('ion-action-sheet');
+  await opcoes.getByText(nome).click();
+  await opcoes.waitFor({ state: 'detached' });
+}
+
+/** A single figure of the seller's database, as the screens write it. */
+function reais(banco: string, sql: string): string {
+  const vendas = app.vendas(banco);
+  const [valor] = Object.values(vendas.prepare(sql).get()!);
+  vendas.close();
+  return Number(valor).toLocaleString('pt-BR', { style: 'currency', currency: 'BRL' });
+}
+
+test('a supervisor sees the figures of all sellers and of one', async () => {
+  const pagina = await entraComoSupervisora('demo');
+  const total = () => pagina.locator('dl').last().locator('dd').first().textContent();
+  const hoje = "date('now', 'localtime')";
+
+  await abre(pagina, 'Indicadores');
+  await pagina.getByText('VENDAS NO MÊS').waitFor();
+  await fotografaNosDois(pagina, 'supervisor-indicadores');
+
+  await abre(pagina, 'KPIs');
+  await pagina.getByText('Positivação').waitFor();
+  await fotografaNosDois(pagina, 'supervisor-kpis');
+
+  await abre(pagina, 'Vendas por dia');
+  const doMes = `SELECT SUM(valor) FROM pedido WHERE dataPedido >= strftime('%Y-%m-01', ${hoje})`;
+  await espera(total, reais('50_1', doMes));
+  await escolheVendedor(pagina, 'HEITOR');
+  await espera(total, reais('50_1', `${doMes} AND vendedorId = 58`));
+  await fotografaNosDois(pagina, 'supervisor-dias');
+
+  await abre(pagina, 'Títulos vencidos');
+  const vencidos = `SELECT SUM(valorTitulo) FROM TITULO WHERE dataVencimento < ${hoje}`;
+  await espera(total, reais('50_1', vencidos));
+  await pagina.locator('ion-segment-button', { hasText: 'Consolidado' }).click();
+  await pagina.getByRole('checkbox', { name: '31 A 60 DIAS' }).click();
+  const atrasados = `${vencidos} AND dataVencimento BETWEEN date(${hoje}, '-60 days') AND date(${hoje}, '-31 days')`;
+  await espera(total, reais('50_1', atrasados));
+  await fotografaNosDois(pagina, 'supervisor-vencidos');
+  await pagina.getByLabel('Gerar PDF').click();
+  const abreJanela = pagina.waitForEvent('popup');
+  await pagina.getByRole('button', { name: 'Sim', exact: true }).click();
+  const janelaDoPdf = await abreJanela;
+  const pdf = await pagina.context().request.get(janelaDoPdf.url());
+  const folhas = await textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
+  assert.ok(
+    folhas
+      .join(' ')
+      .replace(/\s+/g, ' ')
+      .includes(`Total ${reais('50_1', atrasados).replace(/\s/g, ' ')}`),
+  );
+  await janelaDoPdf.close();
+
+  await abre(pagina, 'Metas dos vendedores');
+  await pagina.locator('app-meta').first().waitFor();
+  await fotografaNosDois(pagina, 'supervisor-metas');
+
+  await abre(pagina, 'Verbas');
+  await espera(total, reais('50_1', 'SELECT SUM(valorDisponivel) FROM VERBA_VENDEDOR'));
+  await fotografaNosDois(pagina, 'supervisor-verbas');
+
+  await abre(pagina, 'Campanhas');
+  await pagina.getByText('1 de ').waitFor();
+  await fotografaNosDois(pagina, 'campanhas');
+});
+
+test('an account has its indicators by month', async () => {
+  const pagina = await entraComoSupervisora('wendro');
+  await abre(pagina, 'Indicadores');
+  await pagina.locator('app-escolha', { hasText: 'Meses' }).locator('ion-select').click();
+  await pagina.locator('ion-action-sheet button').nth(1).click();
+  await pagina.locator('ion-action-sheet').waitFor({ state: 'detached' });
+  await fotografaNosDois(pagina, 'supervisor-indicadores-do-mes');
+});
