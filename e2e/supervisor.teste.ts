@@ -41,15 +41,17 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
   const hoje = "date('now', 'localtime')";
 
   await abre(pagina, 'Indicadores');
-  await pagina.getByText('VENDAS NO MÊS').waitFor();
+  const doMes = `SELECT SUM(valor) FROM pedido WHERE dataPedido >= strftime('%Y-%m-01', ${hoje})`;
+  await pagina.locator('app-barra', { hasText: 'VENDAS NO MÊS' }).getByText(reais('50_1', doMes)).waitFor();
   await fotografaNosDois(pagina, 'supervisor-indicadores');
 
   await abre(pagina, 'KPIs');
-  await pagina.getByText('Positivação').waitFor();
+  const entre31e60 = `dataVencimento BETWEEN date(${hoje}, '-60 days') AND date(${hoje}, '-31 days')`;
+  const emAtraso = reais('50_1', `SELECT SUM(saldo) FROM TITULO WHERE ${entre31e60}`);
+  await pagina.locator('tr', { hasText: '31 A 60 DIAS' }).getByText(emAtraso).waitFor();
   await fotografaNosDois(pagina, 'supervisor-kpis');
 
   await abre(pagina, 'Vendas por dia');
-  const doMes = `SELECT SUM(valor) FROM pedido WHERE dataPedido >= strftime('%Y-%m-01', ${hoje})`;
   await espera(total, reais('50_1', doMes));
   await escolheVendedor(pagina, 'HEITOR');
   await espera(total, reais('50_1', `${doMes} AND vendedorId = 58`));
@@ -60,7 +62,7 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
   await espera(total, reais('50_1', vencidos));
   await pagina.locator('ion-segment-button', { hasText: 'Consolidado' }).click();
   await pagina.getByRole('checkbox', { name: '31 A 60 DIAS' }).click();
-  const atrasados = `${vencidos} AND dataVencimento BETWEEN date(${hoje}, '-60 days') AND date(${hoje}, '-31 days')`;
+  const atrasados = `${vencidos} AND ${entre31e60}`;
   await espera(total, reais('50_1', atrasados));
   await fotografaNosDois(pagina, 'supervisor-vencidos');
   await pagina.getByLabel('Gerar PDF').click();
@@ -78,7 +80,13 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
   await janelaDoPdf.close();
 
   await abre(pagina, 'Metas dos vendedores');
-  await pagina.locator('app-meta').first().waitFor();
+  await escolheVendedor(pagina, 'MARINA');
+  const meta = 'SELECT SUM(falta) FROM META_FORNECEDOR WHERE vendedorId = 57 AND emQuantidade = 0 AND falta > 0';
+  await pagina.locator('ion-segment-button', { hasText: 'Fornecedor' }).click();
+  await pagina
+    .getByText(reais('50_1', `${meta} GROUP BY fornecedor ORDER BY fornecedor`))
+    .first()
+    .waitFor();
   await fotografaNosDois(pagina, 'supervisor-metas');
 
   await abre(pagina, 'Verbas');
@@ -96,5 +104,8 @@ test('an account has its indicators by month', async () => {
   await pagina.locator('app-escolha', { hasText: 'Meses' }).locator('ion-select').click();
   await pagina.locator('ion-action-sheet button').nth(1).click();
   await pagina.locator('ion-action-sheet').waitFor({ state: 'detached' });
+  const mesPassado = "strftime('%Y-%m', 'now', 'localtime', 'start of month', '-1 day')";
+  const vendas = reais('50_7', `SELECT SUM(valor) FROM pedido WHERE substr(dataPedido, 1, 7) = ${mesPassado}`);
+  await pagina.locator('app-barra', { hasText: 'VENDAS NO MÊS' }).getByText(vendas).waitFor();
   await fotografaNosDois(pagina, 'supervisor-indicadores-do-mes');
 });
