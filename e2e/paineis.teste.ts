@@ -8,6 +8,8 @@ const app = await abreApp();
 
 const reais = (valor: unknown) => Number(valor).toLocaleString('pt-BR', { style: 'currency', currency: 'BRL' });
 
+const rotuloDaCategoria = ({ categoria, valor }: Record<string, unknown>) => `${String(categoria)}: ${String(valor)}`;
+
 /** What a card says, without its breaks and blanks of odd kinds. */
 async function diz(pagina: Page, cartao: string, texto: string): Promise<void> {
   const procurado = texto.replace(/\s+/g, ' ');
@@ -34,11 +36,23 @@ test('the home screen shows what the ERP has worked out', async () => {
   const [{ metas }] = linhas('SELECT COUNT(DISTINCT produto) AS metas FROM META_PRODUTO WHERE vendedorId = 57');
   await diz(pagina, 'Metas Produtos', `de ${String(metas)} atingidas`);
 
-  for (const titulo of ['Metas Produtos', 'OURO', 'GRÁFICO PEDIDOS', 'GRÁFICO CATEGORIA VENDA']) {
-    const cartao = pagina.getByText(titulo, { exact: titulo !== 'Metas Produtos' }).first();
-    if (titulo.startsWith('GRÁFICO')) await pagina.locator('.grafico').first().scrollIntoViewIfNeeded();
-    else await cartao.click();
-    await cartao.scrollIntoViewIfNeeded();
+  for (const titulo of ['Metas Produtos', 'OURO']) {
+    await pagina.getByText(titulo).first().click();
+    await fotografaNosDois(pagina, `painel-${titulo.toLowerCase().replaceAll(' ', '-')}`);
+  }
+
+  banco.exec(
+    "INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, vendedorId) VALUES (1001, '1001', 1, 57)",
+  );
+  await pagina.reload();
+  for (const [titulo, valores] of [
+    ['GRÁFICO PEDIDOS', 'Pedidos em Aberto: 1, Pedidos Não Enviados: 0, Pedidos Enviados: 0'],
+    ['GRÁFICO CATEGORIA VENDA', linhas('SELECT * FROM CARD_CATEGORIA_VENDA').map(rotuloDaCategoria).join(', ')],
+  ]) {
+    // A chart is only drawn once it is in sight.
+    await pagina.locator('.grafico').first().scrollIntoViewIfNeeded();
+    const grafico = pagina.getByRole('img', { name: `${titulo}. ${valores}` });
+    await grafico.scrollIntoViewIfNeeded();
     await fotografaNosDois(pagina, `painel-${titulo.toLowerCase().replaceAll(' ', '-')}`);
   }
 });
