@@ -42,7 +42,7 @@ test('the home screen shows what the ERP has worked out', async () => {
   }
 
   banco.exec(
-    "INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, vendedorId) VALUES (1001, '1001', 1, 57)",
+    "INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, vendedorId) VALUES (1001, '1001', 2, 57)",
   );
   await pagina.reload();
   for (const [titulo, valores] of [

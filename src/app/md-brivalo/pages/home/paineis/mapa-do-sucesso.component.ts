@@ -11,26 +11,29 @@ import type { MapaDoSucesso } from './mapa-do-sucesso';
       <h2>Mapa do sucesso</h2>
       <small>Projeção de comissão do mês</small>
       <div class="valor">{{ mapa().totalComissao | currency }}</div>
-      @for (classe of mapa().classes; track classe.classe) {
-        <details>
-          <summary>{{ classe.classe }}</summary>
-          @for (linha of classe.linhas; track $index) {
-            <div class="linha">
-              <strong
-                >{{ linha.fornecedor ?? 'Toda a classe' }} <small>Prêmio: {{ linha.premio | currency }}</small></strong
-              >
-              <app-meta [meta]="linha.meta" />
-            </div>
-          }
-        </details>
-      } @empty {
-        <p>Nenhum lançamento encontrado!</p>
-      }
-      @if (mapa().classes.length) {
-        <p class="total">
-          <span>Total: {{ mapa().totalGeral | currency }}</span>
-          <span>Prêmios: {{ mapa().totalPremio | currency }}</span>
-        </p>
+      @if (mapa().mapa; as m) {
+        @for (classe of m.classes; track classe.classe) {
+          <details>
+            <summary>{{ classe.classe }}</summary>
+            @for (linha of classe.linhas; track $index) {
+              <div class="linha">
+                <strong
+                  >{{ linha.fornecedor ?? 'Toda a classe' }}
+                  <small>Prêmio: {{ linha.premio | currency }}</small></strong
+                >
+                <app-meta [meta]="linha.meta" />
+              </div>
+            }
+          </details>
+        } @empty {
+          <p>Nenhum lançamento encontrado!</p>
+        }
+        @if (m.classes.length) {
+          <p class="total">
+            <span>Total: {{ m.totalGeral | currency }}</span>
+            <span>Prêmios: {{ m.totalPremio | currency }}</span>
+          </p>
+        }
       }
     </section>
   `,

@@ -17,11 +17,14 @@ export interface LinhaDoMapa {
 }
 
 export interface MapaDoSucesso {
-  classes: { classe: string; linhas: LinhaDoMapa[] }[];
-  totalGeral: number;
-  totalPremio: number;
   /** What the commission of the month may come to. */
   totalComissao: number;
+  /** Only in accounts that have one. */
+  mapa?: {
+    classes: { classe: string; linhas: LinhaDoMapa[] }[];
+    totalGeral: number;
+    totalPremio: number;
+  };
 }
 
 interface LinhaDaTabela {
@@ -44,20 +47,21 @@ export class LeitorDoMapa {
 
   /** Nothing for an account that has neither a map nor a commission. */
   async le(vendedorId?: number): Promise<MapaDoSucesso | undefined> {
-    const temMapa = await this.metasRepository.tableExists();
     const totalComissao = await this.carregaComissaoPorDiasTrabalhado(vendedorId);
-    if (!temMapa && !totalComissao) return undefined;
-    const metas = temMapa ? await this.metasRepository.findAllOrderingBy(['id']) : [];
+    if (!(await this.metasRepository.tableExists())) return totalComissao ? { totalComissao } : undefined;
+    const metas = await this.metasRepository.findAllOrderingBy(['id']);
     const fornecedores = await this.fornecedorRepository.findAllOrderingBy(['id']);
     const soma = (coluna: 'venda' | 'premio') => metas.reduce((total, meta) => total + meta[coluna], 0);
     return {
-      classes: [...new Set(metas.map(({ classe }) => classe))].map((classe) => ({
-        classe,
-        linhas: [...metas, ...fornecedores].filter((linha) => linha.classe === classe).map(linhaDe),
-      })),
-      totalGeral: soma('venda'),
-      totalPremio: soma('premio'),
       totalComissao,
+      mapa: {
+        classes: [...new Set(metas.map(({ classe }) => classe))].map((classe) => ({
+          classe,
+          linhas: [...metas, ...fornecedores].filter((linha) => linha.classe === classe).map(linhaDe),
+        })),
+        totalGeral: soma('venda'),
+        totalPremio: soma('premio'),
+      },
     };
   }
 
