@@ -12,12 +12,13 @@ import type { Indicador } from '../../regras/indicador';
     :host {
       display: flex;
       flex-direction: column;
-      justify-content: end;
       gap: 4px;
       min-width: 0;
     }
 
     span {
+      flex: 1;
+      align-content: center;
       min-height: 32px;
       padding: 5px 8px;
       border-radius: 6px;
