@@ -99,13 +99,32 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
 });
 
 test('an account has its indicators by month', async () => {
-  const pagina = await entraComoSupervisora('wendro');
+  const pagina = await entraComoSupervisora('quarvo');
   await abre(pagina, 'Indicadores');
   await pagina.locator('app-escolha', { hasText: 'Meses' }).locator('ion-select').click();
   await pagina.locator('ion-action-sheet button').nth(1).click();
   await pagina.locator('ion-action-sheet').waitFor({ state: 'detached' });
   const mesPassado = "strftime('%Y-%m', 'now', 'localtime', 'start of month', '-1 day')";
-  const vendas = reais('50_7', `SELECT SUM(valor) FROM pedido WHERE substr(dataPedido, 1, 7) = ${mesPassado}`);
+  const vendas = reais('50_6', `SELECT SUM(valor) FROM pedido WHERE substr(dataPedido, 1, 7) = ${mesPassado}`);
   await pagina.locator('app-barra', { hasText: 'VENDAS NO MÊS' }).getByText(vendas).waitFor();
   await fotografaNosDois(pagina, 'supervisor-indicadores-do-mes');
+});
+
+test('without the optional tables the month is worked out, and the rest is empty', async () => {
+  const pagina = await entraComoSupervisora('wendro');
+  await abre(pagina, 'Indicadores');
+  const doMes = "SELECT SUM(valor) FROM pedido WHERE dataPedido >= strftime('%Y-%m-01', 'now', 'localtime')";
+  const meta = 'SELECT SUM(valorMeta) FROM META_VENDEDOR';
+  await pagina.locator('app-barra', { hasText: 'Vendas no mês' }).getByText(reais('50_7', doMes)).waitFor();
+  await pagina.locator('app-barra', { hasText: 'Meta de vendas' }).getByText(reais('50_7', meta)).waitFor();
+  await fotografaNosDois(pagina, 'supervisor-indicadores-calculados');
+  for (const [titulo, texto] of [
+    ['KPIs', 'Nenhum resultado encontrado!'],
+    ['Vendas por dia', 'Nenhum resultado encontrado!'],
+    ['Metas dos vendedores', 'Nenhum resultado disponível!'],
+  ]) {
+    await abre(pagina, titulo);
+    await pagina.getByText(texto).last().waitFor();
+  }
+  await fotografaNosDois(pagina, 'supervisor-metas-nenhuma');
 });

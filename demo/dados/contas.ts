@@ -176,8 +176,16 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   ['NEXILO', FLAGS_NEXILO],
   ['HADREL_MULTI_EMPRESAS', FLAGS_NEXILO],
   ['RUVENA', { usaPedidoNEmpresas: true, utilizaAssinaturaDigitalPedido: true, utilizaPortadorPedido: true }],
-  ['QUARVO', { utilizaRegraPadraoQuarvo: true, utilizaCalculoVerba: true, consideraPrazoPromocaoProduto: true }],
-  ['WENDRO', { usaKpiIndicadoresPeriodo: true }],
+  [
+    'QUARVO',
+    {
+      utilizaRegraPadraoQuarvo: true,
+      utilizaCalculoVerba: true,
+      consideraPrazoPromocaoProduto: true,
+      usaKpiIndicadoresPeriodo: true,
+    },
+  ],
+  ['WENDRO', {}],
   ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
   ['TEMBRA', FLAGS_VORLAN],
   ['KALDOR', { usaRepasseKaldor: true, utilizaPrecoMinimoKaldor: true, utilizaPercentualDescontoAvista: true }],
