@@ -24,7 +24,6 @@ describe('TituloRepository', () => {
   it.each([
     { caso: 'every overdue bill', filtro: {}, ids: [2, 1, 3] },
     { caso: 'the whole last day of a period', filtro: { inicio: '2026-01-01', fim: '2026-02-08' }, ids: [2] },
-    { caso: 'one client', filtro: { razaoSocial: 'Beta' }, ids: [3] },
     { caso: 'one seller', filtro: { vendedorId: 58 }, ids: [3] },
     { caso: '1 to 29 days', filtro: { atraso: { inicio: 1, fim: 29 } }, ids: [1] },
     { caso: '30 days and more', filtro: { atraso: { inicio: 30, fim: 0 } }, ids: [2, 3] },

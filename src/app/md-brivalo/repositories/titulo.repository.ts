@@ -13,7 +13,6 @@ interface FiltroVencidos {
   vendedorId?: number;
   inicio?: string;
   fim?: string;
-  razaoSocial?: string;
   /** Days overdue; a `fim` of 0 is no limit. */
   atraso?: { inicio: number; fim: number };
 }
@@ -89,13 +88,12 @@ export class TituloRepository extends repositorioDe('TITULO') {
     return this.findOneBy({ clienteId, dataVencimento: { operator: 'LT', value: this.diasAtras(dias) } });
   }
 
-  private vencidos({ vendedorId, inicio = '', fim = '', razaoSocial, atraso }: FiltroVencidos): Trecho[] {
+  private vencidos({ vendedorId, inicio = '', fim = '', atraso }: FiltroVencidos): Trecho[] {
     const condicoes = [
       { sql: 'tit.dataVencimento < ?', valores: [this.diasAtras(0)] },
       periodo('tit.dataVencimento', inicio, fim),
       ...doVendedor('tit.vendedorId', vendedorId),
     ];
-    if (razaoSocial) condicoes.push({ sql: 'cli.razaoSocial = ?', valores: [razaoSocial] });
     if (atraso) {
       const maisAntigo = atraso.fim ? this.diasAtras(atraso.fim) : '';
       condicoes.push(periodo('tit.dataVencimento', maisAntigo, this.diasAtras(atraso.inicio)));
