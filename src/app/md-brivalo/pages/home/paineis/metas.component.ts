@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 import { MetaComponent } from '../../../components/meta/meta.component';
 import type { Meta } from '../../../repositories/metas';
 import { SemInformacaoComponent } from './sem-informacao.component';
@@ -13,17 +13,19 @@ export interface MetasDe {
   selector: 'app-metas-do-vendedor',
   template: `
     @if (metas().length) {
-      <details class="cartao" [open]="metas().length < 4">
+      <details class="cartao" [open]="aberto()" (toggle)="aberto.set($any($event.target).open)">
         <summary>
           {{ titulo() }} <small>{{ atingidas() }} de {{ metas().length }} atingidas</small>
         </summary>
-        @for (meta of metas(); track meta.nome) {
-          <div>
-            <strong>{{ meta.nome }}</strong>
-            @for (dado of meta.dados; track $index) {
-              <app-meta [meta]="dado" />
-            }
-          </div>
+        @if (aberto()) {
+          @for (meta of metas(); track meta.nome) {
+            <div>
+              <strong>{{ meta.nome }}</strong>
+              @for (dado of meta.dados; track $index) {
+                <app-meta [meta]="dado" />
+              }
+            </div>
+          }
         }
       </details>
     } @else {
@@ -44,6 +46,8 @@ export interface MetasDe {
 export class MetasComponent {
   readonly titulo = input.required<string>();
   readonly metas = input.required<readonly MetasDe[]>();
+
+  protected readonly aberto = linkedSignal(() => this.metas().length < 4);
 
   protected atingidas(): number {
     return this.metas().filter(({ dados }) => dados.every(({ falta }) => falta <= 0)).length;
