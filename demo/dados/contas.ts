@@ -125,7 +125,8 @@ const FLAGS: Partial<FlagsDaConta> = {
   versaoCalculoRentabilidade: 2,
   faixasRentabilidade: '0:10:20:30',
   faixasCalculoCMV: '0:5:100',
-  coresCalculoCMV: '2DD36F:FFC409:EB445A',
+  coresRentabilidade: '#b4434f:#a8651b:#5f7a2e:#1b7f4b:#1f6b7a',
+  coresCalculoCMV: '1B7F4B:A8651B:B4434F',
 };
 
 const FLAGS_NEXILO: Partial<FlagsDaConta> = {

@@ -14,7 +14,7 @@ export interface Pedido {
   diasAtras: number;
   prazo: Prazo;
   itens: Item[];
-  /** Net value of the lines, without ST. */
+  /** Of the lines, with their ST. */
   valor: number;
   comissao: number;
 }
@@ -132,9 +132,9 @@ function linhaDoPedido(gerador: Gerador, pedido: Pedido): Partial<LinhaDe<'pedid
   };
 }
 
-/** Net, without ST. */
+/** What the client pays for them: the net price and its ST. */
 export function valorDosItens(itens: readonly Item[]): number {
-  return centavos(itens.reduce((soma, { precoLiquido, quantidade }) => soma + precoLiquido * quantidade, 0));
+  return centavos(itens.reduce((soma, { precoLiquido, st, quantidade }) => soma + (precoLiquido + st) * quantidade, 0));
 }
 
 /** In kg. */

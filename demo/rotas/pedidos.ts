@@ -40,7 +40,7 @@ interface PedidoRecebido {
 
 const ENVIO = 'api/pedidoTemp/salvar';
 /** How the ERP begins with every order. The seller's budget stays retained meanwhile. */
-const EM_ANALISE = { status: 17, descricaoStatus: 'ANÁLISE DE CRÉDITO', corStatus: '#ffc409' };
+const EM_ANALISE = { status: 17, descricaoStatus: 'ANÁLISE DE CRÉDITO', corStatus: '#7a5ba6' };
 /** In `pedido`: sent. */
 const ENVIADO = 1;
 
