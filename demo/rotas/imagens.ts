@@ -17,7 +17,7 @@ const CORES: readonly Cor[] = [
 ];
 
 /** Stands above the client in the header of every order. */
-const IMAGEM_FIXA = 'campanha-do-mes.jpg';
+const IMAGEM_FIXA = 'campanha-do-mes.png';
 
 export const IMAGENS: RotasDaConta = {
   'GET api/imagens/imgAws': ({ banco }) =>
@@ -31,7 +31,7 @@ export const IMAGENS: RotasDaConta = {
   },
   'GET api/imagens/imgFixa': () => [IMAGEM_FIXA],
   [`GET api/imagens/imgFixa/${IMAGEM_FIXA}`]: () =>
-    new Arquivo('image/jpeg', readFileSync(new URL(`../dados/${IMAGEM_FIXA}`, import.meta.url))),
+    new Arquivo('image/png', readFileSync(new URL(`../dados/${IMAGEM_FIXA}`, import.meta.url))),
 };
 
 /** A carton with a coloured band, a round mark and lines in place of its text. Each product has its own colours. */
