@@ -1,7 +1,7 @@
+import type { Dados } from './dados.ts';
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
-import type { Dados } from './integracoes.ts';
 import { inserePrazos, PRAZOS } from './prazos.ts';
 import { GERAL, linhaDePreco, type TabelaPreco } from './precos.ts';
 import { type Produto, produtoNa } from './produtos.ts';

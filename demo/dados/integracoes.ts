@@ -1,4 +1,4 @@
-import type { Cliente } from './clientes.ts';
+import type { Dados } from './dados.ts';
 import { type Empresa, EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { ALIQUOTAS, aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
@@ -7,11 +7,6 @@ import { PRAZOS } from './prazos.ts';
 import { GERAL, tabelasDe } from './precos.ts';
 import { CODIGO_DO_GRUPO, type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
-
-export interface Dados {
-  produtos: readonly Produto[];
-  clientes: readonly Cliente[];
-}
 
 /** The tables that only one integration reads. */
 const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {

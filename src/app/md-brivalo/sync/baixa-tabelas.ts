@@ -5,7 +5,6 @@ import { ApiService } from '../../public/lib/zumel/api.service';
 import { PAGINA_INCOMPLETA } from '../../public/providers/banco/pagina-zipada';
 import {
   comNomeProprio,
-  descartaSobras,
   TabelaDeUmaVez,
   type TabelaNova,
   TabelaPorPaginas,
@@ -85,7 +84,7 @@ export class BaixaTabelas {
       await comNomeProprio((nome) => this.substitui(banco, tabelas, nome, opcoes));
     } finally {
       for (const usado of new Set(tabelas.map((tabela) => tabela.banco ?? banco))) {
-        await descartaSobras(this.bancos[usado]);
+        await this.bancos[usado].descartaSobras();
       }
     }
   }

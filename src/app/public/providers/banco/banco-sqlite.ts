@@ -4,7 +4,6 @@ import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { explicaFalha } from './falha-do-banco';
 import type { PaginaZipada } from './pagina-zipada';
-import { descartaSobras } from './tabela-nova';
 import { emLista, type Trecho, type ValorSql } from './trecho';
 
 /** Tables that are created together; the first one tells whether the group is there. */
@@ -15,6 +14,9 @@ export interface GrupoDeTabelas {
 
 /** Column that marks a table without rows, made in the place of one that the account lacks. */
 export const NAO_BAIXADA = 'naoBaixada';
+
+/** The tables that a download fills begin with it, until they take the place of the old ones. */
+export const BAIXANDO = 'baixando_';
 
 /** One local database. Statements that depend on each other are awaited one by one, or go into one batch. */
 export abstract class BancoSqlite {
@@ -31,6 +33,8 @@ export abstract class BancoSqlite {
 
   /** Tables seen in the open database. One is only missed again after a DROP. */
   private readonly vistas = new Set<string>();
+  /** Grows whenever tables go: rows that only a download brings are others from then on. */
+  geracao = 0;
 
   /** The tables that the app itself creates in this database. */
   protected abstract readonly gruposDeTrabalho: readonly GrupoDeTabelas[];
@@ -45,7 +49,7 @@ export abstract class BancoSqlite {
       await this.createTempTables();
       await abertura;
       this.dbReady = true;
-      await descartaSobras(this);
+      await this.descartaSobras();
     } catch (erro) {
       this.dbReady = false;
       console.error(`Não abriu ${this.nomeDataBase}`, erro);
@@ -54,13 +58,32 @@ export abstract class BancoSqlite {
   }
 
   async openDb(): Promise<void> {
-    this.vistas.clear();
+    this.esquece();
     await this.driver.abrir(this.nomeDataBase);
+  }
+
+  private esquece(): void {
+    this.vistas.clear();
+    this.geracao++;
   }
 
   async fechar(): Promise<void> {
     if (this.dbReady) await this.driver.fechar(this.nomeDataBase);
     this.dbReady = false;
+  }
+
+  /** Drops the new tables that no download fills any more. What can't be dropped now goes the next time. */
+  async descartaSobras(): Promise<void> {
+    try {
+      const tabelas = await this.findGeneric<{ name: string }>(
+        `SELECT name FROM sqlite_master WHERE type = 'table' AND name GLOB '${BAIXANDO}*'`,
+      );
+      const emUso = (await navigator.locks?.query())?.held ?? [];
+      const sobras = tabelas.filter(({ name }) => !emUso.some((trava) => trava.name && name.startsWith(trava.name)));
+      await this.executeBatch(sobras.map(({ name }) => `DROP TABLE IF EXISTS ${name}`));
+    } catch (erro) {
+      console.warn('Ficou uma tabela pela metade', erro);
+    }
   }
 
   executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
@@ -79,7 +102,7 @@ export abstract class BancoSqlite {
   private async executaLote(comandos: readonly (string | Trecho)[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
-    if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.vistas.clear();
+    if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.esquece();
     await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
   }
 
@@ -99,7 +122,7 @@ export abstract class BancoSqlite {
   }
 
   async dropTable(tabela: string): Promise<void> {
-    this.vistas.clear();
+    this.esquece();
     await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
   }
 

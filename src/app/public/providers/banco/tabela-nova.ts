@@ -1,5 +1,5 @@
 import { novoUuid } from '../../util/novo-uuid';
-import type { BancoSqlite } from './banco-sqlite';
+import { BAIXANDO, type BancoSqlite } from './banco-sqlite';
 import { comDestino, juntaInserts } from './junta-inserts';
 import { comandosDaPagina } from './pagina-zipada';
 
@@ -69,21 +69,7 @@ export class TabelaDeUmaVez implements TabelaNova {
 
 /** The name that the new tables of a download begin with. A lock of that name tells other windows that they are in use. */
 export function comNomeProprio(passos: (nome: string) => Promise<void>): Promise<void> {
-  const nome = `baixando_${novoUuid().replaceAll('-', '')}`;
+  const nome = `${BAIXANDO}${novoUuid().replaceAll('-', '')}`;
   // Locks are missing where the page comes without HTTPS.
   return navigator.locks ? navigator.locks.request(nome, () => passos(nome)) : passos(nome);
-}
-
-/** Drops the new tables that no download fills any more. What can't be dropped now goes the next time. */
-export async function descartaSobras(banco: BancoSqlite): Promise<void> {
-  try {
-    const tabelas = await banco.findGeneric<{ name: string }>(
-      "SELECT name FROM sqlite_master WHERE type = 'table' AND name GLOB 'baixando_*'",
-    );
-    const emUso = (await navigator.locks?.query())?.held ?? [];
-    const sobras = tabelas.filter(({ name }) => !emUso.some((trava) => trava.name && name.startsWith(trava.name)));
-    await banco.executeBatch(sobras.map(({ name }) => `DROP TABLE IF EXISTS ${name}`));
-  } catch (erro) {
-    console.warn('Ficou uma tabela pela metade', erro);
-  }
 }
