@@ -160,7 +160,20 @@ const FLAGS_VORLAN: Partial<FlagsDaConta> = {
 const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   // No rule names this one, so the generic order flow runs.
   ['DEMO', {}],
-  ['PIRETH', {}],
+  [
+    'PIRETH',
+    {
+      usaMarcaRelatorioVendas: true,
+      exibeTitulosSomenteDoVendedor: true,
+      exibeRelatoriosMetas: false,
+      exibeComissaoMediaRelatoriosDeVendas: false,
+      exibeTotalComissaoRelatorio: false,
+      sinalizaPesoPedidoRelatorio: false,
+      legendasMetasCliente: 'Combinado:Comprado:A comprar',
+      textoTituloRelatorioComissaoVendedor: 'Minhas comissões',
+      qutDiasRelatorioEntrada: 15,
+    },
+  ],
   ['NEXILO', FLAGS_NEXILO],
   ['HADREL_MULTI_EMPRESAS', FLAGS_NEXILO],
   ['RUVENA', { usaPedidoNEmpresas: true, utilizaAssinaturaDigitalPedido: true, utilizaPortadorPedido: true }],

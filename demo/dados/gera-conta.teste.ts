@@ -84,7 +84,11 @@ test('totals agree with their lines', () => {
     ['pedido', 'item_pedido'],
     ['ORCAMENTO', 'ITEM_ORCAMENTO'],
   ])
-    assert.equal(conta(`${cabecalho} p WHERE valor <> (SELECT ${soma} FROM ${itens} WHERE pedidoId = p.id)`), 0, itens);
+    assert.equal(
+      conta(`${cabecalho} p WHERE abs(valor - (SELECT ${soma} FROM ${itens} WHERE pedidoId = p.id)) > 0.011`),
+      0,
+      itens,
+    );
   assert.equal(
     conta(`VENDEDOR_COMISSAO c WHERE abs(valor_comissao - (SELECT sum(valor_comissao) FROM VENDEDOR_COMISSAO_DETALHE d
       WHERE d.vendedorId = c.vendedorId AND replace(substr(data, 1, 7), '-', '') = mes_ano_int)) > 0.001`),

@@ -1,7 +1,7 @@
 import { vendedoresDe } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
-import { doVendedor, metaDoMes, total } from './paineis.ts';
-import { type Pedido, valorDosItens } from './pedidos.ts';
+import { doVendedor, metaDoMes, TODOS, total } from './paineis.ts';
+import { type Item, type Pedido, valorDosItens } from './pedidos.ts';
 import { centavos } from './sorteio.ts';
 
 const CLASSES = ['OURO', 'PRATA', 'BRONZE'];
@@ -10,45 +10,33 @@ const POR_CLASSE = 4;
 /** Goals and premiums, with what the orders of the last 90 days reached of them. */
 export function geraMetas(gerador: Gerador, pedidos: readonly Pedido[]): void {
   const doTrimestre = pedidos.filter(({ diasAtras }) => diasAtras < 90);
-  const itens = doTrimestre.flatMap((pedido) => pedido.itens);
-  const porFornecedor = maiores(
-    Map.groupBy(itens, ({ produto }) => produto.fornecedor.nome),
-    valorDosItens,
-  );
-  const porProduto = maiores(
-    Map.groupBy(itens, ({ produto }) => produto.nome),
-    valorDosItens,
-  );
-  const porCliente = maiores(
-    Map.groupBy(doTrimestre, ({ cliente }) => cliente),
-    total,
-  );
+  const porFornecedor = maiores(itensPor(doTrimestre, 'fornecedor'), valorDosItens);
 
-  gerador.insere(
-    'META_VENDEDOR',
-    vendedoresDe(gerador.conta).map(({ vendedorId }) => {
-      return { vendedorId, valorMeta: metaDoMes(doVendedor(pedidos, vendedorId)) };
-    }),
-  );
-  gerador.insere(
-    'META_FORNECEDOR',
-    porFornecedor.map(([fornecedor, venda], i) => ({ fornecedor, ...metaDe(venda, i) })),
-  );
-  gerador.insere(
-    'META_PRODUTO',
-    porProduto.slice(0, 30).map(([produto, venda], i) => ({ produto, ...metaDe(venda, i) })),
-  );
-  gerador.insere(
-    'META_CLIENTE',
-    porCliente.map(([{ id, razaoSocial }, venda], i) => ({ cliente: razaoSocial, clienteId: id, ...metaDe(venda, i) })),
-  );
-  gerador.insere(
-    'FABRICANTE_INDICADORES',
-    porFornecedor.flatMap(([nomeFabricante, venda], i) => [
-      { nomeFabricante, descricao: 'VENDA EM 90 DIAS', valor: venda.toLocaleString('pt-BR') },
-      { nomeFabricante, descricao: 'POSIÇÃO', valor: `${i + 1}º` },
-    ]),
-  );
+  for (const { vendedorId } of vendedoresDe(gerador.conta)) {
+    const dele = doVendedor(doTrimestre, vendedorId);
+    gerador.insere('META_VENDEDOR', [{ vendedorId, valorMeta: metaDoMes(doVendedor(pedidos, vendedorId)) }]);
+    gerador.insere(
+      'META_FORNECEDOR',
+      metasDe(itensPor(dele, 'fornecedor')).map(([fornecedor, meta]) => ({ vendedorId, fornecedor, ...meta })),
+    );
+    gerador.insere(
+      'META_PRODUTO',
+      metasDe(itensPor(dele, 'produto'))
+        .slice(0, 30)
+        .map(([produto, meta]) => ({ vendedorId, produto, ...meta })),
+    );
+    gerador.insere(
+      'META_CLIENTE',
+      maiores(
+        Map.groupBy(dele, ({ cliente }) => cliente),
+        total,
+      ).map(([{ id, razaoSocial }, venda], i) => {
+        return { vendedorId, emQuantidade: 0, cliente: razaoSocial, clienteId: id, ...metaDe(venda, i) };
+      }),
+    );
+    geraIndicadores(gerador, vendedorId, maiores(itensPor(dele, 'fornecedor'), valorDosItens));
+  }
+  geraIndicadores(gerador, TODOS, porFornecedor);
 
   const doMapa = porFornecedor.slice(0, CLASSES.length * POR_CLASSE).map(([fornecedor, venda], i) => {
     return { classe: CLASSES[Math.floor(i / POR_CLASSE)], fornecedor, ...metaDe(venda, i), premio: 150 };
@@ -91,12 +79,37 @@ export function geraComissoes(gerador: Gerador, pedidos: readonly Pedido[]): voi
   );
 }
 
+function geraIndicadores(gerador: Gerador, vendedorId: number, vendas: readonly [nome: string, venda: number][]) {
+  gerador.insere(
+    'FABRICANTE_INDICADORES',
+    vendas.flatMap(([nomeFabricante, venda], i) => [
+      { vendedorId, nomeFabricante, descricao: 'VENDA EM 90 DIAS', valor: venda.toLocaleString('pt-BR') },
+      { vendedorId, nomeFabricante, descricao: 'POSIÇÃO', valor: `${i + 1}º` },
+    ]),
+  );
+}
+
+function itensPor(pedidos: readonly Pedido[], grupo: 'fornecedor' | 'produto'): Map<string, Item[]> {
+  const itens = pedidos.flatMap((pedido) => pedido.itens);
+  return Map.groupBy(itens, ({ produto }) => (grupo === 'produto' ? produto.nome : produto.fornecedor.nome));
+}
+
+/** Every fourth goal counts units. */
+function metasDe(grupos: Map<string, Item[]>) {
+  return maiores(grupos, valorDosItens).map(([nome, venda], i) => {
+    const emQuantidade = Number(i % 4 === 3);
+    const unidades = grupos.get(nome)!.reduce((soma, { quantidade }) => soma + quantidade, 0);
+    return [nome, { emQuantidade, ...metaDe(emQuantidade ? unidades : venda, i) }] as const;
+  });
+}
+
 function maiores<C, L>(grupos: Map<C, L[]>, soma: (linhas: L[]) => number): [chave: C, valor: number][] {
   return [...grupos].map(([chave, linhas]): [C, number] => [chave, soma(linhas)]).sort(([, a], [, b]) => b - a);
 }
 
 /** Every third goal is exceeded. */
 function metaDe(venda: number, i: number) {
-  const objetivo = Math.ceil((venda * (i % 3 ? 1.25 : 0.9)) / 100) * 100;
+  const passo = venda < 1000 ? 10 : 100;
+  const objetivo = Math.ceil((venda * (i % 3 ? 1.25 : 0.9)) / passo) * passo;
   return { objetivo, venda, falta: centavos(objetivo - venda) };
 }

@@ -5,7 +5,7 @@ import { type Pedido, valorDosItens } from './pedidos.ts';
 import { centavos } from './sorteio.ts';
 
 /** The tables write all sellers together so. */
-const TODOS = -1;
+export const TODOS = -1;
 
 /** Figures of the home screen and of the supervisor, all worked out from the orders and bills. */
 export function geraPaineis(gerador: Gerador, pedidos: readonly Pedido[], titulos: readonly Titulo[]): void {

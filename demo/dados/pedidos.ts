@@ -137,8 +137,8 @@ export function valorDosItens(itens: readonly Item[]): number {
   return centavos(itens.reduce((soma, { precoLiquido, st, quantidade }) => soma + (precoLiquido + st) * quantidade, 0));
 }
 
-/** In kg. */
-export function pesoDe({ itens }: Pedido): number {
+/** In kg; all units weigh the same. */
+export function pesoDe({ itens }: { itens: readonly { quantidade: number }[] }): number {
   return centavos(itens.reduce((soma, { quantidade }) => soma + quantidade * 0.08, 0));
 }
 

@@ -3,6 +3,7 @@ import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import { exige } from '../servidor/exige.ts';
 import { Recusa } from '../../http/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
+import { pesoDe } from '../dados/pedidos.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 import { encerraCotacao } from './cotacoes.ts';
 
@@ -117,11 +118,15 @@ function gravaPedido(
     statusPedido: ENVIADO,
     prazoMedio: prazo?.dias ?? 0,
     obsNota: pedido.observacaoPedido ?? '',
-    pesoBruto: 0,
+    pesoBruto: pesoDe({ itens: itens.map((item) => ({ quantidade: unidadesDe(item) })) }),
   });
   for (const item of itens) gravaItem(banco, id, item);
   banco.insere('retorno_status_pedido', { ...EM_ANALISE, pedidoTempId: id, pedidoIdRetorno: `ERP-${id}` });
   return id;
+}
+
+function unidadesDe({ quantidadeComprada, quantidadeBonificada }: ItemRecebido): number {
+  return quantidadeComprada || (quantidadeBonificada ?? 0);
 }
 
 function gravaItem(banco: BancoDaConta, pedidoId: number, item: ItemRecebido): void {
@@ -141,7 +146,7 @@ function gravaItem(banco: BancoDaConta, pedidoId: number, item: ItemRecebido): v
     ...daLinha,
     ...produto,
     pedidoId,
-    quantidade: item.quantidadeComprada || item.quantidadeBonificada,
+    quantidade: unidadesDe(item),
     percentualDescontoAplicado: item.percDescontoAplicado,
   });
 }

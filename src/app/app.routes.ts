@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
 import { ASSISTENTES } from './md-brivalo/integracoes/integracoes';
+import { RELATORIOS } from './md-brivalo/pages/relatorios/relatorios';
 import { VENDAS } from './md-brivalo/vendas';
 import { VISITAS_TECNICAS } from './md-cormelo/visitas-tecnicas';
 import { voltaNoNavegador } from './public/aparelho/botao-voltar';
@@ -8,7 +9,7 @@ import type { Area } from './public/area';
 import { LoginUtil } from './public/conta/login.util';
 import { GERAL } from './public/geral';
 
-const AREAS: readonly Area[] = [VENDAS, VISITAS_TECNICAS, GERAL];
+const AREAS: readonly Area[] = [VENDAS, RELATORIOS, VISITAS_TECNICAS, GERAL];
 
 export const PAGINAS_DO_MENU = AREAS.flatMap(({ menu }) => menu);
 

@@ -7,10 +7,10 @@ import { ItemPedidoRepository } from '../app/md-brivalo/repositories/item-pedido
 import type { PedidoTempMultiEmpresaModel } from '../app/md-brivalo/model/pedido.model';
 import type { FiltroProdutos } from '../app/md-brivalo/repositories/filtro-produtos';
 import { PedidoTempRepository } from '../app/md-brivalo/repositories/pedido-temp.repository';
-import { PedidoRepository } from '../app/md-brivalo/repositories/pedido.repository';
 import { ProdutoRepository } from '../app/md-brivalo/repositories/produto.repository';
 import { PromocaoRepository } from '../app/md-brivalo/repositories/promocao.repository';
 import { CheckVendaGarantidaRepository } from '../app/md-brivalo/repositories/repositorios-de-sugestoes';
+import { VendasRepository } from '../app/md-brivalo/repositories/vendas.repository';
 import { TabelaPrecoProdutoRepository } from '../app/md-brivalo/repositories/tabela-preco-produto.repository';
 import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
@@ -66,7 +66,7 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
   const produtos = TestBed.inject(ProdutoRepository);
   const clientes = TestBed.inject(ClienteRepository);
   const itens = TestBed.inject(ItemPedidoTempRepository);
-  const devolvidos = TestBed.inject(PedidoRepository);
+  const vendas = TestBed.inject(VendasRepository);
   const itensDevolvidos = TestBed.inject(ItemPedidoRepository);
   const promocoes = TestBed.inject(PromocaoRepository);
 
@@ -75,9 +75,13 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
   const [{ produtoId }] = await itens.findAllBy({ pedidoTempId: pedido.id });
   const empresas = String(empresaId);
   const [inicio, fim] = [dia(90), dia(0)];
+  const ano = { inicio: dia(365), fim };
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId } } as DadosGerais;
   TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido);
-  TestBed.inject(ValidaFlagsUtil).define({ retemEstoquePedidosTemporarios: true });
+  TestBed.inject(ValidaFlagsUtil).define({
+    retemEstoquePedidosTemporarios: true,
+    exibeDescontoMedioRelatoriosDeVendas: true,
+  });
   TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set([pedido as unknown as PedidoTempMultiEmpresaModel]);
   const precos = TestBed.inject(PrecosDaLista).quais(pedido);
   const busca = (filtro: FiltroProdutos) => () =>
@@ -104,8 +108,12 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
     'Pedidos: prazo médio': () => itens.findPrazoMedioPedidoSAP(pedido.id, INTEGRACAO_PADRAO),
     'Sugestões: mais vendidos': () =>
       TestBed.inject(CheckVendaGarantidaRepository).findAllCheckVendaGarantida(clienteId, empresaId, true),
-    'Relatório: vendas por vendedor em 90 dias': () => devolvidos.findAllByRelatorioVendaVendedor(inicio, fim),
-    'Relatório: vendas por política em 90 dias': () => itensDevolvidos.findAllByRelatoriosTotal(inicio, fim),
+    'Relatório: total de vendas do ano': () => vendas.total(ano),
+    'Relatório: vendas do ano por cliente': () => vendas.vendas({ agrupa: 'cliente', periodo: ano }),
+    'Relatório: vendas do ano por pedido': () => vendas.vendas({ agrupa: 'pedido', periodo: ano }),
+    'Relatório: vendas do ano por produto': () => vendas.vendas({ agrupa: 'produto', periodo: ano }),
+    'Relatório: vendas do ano por marca': () => vendas.vendas({ agrupa: 'marca', periodo: ano }),
+    'Relatório: clientes positivados no ano': () => clientes.findAllByPositivados(ano),
     'Relatório: último preço do cliente': () => itensDevolvidos.findOneUltimoPrecoDoCliente(produtoId, clienteId),
   };
 }

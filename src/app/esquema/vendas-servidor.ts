@@ -1285,6 +1285,8 @@ export const VENDAS_SERVIDOR = {
   },
   META_CLIENTE: {
     id: 'INTEGER PRIMARY KEY', // row key
+    vendedorId: 'INTEGER', // seller whose goal it is
+    emQuantidade: 'INTEGER', // 1 when the goal counts units, else money
     cliente: 'TEXT', // client name
     clienteId: 'INTEGER', // client
     objetivo: 'REAL', // goal
@@ -1293,6 +1295,8 @@ export const VENDAS_SERVIDOR = {
   },
   META_FORNECEDOR: {
     id: 'INTEGER PRIMARY KEY', // row key
+    vendedorId: 'INTEGER', // seller whose goal it is
+    emQuantidade: 'INTEGER', // 1 when the goal counts units, else money
     fornecedor: 'TEXT', // supplier name, groups the goals
     objetivo: 'REAL', // goal, money or quantity
     venda: 'REAL', // sold so far
@@ -1300,6 +1304,8 @@ export const VENDAS_SERVIDOR = {
   },
   META_PRODUTO: {
     id: 'INTEGER PRIMARY KEY', // row key
+    vendedorId: 'INTEGER', // seller whose goal it is
+    emQuantidade: 'INTEGER', // 1 when the goal counts units, else money
     produto: 'TEXT', // product name, groups the goals
     objetivo: 'REAL', // goal, money or quantity
     venda: 'REAL', // sold so far
@@ -1307,6 +1313,7 @@ export const VENDAS_SERVIDOR = {
   },
   FABRICANTE_INDICADORES: {
     id: 'INTEGER PRIMARY KEY', // row key
+    vendedorId: 'INTEGER', // seller; -1 all sellers together
     nomeFabricante: 'TEXT', // supplier name, groups the rows
     descricao: 'TEXT', // indicator name
     valor: 'TEXT', // indicator value text

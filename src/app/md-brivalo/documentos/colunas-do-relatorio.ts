@@ -18,6 +18,23 @@ const PRODUTO: readonly Coluna<Linha>[] = [
 ];
 const ULTIMA_FATURA: Coluna<Linha> = { titulo: 'Último pedido', campo: 'dataUltimaFatura', formato: 'data' };
 
+const VENDA: readonly Coluna<Linha>[] = [
+  { titulo: 'Nome', campo: 'rotulo' },
+  { titulo: 'Pedidos', campo: 'pedidos', formato: 'numero' },
+  { titulo: 'Qtd.', campo: 'quantidade', formato: 'numero', opcional: true },
+  { titulo: 'Peso (kg)', campo: 'pesoBruto', formato: 'numero', opcional: true },
+  { titulo: 'Comissão', campo: 'comissao', formato: 'reais', opcional: true },
+  { titulo: 'Valor', campo: 'valor', formato: 'reais' },
+];
+const VENDA_COM_CODIGO: readonly Coluna<Linha>[] = [{ titulo: 'Cód.', campo: 'chave', formato: 'codigo' }, ...VENDA];
+const PEDIDO: readonly Coluna<Linha>[] = [
+  { titulo: 'Pedido', campo: 'chave', formato: 'codigo' },
+  { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
+  { titulo: 'Cliente', campo: 'rotulo' },
+  { titulo: 'Vendedor', campo: 'nomeVendedor' },
+  ...VENDA.slice(3),
+];
+
 /** By the name of the report. */
 export const COLUNAS_DO_RELATORIO = {
   Títulos: [
@@ -46,6 +63,22 @@ export const COLUNAS_DO_RELATORIO = {
   'Não Positivados': [...CLIENTE, ULTIMA_FATURA],
   'Produtos Positivados': PRODUTO,
   'Produtos Não Positivados': PRODUTO,
+  'Vendas por Cliente': VENDA_COM_CODIGO,
+  'Vendas por Cidade': VENDA,
+  'Vendas por Pedido': PEDIDO,
+  'Vendas por Produto': VENDA_COM_CODIGO,
+  'Vendas por Fornecedor': VENDA,
+  'Vendas por Marca': VENDA,
+  'Vendas por Grupo': VENDA,
+  'Vendas por Política': [VENDA[0], { titulo: 'Fornecedor', campo: 'detalhe', opcional: true }, ...VENDA.slice(1)],
+  'Vendas por Vendedor': VENDA_COM_CODIGO,
+  Orçamentos: [
+    { titulo: 'Orçamento', campo: 'id', formato: 'codigo' },
+    { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
+    { titulo: 'Cliente', campo: 'razaoSocial' },
+    { titulo: 'Vendedor', campo: 'nomeVendedor' },
+    { titulo: 'Valor', campo: 'valor', formato: 'reais' },
+  ],
 } satisfies Record<string, readonly Coluna<Linha>[]>;
 
 export type NomeDoRelatorio = keyof typeof COLUNAS_DO_RELATORIO;

@@ -187,7 +187,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return this.relatorio(
       {
         sql: `SELECT clienteId, SUM(saldo) AS saldoDevedorTotal,
-                     COALESCE(SUM(valorMulta) * 100.0 / NULLIF(SUM(saldo), 0), 0) AS valorMulta FROM TITULO${sql}`,
+                     COALESCE(ROUND(SUM(valorMulta) * 100.0 / NULLIF(SUM(saldo), 0), 2), 0) AS valorMulta FROM TITULO${sql}`,
         valores,
       },
       buscaNoRelatorio(texto),

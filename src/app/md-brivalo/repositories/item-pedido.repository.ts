@@ -7,7 +7,9 @@ import { periodo } from '../../public/util/periodo';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
-import { type Agrupamento, resumoDeItens, type ResumoItens } from './resumo-de-itens';
+import { doVendedor } from './do-vendedor';
+import { type Meta, metasDe } from './metas';
+import { type Agrupamento, resumoDoPedido, type ResumoItens } from './resumo-de-itens';
 
 type ItemPedido = LinhaDe<'item_pedido'>;
 type RetornoDoItem = Omit<LinhaDe<'retorno_status_item_pedido'>, 'id' | 'pedidoId' | 'produtoId'>;
@@ -42,7 +44,7 @@ export type PedidoDoRelatorio = LinhaDe<'pedido'> & {
   comissaoMediaTotal: number | null;
 };
 
-interface VendaDaPolitica {
+export interface VendaDaPolitica {
   tabelaPrecoDescricao: string;
   totalValor: number;
 }
@@ -110,10 +112,8 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     pedidoId?: number,
     nomeFabricante?: string,
   ): Promise<ResumoItens[]> {
-    const { sql, valores } = resumoDeItens({
+    const { sql, valores } = resumoDoPedido({
       itens: 'item_pedido',
-      politica: { nome: 'it.tabelaPrecoDescricao' },
-      somas: 'SUM(it.quantidade) AS qutPedidos, SUM(it.quantidade * it.valor) AS valorTotalItens',
       condicoes: pedidoId === undefined ? [] : [condicaoDe('it.pedidoId', pedidoId)],
       agrupamento,
       nomeFabricante,
@@ -121,19 +121,16 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     return this.findGeneric(sql, valores);
   }
 
-  findAllByRelatoriosTotal(startDate: string, endDate: string): Promise<VendaDaPolitica[]> {
-    return this.vendasPorPolitica(startDate, endDate);
-  }
-
-  /** Only the conditions of logistics operators. */
+  /** What was sold under the conditions of logistics operators. */
   findAllByRelatoriosOl(startDate: string, endDate: string): Promise<VendaDaPolitica[]> {
-    return this.vendasPorPolitica(startDate, endDate, 'JOIN cond_ol_rel ol ON ol.cod_cond = it.tabelaPrecoDescricao');
-  }
-
-  findAllByRelatorioVendaPedido(startDate: string, endDate: string, vendedorId: number): Promise<PedidoDoRelatorio[]> {
-    return this.pedidosDoRelatorio(
-      condicaoDe('ped.vendedorId', vendedorId),
-      periodo('ped.dataPedido', startDate, endDate),
+    const { sql, valores } = onde([periodo('ped.dataPedido', startDate, endDate)]);
+    return this.findGeneric(
+      `SELECT it.tabelaPrecoDescricao, SUM(it.quantidade * it.valorLiquidoItem) AS totalValor
+         FROM pedido ped
+         JOIN item_pedido it ON it.pedidoId = ped.id
+         JOIN cond_ol_rel ol ON ol.cod_cond = it.tabelaPrecoDescricao${sql}
+        GROUP BY it.tabelaPrecoDescricao`,
+      valores,
     );
   }
 
@@ -153,28 +150,22 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     return this.pedidosDoRelatorio(condicaoDe('ped.id', pedidoId));
   }
 
-  /** The goals of the products with what this month's orders add to them; `falta` is negative above the goal. */
-  findAllByMetaSuperavit(): Promise<Omit<LinhaDe<'META_PRODUTO'>, 'id'>[]> {
-    const mes = dataDoBanco(this.relogio.agora()).slice(0, 7);
+  /** The goals of the products against what this month's orders hold of them; of one seller or of all. */
+  findAllByMetaSuperavit(vendedorId?: number): Promise<(Meta & { produto: string })[]> {
+    const metas = metasDe('META_PRODUTO', ['produto'], vendedorId);
+    const { sql, valores } = onde([
+      { sql: 'ped.dataPedido LIKE ?', valores: [`${dataDoBanco(this.relogio.agora()).slice(0, 7)}%`] },
+      ...doVendedor('ped.vendedorId', vendedorId),
+    ]);
     return this.findGeneric(
-      `SELECT meta.produto, meta.objetivo, SUM(it.quantidade * it.valorLiquidoItem) AS venda,
-              meta.objetivo - SUM(it.quantidade * it.valorLiquidoItem) AS falta
-         FROM META_PRODUTO meta
-         JOIN item_pedido it ON it.produtoNome = meta.produto
-         JOIN pedido ped ON ped.id = it.pedidoId
-        WHERE ped.dataPedido LIKE ?
-        GROUP BY meta.id, meta.produto, meta.objetivo ORDER BY falta`,
-      [`${mes}%`],
-    );
-  }
-
-  private vendasPorPolitica(startDate: string, endDate: string, juncao = ''): Promise<VendaDaPolitica[]> {
-    const { sql, valores } = onde([periodo('ped.dataPedido', startDate, endDate)]);
-    return this.findGeneric(
-      `SELECT it.tabelaPrecoDescricao, SUM(it.quantidade * it.valorLiquidoItem) AS totalValor
-         FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id ${juncao}${sql}
-        GROUP BY it.tabelaPrecoDescricao`,
-      valores,
+      `SELECT produto, emQuantidade, objetivo, vendido AS venda, objetivo - vendido AS falta
+         FROM (SELECT meta.*, CASE emQuantidade WHEN 1 THEN vendas.unidades ELSE vendas.valor END AS vendido
+                 FROM (${metas.sql}) meta
+                 JOIN (SELECT it.produtoNome, SUM(it.quantidade) AS unidades,
+                              SUM(it.quantidade * it.valorLiquidoItem) AS valor
+                         FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id${sql}
+                        GROUP BY it.produtoNome) vendas ON vendas.produtoNome = meta.produto) metas ORDER BY falta`,
+      [...metas.valores, ...valores],
     );
   }
 

@@ -2,12 +2,17 @@ import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { repositorioDe } from './generic.repository';
+import { type Meta, metasDe } from './metas';
 
 @Service()
 export class MetaFornecedorRepository extends repositorioDe('META_FORNECEDOR') {
-  /** The goals of each supplier. */
-  async findAllMetaFornecedor() {
-    const metas = await this.findAllOrderingBy([semAcento('fornecedor'), 'id']);
+  /** The goals of each supplier, of one seller or of all. */
+  async findAllMetaFornecedor(vendedorId?: number) {
+    const { sql, valores } = metasDe('META_FORNECEDOR', ['fornecedor'], vendedorId);
+    const metas = await this.findGeneric<Meta & { fornecedor: string }>(
+      `${sql} ORDER BY ${semAcento('fornecedor')}, emQuantidade`,
+      valores,
+    );
     return agrupaPor(metas, (meta) => meta.fornecedor).map((dados) => ({ fornecedor: dados[0].fornecedor, dados }));
   }
 }

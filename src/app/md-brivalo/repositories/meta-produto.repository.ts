@@ -2,12 +2,17 @@ import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { repositorioDe } from './generic.repository';
+import { type Meta, metasDe } from './metas';
 
 @Service()
 export class MetaProdutoRepository extends repositorioDe('META_PRODUTO') {
-  /** The goals of each product. */
-  async findAllMetaProduto() {
-    const metas = await this.findAllOrderingBy([semAcento('produto'), 'id']);
+  /** The goals of each product, of one seller or of all. */
+  async findAllMetaProduto(vendedorId?: number) {
+    const { sql, valores } = metasDe('META_PRODUTO', ['produto'], vendedorId);
+    const metas = await this.findGeneric<Meta & { produto: string }>(
+      `${sql} ORDER BY ${semAcento('produto')}, emQuantidade`,
+      valores,
+    );
     return agrupaPor(metas, (meta) => meta.produto).map((dados) => ({ produto: dados[0].produto, dados }));
   }
 }

@@ -35,13 +35,6 @@ describe('Returned orders', () => {
     );
   });
 
-  it('add up by seller over whole days', async () => {
-    expect(await pedidos.findAllByRelatorioVendaVendedor('2026-03-01', '2026-04-02')).toEqual([
-      { vendedorId: 57, vendedorNome: 'Ana', valor: 50, qutPedidos: 2 },
-      { vendedorId: 58, vendedorNome: null, valor: 40, qutPedidos: 1 },
-    ]);
-  });
-
   it('count for this month up to today, in the ticket also ahead', async () => {
     expect(await pedidos.findValorTotalDeVendasNoMesAtual(-1)).toEqual([{ valorTotal: 50 }]);
     expect(await pedidos.findValorTotalDeVendasNoMesAtual(58)).toEqual([{ valorTotal: null }]);
@@ -88,14 +81,11 @@ describe('Returned orders', () => {
       ]);
     });
 
-    it('add up by price table, or only those of logistics operators', async () => {
+    it('add up by the conditions of logistics operators', async () => {
       await insere('cond_ol_rel', { cod_cond: 'OL1' });
-      const todas = await itens.findAllByRelatoriosTotal('2026-02-01', '2026-03-31');
-      expect(todas.map((v) => [v.tabelaPrecoDescricao, v.totalValor])).toEqual([
-        ['OL1', 32],
-        ['Varejo', 14],
+      expect(await itens.findAllByRelatoriosOl('2026-02-01', '2026-03-31')).toEqual([
+        { tabelaPrecoDescricao: 'OL1', totalValor: 32 },
       ]);
-      expect(await itens.findAllByRelatoriosOl('2026-02-01', '2026-03-31')).toHaveLength(1);
     });
 
     it('give the averages of an order in the sales report', async () => {

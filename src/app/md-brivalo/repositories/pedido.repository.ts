@@ -10,35 +10,12 @@ import { condicaoDe } from '../../public/providers/banco/condicao';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { doVendedor } from './do-vendedor';
 
-export interface VendaDoVendedor {
-  vendedorId: number;
-  vendedorNome: string | null;
-  valor: number;
-  qutPedidos: number;
-  /** Only with the flag `exibeTotalComissaoRelatorio`. */
-  valor_comissao?: number;
-}
-
 /** The orders as the ERP returned them. Days are yyyy-mm-dd. */
 @Service()
 export class PedidoRepository extends repositorioDe('pedido') {
   private readonly relogio = inject(Relogio);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
-
-  findAllByRelatorioVendaVendedor(startDate: string, endDate: string): Promise<VendaDoVendedor[]> {
-    const { sql, valores } = onde([periodo('ped.dataPedido', startDate, endDate)]);
-    const comissao = this.validaFlagsUtil.exibeTotalComissaoRelatorio
-      ? ', SUM(ped.valor_comissao) AS valor_comissao'
-      : '';
-    return this.findGeneric(
-      `SELECT ped.vendedorId, ven.nome AS vendedorNome, SUM(ped.valor) AS valor,
-              COUNT(DISTINCT ped.id) AS qutPedidos${comissao}
-         FROM pedido ped LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId${sql}
-        GROUP BY ped.vendedorId, ven.nome`,
-      valores,
-    );
-  }
 
   /** From the first of the month up to today. Null without orders. */
   findValorTotalDeVendasNoMesAtual(vendedorId?: number): Promise<{ valorTotal: number | null }[]> {

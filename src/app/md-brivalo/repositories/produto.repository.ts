@@ -193,6 +193,11 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.findGeneric<{ qutProdutos: number }>(`SELECT COUNT(*) AS qutProdutos FROM PRODUTO prod${sql}`, valores);
   }
 
+  async countTodos(): Promise<number> {
+    const [{ total }] = await this.findGeneric<{ total: number }>('SELECT COUNT(*) AS total FROM PRODUTO');
+    return total;
+  }
+
   /** At most one row: the product and the name of its supplier. */
   findOneWithFabricante(produtoId: number): Promise<(ProdutoModel & { nomeFabricante: string | null })[]> {
     return this.findGeneric(

@@ -4,12 +4,22 @@ import { repositorioDe } from './generic.repository';
 
 export type RecebimentoModel = LinhaDe<'recebimento_titulos_cliente'>;
 
+export type RecebimentoDoRelatorio = RecebimentoModel & { razaoSocial: string | null; fantasia: string | null };
+
 /** `enviado` of a receipt. A refused one stays to be read, and counts for nothing. */
 export const EnumEnvioRecebimento = { GUARDADO: 0, ENVIADO: 1, RECUSADO: 2 } as const;
 
 /** Payments that the seller took for bills. */
 @Service()
 export class RecebimentoTitulosClienteRepository extends repositorioDe('recebimento_titulos_cliente') {
+  /** With the names of their clients, the newest first. */
+  findAllComCliente(): Promise<RecebimentoDoRelatorio[]> {
+    return this.findGeneric(
+      `SELECT rec.*, cli.razaoSocial, cli.fantasia
+         FROM recebimento_titulos_cliente rec LEFT JOIN CLIENTE cli ON cli.id = rec.clienteId ORDER BY rec.id DESC`,
+    );
+  }
+
   /**
    * The last receipt of each open bill, by the id of the bill. One that the distributor has booked is none any more: the
    * balance of the bill has changed since.

@@ -131,8 +131,6 @@ export class TabelaPrecoVerbaRepository extends repositorioDe('TABELA_PRECO_VERB
 @Service()
 export class PrecoRepository extends repositorioDe('PRECO') {}
 @Service()
-export class RelatorioPrecoRepository extends repositorioDe('RELATORIO_PRECO') {}
-@Service()
 export class DescontoRepository extends repositorioDe('DESCONTOS') {}
 @Service()
 export class DescontoProgressivoRepository extends repositorioDe('DESCONTO_PROGRESSIVO') {}
@@ -213,11 +211,7 @@ export class ItensPedidosStatusRepository extends repositorioDe('itens_pedidos_s
 @Service()
 export class PedidoEletronicoRepository extends repositorioDe('PEDIDO_ELETRONICO') {}
 @Service()
-export class OrcamentoRepository extends repositorioDe('ORCAMENTO') {}
-@Service()
 export class ItemOrcamentoRepository extends repositorioDe('ITEM_ORCAMENTO') {}
-@Service()
-export class NfeRepository extends repositorioDe('NFE') {}
 
 // Tax
 @Service()
@@ -261,15 +255,9 @@ export class RentabilidadeFaixasRepository extends repositorioDe('RENTABILIDADE_
 @Service()
 export class MetaVendedorRepository extends repositorioDe('META_VENDEDOR') {}
 @Service()
-export class MetaClienteRepository extends repositorioDe('META_CLIENTE') {}
-@Service()
 export class FabricanteIndicadoresRepository extends repositorioDe('FABRICANTE_INDICADORES') {}
 @Service()
 export class MapaDoSucessoFornecedorRepository extends repositorioDe('MAPA_SUCESSO_FORNECEDOR') {}
-@Service()
-export class VendedorComissaoRepository extends repositorioDe('VENDEDOR_COMISSAO') {}
-@Service()
-export class VendedorComissaoDetalheRepository extends repositorioDe('VENDEDOR_COMISSAO_DETALHE') {}
 
 // Dashboards
 @Service()
@@ -306,5 +294,3 @@ export class NcArgumentosRepository extends repositorioDe('NC_ARGUMENTOS') {}
 export class NcRecomendacaoRepository extends repositorioDe('NC_RECOMENDACAO') {}
 @Service()
 export class NcEventoRepository extends repositorioDe('NC_EVENTO') {}
-@Service()
-export class PedidosStatusRepository extends repositorioDe('pedidos_status') {}

@@ -13,17 +13,22 @@ export interface ResumoItens {
   itens: number;
 }
 
-/** Lines added up by price table or supplier; all into one row when a supplier is named. */
-export function resumoDeItens(resumo: {
+interface Resumo {
   itens: string;
-  /** Name of a line's price table, and the table that it stands in, if not in the line. */
-  politica: { nome: string; juncao?: string };
-  somas: string;
   condicoes: readonly Trecho[];
   /** By supplier while it is empty. */
   agrupamento: Agrupamento | '';
   nomeFabricante?: string;
-}): Trecho {
+}
+
+/** Lines added up by price table or supplier; all into one row when a supplier is named. */
+export function resumoDeItens(
+  resumo: Resumo & {
+    /** Name of a line's price table, and the table that it stands in, if not in the line. */
+    politica: { nome: string; juncao?: string };
+    somas: string;
+  },
+): Trecho {
   const { nomeFabricante, condicoes, politica } = resumo;
   const todos = nomeFabricante === undefined;
   const { sql, valores } = onde(todos ? condicoes : [...condicoes, condicaoDe('fab.nome', nomeFabricante)]);
@@ -36,4 +41,13 @@ export function resumoDeItens(resumo: {
             ${todos ? `GROUP BY ${resumo.agrupamento === 'tabPreco.descricao' ? politica.nome : 'fab.nome'}` : ''}`,
     valores,
   };
+}
+
+/** The same for the lines of an order or quotation as the ERP keeps it, at list prices. */
+export function resumoDoPedido(resumo: Resumo): Trecho {
+  return resumoDeItens({
+    ...resumo,
+    politica: { nome: 'it.tabelaPrecoDescricao' },
+    somas: 'SUM(it.quantidade) AS qutPedidos, SUM(it.quantidade * it.valor) AS valorTotalItens',
+  });
 }

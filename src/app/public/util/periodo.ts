@@ -23,3 +23,9 @@ export function esteMes(agora: Date): Periodo {
   const [ano, mes] = [agora.getFullYear(), agora.getMonth()];
   return { inicio: dataDoBanco(new Date(ano, mes, 1)), fim: dataDoBanco(new Date(ano, mes + 1, 0)) };
 }
+
+/** Up to today, from the day that lies so many days back. */
+export function ultimosDias(agora: Date, dias: number): Periodo {
+  const inicio = new Date(agora.getFullYear(), agora.getMonth(), agora.getDate() - dias);
+  return { inicio: dataDoBanco(inicio), fim: dataDoBanco(agora) };
+}

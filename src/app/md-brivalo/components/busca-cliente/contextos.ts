@@ -56,4 +56,5 @@ export const CONTEXTOS = {
     secoes: [DATAS],
     fornecedores: true,
   },
+  clienteRelatorioNaoPositivacao: { chave: 'filtroRelatorioClientePositivacao', secoes: [DATAS] },
 } satisfies Record<string, ContextoDaBusca>;

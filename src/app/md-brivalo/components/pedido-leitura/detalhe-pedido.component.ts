@@ -9,9 +9,14 @@ import { FichaComponent } from '../../../public/lista/ficha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { DateUtil } from '../../../public/util/date.util';
-import { ItemPedidoRepository, type PedidoDoRelatorio } from '../../repositories/item-pedido.repository';
-import { MediasComponent } from '../medias/medias.component';
+import {
+  ItemPedidoRepository,
+  type ItemRetornado,
+  type PedidoDoRelatorio,
+} from '../../repositories/item-pedido.repository';
+import { type Medias, MediasComponent } from '../medias/medias.component';
 import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
+import type { Agrupamento, ResumoItens } from '../../repositories/resumo-de-itens';
 import { ResumoDosItens } from '../resumo-dos-itens/resumo-dos-itens';
 import { ResumoDosItensComponent } from '../resumo-dos-itens/resumo-dos-itens.component';
 
@@ -22,6 +27,9 @@ interface PedidoSelecionado {
   id: number;
   retornoPedidoId?: number | null;
 }
+
+export type CabecalhoDoPedido = Medias &
+  Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'pesoBruto' | 'valor' | 'obsNota'>;
 
 /** An order to read, with what the ERP made of each line. */
 @Component({
@@ -47,24 +55,36 @@ export class DetalhePedidoComponent implements OnInit {
 
   readonly pedidoSelecionado = input.required<PedidoSelecionado>();
 
+  protected readonly titulo: string = 'Detalhe do Pedido #';
+  protected readonly observacao: string = 'Obs. Nota:';
   protected readonly pedidoId = computed(() => {
     const pedido = this.pedidoSelecionado();
     return 'retornoPedidoId' in pedido ? (pedido.retornoPedidoId ?? 0) : pedido.id;
   });
-  protected readonly pedidoTemp = signal<readonly PedidoDoRelatorio[]>([]);
+  protected readonly pedidoTemp = signal<readonly CabecalhoDoPedido[]>([]);
   protected readonly produtosInseridosPedido = new Lista(async () => {
-    this.pedidoTemp.set(await this.itemPedidoRepository.findAllByPedido(this.pedidoId()));
-    return this.itemPedidoRepository.findAllRetornoItemPedido(this.pedidoId());
+    this.pedidoTemp.set(await this.buscaPedido(this.pedidoId()));
+    return this.buscaItens(this.pedidoId());
   });
   /** Shown once the ERP has answered. */
   protected readonly exibeRetornoStatusItensPedido = computed(() =>
-    this.produtosInseridosPedido.linhas().some(({ quantidadeFaturada }) => quantidadeFaturada !== null),
+    this.produtosInseridosPedido.linhas().some(({ quantidadeFaturada }) => (quantidadeFaturada ?? null) !== null),
   );
-  protected readonly resumo = new ResumoDosItens((agrupamento) =>
-    this.itemPedidoRepository.findAllResumoItensPoliticasFornecedor(agrupamento, this.pedidoId()),
-  );
+  protected readonly resumo = new ResumoDosItens((agrupamento) => this.buscaResumo(agrupamento, this.pedidoId()));
 
   ngOnInit(): void {
     void this.produtosInseridosPedido.carrega();
+  }
+
+  protected buscaPedido(pedidoId: number): Promise<readonly CabecalhoDoPedido[]> {
+    return this.itemPedidoRepository.findAllByPedido(pedidoId);
+  }
+
+  protected buscaItens(pedidoId: number): Promise<readonly Partial<ItemRetornado>[]> {
+    return this.itemPedidoRepository.findAllRetornoItemPedido(pedidoId);
+  }
+
+  protected buscaResumo(agrupamento: Agrupamento, pedidoId: number): Promise<readonly ResumoItens[]> {
+    return this.itemPedidoRepository.findAllResumoItensPoliticasFornecedor(agrupamento, pedidoId);
   }
 }

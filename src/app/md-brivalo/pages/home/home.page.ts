@@ -7,6 +7,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
+import { CockPitSupervisorComponent } from '../../components/cockpit-supervisor/cock-pit-supervisor.component';
 import { addIcons } from 'ionicons';
 import { addOutline, peopleOutline, sendOutline } from 'ionicons/icons';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
@@ -34,6 +35,7 @@ addIcons({ addOutline, peopleOutline, sendOutline });
   styleUrl: './home.page.css',
   imports: [
     CabecalhoComponent,
+    CockPitSupervisorComponent,
     CurrencyPipe,
     IonButton,
     IonContent,

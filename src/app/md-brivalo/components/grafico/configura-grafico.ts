@@ -1,0 +1,81 @@
+import type { ChartConfiguration } from 'chart.js';
+
+export type TipoDeGrafico = 'tipoTorta' | 'tipoBarras' | 'tipoRosca' | 'tipoLinha' | 'tipoBar' | 'tipoHorizontalBar';
+
+export interface DadosDoGrafico {
+  labels: readonly string[];
+  /** Texts that hold numbers count too. */
+  valores: readonly (number | string)[];
+  /** One for each value; some kinds have colours of their own. */
+  cores: readonly string[];
+  legenda?: string;
+  /** Of a bar while it is touched. */
+  corTocada?: string;
+}
+
+const DAS_BARRAS = ['#21273D', '#303956', '#2A6EDA', '#608BFC', '#E1A902'];
+const DA_ROSCA = ['#12A059', '#CA1F3D', '#0F323B'];
+
+/** What the chart library is given for each kind. */
+export function configuraGrafico(tipo: TipoDeGrafico, dados: DadosDoGrafico): ChartConfiguration {
+  const labels = [...dados.labels];
+  const data = dados.valores.map(Number);
+  const cores = [...dados.cores];
+  const linha = (label: string, cor: string) => ({
+    label,
+    data,
+    fill: false,
+    tension: 0.1,
+    borderColor: cor,
+    backgroundColor: cor,
+    borderCapStyle: 'butt' as const,
+    borderJoinStyle: 'miter' as const,
+    pointRadius: 1,
+    pointHitRadius: 10,
+  });
+  switch (tipo) {
+    case 'tipoTorta':
+      return { type: 'pie', data: { labels, datasets: [{ data, backgroundColor: cores }] } };
+    case 'tipoRosca':
+      return {
+        type: 'doughnut',
+        data: { labels, datasets: [{ label: 'Teste Chart', data, backgroundColor: DA_ROSCA }] },
+      };
+    case 'tipoBarras':
+      return {
+        type: 'bar',
+        data: { labels, datasets: [{ label: 'Meta', data, backgroundColor: DAS_BARRAS, borderWidth: 1 }] },
+        options: { scales: { y: { beginAtZero: true } } },
+      };
+    case 'tipoLinha':
+      return {
+        type: 'line',
+        data: { labels, datasets: [linha('Desempenho', '#303EFF'), linha('Segundo desempenho', '#FF5622')] },
+      };
+    case 'tipoBar':
+      return {
+        type: 'bar',
+        data: {
+          labels,
+          datasets: [
+            { label: dados.legenda, data, backgroundColor: cores, hoverBackgroundColor: dados.corTocada || undefined },
+          ],
+        },
+        options: {
+          interaction: { mode: 'index' },
+          plugins: { legend: { display: true, position: 'bottom' } },
+          scales: { y: { min: 0, max: Math.max(0, ...data) } },
+        },
+      };
+    case 'tipoHorizontalBar':
+      // A white bar without length stands at 0, so that each number is that of its chip.
+      return {
+        type: 'bar',
+        data: {
+          labels: [0, ...data].map((_, i) => String(i)),
+          datasets: [{ label: 'Dados em gráfico', data: [0, ...data], backgroundColor: ['#ffffff', ...cores] }],
+        },
+        options: { indexAxis: 'y', plugins: { legend: { display: false } }, scales: { x: { beginAtZero: true } } },
+      };
+  }
+}

@@ -1,0 +1,8 @@
+import { inject } from '@angular/core';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+
+/** Whether the user supervises sellers, and chooses whose figures he sees. */
+export function veTodos(): boolean {
+  return inject(ValidaFlagsUtil).usaModuloSupervisor && inject(CargaInicialUtil).dadosGerais.isUsuarioSupervisor;
+}

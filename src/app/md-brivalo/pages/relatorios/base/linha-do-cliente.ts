@@ -1,0 +1,16 @@
+import type { ClienteModel } from '../../../model/cliente.model';
+
+type Cliente = Pick<ClienteModel, 'id' | 'razaoSocial' | 'fantasia' | 'cpfCnpj'>;
+
+/** What the searches of the client reports look at: the number with and without its punctuation. */
+export function camposDoCliente({ id, razaoSocial, fantasia, cpfCnpj }: Cliente) {
+  return [id, razaoSocial, fantasia, cpfCnpj, cpfCnpj?.replace(/\D/g, '')];
+}
+
+export function tituloDoCliente({ id, razaoSocial }: Cliente): string {
+  return `${id} - ${razaoSocial}`;
+}
+
+export function fantasiaDe({ fantasia }: { fantasia: string | null }): string {
+  return `Fantasia: ${fantasia || 'NÃO DECLARADO'}`;
+}

@@ -1,0 +1,202 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  computed,
+  contentChild,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  signal,
+  TemplateRef,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { addIcons } from 'ionicons';
+import { documentTextOutline, filterOutline, informationCircleOutline, syncOutline } from 'ionicons/icons';
+import { textoDe } from '../../../../public/arquivos/documento';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../../public/lib/zumel/html';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { LoaderService } from '../../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { FichaComponent } from '../../../../public/lista/ficha.component';
+import { FiltroComponent } from '../../../../public/lista/filtro.component';
+import { LinhaComponent } from '../../../../public/lista/linha.component';
+import { Lista } from '../../../../public/lista/lista';
+import { ListaComponent } from '../../../../public/lista/lista.component';
+import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
+import type { Escolhas, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
+import { semCaixaNemAcento } from '../../../../public/util/contem-texto';
+import type { Periodo } from '../../../../public/util/periodo';
+import { BuscaClienteComponent, type FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
+import { MediasComponent } from '../../../components/medias/medias.component';
+import { veTodos } from '../../../components/vendedores/ve-todos';
+import { VendedoresComponent } from '../../../components/vendedores/vendedores.component';
+import { RelatorioUtil } from '../../../documentos/relatorio.util';
+import type { VendedorModel } from '../../../model/cliente.model';
+import type { FiltroDoRelatorio, Relatorio } from './relatorio';
+
+addIcons({ documentTextOutline, filterOutline, informationCircleOutline, syncOutline });
+
+const SEM_FILTRO: FiltroDaBusca = { descricao: '', ordernar: '', filtros: [], escolhas: {} };
+
+/** The screen of every report: `<app-relatorio [relatorio]="relatorio" />`, with a template for rows of another form. */
+@Component({
+  selector: 'app-relatorio',
+  templateUrl: './relatorio-base.component.html',
+  styleUrl: './relatorio-base.component.css',
+  imports: [
+    CabecalhoComponent,
+    FichaComponent,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonLabel,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    LinhaComponent,
+    ListaComponent,
+    MediasComponent,
+    NgTemplateOutlet,
+    PeriodoComponent,
+    VendedoresComponent,
+  ],
+})
+export class RelatorioBaseComponent<L extends object> implements OnInit {
+  private readonly janelaService = inject(JanelaService);
+  private readonly loaderService = inject(LoaderService);
+  private readonly messageService = inject(MessageService);
+  private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly vendedorEscolhido = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
+  private readonly veTodos = veTodos();
+
+  readonly relatorio = input.required<Relatorio<L>>();
+
+  protected readonly outraLinha = contentChild<TemplateRef<{ $implicit: L }>>(TemplateRef);
+  protected readonly periodoInicial = computed(() => {
+    const { periodo } = this.relatorio();
+    return periodo === 'livre' ? undefined : periodo;
+  });
+  protected readonly periodo = linkedSignal<Periodo | undefined>(() => this.periodoInicial());
+  protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
+  protected readonly aba = linkedSignal(() => this.relatorio().abas?.[0].valor ?? '');
+  protected readonly escolhido = linkedSignal<FiltroDaBusca>(() => {
+    const { filtro } = this.relatorio();
+    return filtro && 'titulo' in filtro ? { ...SEM_FILTRO, escolhas: filtro.escolhas ?? {} } : SEM_FILTRO;
+  });
+  protected readonly texto = signal('');
+  protected readonly noInicio = signal(false);
+
+  protected readonly filtro = computed<FiltroDoRelatorio>(() => {
+    const { escolhas, ordernar } = this.escolhido();
+    const { inicio = '', fim = '' } = this.periodo() ?? {};
+    const { porVendedor } = this.relatorio();
+    const proprio = porVendedor === 'proprio' && !this.veTodos ? this.vendedorEscolhido.vendedorId : undefined;
+    return { inicio, fim, vendedorId: this.vendedor()?.id ?? proprio, aba: this.aba(), escolhas, ordernar };
+  });
+  protected readonly lista = new Lista(() => this.relatorio().busca(this.filtro()));
+  /** What is searched of each row, made ready with the first search. */
+  private readonly indice = computed(() => {
+    const { campos } = this.relatorio();
+    return this.lista.linhas().map((linha) => ['', ...(campos?.(linha) ?? [])].map(textoDoCampo).join('\n'));
+  });
+  protected readonly visiveis = computed(() => {
+    const linhas = this.lista.linhas();
+    const procurado = (this.noInicio() ? '\n' : '') + semCaixaNemAcento(this.texto());
+    const { filtros, escolhas } = this.escolhido();
+    // The window lists the suppliers among its texts too.
+    const textos = filtros.filter((texto) => !escolhas['fornecedoresSelecionados']?.includes(texto)).map(textoDoCampo);
+    if (procurado.trim() === '' && !textos.length) return linhas;
+    const indice = this.indice();
+    const acha = (i: number) =>
+      indice[i].includes(procurado) && (!textos.length || textos.some((texto) => indice[i].includes(texto)));
+    return linhas.filter((_, i) => acha(i));
+  });
+  protected readonly totais = computed(() => this.relatorio().totais?.(this.visiveis()) ?? []);
+
+  ngOnInit(): void {
+    void this.lista.carrega();
+  }
+
+  protected mudaAba(aba: string): Promise<void> {
+    this.aba.set(aba);
+    // Rows of another kind never stand under the new title.
+    this.lista.linhas.set([]);
+    return this.lista.carrega();
+  }
+
+  protected async muda(): Promise<void> {
+    await this.loaderService.durante(() => this.lista.carrega());
+  }
+
+  protected readonly touchAbrir = toque('abrir os detalhes!', (abre: () => Promise<unknown>) => abre());
+
+  protected readonly touchOpcoesFiltro = toque('filtrar o relatório!', async () => {
+    const { filtro } = this.relatorio();
+    if (!filtro) return;
+    const escolhido =
+      'contexto' in filtro
+        ? await this.janelaService.abreJanela(BuscaClienteComponent, {
+            contexto: filtro.contexto,
+            tipoCanalVenda: filtro.canais?.(),
+          })
+        : await this.escolhe(filtro.titulo, await filtro.secoes());
+    if (!escolhido) return;
+    this.escolhido.set(escolhido);
+    await this.muda();
+  });
+
+  protected async touchLimparFiltros(): Promise<void> {
+    this.escolhido.set(SEM_FILTRO);
+    await this.muda();
+  }
+
+  protected readonly touchAtualizar = toque('atualizar o relatório!', async () => {
+    await this.relatorio().atualiza?.();
+    await this.muda();
+  });
+
+  protected readonly touchGerarRelatorio = toque('gerar o PDF!', async () => {
+    const linhas = this.visiveis();
+    if (!linhas.length) {
+      return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+    }
+    const { nome, total, periodo = this.filtro() } = this.relatorio().pdf!(linhas);
+    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, periodo.inicio, periodo.fim, this.vendedor());
+  });
+
+  protected textoDoTotal(valor: string | number): string {
+    return textoDe(valor, typeof valor === 'number' ? 'reais' : 'texto');
+  }
+
+  private async escolhe(titulo: string, secoes: readonly SecaoDeFiltro[]): Promise<FiltroDaBusca | undefined> {
+    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
+      titulo,
+      secoes,
+      escolhas: this.escolhido().escolhas,
+    });
+    return escolhas && { ...SEM_FILTRO, escolhas, descricao: descricaoDe(secoes, escolhas) };
+  }
+}
+
+function textoDoCampo(campo: string | number | null | undefined): string {
+  return semCaixaNemAcento(String(campo ?? ''));
+}
+
+function descricaoDe(secoes: readonly SecaoDeFiltro[], escolhas: Escolhas): string {
+  return secoes
+    .flatMap(({ chave, opcoes }) => opcoes.filter(({ valor }) => escolhas[chave]?.includes(valor)))
+    .map(({ texto }) => texto)
+    .join(', ');
+}

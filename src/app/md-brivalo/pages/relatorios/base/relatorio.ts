@@ -1,0 +1,72 @@
+import type { Total } from '../../../../public/arquivos/documento';
+import type { AcaoDaLinha } from '../../../../public/lista/linha.component';
+import type { Escolhas, Opcao, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
+import type { Periodo } from '../../../../public/util/periodo';
+import type { FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
+import type { CONTEXTOS } from '../../../components/busca-cliente/contextos';
+import type { Medias } from '../../../components/medias/medias.component';
+import type { NomeDoRelatorio } from '../../../documentos/colunas-do-relatorio';
+import type { TotalDoRelatorio } from '../../../documentos/relatorio.util';
+
+/** What the seller asks a report for. */
+export interface FiltroDoRelatorio extends Periodo, Pick<FiltroDaBusca, 'escolhas' | 'ordernar'> {
+  /** Nobody for all sellers. */
+  vendedorId?: number;
+  aba: string;
+}
+
+export interface LinhaDoRelatorio {
+  titulo: string;
+  /** A number is money. */
+  valor?: string | number | null;
+  /** One line each; what is empty is left out. */
+  fatos: readonly (string | false | null | undefined)[];
+  medias?: Medias;
+  /** An icon that tells why the client gets no orders. */
+  bloqueio?: () => void;
+}
+
+interface PdfDoRelatorio {
+  nome: NomeDoRelatorio;
+  total: TotalDoRelatorio;
+  /** Where it is not the one chosen on the screen. */
+  periodo?: Periodo;
+}
+
+/** A report over the data on the device. Both days are empty where it has no period. */
+export interface Relatorio<L extends object> {
+  titulo: string;
+  busca: (filtro: FiltroDoRelatorio) => Promise<readonly L[]>;
+  vazio: string;
+  /** What a row shows, unless the page has a template for it. */
+  linha?: (linha: L) => LinhaDoRelatorio;
+  /** Of a row, in pixels. */
+  altura: number | ((linha: L) => number);
+  /** What the search looks at. */
+  campos?: (linha: L) => readonly (string | number | null | undefined)[];
+  /** The search can be narrowed to what begins with its text. */
+  comecaCom?: boolean;
+  /** At the start; without one the report has no period. */
+  periodo?: Periodo | 'livre';
+  /** A supervisor chooses the seller. Others see all that is on the device, or only what is `proprio`. */
+  porVendedor?: boolean | 'proprio';
+  /** Several lists under one title; the value comes back as `aba`. */
+  abas?: readonly Opcao[];
+  /** The window that narrows and sorts: that of the client reports, or these sections. */
+  filtro?:
+    | { contexto: keyof typeof CONTEXTOS; canais?: () => readonly string[] }
+    | {
+        titulo: string;
+        secoes: () => readonly SecaoDeFiltro[] | Promise<readonly SecaoDeFiltro[]>;
+        /** What holds at the start. */
+        escolhas?: Escolhas;
+      };
+  /** Of the rows on the screen. */
+  totais?: (linhas: readonly L[]) => readonly Total[];
+  /** What a tap on the row does, where it does something. */
+  abre?: (linha: L, filtro: FiltroDoRelatorio) => (() => Promise<unknown>) | undefined;
+  acoes?: readonly AcaoDaLinha<L>[];
+  pdf?: (linhas: readonly L[]) => PdfDoRelatorio;
+  /** Fetches newer rows from the server. */
+  atualiza?: () => Promise<unknown>;
+}

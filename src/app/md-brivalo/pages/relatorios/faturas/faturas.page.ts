@@ -1,0 +1,93 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { Relogio } from '../../../../public/relogio';
+import { type Periodo, ultimosDias } from '../../../../public/util/periodo';
+import { reais } from '../../../../public/util/reais';
+import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
+import { camposDoCliente, fantasiaDe, tituloDoCliente } from '../base/linha-do-cliente';
+import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
+import { RelatorioBaseComponent } from '../base/relatorio-base.component';
+import { soma } from '../../../regras/numero';
+
+type Fatura = Awaited<ReturnType<ClienteRepository['findAllFaturas']>>[number];
+
+/** Who has open bills, overdue and to fall due. */
+@Component({
+  selector: 'app-faturas',
+  template: '<app-relatorio [relatorio]="relatorio()" />',
+  imports: [RelatorioBaseComponent],
+})
+export class FaturasPage {
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly janelaService = inject(JanelaService);
+  private readonly relogio = inject(Relogio);
+
+  /** Only those who share the payer of this client. */
+  readonly coligadosDe = input<Fatura>();
+
+  protected readonly relatorio = computed<Relatorio<Fatura>>(() => {
+    const coligado = this.coligadosDe();
+    return {
+      titulo: coligado ? `Coligados de ${coligado.razaoSocial}` : 'Faturas',
+      vazio: 'Nenhum lançamento encontrado!',
+      altura: 104,
+      filtro: { contexto: 'clienteRelatorioFatura' },
+      busca: (filtro) => this.busca(filtro),
+      campos: camposDoCliente,
+      linha: (fatura) => ({
+        titulo: tituloDoCliente(fatura),
+        fatos: [
+          fantasiaDe(fatura),
+          fatura.quantidade1
+            ? `Vencidos: ${fatura.quantidade1} · Valor Total: ${reais(fatura.saldo1)}`
+            : 'Não há faturas Vencidas',
+          fatura.quantidade ? `A vencer: ${fatura.quantidade} · ${reais(fatura.saldo)}` : 'Não há faturas a Vencer',
+        ],
+      }),
+      totais: (faturas) => [
+        ['Vencido', soma(faturas, ({ saldo1 }) => saldo1)],
+        ['A vencer', soma(faturas, ({ saldo }) => saldo)],
+      ],
+      abre:
+        ({ id: clienteId }) =>
+        () =>
+          this.janelaService.mostraJanela(DetalheClientePage, { clienteId, segmentValue: 'TITULOS' }),
+      acoes: coligado
+        ? []
+        : [
+            {
+              texto: 'Coligados',
+              faz: (coligadosDe) => this.janelaService.mostraJanela(FaturasPage, { coligadosDe }),
+            },
+          ],
+      pdf: (faturas) => ({
+        nome: 'Faturas',
+        total: [soma(faturas, ({ saldo1 }) => saldo1), soma(faturas, ({ saldo }) => saldo)],
+      }),
+    };
+  });
+
+  private async busca({ escolhas, ordernar }: FiltroDoRelatorio): Promise<Fatura[]> {
+    const faixa = escolhas['filtroFinanceiroSelecionado']?.[0];
+    const faturas = await this.clienteRepository.findAllFaturas({
+      ...(faixa && this.vencimentos(Number(faixa))),
+      ...(this.coligadosDe() && { codigoPagador: this.coligadosDe()?.codigoPagador ?? '' }),
+    });
+    const ordem = escolhas['tipoOrdenacaoDataSelecionada']?.[0];
+    if (ordernar === 'vencidos') return faturas.sort((a, b) => b.saldo1 - a.saldo1);
+    if (ordem === 'Crescente') return faturas.sort((a, b) => a.saldo - b.saldo);
+    return ordem || ordernar ? faturas.sort((a, b) => b.saldo - a.saldo) : faturas;
+  }
+
+  /** To fall due, overdue for up to 30 days, for 30 to 60, for longer. */
+  private vencimentos(faixa: number): Partial<Periodo> {
+    const atras = (dias: number) => ultimosDias(this.relogio.agora(), dias).inicio;
+    return [
+      { inicio: atras(0) },
+      { inicio: atras(30), fim: atras(1) },
+      { inicio: atras(60), fim: atras(30) },
+      { fim: atras(61) },
+    ][faixa];
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { textoDe } from '../../../../public/arquivos/documento';
+import { NotaFileUtil } from '../../../documentos/nota-file.util';
+import { type NotaDoRelatorio, NfeRepository } from '../../../repositories/nfe.repository';
+import type { Relatorio } from '../base/relatorio';
+import { RelatorioBaseComponent } from '../base/relatorio-base.component';
+
+/** The electronic invoices; a tap makes the PDF. */
+@Component({
+  selector: 'app-nfe',
+  template: '<app-relatorio [relatorio]="relatorio" />',
+  imports: [RelatorioBaseComponent],
+})
+export class NfePage {
+  private readonly nfeRepository = inject(NfeRepository);
+  private readonly notaFileUtil = inject(NotaFileUtil);
+
+  protected readonly relatorio: Relatorio<NotaDoRelatorio> = {
+    titulo: 'Notas Fiscais',
+    vazio: 'Nenhuma NFE encontrada!',
+    altura: 96,
+    filtro: {
+      titulo: 'Cliente',
+      secoes: async () => {
+        const clientes = await this.nfeRepository.findAllClientes();
+        const opcoes = clientes.map(({ id, razaoSocial }) => ({ valor: String(id), texto: `${id} - ${razaoSocial}` }));
+        return [{ chave: 'cliente', opcoes }];
+      },
+    },
+    busca: ({ escolhas }) => this.nfeRepository.findAllComCliente(Number(escolhas['cliente']?.[0] ?? 0)),
+    campos: ({ numeroNfe, clienteId, razaoSocial, pedidoId }) => [numeroNfe, clienteId, razaoSocial, pedidoId],
+    linha: ({ numeroNfe, valor, clienteId, razaoSocial, dataEmissao, pedidoId }) => ({
+      titulo: `NF-e ${numeroNfe}`,
+      valor,
+      fatos: [`${clienteId} - ${razaoSocial}`, `${textoDe(dataEmissao, 'data')} · Pedido ${pedidoId}`],
+    }),
+    abre:
+      ({ numeroNfe }) =>
+      () =>
+        this.notaFileUtil.touchGerarNotaPedido(null, numeroNfe),
+  };
+}

@@ -1,0 +1,38 @@
+import { inject, Service } from '@angular/core';
+import { ExternoUtil } from '../../../../public/conta/externo.util';
+import { html } from '../../../../public/lib/zumel/html';
+import { LoaderService } from '../../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { BaixaTabelas, type TabelaDaSync } from '../../../sync/baixa-tabelas';
+
+/** The lines come first: a quotation without them would look empty. */
+const TABELAS: readonly TabelaDaSync[] = [
+  { id: 1, descricao: 'ITEM_ORCAMENTO' },
+  { id: 2, descricao: 'ORCAMENTO' },
+];
+
+/** Fetches the quotations without a whole download. */
+@Service()
+export class AtualizaOrcamentos {
+  private readonly baixaTabelas = inject(BaixaTabelas);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly loaderService = inject(LoaderService);
+
+  async touchAtualizaOrcamentos(): Promise<void> {
+    await this.externoUtil.checkStatusConnection();
+    if (!this.externoUtil.statusConnection()) {
+      return this.messageService.usaToast('Você não está conectado a internet!');
+    }
+    const texto = html`<b>Deseja atualizar a tabela de orçamentos?</b><br /><br />Você precisa estar conectado a
+      internet!`;
+    if (!(await this.messageService.alertaComRetorno('sync', texto, 'SIM'))) return;
+    try {
+      await this.loaderService.durante(() => this.baixaTabelas.baixar('brivalo', TABELAS));
+      await this.messageService.sucssesLoading('ORCAMENTO Atualizado!');
+    } catch (erro) {
+      console.error(erro);
+      await this.messageService.errorLoading('Erro ao sincronizar ORCAMENTO!');
+    }
+  }
+}

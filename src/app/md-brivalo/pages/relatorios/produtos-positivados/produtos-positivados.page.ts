@@ -1,0 +1,104 @@
+import { Component, inject } from '@angular/core';
+import { textoDe } from '../../../../public/arquivos/documento';
+import { Relogio } from '../../../../public/relogio';
+import type { Escolhas } from '../../../../public/lista/secoes.component';
+import { esteMes } from '../../../../public/util/periodo';
+import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
+import { divide } from '../../../regras/numero';
+import { ProdutoRepository } from '../../../repositories/produto.repository';
+import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
+import { RelatorioBaseComponent } from '../base/relatorio-base.component';
+
+/** Each choice is kept under a key of its own; the first of a section holds unless another is chosen. */
+const SECOES = [
+  {
+    chave: 'mes',
+    titulo: 'Período',
+    opcoes: [
+      { valor: 'mesAtual', texto: 'Mês atual' },
+      { valor: 'mesAnterior', texto: 'Mês anterior' },
+    ],
+  },
+  {
+    chave: 'produtos',
+    titulo: 'Produtos',
+    opcoes: [
+      { valor: 'positivado', texto: 'Positivados' },
+      { valor: 'naoPositivado', texto: 'Não positivados' },
+    ],
+  },
+];
+
+/** Which products were sold, and which were not. */
+@Component({
+  selector: 'app-produtos-positivados',
+  template: `
+    <app-relatorio [relatorio]="relatorio">
+      <ng-template let-produto><produto-listagem [produto]="produto" /></ng-template>
+    </app-relatorio>
+  `,
+  imports: [ProdutoListagemComponent, RelatorioBaseComponent],
+})
+export class ProdutosPositivadosPage {
+  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly relogio = inject(Relogio);
+
+  private quantidadeTotalDeProdutos = 0;
+  private positivado = true;
+  private periodo = esteMes(this.relogio.agora());
+
+  protected readonly relatorio: Relatorio<ProdutoListagemDto> = {
+    titulo: 'Produtos Positivados',
+    vazio: 'Nenhum produto encontrado!',
+    altura: 112,
+    porVendedor: true,
+    filtro: { titulo: 'Produtos Positivados', secoes: () => SECOES, escolhas: escolhasGuardadas() },
+    busca: (filtro) => this.busca(filtro),
+    totais: ({ length }) => {
+      const vendidos = this.positivado ? length : this.quantidadeTotalDeProdutos - length;
+      return [
+        ['Positivados', textoDe(vendidos, 'numero')],
+        ['Não positivados', textoDe(this.quantidadeTotalDeProdutos - vendidos, 'numero')],
+        ['Parte', textoDe(divide(vendidos * 100, this.quantidadeTotalDeProdutos).toFixed(1), 'porcento')],
+      ];
+    },
+    pdf: () => ({
+      nome: this.positivado ? 'Produtos Positivados' : 'Produtos Não Positivados',
+      total: '',
+      periodo: this.periodo,
+    }),
+  };
+
+  private async busca({ escolhas, vendedorId }: FiltroDoRelatorio): Promise<ProdutoListagemDto[]> {
+    guarda(escolhas);
+    const positivado = escolhas['produtos']?.[0] !== 'naoPositivado';
+    const agora = this.relogio.agora();
+    const anterior = escolhas['mes']?.[0] === 'mesAnterior';
+    this.periodo = esteMes(anterior ? new Date(agora.getFullYear(), agora.getMonth() - 1) : agora);
+    const { inicio, fim } = this.periodo;
+    const [total, produtos] = await Promise.all([
+      this.produtoRepository.countTodos(),
+      this.produtoRepository.findAllByProdutosPositivados(inicio, fim, vendedorId, positivado),
+    ]);
+    this.quantidadeTotalDeProdutos = total;
+    this.positivado = positivado;
+    return produtos;
+  }
+}
+
+function escolhasGuardadas(): Escolhas {
+  return Object.fromEntries(
+    SECOES.map(({ chave, opcoes }) => {
+      const guardada = opcoes.find(({ valor }) => localStorage.getItem(valor) === 'true');
+      return [chave, [(guardada ?? opcoes[0]).valor]];
+    }),
+  );
+}
+
+function guarda(escolhas: Escolhas): void {
+  for (const { chave, opcoes } of SECOES) {
+    const escolhida = escolhas[chave]?.[0] ?? opcoes[0].valor;
+    for (const { valor } of opcoes) localStorage.setItem(valor, JSON.stringify(valor === escolhida));
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { textoDe } from '../../../../public/arquivos/documento';
+import { soma } from '../../../regras/numero';
+import {
+  type RecebimentoDoRelatorio,
+  RecebimentoTitulosClienteRepository,
+} from '../../../repositories/recebimento-titulos-cliente.repository';
+import { ESTADO_DO_RECEBIMENTO } from '../../titulo/recebimento/estado-do-recebimento';
+import { fantasiaDe } from '../base/linha-do-cliente';
+import type { Relatorio } from '../base/relatorio';
+import { RelatorioBaseComponent } from '../base/relatorio-base.component';
+
+/** The payments that the seller took for bills. */
+@Component({
+  selector: 'app-recebimentos',
+  template: '<app-relatorio [relatorio]="relatorio" />',
+  imports: [RelatorioBaseComponent],
+})
+export class RecebimentosPage {
+  private readonly recebimentoTitulosClienteRepository = inject(RecebimentoTitulosClienteRepository);
+
+  protected readonly relatorio: Relatorio<RecebimentoDoRelatorio> = {
+    titulo: 'Recebimentos',
+    vazio: 'Nenhum lançamento encontrado!',
+    altura: 96,
+    busca: () => this.recebimentoTitulosClienteRepository.findAllComCliente(),
+    campos: ({ clienteId, razaoSocial, fantasia }) => [clienteId, razaoSocial, fantasia],
+    linha: (recebimento) => ({
+      titulo: `${recebimento.clienteId} - ${recebimento.razaoSocial ?? 'NÃO DECLARADO'}`,
+      valor: recebimento.valorPago,
+      fatos: [
+        fantasiaDe(recebimento),
+        `Título ${recebimento.numeroTitulo} · ${textoDe(recebimento.dataRecebimento, 'data')}`,
+        ESTADO_DO_RECEBIMENTO[recebimento.enviado].texto,
+      ],
+    }),
+    totais: (recebimentos) => [['Total', soma(recebimentos, ({ valorPago }) => valorPago)]],
+  };
+}

@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { textoDe } from '../../../../public/arquivos/documento';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { Relogio } from '../../../../public/relogio';
+import { arredonda } from '../../../../public/util/arredonda';
+import { esteMes } from '../../../../public/util/periodo';
+import { type PedidoStatus, PedidosStatusRepository } from '../../../repositories/pedidos-status.repository';
+import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
+import { RelatorioBaseComponent } from '../base/relatorio-base.component';
+import { DetalheRelStatusPedidoPage } from './detalhe-rel-status-pedido/detalhe-rel-status-pedido.page';
+
+/** What the ERP made of the orders. */
+@Component({
+  selector: 'app-rel-status-pedidos',
+  template: '<app-relatorio [relatorio]="relatorio" />',
+  imports: [RelatorioBaseComponent],
+})
+export class RelStatusPedidosPage {
+  private readonly janelaService = inject(JanelaService);
+  private readonly pedidosStatusRepository = inject(PedidosStatusRepository);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  private situacoes: readonly string[] = [];
+
+  protected readonly relatorio: Relatorio<PedidoStatus> = {
+    titulo: 'Status dos Pedidos',
+    vazio: 'Nenhum lançamento encontrado!',
+    altura: 76,
+    periodo: esteMes(inject(Relogio).agora()),
+    porVendedor: true,
+    filtro: {
+      titulo: 'Status Pedido',
+      secoes: () => [{ chave: 'situacao', opcoes: this.situacoes.map((texto) => ({ valor: texto, texto })) }],
+    },
+    busca: (filtro) => this.busca(filtro),
+    campos: ({ cod_pedido, situacao }) => [cod_pedido, situacao],
+    linha: ({ cod_pedido, data_digitacao, valor_total, situacao }) => ({
+      titulo: cod_pedido,
+      valor: Number(valor_total) || 0,
+      fatos: [`${textoDe(data_digitacao, 'data')} · ${situacao}`],
+    }),
+    totais: (pedidos) => [
+      ['Pedidos', String(pedidos.length)],
+      ['Total', pedidos.reduce((total, { valor_total }) => total + this.valorDe(valor_total), 0)],
+    ],
+    abre: (pedidoStatus) => () => this.janelaService.mostraJanela(DetalheRelStatusPedidoPage, { pedidoStatus }),
+  };
+
+  private async busca({ vendedorId, escolhas, ...dias }: FiltroDoRelatorio): Promise<readonly PedidoStatus[]> {
+    const pedidos = await this.pedidosStatusRepository.findAllDoPeriodo(dias, vendedorId);
+    this.situacoes = [...new Set(pedidos.map(({ situacao }) => situacao))].sort();
+    const situacao = escolhas['situacao']?.[0];
+    return situacao ? pedidos.filter((pedido) => pedido.situacao === situacao) : pedidos;
+  }
+
+  /** The ERP's report may hold a text in the place of a figure. */
+  private valorDe(valor: number): number {
+    return arredonda(Number(valor) || 0, this.flags.casasDecimais);
+  }
+}

@@ -1,0 +1,27 @@
+import { Component, inject } from '@angular/core';
+import { Relogio } from '../../../../public/relogio';
+import { esteMes } from '../../../../public/util/periodo';
+import { soma } from '../../../regras/numero';
+import { ItemPedidoRepository, type VendaDaPolitica } from '../../../repositories/item-pedido.repository';
+import type { Relatorio } from '../base/relatorio';
+import { RelatorioBaseComponent } from '../base/relatorio-base.component';
+
+/** What was sold under the conditions of the logistics operators. */
+@Component({
+  selector: 'app-relatorios-ol',
+  template: '<app-relatorio [relatorio]="relatorio" />',
+  imports: [RelatorioBaseComponent],
+})
+export class RelatoriosOlPage {
+  private readonly itemPedidoRepository = inject(ItemPedidoRepository);
+
+  protected readonly relatorio: Relatorio<VendaDaPolitica> = {
+    titulo: 'Pedidos OL',
+    vazio: 'Nenhum lançamento encontrado!',
+    altura: 64,
+    periodo: esteMes(inject(Relogio).agora()),
+    busca: ({ inicio, fim }) => this.itemPedidoRepository.findAllByRelatoriosOl(inicio, fim),
+    linha: ({ tabelaPrecoDescricao, totalValor }) => ({ titulo: tabelaPrecoDescricao, valor: totalValor, fatos: [] }),
+    totais: (vendas) => [['Total', soma(vendas, ({ totalValor }) => totalValor)]],
+  };
+}

@@ -1,0 +1,195 @@
+import type { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import type { Total } from '../../../public/arquivos/documento';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import type { Escolhas } from '../../../public/lista/secoes.component';
+import { Relogio } from '../../../public/relogio';
+import type { FiltroDoRelatorio, Relatorio } from './base/relatorio';
+import { RelatorioBaseComponent } from './base/relatorio-base.component';
+import { FaturasPage } from './faturas/faturas.page';
+import { InadimplentesPage } from './inadimplentes/inadimplentes.page';
+import { MetasPage } from './metas/metas.page';
+import { ProdutosPositivadosPage } from './produtos-positivados/produtos-positivados.page';
+import { RelStatusPedidosPage } from './rel-status-pedidos/rel-status-pedidos.page';
+
+const MARINA = 57;
+
+interface Linha {
+  id: number;
+}
+
+async function abre(pagina: Type<unknown>, entradas: Record<string, unknown> = {}) {
+  const tela = TestBed.createComponent(pagina);
+  for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
+  await tela.whenStable();
+  const base = tela.debugElement.query(By.directive(RelatorioBaseComponent));
+  const { relatorio } = base.componentInstance as RelatorioBaseComponent<Linha>;
+  return { tela, relatorio: relatorio() };
+}
+
+async function totais(relatorio: Relatorio<Linha>, filtro: Partial<FiltroDoRelatorio> = {}): Promise<readonly Total[]> {
+  const { inicio = '', fim = '' } = typeof relatorio.periodo === 'object' ? relatorio.periodo : {};
+  const linhas = await relatorio.busca({ inicio, fim, aba: '', ordernar: '', escolhas: {}, ...filtro });
+  return relatorio.totais!(linhas);
+}
+
+function entraComo(isUsuarioSupervisor: boolean): void {
+  const dados = { isUsuarioSupervisor, vendedorEscolhido: { vendedorId: MARINA } };
+  TestBed.inject(CargaInicialUtil).dadosGerais = dados as DadosGerais;
+}
+
+/** Nothing is laid out in a test. */
+Element.prototype.scrollTo = () => undefined;
+
+describe('Relatórios', () => {
+  beforeEach(async () => {
+    localStorage.clear();
+    TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores] });
+    vi.spyOn(TestBed.inject(Relogio), 'agora').mockReturnValue(new Date(2026, 2, 31, 22));
+    await abreBancoDeTeste();
+    entraComo(false);
+    await insere(
+      'CLIENTE',
+      { id: 1, razaoSocial: 'Ágata', fantasia: '', cpfCnpj: '11.222.333/0001-44', codigoPagador: 'P' },
+      { id: 2, razaoSocial: 'Bento', fantasia: 'Sol', cpfCnpj: '', codigoPagador: 'P' },
+      { id: 3, razaoSocial: 'Cacau', fantasia: 'Lua', cpfCnpj: '', codigoPagador: '' },
+    );
+  });
+
+  describe('with bills', () => {
+    beforeEach(() =>
+      insere(
+        'TITULO',
+        { clienteId: 1, vendedorId: MARINA, saldo: 1, dataVencimento: '2026-03-31' },
+        { clienteId: 1, vendedorId: MARINA, saldo: 10, dataVencimento: '2026-03-30' },
+        { clienteId: 2, vendedorId: 58, saldo: 100, dataVencimento: '2026-03-01' },
+        { clienteId: 2, vendedorId: 58, saldo: 1000, dataVencimento: '2026-01-30' },
+        { clienteId: 3, vendedorId: 58, saldo: 10_000, dataVencimento: '2026-01-29' },
+      ),
+    );
+
+    it.each([
+      { faixa: undefined, vencido: 11_110, aVencer: 1 },
+      { faixa: '0', vencido: 0, aVencer: 1 },
+      { faixa: '1', vencido: 110, aVencer: 0 },
+      { faixa: '2', vencido: 1100, aVencer: 0 },
+      { faixa: '3', vencido: 10_000, aVencer: 0 },
+    ])('adds up the bills of the band $faixa', async ({ faixa, vencido, aVencer }) => {
+      const { relatorio } = await abre(FaturasPage);
+      const escolhas: Escolhas = faixa ? { filtroFinanceiroSelecionado: [faixa] } : {};
+      expect(await totais(relatorio, { escolhas })).toEqual([
+        ['Vencido', vencido],
+        ['A vencer', aVencer],
+      ]);
+    });
+
+    it('keeps to those who share a payer', async () => {
+      const { relatorio } = await abre(FaturasPage, {
+        coligadosDe: { id: 1, razaoSocial: 'Ágata', codigoPagador: 'P' },
+      });
+      expect(await totais(relatorio)).toContainEqual(['Vencido', 1110]);
+    });
+
+    it.each([
+      { exibeTitulosSomenteDoVendedor: false, clientes: '3 de 3', parte: '100%', total: 11_110 },
+      { exibeTitulosSomenteDoVendedor: true, clientes: '1 de 3', parte: '33,3%', total: 10 },
+    ])('counts who is overdue: $clientes', async ({ exibeTitulosSomenteDoVendedor, clientes, parte, total }) => {
+      TestBed.inject(ValidaFlagsUtil).define({ exibeTitulosSomenteDoVendedor });
+      const { relatorio } = await abre(InadimplentesPage);
+      expect(await totais(relatorio)).toEqual([
+        ['Clientes', clientes],
+        ['Parte', parte],
+        ['Total', total],
+      ]);
+    });
+
+    it.each([
+      { texto: 'agata', vencido: 'R$ 10,00' },
+      { texto: '11222333', vencido: 'R$ 10,00' },
+      { texto: 'sol', vencido: 'R$ 1.100,00' },
+      { texto: 'xyz', vencido: 'R$ 0,00' },
+    ])('finds "$texto", and the totals follow', async ({ texto, vencido }) => {
+      const { tela } = await abre(FaturasPage);
+      const pagina = tela.nativeElement as HTMLElement;
+      await vi.waitFor(() => expect(pagina.querySelector('dd')?.textContent).toMatch(/11\.110,00/));
+      const busca = pagina.querySelector('ion-searchbar');
+      busca?.dispatchEvent(new CustomEvent('ionInput', { detail: { value: texto } }));
+      await tela.whenStable();
+      expect(pagina.querySelector('dd')?.textContent.replace(/\s/g, ' ')).toBe(vencido);
+    });
+  });
+
+  it('counts a value that is no number as 0, and offers the states that there are', async () => {
+    const pedido = { cod_vendedor: MARINA, data_digitacao: '2026-03-31', situacao: 'FATURADO' };
+    await insere(
+      'pedidos_status',
+      { ...pedido, cod_pedido: 'A', valor_total: 10.004 },
+      { ...pedido, cod_pedido: 'B', valor_total: 'n/d' as unknown as number },
+      { ...pedido, cod_pedido: 'C', valor_total: 5, situacao: 'CANCELADO' },
+      { ...pedido, cod_pedido: 'D', valor_total: 99, data_digitacao: '2026-04-01' },
+    );
+    const { relatorio } = await abre(RelStatusPedidosPage);
+    expect(await totais(relatorio)).toContainEqual(['Total', 15]);
+    expect(await totais(relatorio, { escolhas: { situacao: ['FATURADO'] } })).toEqual([
+      ['Pedidos', '2'],
+      ['Total', 10],
+    ]);
+  });
+
+  it('tells sold products from the others, and remembers which were asked for', async () => {
+    await insere('PRODUTO', { id: 1, nome: 'Gel' }, { id: 2, nome: 'Sal' }, { id: 3, nome: 'Chá' });
+    await insere(
+      'pedido',
+      { id: 1, vendedorId: MARINA, dataPedido: '2026-03-01 00:00:00' },
+      { id: 2, vendedorId: MARINA, dataPedido: '2026-02-28 00:00:00' },
+    );
+    await insere(
+      'item_pedido',
+      { pedidoId: 1, produtoId: 1 },
+      { pedidoId: 2, produtoId: 1 },
+      { pedidoId: 2, produtoId: 2 },
+    );
+    const { relatorio } = await abre(ProdutosPositivadosPage);
+    expect(await totais(relatorio)).toContainEqual(['Positivados', '1']);
+    const escolhas = { mes: ['mesAnterior'], produtos: ['naoPositivado'] };
+    expect(await totais(relatorio, { escolhas })).toEqual([
+      ['Positivados', '2'],
+      ['Não positivados', '1'],
+      ['Parte', '66,7%'],
+    ]);
+    const reaberto = await abre(ProdutosPositivadosPage);
+    expect(reaberto.relatorio.filtro).toMatchObject({ escolhas });
+  });
+
+  it.each([
+    { quem: 'a seller his own goals', supervisor: false, objetivo: 10 },
+    { quem: 'a supervisor those of all', supervisor: true, objetivo: 30 },
+  ])('shows $quem, against the sales of the month', async ({ supervisor, objetivo }) => {
+    entraComo(supervisor);
+    TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true, exibeRelatoriosMetas: false });
+    const meta = { produto: 'Gel', emQuantidade: 1 };
+    await insere(
+      'META_PRODUTO',
+      { ...meta, vendedorId: MARINA, objetivo: 10 },
+      { ...meta, vendedorId: 58, objetivo: 20 },
+    );
+    await insere(
+      'pedido',
+      { id: 1, vendedorId: MARINA, dataPedido: '2026-03-01' },
+      { id: 2, vendedorId: 58, dataPedido: '2026-02-01' },
+    );
+    const item = { produtoNome: 'Gel', quantidade: 4, valorLiquidoItem: 100 };
+    await insere('item_pedido', { ...item, pedidoId: 1 }, { ...item, pedidoId: 2 });
+    const { tela } = await abre(MetasPage);
+    const { lista } = tela.debugElement.query(By.directive(RelatorioBaseComponent)).componentInstance as {
+      lista: { linhas: () => unknown };
+    };
+    await vi.waitFor(() =>
+      expect(lista.linhas()).toMatchObject([{ produto: 'Gel', dados: [{ objetivo, venda: 4, falta: objetivo - 4 }] }]),
+    );
+  });
+});

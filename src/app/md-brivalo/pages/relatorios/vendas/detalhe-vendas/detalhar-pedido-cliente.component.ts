@@ -1,0 +1,50 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { JanelaService } from '../../../../../public/lib/zumel/janela.service';
+import type { Periodo } from '../../../../../public/util/periodo';
+import { MediasComponent } from '../../../../components/medias/medias.component';
+import { DetalhePedidoComponent } from '../../../../components/pedido-leitura/detalhe-pedido.component';
+import { type FiltroDeVendas, type Venda, VendasRepository } from '../../../../repositories/vendas.repository';
+import type { Relatorio } from '../../base/relatorio';
+import { RelatorioBaseComponent } from '../../base/relatorio-base.component';
+import { LISTA_DE_VENDAS } from '../relatorio-de-vendas';
+
+/** The orders of one client, or what they hold of a supplier. */
+@Component({
+  selector: 'app-detalhar-pedido-cliente',
+  template: `
+    <app-relatorio [relatorio]="relatorio()">
+      <div class="cliente">
+        Fantasia: {{ dadosCliente().detalhe || 'NÃO DECLARADO' }}
+        <app-medias class="secundario-texto" [medias]="dadosCliente()" />
+      </div>
+    </app-relatorio>
+  `,
+  styles: '.cliente { padding: 12px var(--beira); }',
+  imports: [MediasComponent, RelatorioBaseComponent],
+})
+export class DetalharPedidoClienteComponent {
+  private readonly janelaService = inject(JanelaService);
+  private readonly vendasRepository = inject(VendasRepository);
+
+  readonly periodo = input.required<Periodo>();
+  readonly filtros = input<FiltroDeVendas['filtros']>();
+  /** His row in the sales report. */
+  readonly dadosCliente = input.required<Venda>();
+
+  protected readonly relatorio = computed<Relatorio<Venda>>(() => {
+    const { chave, rotulo } = this.dadosCliente();
+    return {
+      ...LISTA_DE_VENDAS,
+      titulo: `${chave} - ${rotulo ?? 'NÃO DECLARADO'}`,
+      campos: undefined,
+      busca: () =>
+        this.vendasRepository.vendas({
+          agrupa: 'pedido',
+          periodo: this.periodo(),
+          filtros: { ...this.filtros(), cliente: chave },
+        }),
+      abre: (pedido) => () =>
+        this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado: { id: Number(pedido.chave) } }),
+    };
+  });
+}

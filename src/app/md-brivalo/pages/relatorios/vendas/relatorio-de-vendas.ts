@@ -1,0 +1,64 @@
+import { textoDe, type Total } from '../../../../public/arquivos/documento';
+import { reais } from '../../../../public/util/reais';
+import type { GrupoDeVendas, Venda } from '../../../repositories/vendas.repository';
+import { junta } from '../base/junta';
+import type { LinhaDoRelatorio, Relatorio } from '../base/relatorio';
+import { soma } from '../../../regras/numero';
+
+const COM_CODIGO: readonly GrupoDeVendas[] = ['cliente', 'produto', 'vendedor'];
+
+/** What all lists of sales have in common. */
+export const LISTA_DE_VENDAS = {
+  vazio: 'Nenhum lançamento encontrado!',
+  altura: ({ agrupa, obsNota }) => (agrupa !== 'pedido' ? 108 : obsNota ? 148 : 128),
+  campos: ({ chave, rotulo, detalhe }) => [chave, rotulo, detalhe],
+  linha: linhaDaVenda,
+  totais: totaisDasVendas,
+} satisfies Partial<Relatorio<Venda>>;
+
+export function totaisDasVendas(vendas: readonly Venda[]): readonly Total[] {
+  const comissao = vendas.some((venda) => venda.comissao !== null);
+  return [
+    ['Registros', String(vendas.length)],
+    ['Total', soma(vendas, ({ valor }) => valor)],
+    ...(comissao ? [['Total Comissão:', soma(vendas, ({ comissao }) => comissao ?? 0)] as const] : []),
+  ];
+}
+
+function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
+  const { agrupa, chave, detalhe, valor, quantidade } = venda;
+  const nome = venda.rotulo || 'NÃO DECLARADO';
+  const comissao = venda.comissao !== null && `Comissão: ${reais(venda.comissao)}`;
+  if (agrupa === 'pedido') {
+    const peso = venda.pesoBruto !== null && `${textoDe(venda.pesoBruto, 'numero')} KG`;
+    return {
+      titulo: `#${chave} · ${textoDe(venda.dataPedido, 'data')}`,
+      valor,
+      fatos: [
+        nome,
+        junta(`Vendedor: ${venda.nomeVendedor ?? 'NÃO DECLARADO'}`, venda.empresaNome),
+        venda.obsNota && `Obs. Nota: ${venda.obsNota}`,
+        junta(peso, comissao),
+      ],
+      medias: venda,
+    };
+  }
+  return {
+    titulo: COM_CODIGO.includes(agrupa) && chave ? `${chave} - ${nome}` : nome,
+    valor,
+    fatos: [
+      agrupa === 'cliente' ? `Fantasia: ${detalhe || 'NÃO DECLARADO'}` : detalhe,
+      junta(
+        `Pedidos: ${venda.pedidos}`,
+        quantidade !== null && `Quantidade: ${textoDe(quantidade, 'numero')}`,
+        agrupa === 'produto' ? valorUnitario(venda) : comissao,
+      ),
+      agrupa === 'produto' && comissao,
+    ],
+    medias: venda,
+  };
+}
+
+export function valorUnitario({ valor, quantidade }: Venda): string | false {
+  return !!quantidade && `Valor: ${reais(valor / quantidade)}`;
+}

@@ -1,0 +1,27 @@
+import { Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
+import { onde } from '../../public/providers/banco/trecho';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
+
+export type NotaDoRelatorio = LinhaDe<'NFE'> & { razaoSocial: string | null };
+
+@Service()
+export class NfeRepository extends repositorioDe('NFE') {
+  /** The newest first; of all clients for 0. */
+  findAllComCliente(clienteId: number): Promise<NotaDoRelatorio[]> {
+    const { sql, valores } = onde(clienteId ? [{ sql: 'nfe.clienteId = ?', valores: [clienteId] }] : []);
+    return this.findGeneric(
+      `SELECT nfe.*, cli.razaoSocial FROM NFE nfe LEFT JOIN CLIENTE cli ON cli.id = nfe.clienteId${sql}
+        ORDER BY nfe.dataEmissao DESC, nfe.id DESC`,
+      valores,
+    );
+  }
+
+  /** The clients that have invoices. */
+  findAllClientes(): Promise<{ id: number; razaoSocial: string }[]> {
+    return this.findGeneric(
+      `SELECT id, razaoSocial FROM CLIENTE WHERE id IN (SELECT clienteId FROM NFE) ORDER BY ${semAcento('razaoSocial')}`,
+    );
+  }
+}

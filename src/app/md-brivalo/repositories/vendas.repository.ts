@@ -1,0 +1,164 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { onde, type ValorSql } from '../../public/providers/banco/trecho';
+import { periodo, type Periodo } from '../../public/util/periodo';
+import { repositorioDe } from './generic.repository';
+
+interface Grupo {
+  /** Tells the rows apart, and narrows the sales to one of them. */
+  chave: string;
+  /** The key itself unless given. */
+  rotulo?: string;
+  detalhe?: string;
+  juncoes?: readonly string[];
+  /** The lines of one order may belong to several rows. */
+  porLinha?: boolean;
+}
+
+const declarado = (coluna: string, sem = 'NÃO DECLARADO') => `COALESCE(NULLIF(${coluna}, ''), '${sem}')`;
+
+const CLIENTE = 'LEFT JOIN CLIENTE cli ON cli.id = venda.clienteId';
+const VENDEDOR = 'LEFT JOIN VENDEDOR ven ON ven.id = venda.vendedorId';
+const POLITICA = declarado('venda.tabelaPrecoDescricao');
+const FORNECEDOR = declarado('venda.fabricanteNome');
+
+const GRUPOS = {
+  cliente: { chave: 'venda.clienteId', rotulo: 'cli.razaoSocial', detalhe: 'cli.fantasia', juncoes: [CLIENTE] },
+  cidade: {
+    chave: declarado(`ende.cidade || ' - ' || ende.uf`, 'NÃO DECLARADA'),
+    juncoes: [
+      `LEFT JOIN cliente_endereco ende
+              ON ende.id = (SELECT MIN(id) FROM cliente_endereco WHERE clienteId = venda.clienteId) AND ende.cidade <> ''`,
+    ],
+  },
+  pedido: {
+    chave: 'venda.id',
+    rotulo: 'cli.razaoSocial',
+    juncoes: [CLIENTE, VENDEDOR, 'LEFT JOIN empresa emp ON emp.id = venda.empresaId'],
+  },
+  vendedor: { chave: 'venda.vendedorId', rotulo: 'ven.nome', juncoes: [VENDEDOR] },
+  produto: { chave: 'COALESCE(venda.produtoId, 0)', rotulo: declarado('venda.produtoNome'), porLinha: true },
+  fornecedor: { chave: FORNECEDOR, porLinha: true },
+  marca: {
+    chave: declarado('prod.descricaoMarca'),
+    juncoes: ['LEFT JOIN PRODUTO prod ON prod.id = venda.produtoId'],
+    porLinha: true,
+  },
+  grupo: { chave: declarado('venda.grupoNome'), porLinha: true },
+  politica: { chave: POLITICA, porLinha: true },
+  politicaFornecedor: {
+    chave: `${POLITICA} || char(10) || ${FORNECEDOR}`,
+    rotulo: POLITICA,
+    detalhe: FORNECEDOR,
+    porLinha: true,
+  },
+} satisfies Record<string, Grupo>;
+
+export type GrupoDeVendas = keyof typeof GRUPOS;
+
+export interface FiltroDeVendas {
+  agrupa: GrupoDeVendas;
+  periodo: Periodo;
+  /** Only what belongs to these keys. */
+  filtros?: Partial<Record<GrupoDeVendas, string | number>>;
+}
+
+/** What was sold to, of or by one of them. Averages are in days and in percent; what the account hides is null. */
+export interface Venda {
+  agrupa: GrupoDeVendas;
+  chave: string | number;
+  rotulo: string | null;
+  detalhe: string | null;
+  valor: number;
+  pedidos: number;
+  /** Units; null where whole orders are added up. */
+  quantidade: number | null;
+  /** Of the last order. */
+  dataPedido: string;
+  pesoBruto: number | null;
+  comissao: number | null;
+  prazoMedidoTotal: number | null;
+  descontoMedioTotal: number | null;
+  comissaoMediaTotal: number | null;
+  /* Where each row is one order. */
+  nomeVendedor?: string | null;
+  obsNota?: string | null;
+  empresaNome?: string | null;
+}
+
+export type TotalDeVendas = Pick<Venda, 'valor' | 'pedidos' | 'comissao' | 'pesoBruto'>;
+
+const DO_PEDIDO = `, MAX(ven.nome) AS nomeVendedor, MAX(venda.obsNota) AS obsNota, MAX(emp.fantasia) AS empresaNome`;
+
+const BRUTO = 'it.quantidade * it.valor';
+const LIQUIDO = 'it.quantidade * it.valorLiquidoItem';
+const LINHA = `it.pedidoId = ped.id AND ${LIQUIDO} > 0`;
+
+const dasLinhas = (valor: string) => `(SELECT SUM(${valor}) FROM item_pedido it WHERE ${LINHA})`;
+
+/** `parte` is what a row holds of its order. */
+const PEDIDOS_INTEIROS = `SELECT ped.*, 1 AS parte, NULL AS quantidade, ${dasLinhas(BRUTO)} AS bruto,
+                      ${dasLinhas(`${BRUTO} * it.percentualDescontoAplicado`)} AS desconto
+                 FROM pedido ped`;
+const LINHAS_DOS_PEDIDOS = `SELECT ped.*, COALESCE(${LIQUIDO} / SUM(${LIQUIDO}) OVER (PARTITION BY ped.id), 1) AS parte,
+                      it.quantidade, ${BRUTO} AS bruto, ${BRUTO} * it.percentualDescontoAplicado AS desconto,
+                      it.produtoId, it.produtoNome, it.fabricanteNome, it.grupoNome, it.tabelaPrecoDescricao
+                 FROM pedido ped LEFT JOIN item_pedido it ON ${LINHA}`;
+
+/**
+ * The sales reports. Value, commission and weight are those of the order; its lines share them by their net value, so
+ * that every grouping adds up to the same total.
+ */
+@Service()
+export class VendasRepository extends repositorioDe('pedido') {
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  /** The largest first, orders by their date. */
+  vendas({ agrupa, periodo: dias, filtros = {} }: FiltroDeVendas): Promise<Venda[]> {
+    const grupo: Grupo = GRUPOS[agrupa];
+    const filtrados = Object.entries(filtros) as [GrupoDeVendas, ValorSql][];
+    const usados: readonly Grupo[] = [grupo, ...filtrados.map(([nome]) => GRUPOS[nome])];
+    const porLinha = usados.some((usado) => usado.porLinha);
+    const noPeriodo = periodo('ped.dataPedido', dias.inicio, dias.fim);
+    const { sql, valores } = onde(
+      filtrados.map(([nome, chave]) => ({ sql: `${GRUPOS[nome].chave} = ?`, valores: [chave] })),
+    );
+    return this.findGeneric(
+      `SELECT '${agrupa}' AS agrupa, ${grupo.chave} AS chave, MAX(${grupo.rotulo ?? grupo.chave}) AS rotulo, ${grupo.detalhe ? `MAX(${grupo.detalhe})` : 'NULL'} AS detalhe,
+              SUM(venda.valor * parte) AS valor, COUNT(DISTINCT venda.id) AS pedidos, SUM(venda.quantidade) AS quantidade,
+              MAX(venda.dataPedido) AS dataPedido, ${this.visiveis()}${agrupa === 'pedido' ? DO_PEDIDO : ''}
+         FROM (${porLinha ? LINHAS_DOS_PEDIDOS : PEDIDOS_INTEIROS} WHERE ${noPeriodo.sql}) venda
+         ${[...new Set(usados.flatMap(({ juncoes = [] }) => juncoes))].join(' ')}${sql}
+        GROUP BY ${grupo.chave} ORDER BY ${agrupa === 'pedido' ? 'dataPedido DESC, chave' : 'valor'} DESC`,
+      [...noPeriodo.valores, ...valores],
+    );
+  }
+
+  /** Of all sales; zeros where there was none. */
+  async total(dias: Periodo): Promise<TotalDeVendas> {
+    const { sql, valores } = onde([periodo('dataPedido', dias.inicio, dias.fim)]);
+    const [total] = await this.findGeneric<TotalDeVendas>(
+      `SELECT COALESCE(SUM(valor), 0) AS valor, COUNT(*) AS pedidos, COALESCE(SUM(valor_comissao), 0) AS comissao,
+              COALESCE(SUM(pesoBruto), 0) AS pesoBruto FROM pedido${sql}`,
+      valores,
+    );
+    return total;
+  }
+
+  private visiveis(): string {
+    const { flags } = this;
+    const valor = 'NULLIF(SUM(venda.valor * parte), 0)';
+    const colunas: readonly [nome: string, visivel: boolean, sql: string][] = [
+      ['pesoBruto', flags.sinalizaPesoPedidoRelatorio, 'SUM(pesoBruto * parte)'],
+      ['comissao', flags.exibeTotalComissaoRelatorio, 'SUM(valor_comissao * parte)'],
+      ['prazoMedidoTotal', flags.exibePrazoMedioRelatoriosDeVendas, `SUM(prazoMedio * venda.valor * parte) / ${valor}`],
+      ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, 'SUM(desconto) / NULLIF(SUM(bruto), 0)'],
+      [
+        'comissaoMediaTotal',
+        flags.exibeComissaoMediaRelatoriosDeVendas,
+        `SUM(valor_comissao * parte) * 100 / ${valor}`,
+      ],
+    ];
+    return colunas.map(([nome, visivel, sql]) => `${visivel ? sql : 'NULL'} AS ${nome}`).join(', ');
+  }
+}
