@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { DateUtil } from '../../public/util/date.util';
-import { EnumStatusAgendamento } from '../model/agenda.model';
-import { type AgendaModel, AgendaRepository } from '../repositories/agenda.repository';
+import { type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
+import { AgendaRepository } from '../repositories/agenda.repository';
 
 /** Tells a visit what became of its order. */
 @Service()

@@ -1,9 +1,26 @@
 import { Service } from '@angular/core';
 import { BancoSqlite } from './banco/banco-sqlite';
+import type { Trecho } from './banco/trecho';
 import { GRUPOS_AGENDA } from './tabelas-de-trabalho';
+
+const TROCA_A_AGENDA = 'DROP TABLE IF EXISTS AGENDA';
 
 /** The visit agenda of the chosen seller. */
 @Service()
 export class SQLiteAgendaProvider extends BancoSqlite {
   protected readonly gruposDeTrabalho = GRUPOS_AGENDA;
+
+  /** A download replaces all visits. Those that were changed meanwhile go back in with the same batch. */
+  override async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+    if (!comandos.includes(TROCA_A_AGENDA) || !(await this.existeTabela('AGENDA'))) return super.executeBatch(comandos);
+    const colunas = (await this.colunasDe('AGENDA')).join(', ');
+    await super.executeBatch([
+      'DROP TABLE IF EXISTS AGENDA_MUDADA',
+      'CREATE TABLE AGENDA_MUDADA AS SELECT * FROM AGENDA WHERE id IN (SELECT agendaId FROM AGENDA_ENVIO)',
+      ...comandos,
+      'DELETE FROM AGENDA WHERE id IN (SELECT id FROM AGENDA_MUDADA)',
+      `INSERT INTO AGENDA (${colunas}) SELECT ${colunas} FROM AGENDA_MUDADA`,
+      'DROP TABLE AGENDA_MUDADA',
+    ]);
+  }
 }
