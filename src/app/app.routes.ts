@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
+import { AGENDA } from './md-agenda/agenda';
 import { ASSISTENTES } from './md-brivalo/integracoes/integracoes';
 import { VENDAS } from './md-brivalo/vendas';
 import { voltaNoNavegador } from './public/aparelho/botao-voltar';
@@ -7,7 +8,7 @@ import type { Area } from './public/area';
 import { LoginUtil } from './public/conta/login.util';
 import { GERAL } from './public/geral';
 
-const AREAS: readonly Area[] = [VENDAS, GERAL];
+const AREAS: readonly Area[] = [VENDAS, AGENDA, GERAL];
 
 export const PAGINAS_DO_MENU = AREAS.flatMap(({ menu }) => menu);
 

@@ -29,8 +29,12 @@ export class FonteOnline extends FonteAgenda {
     return (await this.comPedidos([await this.api.getOneAgenda(agendaId)]))[0];
   }
 
-  async muda(agenda: AgendaDto, colunas: Partial<AgendaModel>): Promise<void> {
-    await this.api.updateAgenda({ ...agenda, ...colunas, version: this.dateUtil.getDataHoraFormatadaUSA() });
+  /** The whole entry travels, so it is read first: somebody else may have changed it. */
+  async muda({ id }: Pick<AgendaDto, 'id'>, colunas: Partial<AgendaModel>): Promise<void> {
+    const agenda = await this.api.getOneAgenda(id);
+    // The later version stands, and the device's clock may be behind the server's.
+    const version = [this.dateUtil.getDataHoraFormatadaUSA(), agenda.version].sort()[1];
+    await this.api.updateAgenda({ ...agenda, ...colunas, version });
   }
 
   async cria(novas: readonly NovaVisita[]): Promise<readonly NovaVisita[]> {

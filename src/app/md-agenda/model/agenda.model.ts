@@ -63,6 +63,13 @@ export const ESTADOS_DA_AGENDA: readonly Estado[] = [
 
 type Situacao = Pick<AgendaModel, 'emStatusAgendamento'>;
 
+/** A visit whose client has not arrived on the device says so, whatever its own state. */
+export function estadoMostrado(agenda: Situacao & Pick<AgendaDto, 'clienteRazaoSocial'>): number {
+  const { EXCLUIDO, ERRO_SYNC_CLIENTE } = EnumStatusAgendamento;
+  const { emStatusAgendamento: estado, clienteRazaoSocial } = agenda;
+  return clienteRazaoSocial || estado === EXCLUIDO ? estado : ERRO_SYNC_CLIENTE;
+}
+
 /** Opening such a visit again has to be meant. */
 export function finalizada({ emStatusAgendamento: estado }: Situacao): boolean {
   return ([PEDIDO_EFETUADO, NAO_VISITA, NAO_VENDA, PEDIDO_NAO_ENVIADO] as number[]).includes(estado);

@@ -18,6 +18,11 @@ export interface RespostaDaAgenda {
   registros: readonly AgendaParaEnvio[];
 }
 
+/** The later version stands, and the device's clock may be behind the server's. */
+function mudanca(coluna: string): string {
+  return coluna === 'version' ? "version = max(?, coalesce(version, ''))" : `${coluna} = ?`;
+}
+
 /** Without what joined it, or what a newer server adds. */
 export function linhaDaAgenda(agenda: AgendaModel): AgendaModel {
   const colunas = Object.entries(agenda).filter(([coluna]) => coluna in AGENDA_SERVIDOR.AGENDA);
@@ -31,7 +36,7 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
     return this.findOneWithWhere('? IN (id, retornoAgenda_id)', [agendaId]);
   }
 
-  /** The live entries of the days from `inicio` to `fim`, yyyy-mm-dd, with the address of their clients. */
+  /** The live entries from `inicio` to `fim`, yyyy-mm-dd, with their clients' addresses. What is still to do comes first. */
   findAllWhereAgendasDate(inicio: string, fim: string): Promise<AgendaComEndereco[]> {
     return this.comEndereco({ ...periodo('ag.dataAgenda', inicio, fim) });
   }
@@ -55,7 +60,7 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
     const nomes = Object.keys(colunas);
     await this.sqliteProvider.executeBatch([
       {
-        sql: `UPDATE AGENDA SET ${nomes.map((nome) => `${nome} = ?`).join(', ')} WHERE ? IN (id, retornoAgenda_id)`,
+        sql: `UPDATE AGENDA SET ${nomes.map(mudanca).join(', ')} WHERE ? IN (id, retornoAgenda_id)`,
         valores: [...Object.values(colunas), agendaId],
       },
       {
@@ -129,7 +134,8 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
       `SELECT ag.*, ag.cliente_id AS clienteId, en.logradouro, en.numero, en.bairro, en.cidade, en.uf, en.cep,
               coalesce(en.latitude, 0) <> 0 AS existeCoordenadas
          FROM AGENDA ag LEFT JOIN AGENDA_CLIENTE_ENDERECO en ON en.cliente_id = ag.cliente_id
-        WHERE ag.status = 1 AND ${sql} GROUP BY ag.id ORDER BY ag.dataAgenda, ag.id`,
+        WHERE ag.status = 1 AND ${sql} GROUP BY ag.id
+        ORDER BY ag.dataAgenda, ag.emStatusAgendamento NOT IN (0, 1), ag.id`,
       valores,
     );
   }

@@ -35,6 +35,11 @@ export class AgendaUtil {
     return this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
   }
 
+  /** Whose visits a list shows: the seller's own, or those that a supervisor asks for; everybody's without a choice. */
+  usuarioDe(escolhido?: { usuarioId: number }): number | undefined {
+    return this.supervisor ? escolhido?.usuarioId : this.cargaInicialUtil.dadosGerais.vendedorEscolhido.usuarioId;
+  }
+
   /** New entries need the agenda of today. Waits only until the question is shown. */
   async verificaDataUltimaSincronizacaoAgenda(): Promise<'atualizada' | 'desatualizada'> {
     if (this.flags.usaAgendaOnline) return 'atualizada';

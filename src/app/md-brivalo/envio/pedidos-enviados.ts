@@ -71,7 +71,7 @@ export class PedidosEnviados {
   }
 
   /** A visit made on the device gets another id from the server; its order follows. */
-  private async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
+  async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
     const visitas = await this.agendaRepository.findAll();
     await this.banco.executeBatch(
       visitas

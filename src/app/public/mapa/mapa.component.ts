@@ -17,6 +17,8 @@ export interface Marcador {
   longitude: number;
   /** Shown when the marker is tapped. */
   titulo: string;
+  /** Its text shows from the start. */
+  aberto?: boolean;
   /** Metres around the point, such as the accuracy of a position. */
   raio?: number;
   /** Any CSS colour. */
@@ -50,12 +52,12 @@ export class MapaComponent {
   }
 
   private async mostra(marcadores: readonly Marcador[]): Promise<void> {
-    const { circle, divIcon, marker } = await import('leaflet');
+    const { circle, divIcon, marker } = (await import('leaflet')).default;
     const { mapa, pinos } = await (this.mapa ??= this.abre());
     if (marcadores !== this.marcadores()) return;
     pinos.clearLayers();
     for (const marcador of marcadores) {
-      const { latitude, longitude, titulo, raio, cor = 'var(--azulprofundo)' } = marcador;
+      const { latitude, longitude, titulo, aberto, raio, cor = 'var(--azulprofundo)' } = marcador;
       const html = `<svg viewBox="0 0 32 40" fill="${cor}">${PINO}</svg>`;
       const icon = divIcon({
         html,
@@ -68,16 +70,19 @@ export class MapaComponent {
       const rotulo = Object.assign(document.createElement('span'), { textContent: titulo });
       const pino = marker([latitude, longitude], { icon, alt: titulo }).bindPopup(rotulo);
       pino.on('click', () => this.tocaMarcador.emit(marcador)).addTo(pinos);
+      if (aberto) pino.openPopup();
       if (raio) circle([latitude, longitude], { radius: raio, color: '#0d2b52', weight: 1 }).addTo(pinos);
     }
     if (marcadores.length) mapa.fitBounds(pinos.getBounds(), { maxZoom: ZOOM.rua, padding: [32, 48], animate: false });
   }
 
   private async abre() {
-    const { featureGroup, map, tileLayer } = await import('leaflet');
+    const { featureGroup, map, tileLayer } = (await import('leaflet')).default;
     const area = this.area().nativeElement;
     const mapa = map(area, { center: BRASIL, zoom: ZOOM.pais });
     tileLayer(this.quadros, { maxZoom: 19, attribution: '© OpenStreetMap' }).addTo(mapa);
+    // Its link would lead out of the app.
+    mapa.attributionControl.setPrefix(false);
     const tamanho = new ResizeObserver(() => mapa.invalidateSize());
     tamanho.observe(area);
     mapa.on('unload', () => tamanho.disconnect());
