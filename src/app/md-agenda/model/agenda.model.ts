@@ -79,3 +79,9 @@ export function finalizada({ emStatusAgendamento: estado }: Situacao): boolean {
 export function emAtraso({ emStatusAgendamento: estado, dataAgenda }: Situacao & { dataAgenda: string }, hoje: string) {
   return (estado === CADASTRADO || estado === EM_ANDAMENTO) && dataAgenda.slice(0, 10) < hoje;
 }
+
+/** By day, and within a day what is still to do first. */
+export function porFazerPrimeiro<A extends Situacao & { dataAgenda: string }>(agendas: readonly A[]): A[] {
+  const chave = (agenda: A) => agenda.dataAgenda.slice(0, 10) + Number(finalizada(agenda));
+  return [...agendas].sort((a, b) => chave(a).localeCompare(chave(b)));
+}

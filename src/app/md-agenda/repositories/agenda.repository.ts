@@ -36,7 +36,7 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
     return this.findOneWithWhere('? IN (id, retornoAgenda_id)', [agendaId]);
   }
 
-  /** The live entries from `inicio` to `fim`, yyyy-mm-dd, with their clients' addresses. What is still to do comes first. */
+  /** The live entries from `inicio` to `fim`, yyyy-mm-dd, with their clients' addresses. */
   findAllWhereAgendasDate(inicio: string, fim: string): Promise<AgendaComEndereco[]> {
     return this.comEndereco({ ...periodo('ag.dataAgenda', inicio, fim) });
   }
@@ -134,8 +134,7 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
       `SELECT ag.*, ag.cliente_id AS clienteId, en.logradouro, en.numero, en.bairro, en.cidade, en.uf, en.cep,
               coalesce(en.latitude, 0) <> 0 AS existeCoordenadas
          FROM AGENDA ag LEFT JOIN AGENDA_CLIENTE_ENDERECO en ON en.cliente_id = ag.cliente_id
-        WHERE ag.status = 1 AND ${sql} GROUP BY ag.id
-        ORDER BY ag.dataAgenda, ag.emStatusAgendamento NOT IN (0, 1), ag.id`,
+        WHERE ag.status = 1 AND ${sql} GROUP BY ag.id ORDER BY ag.dataAgenda, ag.id`,
       valores,
     );
   }

@@ -4,6 +4,7 @@ import { AgendaRepository } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { MarcacaoAvulsaRepository } from '../repositories/repositorios-da-agenda';
 import { PontoDoCliente } from '../util/ponto-do-cliente';
+import { SyncAbastecimentoService } from './sync-abastecimento.service';
 import { SyncAgendaService } from './sync-agenda.service';
 
 /** Reports to the server what was done on the device. It may break off anywhere: the next run goes on from there. */
@@ -14,6 +15,7 @@ export class EnvioDaAgenda {
   private readonly marcacaoAvulsaRepository = inject(MarcacaoAvulsaRepository);
   private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
   private readonly pontoDoCliente = inject(PontoDoCliente);
+  private readonly syncAbastecimentoService = inject(SyncAbastecimentoService);
   private readonly fila = new Fila();
 
   envia(): Promise<void> {
@@ -21,6 +23,7 @@ export class EnvioDaAgenda {
       await this.enviaVisitas();
       await this.enviaMarcacoes();
       await this.pontoDoCliente.enviaPendentes();
+      await this.syncAbastecimentoService.enviaPendentes();
     });
   }
 

@@ -72,6 +72,7 @@ export class PedidosEnviados {
 
   /** A visit made on the device gets another id from the server; its order follows. */
   async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
+    if (!(await this.agendaRepository.tableExists())) return;
     const visitas = await this.agendaRepository.findAll();
     await this.banco.executeBatch(
       visitas

@@ -16,7 +16,7 @@ export type AgendaDaLista = Pick<
 const ALTURAS = { corpo: 104, linha: 20 };
 
 /** In pixels, as the style sheet has them. */
-export function alturaDoAgendamento(agenda: AgendaDaLista, comFantasia: boolean): number {
+export function alturaDoAgendamento(agenda: Partial<AgendaDto>, comFantasia: boolean): number {
   const { fantasia, obsAntecipacao, obsCancelamento } = agenda;
   const linhas = [comFantasia && fantasia, obsAntecipacao, obsCancelamento].filter(Boolean);
   return ALTURAS.corpo + linhas.length * ALTURAS.linha;

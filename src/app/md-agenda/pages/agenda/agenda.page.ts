@@ -7,7 +7,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
-import { addOutline, checkboxOutline, closeOutline, filterOutline, syncOutline } from 'ionicons/icons';
+import { addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline } from 'ionicons/icons';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../../public/conta/externo.util';
@@ -33,15 +33,17 @@ import {
   AgendamentoListagemComponent,
   alturaDoAgendamento,
 } from '../../components/agendamento-listagem/agendamento-listagem.component';
+import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { VendedoresComponent } from '../../components/vendedores/vendedores.component';
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
-import { type AgendaDto, EnumStatusAgendamento, estadoMostrado, finalizada } from '../../model/agenda.model';
+import { type AgendaDto, EnumStatusAgendamento, estadoMostrado, porFazerPrimeiro } from '../../model/agenda.model';
+import { AbreVisita } from '../../util/abre-visita';
 import { AgendaUtil } from '../../util/agenda.util';
 import { PERIODOS } from '../../util/periodos';
 import { AgendaCancelarPage } from './agenda-cancelar.page';
 import { descricaoDaOrdem, ordenarAgendamentos, secoesDaOrdem } from './ordena-agendamentos';
 
-addIcons({ addOutline, checkboxOutline, closeOutline, filterOutline, syncOutline });
+addIcons({ addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline });
 
 const { CADASTRADO, EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VISITA, EXCLUIDO, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
 const COM_ABRIR: readonly number[] = [EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VISITA, PEDIDO_NAO_ENVIADO];
@@ -55,6 +57,7 @@ const EM_ANDAMENTO_ANTES = html`<b>Finalize a agenda em <text>ANDAMENTO</text> p
   imports: [
     AgendamentoListagemComponent,
     CabecalhoComponent,
+    EsperaConexaoComponent,
     FichaComponent,
     FichasComponent,
     IonButton,
@@ -70,6 +73,7 @@ const EM_ANDAMENTO_ANTES = html`<b>Finalize a agenda em <text>ANDAMENTO</text> p
   ],
 })
 export class AgendaPage implements ViewWillEnter {
+  private readonly abreVisita = inject(AbreVisita);
   private readonly agendaDaConta = inject(AgendaDaConta);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
@@ -92,7 +96,7 @@ export class AgendaPage implements ViewWillEnter {
   /** The rows marked for a deletion; none while nobody marks any. */
   protected readonly marcadas = signal<ReadonlySet<number> | undefined>(undefined);
 
-  protected readonly listaAgendas = new Lista(() => this.busca());
+  protected readonly listaAgendas = new Lista(async () => porFazerPrimeiro(await this.busca()));
   protected readonly agendaListagem = computed(() => {
     const achadas = this.listaAgendas
       .linhas()
@@ -115,6 +119,11 @@ export class AgendaPage implements ViewWillEnter {
     return `Você ainda não tem agendamentos cadastrados!${supervisor}`;
   });
   protected readonly altura = (agenda: AgendaDto) => alturaDoAgendamento(agenda, this.flags.exibeNomeFantasiaAgenda);
+
+  /** The online agenda keeps a route of the day. */
+  get comRota(): boolean {
+    return this.online && this.flags.utilizaRota && !this.cargaInicialUtil.dadosGerais.isDesabilitaGps;
+  }
 
   get online(): boolean {
     return this.agendaDaConta.fonte.online;
@@ -162,8 +171,8 @@ export class AgendaPage implements ViewWillEnter {
     await this.nav.navigateForward('/agenda/nova-agenda');
   });
 
-  protected touchSincronizar(): Promise<boolean> {
-    return this.nav.navigateForward('/sincronizacao');
+  protected abre(rota: string): Promise<boolean> {
+    return this.nav.navigateForward(rota);
   }
 
   protected acoesDe(agenda: AgendaDto): readonly AcaoDaLinha<AgendaDto>[] {
@@ -182,18 +191,9 @@ export class AgendaPage implements ViewWillEnter {
     else if (this.acoesDe(agenda)[0].faz === this.touchAbrirVisita) await this.touchAbrirVisita(agenda);
   }
 
-  /** From then on the visit is under way. */
-  private readonly touchAbrirVisita = toque('abrir a visita!', async (agenda: AgendaDto) => {
-    if (finalizada(agenda)) {
-      const texto = html`<text>Esse agendamento já foi finalizado. </text> <br /><br />
-        <b>Deseja reabri-lo?</b>`;
-      if (!(await this.messageService.alertaComRetorno('atencao', texto, 'SIM', 'NÃO'))) return;
-    }
-    if (agenda.emStatusAgendamento !== EM_ANDAMENTO) {
-      await this.agendaDaConta.fonte.muda(agenda, { emStatusAgendamento: EM_ANDAMENTO });
-    }
-    await this.nav.navigateForward(['/agenda/visita', agenda.id]);
-  });
+  private readonly touchAbrirVisita = toque('abrir a visita!', (agenda: AgendaDto) =>
+    this.abreVisita.abrirVisita(agenda),
+  );
 
   private readonly touchIniciarNavegacao = toque('abrir a navegação!', (agenda: AgendaDto) =>
     this.externoUtil.iniciarNavegacao(agenda),

@@ -22,6 +22,7 @@ import type { Opcao } from '../../../public/lista/secoes.component';
 import { Relogio } from '../../../public/relogio';
 import { DateUtil } from '../../../public/util/date.util';
 import { dataDoBanco } from '../../../public/util/dia';
+import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { VendedoresComponent } from '../../components/vendedores/vendedores.component';
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import { ObjetivoVisitaRepository } from '../../repositories/repositorios-da-agenda';
@@ -42,6 +43,7 @@ export interface ClienteParaAgendar {
   styleUrl: './nova-agenda.page.css',
   imports: [
     CabecalhoComponent,
+    EsperaConexaoComponent,
     EscolhaComponent,
     FormsModule,
     IonButton,

@@ -18,6 +18,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { DateUtil } from '../../../public/util/date.util';
+import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import { type AgendaDto, ESTADOS_DA_AGENDA, estadoMostrado } from '../../model/agenda.model';
@@ -31,6 +32,7 @@ addIcons({ addOutline, navigateOutline });
   styleUrl: './agenda-iniciar-visita.page.css',
   imports: [
     CabecalhoComponent,
+    EsperaConexaoComponent,
     EstadoComponent,
     FalhaComponent,
     IonButton,

@@ -5,6 +5,7 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { LembreteDaAgendaComponent } from '../../../md-agenda/components/lembrete/lembrete-da-agenda.component';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
@@ -22,7 +23,15 @@ import { NoticiasComponent } from './noticias/noticias.component';
   selector: 'app-home',
   templateUrl: './home.page.html',
   styleUrl: './home.page.css',
-  imports: [CabecalhoComponent, IonButton, IonContent, NoticiasComponent, RouterLink, TitleCasePipe],
+  imports: [
+    CabecalhoComponent,
+    IonButton,
+    IonContent,
+    LembreteDaAgendaComponent,
+    NoticiasComponent,
+    RouterLink,
+    TitleCasePipe,
+  ],
 })
 export class HomePage implements ViewWillEnter {
   private readonly loginUtil = inject(LoginUtil);
@@ -47,7 +56,7 @@ export class HomePage implements ViewWillEnter {
   protected readonly dataUltimaSync = signal('');
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
 
-  private readonly entradas = signal(0);
+  protected readonly entradas = signal(0);
 
   constructor() {
     // The seller can also change while this screen is open.
