@@ -1,13 +1,23 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
+import { promisify } from 'node:util';
+import { inflateRaw } from 'node:zlib';
 import { Arquivo, Recusa } from '../http/resposta.ts';
+import { juntaInserts } from '../src/app/public/providers/banco/junta-inserts.ts';
+import {
+  conteudoDoZip,
+  PAGINA_INCOMPLETA,
+  type PaginaZipada,
+} from '../src/app/public/providers/banco/pagina-zipada.ts';
 
 /** A statement with its values beside it. */
 export interface Comando {
   sql: string;
   valores: SQLInputValue[];
 }
+
+const infla = promisify(inflateRaw);
 
 /** For a lock of another program; nobody else is answered meanwhile. */
 const ESPERA_MS = 2000;
@@ -45,6 +55,23 @@ export class Bancos {
     }
   }
 
+  /** The rows of a page of the download, in one transaction. */
+  async inserePagina(nome: string, { zip, tabela, destino }: PaginaZipada): Promise<{ total: number }> {
+    const banco = this.abre(nome);
+    if (![tabela, destino].every((t) => /^\w+$/.test(t))) throw new Recusa(400, 'Nome de tabela inválido.');
+    const comandos = await comandosDaPagina(zip);
+    // A power cut may take rows of the new table, which only counts once a later transaction gives it its place.
+    banco.exec('PRAGMA synchronous = NORMAL');
+    try {
+      executaLote(banco, juntaInserts(comandos, tabela, destino));
+      return { total: comandos.length };
+    } catch (erro) {
+      throw new Recusa(400, (erro as Error).message);
+    } finally {
+      banco.exec('PRAGMA synchronous = FULL');
+    }
+  }
+
   /** A whole database, for support. */
   arquivo(nome: string): Arquivo {
     // Otherwise the last changes would still stand in a file of their own.
@@ -55,6 +82,14 @@ export class Bancos {
   fecha(): void {
     for (const banco of this.abertos.values()) banco.close();
     this.abertos.clear();
+  }
+}
+
+async function comandosDaPagina(zip: ArrayBuffer): Promise<string[]> {
+  try {
+    return JSON.parse(String(await infla(conteudoDoZip(zip)))) as string[];
+  } catch {
+    throw new Recusa(400, PAGINA_INCOMPLETA);
   }
 }
 

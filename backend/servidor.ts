@@ -13,6 +13,7 @@ interface Servicos {
   origens: readonly string[];
 }
 
+/** The query or the JSON body. */
 type Dados = Record<string, string>;
 
 const CORS = {
@@ -26,12 +27,14 @@ const CORS = {
 const ESTA_MAQUINA = /^(localhost|127\.0\.0\.1)(:\d+)?$/;
 
 /** Each stands below `api/` and below `televenda/`. */
-const ROTAS: Record<string, (servicos: Servicos, dados: Dados) => unknown> = {
+const ROTAS: Record<string, (servicos: Servicos, dados: Dados, arquivo?: ArrayBuffer) => unknown> = {
   'POST banco/executeSql': ({ bancos }, { operacao, data, dbForUse }) => {
     if (operacao !== 'create') return bancos.executa(dbForUse, data as string | string[] | Comando);
     bancos.abre(data);
     return {};
   },
+  'POST banco/pagina': ({ bancos }, { dbForUse, tabela, destino }, zip) =>
+    zip ? bancos.inserePagina(dbForUse, { zip, tabela, destino }) : { total: 0 },
   'GET banco/arquivo': ({ bancos }, { nome }) => bancos.arquivo(nome),
   'POST arquivos/checkFile': ({ arquivos }, { nomeArquivo }) => arquivos.existe(nomeArquivo),
   'POST arquivos/getListDir': ({ arquivos }, { nomePasta }) => arquivos.lista(nomePasta),
@@ -71,7 +74,11 @@ async function atende(pedido: IncomingMessage, resposta: ServerResponse, servico
   if (!servicos.sessoes.aberta(headers)) throw new Recusa(401, 'Entre de novo para usar o servidor local.');
   const rota = ROTAS[`${method} ${/^\/(?:api|televenda)\/(.+)$/.exec(pathname)?.[1]}`];
   if (!rota) throw new Recusa(404, 'Endereço não encontrado.');
-  return rota(servicos, method === 'GET' ? Object.fromEntries(searchParams) : ((await leCorpo(pedido)) as Dados));
+  const corpo = method === 'GET' ? {} : await leCorpo(pedido);
+  const query = Object.fromEntries(searchParams);
+  return corpo instanceof Uint8Array
+    ? rota(servicos, query, corpo.buffer as ArrayBuffer)
+    : rota(servicos, { ...query, ...(corpo as Dados) });
 }
 
 function abreSessao(resposta: ServerResponse, sessoes: Sessoes, { chaveSecreta }: Dados): { token: string }[] {

@@ -70,7 +70,12 @@ export class ClienteDeTeste {
     return (await resposta.json()) as R;
   }
 
-  /** The INSERT statements of a table page. */
+  /** A page of a table of the download. */
+  pagina(tabela: string, pagina = 0, banco = 'brivalo'): Promise<Response> {
+    return this.chama('POST api/sync/tabela', { corpo: { banco, tabela, pagina } });
+  }
+
+  /** Its INSERT statements. */
   async inserts(resposta: Response): Promise<string[]> {
     const zip = await resposta.bytes();
     return zip.length ? Object.values(unzipSync(zip)).flatMap((a) => JSON.parse(strFromU8(a)) as string[]) : [];
@@ -81,7 +86,7 @@ export class ClienteDeTeste {
     const origem = tabela in AGENDA_SERVIDOR ? 'agenda' : 'brivalo';
     let total = 1;
     for (let pagina = 0; pagina < total; pagina++) {
-      const resposta = await this.chama(`GET api/sync/tabela?banco=${origem}&tabela=${tabela}&pagina=${pagina}`);
+      const resposta = await this.pagina(tabela, pagina, origem);
       if (!pagina) banco.exec(resposta.headers.get('sqlCreateTable') ?? '');
       total = Number(resposta.headers.get('totalPages'));
       banco.exec(`BEGIN; ${(await this.inserts(resposta)).join(';')}; COMMIT`);

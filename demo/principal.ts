@@ -17,11 +17,19 @@ export interface OpcoesDaDemonstracao {
   hoje?: Date;
   /** Where what the server receives outlives it. */
   pasta?: string;
+  /** Milliseconds that each request is on its way, as over a mobile network. */
+  atraso?: number;
 }
 
-export async function iniciaDemonstracao({ porta, origens, escala = 'normal', ...resto }: OpcoesDaDemonstracao) {
+export async function iniciaDemonstracao({
+  porta,
+  origens,
+  escala = 'normal',
+  atraso,
+  ...resto
+}: OpcoesDaDemonstracao) {
   const demo = new Demonstracao({ escala, ...resto });
-  const servidor = criaServidor(demo, ROTAS, origens);
+  const servidor = criaServidor(demo, ROTAS, { origens, atraso });
   await new Promise<void>((abriu, falhou) => servidor.once('error', falhou).listen(porta, '127.0.0.1', abriu));
   const aberta = (servidor.address() as AddressInfo).port;
   demo.endereco = `http://localhost:${aberta}/`;
@@ -41,6 +49,7 @@ if (import.meta.main) {
     porta: Number(process.env.DEMO_PORTA ?? 8102),
     origens: (process.env.DEMO_ORIGENS ?? '').split(','),
     escala: values.escala === 'grande' ? 'grande' : 'normal',
+    atraso: Number(process.env.DEMO_ATRASO ?? 0),
     pasta: fileURLToPath(new URL('../.dados/demonstracao', import.meta.url)),
   });
   console.log(`http://localhost:${porta}/`);

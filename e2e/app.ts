@@ -1,10 +1,13 @@
+import assert from 'node:assert/strict';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { createServer } from 'node:net';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
-import { after } from 'node:test';
-import { type BrowserContext, chromium, type Page } from 'playwright-core';
+import { after, afterEach } from 'node:test';
+import { setTimeout as pausa } from 'node:timers/promises';
+import { isDeepStrictEqual } from 'node:util';
+import { type BrowserContext, chromium, type Page, type Request } from 'playwright-core';
 import { iniciaBackend } from '../backend/principal.ts';
 import { ClienteDeTeste } from '../demo/cliente-de-teste.ts';
 import { iniciaDemonstracao } from '../demo/principal.ts';
@@ -15,17 +18,34 @@ import { encontraNavegador } from './navegador.ts';
 export const TELEFONE = { width: 390, height: 844 };
 export const TABLET = { width: 1024, height: 768 };
 
+/** Long enough for a busy machine. */
+const PACIENCIA_MS = 20_000;
+
+/** What each page has said in notices that close by themselves. */
+const avisosDe = new WeakMap<Page, string[]>();
+const ANOTA_AVISOS = `
+  for (const tipo of ['ionToastDidPresent', 'ionLoadingDidPresent'])
+    document.addEventListener(tipo, ({ target }) =>
+      anotaAviso((target.shadowRoot ?? target).textContent.replace(/\\s+/g, ' ')));`;
+
 /** The built app with its two servers and fresh databases, for one file of tests. */
 export async function abreApp() {
   const pasta = mkdtempSync(join(tmpdir(), 'brivalo-'));
-  const porta = await portaLivre();
-  const endereco = `http://localhost:${porta}`;
+  const portas = { backEnd: 0, demonstracao: 0 };
+  const servidor = await serveApp(resolve('dist'), 0, portas);
+  const endereco = `http://localhost:${(servidor.address() as AddressInfo).port}`;
   const { chaveSecreta } = JSON.parse(readFileSync('public/perfil.json', 'utf8')) as { chaveSecreta: string };
   const backEnd = await iniciaBackend({ porta: 0, pasta, origens: [endereco], chaveSecreta });
   const demonstracao = await iniciaDemonstracao({ porta: 0, origens: [endereco] });
-  const portas = { backEnd: backEnd.porta, demonstracao: demonstracao.porta };
-  const servidor = await serveApp(resolve('dist'), porta, portas);
+  Object.assign(portas, { backEnd: backEnd.porta, demonstracao: demonstracao.porta });
   const navegador = await chromium.launch({ executablePath: encontraNavegador() });
+  afterEach(async (teste) => {
+    if (!('error' in teste) || !teste.error) return;
+    const paginas = navegador.contexts().flatMap((contexto) => contexto.pages());
+    for (const [i, pagina] of paginas.entries()) {
+      await pagina.screenshot({ path: `e2e/imagens/falha-${process.pid}-${i}.png` });
+    }
+  });
   after(async () => {
     await navegador.close();
     servidor.closeAllConnections();
@@ -44,9 +64,13 @@ export async function abreApp() {
         deviceScaleFactor: 2,
         reducedMotion: 'reduce',
       });
-      contexto.setDefaultTimeout(8000);
+      contexto.setDefaultTimeout(PACIENCIA_MS);
+      await contexto.addInitScript(ANOTA_AVISOS);
       await prepara?.(contexto);
       const pagina = await contexto.newPage();
+      const avisos: string[] = [];
+      avisosDe.set(pagina, avisos);
+      await pagina.exposeFunction('anotaAviso', (aviso: string) => avisos.push(aviso));
       pagina.on('pageerror', (erro) => console.error('Na página:', erro));
       await pagina.goto(endereco);
       return pagina;
@@ -54,7 +78,7 @@ export async function abreApp() {
 
     /** The sales database of a seller, such as "57_12", beside the app that uses it. */
     vendas(vendedor: string): DatabaseSync {
-      return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`));
+      return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`), { timeout: PACIENCIA_MS });
     },
 
     /** A table as the server holds it now, for the login `demo` or that of another account. */
@@ -92,8 +116,13 @@ export async function baixa(pagina: Page): Promise<void> {
   await pagina.waitForURL('**/home');
   await pagina.getByText('Baixar meus dados').click();
   await pagina.waitForURL('**/conexao?**');
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await baixou(pagina);
   await pagina.getByText('Dados de').waitFor();
+}
+
+/** The first screen follows a download that went well. */
+export async function baixou(pagina: Page): Promise<void> {
+  await pagina.waitForURL('**/home', { timeout: 9 * PACIENCIA_MS });
 }
 
 /** Chooses in a field of an order's header; `parte` is the company's number. */
@@ -108,6 +137,47 @@ export async function marca(pagina: Page, campo: string, opcao: string, parte = 
   await opcoes.waitFor({ state: 'detached' });
 }
 
+/** Answers the open dialog. The screen takes the next tap once it has gone. */
+export async function responde(pagina: Page, botao = 'Ok'): Promise<void> {
+  const resposta = pagina.locator('ion-alert').getByRole('button', { name: botao, exact: true });
+  const dialogo = await resposta.evaluateHandle((botao) => botao.closest('ion-alert')!);
+  await resposta.click();
+  await dialogo.waitForElementState('hidden');
+}
+
+/** Waits for a notice that closes by itself, and may have gone already. Those before it are forgotten. */
+export async function avisou(pagina: Page, texto: string): Promise<void> {
+  const avisos = avisosDe.get(pagina)!;
+  const lugar = () => avisos.findIndex((aviso) => aviso.includes(texto));
+  await espera(() => lugar() >= 0, true, `Falta o aviso "${texto}"`);
+  avisos.splice(0, lugar() + 1);
+}
+
+/** Reads until it finds what it should: a screen follows its data a moment later. */
+export async function espera<V>(le: () => V | Promise<V>, esperado: V, falha?: string): Promise<void> {
+  const fim = Date.now() + PACIENCIA_MS;
+  let lido = await le();
+  while (!isDeepStrictEqual(lido, esperado) && Date.now() < fim) {
+    await pausa(50);
+    lido = await le();
+  }
+  assert.deepEqual(lido, esperado, falha);
+}
+
+/** Holds back requests, and with them what the screen shows meanwhile, until the answer is called. */
+export async function segura(
+  pagina: Page,
+  endereco: string,
+  quais: (pedido: Request) => boolean = () => true,
+): Promise<() => void> {
+  const { promise: solto, resolve: solta } = Promise.withResolvers<void>();
+  await pagina.route(endereco, async (rota) => {
+    if (quais(rota.request())) await solto;
+    await rota.continue();
+  });
+  return solta;
+}
+
 /** A picture to look at, in `e2e/imagens`. */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
   await pagina.waitForTimeout(250);
@@ -120,13 +190,4 @@ export async function fotografaNosDois(pagina: Page, nome: string): Promise<void
     await pagina.setViewportSize(tamanho);
     await fotografa(pagina, nome);
   }
-}
-
-function portaLivre(): Promise<number> {
-  return new Promise((resposta) => {
-    const teste = createServer().listen(0, '127.0.0.1', () => {
-      const { port } = teste.address() as { port: number };
-      teste.close(() => resposta(port));
-    });
-  });
 }

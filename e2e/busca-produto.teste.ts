@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, baixa, entra, espera, fotografa, TABLET, TELEFONE } from './app.ts';
 import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -17,47 +17,44 @@ const busca = () => pagina.locator('app-produto');
 const linhas = () => busca().locator('produto-listagem');
 const procura = (texto: string) => busca().getByRole('searchbox').fill(texto);
 
-/** The order in which the names stand. */
-async function nomes(): Promise<string[]> {
-  return linhas().locator('.nome').allInnerTexts();
+/** Types a search and waits until the list shows nothing else: the former rows stay until the new ones are there. */
+async function acha(texto: string, nomes: RegExp): Promise<void> {
+  await procura(texto);
+  await linhas().filter({ hasText: nomes }).first().waitFor();
+  await linhas().filter({ hasNotText: nomes }).first().waitFor({ state: 'detached' });
 }
 
 test('finds products for an order, and puts one and several into it', async () => {
   const vendas = app.vendas('58_1');
   const pedido = criaRascunho(vendas, 58);
+  const lista = busca().locator('cdk-virtual-scroll-viewport');
   await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
   await pagina.getByText('Adicionar produtos').click();
   await busca().getByText('Existem 3.000 produtos').waitFor();
 
-  await procura('500mg acido');
-  await linhas().filter({ hasText: 'ÁCIDO' }).first().waitFor();
-  assert.ok(
-    (await nomes()).every((nome) => /ÁCIDO.*500MG/.test(nome)),
-    'each word, whatever its accents',
-  );
+  // Each word, whatever its accents.
+  await acha('500mg acido', /ÁCIDO.*500MG/);
   await fotografa(pagina, 'busca-produto');
 
   await busca().getByRole('checkbox', { name: 'Com estoque' }).click();
-  await procura('dipirona');
-  await linhas().filter({ hasText: 'DIPIRONA' }).first().waitFor();
-  const lista = busca().locator('cdk-virtual-scroll-viewport');
-  await lista.evaluate((janela) => janela.scrollTo(0, 960));
+  await acha('dipirona', /DIPIRONA/);
+  const nome = await linhas().nth(9).locator('.nome').innerText();
+  const produto = linhas().filter({ hasText: nome });
+  await produto.scrollIntoViewIfNeeded();
   const posicao = await lista.evaluate((janela) => janela.scrollTop);
-  const produto = linhas().nth(6);
-  const nome = await produto.locator('.nome').innerText();
+  assert.ok(posicao > 0);
   await produto.click();
   const negociacao = pagina.locator('app-detalhe-produto');
   await negociacao.getByText(nome).first().waitFor();
   await negociacao.getByLabel('Quantidade').fill('2');
   await negociacao.getByRole('button', { name: /^Inserir · R\$ [1-9]/ }).click();
   await negociacao.waitFor({ state: 'detached' });
-  await linhas().filter({ hasText: nome }).getByText('No pedido').waitFor();
+  await produto.getByText(/^2 × R\$/).waitFor();
   assert.equal(await lista.evaluate((janela) => janela.scrollTop), posicao);
   assert.equal(await busca().getByRole('searchbox').inputValue(), 'dipirona');
   await fotografa(pagina, 'busca-produto-inserido');
 
-  await procura('soro');
-  await linhas().filter({ hasText: 'SORO' }).first().waitFor();
+  await acha('soro', /SORO/);
   for (const i of [0, 1]) await linhas().nth(i).locator('ion-checkbox').click();
   await busca().getByText('INSERIR 2 PRODUTOS').click();
   await negociacao.getByLabel('Quantidade de cada produto').fill('1');
@@ -66,7 +63,7 @@ test('finds products for an order, and puts one and several into it', async () =
   await fotografa(pagina, 'busca-produto-varios');
   await negociacao.getByText('Concluir').click();
   await negociacao.waitFor({ state: 'detached' });
-  assert.equal(await busca().getByText('No pedido').count(), 2);
+  await espera(() => busca().getByRole('img', { name: 'No pedido' }).count(), 2);
   const { itens } = vendas.prepare('SELECT COUNT(*) AS itens FROM item_pedido_temp').get() as { itens: number };
   assert.equal(itens, 3);
 });
@@ -76,8 +73,7 @@ test('products picked together as a bonus are given and not sold', async () => {
   const pedido = criaRascunho(vendas, 58);
   await pagina.goto(new URL(`/pedido-generico/${pedido}/bonificacoes`, pagina.url()).href);
   await pagina.getByText('Bonificar Produtos').click();
-  await procura('soro');
-  await linhas().filter({ hasText: 'SORO' }).first().waitFor();
+  await acha('soro', /SORO/);
   for (const i of [0, 1]) await linhas().nth(i).locator('ion-checkbox').click();
   await busca().getByText('INSERIR 2 PRODUTOS').click();
   const negociacao = pagina.locator('app-detalhe-produto');
@@ -102,7 +98,7 @@ test('prices and stock can be looked up without an order', async () => {
     .all() as { codigoBarra: string; nome: string }[];
   await procura(codigoBarra);
   await busca().getByText('Existe 1 produto').waitFor();
-  assert.deepEqual(await nomes(), [nome]);
+  await espera(() => linhas().locator('.nome').allInnerTexts(), [nome]);
   await linhas().click();
   await pagina.locator('app-precos-do-produto td').first().waitFor();
   await fotografa(pagina, 'precos-do-produto');

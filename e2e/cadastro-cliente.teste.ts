@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa } from './app.ts';
+import { abreApp, avisou, baixa, entra, escolhe, espera, fotografa, responde } from './app.ts';
 
 const app = await abreApp();
 
@@ -36,7 +36,7 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   await pagina.getByLabel('CPF / CNPJ *').fill('');
   await pagina.keyboard.press('Enter');
   await pagina.getByText('Cadastro de cliente').waitFor();
-  assert.equal(await pagina.getByLabel('Razão Social *').inputValue(), '');
+  await espera(() => pagina.getByLabel('Razão Social *').inputValue(), '');
 
   await digita(pagina, {
     'Telefone *': '4133334444',
@@ -48,16 +48,18 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   await fotografa(pagina, 'cadastro-incompleto');
 
   await digita(pagina, { 'CPF / CNPJ *': '1' });
+  // What the server knows of the number fills the empty fields.
+  await espera(() => pagina.getByLabel('CEP *').inputValue(), '01112-223');
   await digita(pagina, { 'CEP *': '99999999' });
-  await pagina.getByText('CEP não encontrado!').waitFor();
+  await avisou(pagina, 'CEP não encontrado!');
   await digita(pagina, { 'CEP *': '80010123' });
 
   await app.falha({ metodo: 'POST', caminho: 'api/cadastro/cliente', vezes: 1, status: 422, mensagem: 'CNPJ inapto.' });
   const envio = pagina.waitForRequest('**/api/cadastro/cliente');
   await toca(pagina, 'Enviar');
-  await toca(pagina, 'Enviar sem elas');
+  await responde(pagina, 'Enviar sem elas');
   await pagina.getByText('Ops! CNPJ inapto.').waitFor();
-  await toca(pagina, 'Ok');
+  await responde(pagina);
   const corpo = (await envio).postData() ?? '';
   for (const texto of ['11.222.333/0001-81', '(41) 3333-4444', '80010-123', 'CURITIBA'])
     assert.ok(corpo.includes(texto), `${texto} is sent`);
@@ -67,10 +69,10 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   await (await escolha).setFiles({ name: 'crf.png', mimeType: 'image/png', buffer: Buffer.from('crf') });
   await pagina.getByLabel('Apagar a imagem').waitFor();
   await toca(pagina, 'Enviar');
-  await toca(pagina, 'Enviar sem elas');
+  await responde(pagina, 'Enviar sem elas');
   await pagina.getByText('Cadastro enviado com sucesso!').waitFor();
-  await toca(pagina, 'Ok');
-  assert.equal(await pagina.getByLabel('CPF / CNPJ *').inputValue(), '');
+  await responde(pagina);
+  await espera(() => pagina.getByLabel('CPF / CNPJ *').inputValue(), '');
 });
 
 test('the draft of a registration outlives the app', async () => {
@@ -83,7 +85,7 @@ test('the draft of a registration outlives the app', async () => {
   await digita(pagina, { 'Cidade *': 'x' });
   await etapa(pagina, 'Pagamento');
   await pagina.getByText('Nenhum código de município encontrado').waitFor();
-  await toca(pagina, 'Ok');
+  await responde(pagina);
   await digita(pagina, { 'CEP *': '80010123' });
   await toca(pagina, 'Continuar');
   await pagina.getByRole('checkbox', { name: 'VENDA', exact: true }).click();
@@ -95,7 +97,7 @@ test('the draft of a registration outlives the app', async () => {
   await app.falha({ metodo: 'POST', caminho: 'api/cadastro/clienteProtheus', vezes: 1, perdeResposta: true });
   await toca(pagina, 'Enviar');
   await pagina.getByText('está guardado neste aparelho').waitFor();
-  await toca(pagina, 'Ok');
+  await responde(pagina);
   const envio = pagina.waitForRequest('**/api/cadastro/clienteProtheus');
   await toca(pagina, 'Enviar');
   await pagina.getByText('Cadastro enviado com sucesso!').waitFor();
@@ -118,11 +120,11 @@ test('the contacts of a client are sent, and stand at the client at once', async
   await digita(pagina, { 'Nome do responsável *': 'Ana', 'Setor *': 'Compras', 'Telefone fixo *': '4133334444' });
   await toca(pagina, 'Enviar');
   await pagina.getByText('Preencha o Celular.').first().waitFor();
-  await toca(pagina, 'Ok');
+  await responde(pagina);
   await digita(pagina, { 'Celular *': '41999998888', 'E-mail primário *': 'ana@cliente.example' });
   await fotografa(pagina, 'contatos-do-cliente');
   await toca(pagina, 'Enviar');
-  await pagina.getByText('Contatos enviados!').waitFor();
+  await avisou(pagina, 'Contatos enviados!');
   await pagina.locator('ion-modal').waitFor({ state: 'detached' });
   await abreContatos();
   await pagina.getByText('Ana · ana@cliente.example').waitFor();

@@ -18,7 +18,7 @@ test('a day on a phone: orders leave it, documents open, and support gets the wh
   // As after Android has closed the app.
   await pagina.goto(new URL('/conexao', pagina.url()).href);
   await pagina.getByText('Selecionar todos').click();
-  await app.falha({ metodo: 'GET', caminho: 'api/sync/tabela', vezes: 1, status: 500, mensagem: 'Faltou a tabela.' });
+  await app.falha({ metodo: 'POST', caminho: 'api/sync/tabela', vezes: 1, status: 500, mensagem: 'Faltou a tabela.' });
   await pagina.getByRole('button', { name: 'Enviar 2 pedidos e sincronizar' }).click();
   await pagina.getByText('Faltou a tabela.').waitFor();
   const banco = celular.vendas('57_1');

@@ -1,6 +1,6 @@
 import { cpSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { basename, join } from 'node:path';
+import { basename, dirname, join } from 'node:path';
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { BrowserContext } from 'playwright-core';
@@ -35,6 +35,8 @@ interface Comando {
 
 export class Celular {
   readonly pasta = join(tmpdir(), `celular-${process.pid}`);
+  /** The app asks when it starts. */
+  conectado = true;
   /** Files that were opened or sent on. */
   readonly entregues: string[] = [];
   private readonly bancos = new Map<string, DatabaseSync>();
@@ -98,7 +100,7 @@ export class Celular {
     SplashScreen: { hide: () => undefined },
     SystemBars: { setStyle: () => undefined },
     KeepAwake: { keepAwake: () => undefined, allowSleep: () => undefined },
-    Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
+    Network: { getStatus: () => ({ connected: this.conectado, connectionType: this.conectado ? 'wifi' : 'none' }) },
     Geolocation: { getCurrentPosition: () => ({ coords: { latitude: -23.55, longitude: -46.63, accuracy: 12 } }) },
     Device: {
       getId: () => ({ identifier: 'celular' }),
@@ -118,8 +120,10 @@ export class Celular {
       mkdir: (arquivo: Arquivo) => void mkdirSync(this.onde(arquivo)),
       rmdir: (arquivo: Arquivo) => rmSync(this.onde(arquivo), { recursive: true }),
       deleteFile: (arquivo: Arquivo) => rmSync(this.onde(arquivo)),
-      writeFile: ({ data, ...arquivo }: Arquivo & { data: string }) =>
-        writeFileSync(this.onde(arquivo), Buffer.from(data, 'base64')),
+      writeFile: ({ data, recursive, ...arquivo }: Arquivo & { data: string; recursive?: boolean }) => {
+        if (recursive) mkdirSync(dirname(this.onde(arquivo)), { recursive });
+        writeFileSync(this.onde(arquivo), Buffer.from(data, 'base64'));
+      },
       copy: (copia: Copia) => cpSync(...this.deAte(copia)),
       rename: (copia: Copia) => renameSync(...this.deAte(copia)),
     },

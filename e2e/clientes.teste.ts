@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, avisou, baixa, entra, escolhe, fotografa, responde, TABLET, TELEFONE } from './app.ts';
 
 const app = await abreApp();
 let pagina: Page;
@@ -11,11 +11,12 @@ before(async () => {
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  await pagina.locator('app-home ion-menu-button').click();
   await pagina.getByRole('link', { name: 'Clientes' }).click();
 });
 
 const linhas = () => pagina.locator('app-lista .linha');
+/** The client's own row, whatever others the former search has left. */
+const linhaDe = (clienteId: number) => linhas().filter({ hasText: `${clienteId} ·` });
 const busca = (texto: string) => pagina.getByRole('searchbox').fill(texto);
 
 test('the search follows each typed key', async () => {
@@ -23,26 +24,26 @@ test('the search follows each typed key', async () => {
   await fotografa(pagina, 'clientes');
   await busca('1002');
   await pagina.getByRole('checkbox', { name: 'Código / CNPJ', checked: true }).waitFor();
-  assert.match(await linhas().first().innerText(), /1002 ·/);
+  await linhas().first().filter({ hasText: '1002 ·' }).waitFor();
   await busca('não existe');
   await pagina.getByText('Nenhum cliente encontrado para a sua pesquisa.').waitFor();
   await fotografa(pagina, 'clientes-vazio');
   await busca('');
-  await pagina.getByText('O campo está vazio').waitFor();
-  assert.ok((await linhas().count()) > 5);
+  await avisou(pagina, 'O campo está vazio');
+  await linhas().nth(5).waitFor();
 });
 
 test('an icon explains itself and leaves the client closed', async () => {
   await busca('1002');
-  await pagina.getByRole('button', { name: 'Títulos vencidos' }).first().click();
+  await linhaDe(1002).getByRole('button', { name: 'Títulos vencidos' }).click();
   await pagina.getByText('Titulos Vencidos!').waitFor();
-  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await responde(pagina);
   assert.match(pagina.url(), /\/cliente$/);
 });
 
 test('an order begins with the client on whose row it was asked for', async () => {
   await busca('1001');
-  await linhas().first().getByRole('button', { name: 'Novo Pedido' }).click();
+  await linhaDe(1001).getByRole('button', { name: 'Novo Pedido' }).last().click();
   await pagina.waitForURL(/\/pedido-generico\/0\/dados/);
   await pagina.getByText('1001 - FARMÁCIA').waitFor();
   await pagina.goto(new URL('/cliente', pagina.url()).href);
@@ -51,7 +52,7 @@ test('an order begins with the client on whose row it was asked for', async () =
 test('the related clients stay until the next search', async () => {
   await pagina.setViewportSize(TABLET);
   await busca('1001');
-  await linhas().first().getByRole('button', { name: 'Coligados' }).click();
+  await linhaDe(1001).getByRole('button', { name: 'Coligados' }).click();
   await pagina.getByText('Coligados de').waitFor();
   await fotografa(pagina, 'clientes-coligados');
   await busca('farm');

@@ -1,58 +1,93 @@
 import assert from 'node:assert/strict';
-import { test } from 'node:test';
-import { abreApp, entra, escolhe, fotografa } from './app.ts';
+import { after, test } from 'node:test';
+import { abreApp, avisou, baixa, baixou, entra, escolhe, fotografa, responde, segura } from './app.ts';
+import { Celular } from './celular.ts';
 
 const app = await abreApp();
-const TABELA = { metodo: 'GET', caminho: 'api/sync/tabela?tabela=PRODUTO&pagina=2' };
+const celular = new Celular();
+after(() => celular.desliga());
+
+const LUGARES = [
+  { onde: 'navegador', abre: () => app.aparelho(), vendas: () => app.vendas('57_1') },
+  {
+    onde: 'celular',
+    abre: () => app.aparelho(undefined, (contexto) => celular.liga(contexto)),
+    vendas: () => celular.vendas('57_1'),
+  },
+];
+const TABELA = { metodo: 'POST', caminho: 'api/sync/tabela?tabela=TABELA_PRECO_PRODUTO&pagina=2' };
+const FALHAS = [
+  { caso: 'the connection is cut in the middle of a table', falha: { perdeResposta: true }, texto: /Sem conexão/ },
+  { caso: 'the server fails', falha: { status: 500, mensagem: 'Falha ao gerar a tabela.' }, texto: /Falha ao gerar/ },
+];
 
 /* One seller and one device: each failure strikes a database that the former run has left. */
-test('a download that breaks off loses nothing and is made good by the next one', async (t) => {
-  const pagina = await app.aparelho();
-  await entra(pagina, 'demo', 'demo');
-  await escolhe(pagina, 'MARINA');
-  await pagina.getByText('Baixar meus dados').click();
-  await pagina.getByText('Dados atualizados!').waitFor({ timeout: 60_000 });
-  await pagina.waitForURL('**/home');
+for (const { onde, abre, vendas } of LUGARES) {
+  test(`a download that breaks off loses nothing and is made good by the next one: ${onde}`, async (t) => {
+    const pagina = await abre();
+    await entra(pagina, 'demo', 'demo');
+    await escolhe(pagina, 'MARINA');
+    await baixa(pagina);
 
-  const banco = app.vendas('57_1');
-  const produtos = () => banco.prepare('SELECT count(*) AS n FROM PRODUTO').get()?.n;
-  const antes = produtos();
-  assert.ok(Number(antes) > 1000);
-  banco.exec(
-    "INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, vendedorId) VALUES (1001, '1001', 2, 57)",
-  );
+    const banco = vendas();
+    const precos = () => banco.prepare('SELECT count(*) AS n FROM TABELA_PRECO_PRODUTO').get()?.n;
+    const antes = precos();
+    const pelaMetade = () => banco.prepare("SELECT name FROM sqlite_master WHERE name LIKE 'baixando%'").all();
+    assert.ok(Number(antes) > 1000);
+    banco.exec(
+      "INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, vendedorId) VALUES (1001, '1001', 2, 57)",
+    );
 
-  const falhas = [
-    { caso: 'the connection is cut in the middle of a table', falha: { perdeResposta: true }, texto: /Sem conexão/ },
-    { caso: 'the server fails', falha: { status: 500, mensagem: 'Falha ao gerar a tabela.' }, texto: /Falha ao gerar/ },
-  ];
-  for (const { caso, falha, texto } of falhas) {
-    await t.test(caso, async () => {
-      await app.falha({ ...TABELA, vezes: 1, ...falha });
-      await pagina.goto(pagina.url().replace(/\/home.*|\/conexao.*/, '/conexao'));
-      await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
-      await pagina.locator('ion-alert').getByText(texto).waitFor({ timeout: 30_000 });
-      await fotografa(pagina, `download-falha-${falha.status ?? 'rede'}`);
-      assert.equal(produtos(), antes, 'the table keeps its rows');
-      await pagina.getByRole('button', { name: 'Ok', exact: true }).click();
-      await pagina.getByText('tabelas não foram sincronizadas').waitFor();
+    for (const { caso, falha, texto } of FALHAS) {
+      await t.test(caso, async () => {
+        await app.falha({ ...TABELA, vezes: 1, ...falha });
+        await pagina.goto(pagina.url().replace(/\/home.*|\/conexao.*/, '/conexao'));
+        await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
+        await pagina.locator('ion-alert').getByText(texto).waitFor({ timeout: 30_000 });
+        await fotografa(pagina, `download-falha-${falha.status ?? 'rede'}-${onde}`);
+        assert.deepEqual([precos(), pelaMetade()], [antes, []], 'the table keeps its rows');
+        await responde(pagina);
+        await pagina.getByText('tabelas não foram sincronizadas').waitFor();
+      });
+    }
+
+    /** The run stands still there until its pages are let go. */
+    const paraNoMeio = async (botao: string) => {
+      const solta = await segura(pagina, '**/api/sync/tabela', (pedido) => {
+        const { tabela, pagina: numero } = (pedido.postDataJSON() ?? {}) as { tabela?: string; pagina?: number };
+        return tabela === 'TABELA_PRECO_PRODUTO' && numero === 2;
+      });
+      await pagina.getByText(botao, { exact: true }).click();
+      await pagina.getByText('INSERINDO - TABELA_PRECO_PRODUTO').waitFor();
+      return solta;
+    };
+
+    await t.test('the seller cancels', async () => {
+      const solta = await paraNoMeio('Tentar novamente');
+      await pagina.getByText('Cancelar Sincronização').click();
+      await fotografa(pagina, `download-cancelar-${onde}`);
+      await responde(pagina, 'Sim');
+      await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).waitFor();
+      solta();
+      assert.deepEqual([precos(), pelaMetade()], [antes, []]);
     });
-  }
 
-  await t.test('the seller cancels, then tries again', async () => {
-    await pagina.getByText('Tentar novamente').click();
-    await pagina.getByText('Cancelar Sincronização').click();
-    await fotografa(pagina, 'download-cancelar');
-    await pagina.getByRole('button', { name: 'Sim', exact: true }).click();
-    await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
-    await pagina.getByText('Dados atualizados!').waitFor({ timeout: 60_000 });
-    assert.equal(produtos(), antes);
+    await t.test('the app is closed, and finishes another time', async () => {
+      const solta = await paraNoMeio('Sincronizar');
+      await pagina.goto(new URL('/home', pagina.url()).href);
+      await pagina.getByText('Dados de').waitFor();
+      solta();
+      assert.deepEqual([precos(), pelaMetade()], [antes, []]);
+      await pagina.goto(new URL('/conexao?syncDiaria=true', pagina.url()).href);
+      await baixou(pagina);
+      assert.deepEqual([precos(), pelaMetade()], [antes, []]);
+    });
+
+    const rascunhos = banco.prepare('SELECT count(*) AS n FROM pedido_temp').get()?.n;
+    assert.equal(rascunhos, 1, 'the draft order has outlived every download');
+    banco.close();
   });
-
-  const rascunhos = banco.prepare('SELECT count(*) AS n FROM pedido_temp').get()?.n;
-  assert.equal(rascunhos, 1, 'the draft order has outlived every download');
-  banco.close();
-});
+}
 
 test('an ended session leads back to the login, with the data still there', async () => {
   const pagina = await app.aparelho();
@@ -67,7 +102,7 @@ test('an ended session leads back to the login, with the data still there', asyn
     mensagem: 'Sessão encerrada.',
   });
   await pagina.goto(pagina.url().replace('/home', '/conexao'));
-  await pagina.getByText('Sua sessão terminou').waitFor();
+  await avisou(pagina, 'Sua sessão terminou');
   await pagina.waitForURL('**/login**');
   await fotografa(pagina, 'sessao-encerrada');
 });

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, entra, escolhe, fotografa } from './app.ts';
+import { abreApp, baixa, baixou, entra, escolhe, fotografa, responde } from './app.ts';
 import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -9,8 +9,7 @@ test('finished orders leave with the synchronisation, each exactly once', async 
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await pagina.getByText('Baixar meus dados').click();
-  await pagina.getByText('Dados de').waitFor({ timeout: 60_000 });
+  await baixa(pagina);
   guardaPedidos(app.vendas('57_1'), {}, {}, {});
   let envios = 0;
   const sincroniza = async (quantos: number) => {
@@ -30,10 +29,10 @@ test('finished orders leave with the synchronisation, each exactly once', async 
   await pagina.getByText('Pedidos enviados: 1 de 3').waitFor();
   assert.equal(envios, 2);
   await fotografa(pagina, 'conexao-nao-enviados');
-  await pagina.getByRole('button', { name: 'Ok' }).click();
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await responde(pagina);
+  await baixou(pagina);
   await sincroniza(2);
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await baixou(pagina);
 
   const banco = app.vendas('57_1');
   const noServidor = banco.prepare(

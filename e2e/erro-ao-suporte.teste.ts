@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, entra, escolhe, fotografa } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, responde } from './app.ts';
 
 const app = await abreApp();
 
@@ -8,7 +8,7 @@ test('a failed synchronisation goes to support, and once more when support was o
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'HEITOR');
-  await app.falha({ metodo: 'GET', caminho: 'api/sync/tabela', vezes: 1, status: 500, mensagem: 'Faltou a tabela.' });
+  await app.falha({ metodo: 'POST', caminho: 'api/sync/tabela', vezes: 1, status: 500, mensagem: 'Faltou a tabela.' });
   await pagina.route('**/nuvem/suporte/**', (pedido) => pedido.abort(), { times: 1 });
   await pagina.getByText('Baixar meus dados').click();
   await pagina.getByText('Faltou a tabela.').waitFor();
@@ -21,8 +21,7 @@ test('a failed synchronisation goes to support, and once more when support was o
   assert.equal(pdf.headers()['content-type'], 'application/pdf');
   await janela.close();
   await pagina.getByText('Sem conexão com o servidor').waitFor();
-  await pagina.locator('ion-loading').waitFor({ state: 'detached' });
-  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await responde(pagina);
 
   await pagina.getByRole('button', { name: 'Enviar erro' }).click();
   await pagina.getByText('Obrigado por nos ajudar!').waitFor();

@@ -19,7 +19,7 @@ const PADRAO = {
 
 /** Puts orders with two lines each into a seller's database, finished ones unless told otherwise, and gives their ids. */
 export function guardaPedidos(banco: DatabaseSync, ...pedidos: Colunas[]): number[] {
-  banco.exec('PRAGMA busy_timeout = 5000; BEGIN');
+  banco.exec('BEGIN');
   const produtos = banco.prepare('SELECT id, nome FROM PRODUTO LIMIT 2').all() as { id: number; nome: string }[];
   const ids = pedidos.map((colunas) => {
     const pedido = { ...PADRAO, ...colunas };

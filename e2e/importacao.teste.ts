@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, segura } from './app.ts';
 import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -51,8 +51,7 @@ test('the list of a customer goes into the order once the seller has seen what c
   await baixa(pagina);
   const { pedido, produtos } = preparaPedido();
   await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
-  await pagina.getByRole('button', { name: 'Cotação' }).click();
-  await pagina.getByText('Importar Cotação').click();
+  await pagina.getByRole('button', { name: 'Importar Cotação' }).click();
   await pagina.getByText('Nenhuma informação importada').waitFor();
   await fotografaNosDois(pagina, 'importacao-vazia');
   await pagina.getByRole('button', { name: 'Importar Texto' }).click();
@@ -64,7 +63,13 @@ test('the list of a customer goes into the order once the seller has seen what c
   const linhas = produtos.map(({ codigoBarra, nome }, i) => `${codigoBarra};${nome};${(i % 9) + 1}`);
   const titulos = 'Cód. Barras;Descrição;Qtde';
   await pagina.getByRole('button', { name: 'Importar outra lista' }).click();
-  await escolhePlanilha(pagina, 'Importar Planilha', [titulos, ...linhas, '7,89E+12;Rosuvameci 5mg;3', ';Água;2']);
+  await escolhePlanilha(pagina, 'Importar Planilha', [
+    titulos,
+    ...linhas,
+    '7,89E+12;Rosuvameci 5mg;3',
+    ';Água;2',
+    ';Gaze;0',
+  ]);
   await pagina.locator('app-import-excel-csv').getByText(produtos[0].nome).waitFor();
   await fotografaNosDois(pagina, 'importacao-disponiveis');
   assert.match(await pagina.locator('app-import-excel-csv ion-segment').innerText(), /^500\D+0\D+2\D+$/);
@@ -78,10 +83,15 @@ test('the list of a customer goes into the order once the seller has seen what c
   await pagina.locator('ion-segment-button', { hasText: 'disponíveis para' }).click();
   await fotografaNosDois(pagina, 'importacao-trocado');
 
+  const solta = await segura(pagina, '**/banco/executeSql', (pedido) => {
+    const sql = pedido.postData() ?? '';
+    return sql.includes(produtos[5].nome) && /INSERT INTO item_pedido_temp/i.test(sql);
+  });
   await pagina.getByRole('button', { name: 'INSERIR ITENS' }).click();
-  await pagina.getByText(/^[3-9] de 500$/).waitFor();
+  await pagina.getByText('5 de 500').waitFor();
   await fotografaNosDois(pagina, 'importacao-inserindo');
   await pagina.getByRole('button', { name: 'Parar' }).click();
+  solta();
   await pagina.getByText('A importação parou.').waitFor();
   await pagina.getByText('Pedidas 3, entraram 2').waitFor();
   await fotografaNosDois(pagina, 'importacao-parada');

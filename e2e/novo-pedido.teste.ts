@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, marca } from './app.ts';
+import { abreApp, baixa, entra, escolhe, espera, fotografa, marca, responde } from './app.ts';
 
 const app = await abreApp();
 let pagina: Page;
@@ -19,7 +19,7 @@ test('an order grows step by step, and a reload loses nothing of it', async () =
   const cliente = JSON.stringify({ id: 1002 });
   await pagina.goto(new URL(`/pedido-generico/0/dados?data=${encodeURIComponent(cliente)}`, pagina.url()).href);
   await pagina.getByText('Documentação do cliente!').waitFor();
-  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await responde(pagina);
   await fotografa(pagina, 'pedido-titulos-vencidos');
   await pagina.getByRole('button', { name: 'Continuar' }).click();
 
@@ -27,8 +27,6 @@ test('an order grows step by step, and a reload loses nothing of it', async () =
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await resumo().getByText('Escolha a tabela de preço').waitFor();
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  await resumo().getByText('Escolha o tipo de operação').waitFor();
-  await marca(pagina, 'Tipo Operação', 'VENDA');
   await fotografa(pagina, 'pedido-dados');
 
   await pagina.getByText('Ir para os itens').click();
@@ -47,27 +45,27 @@ test('an order grows step by step, and a reload loses nothing of it', async () =
   const antes = await resumo().innerText();
   await pagina.reload();
   await resumo().getByText('1 item').waitFor();
-  assert.equal(await resumo().innerText(), antes);
-  assert.equal(await pagina.locator('app-itens produto-listagem').count(), 1);
+  await espera(() => resumo().innerText(), antes);
+  await espera(() => pagina.locator('app-itens produto-listagem').count(), 1);
 });
 
 test('the same order is finished once it is complete, and reaches the server exactly once', async () => {
   await pagina.locator('ion-tab-button[tab=totais]').click();
   const finaliza = pagina.getByText('FINALIZAR PEDIDO');
   await finaliza.click();
-  await pagina.getByText('Escolha um prazo para SOLVÉRIA MATRIZ!').first().waitFor();
+  await pagina.locator('ion-alert').getByText('Escolha um prazo para SOLVÉRIA MATRIZ!').waitFor();
   await fotografa(pagina, 'pedido-sem-prazo');
-  const fecha = pagina.locator('ion-alert').getByRole('button', { name: 'Ok' });
-  if (await fecha.count()) await fecha.click();
+  await responde(pagina);
   await pagina.getByText('Clique aqui para selecionar um prazo!').click();
   await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
   await pagina.locator('ion-modal').waitFor({ state: 'detached' });
   // The app is closed while the seller is still typing.
   const observacao = pagina.locator('notas-do-pedido textarea').last();
   await observacao.pressSequentially('Portão azul');
-  await pagina.waitForTimeout(1500);
+  const guardadas = app.vendas('57_1').prepare('SELECT observacaoPedido FROM pedido_temp');
+  await espera(() => guardadas.get()?.observacaoPedido, 'Portão azul');
   await pagina.reload();
-  assert.equal(await observacao.inputValue(), 'Portão azul');
+  await espera(() => observacao.inputValue(), 'Portão azul');
   await finaliza.click();
   await pagina.waitForURL('**/pedido');
   await pagina.goBack();
@@ -82,7 +80,7 @@ test('the same order is finished once it is complete, and reaches the server exa
   };
   await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
   await envia();
-  await pagina.locator('ion-alert').getByRole('button', { name: 'Ok' }).click();
+  await responde(pagina);
   await cartao.getByText('NÃO ENVIADO').waitFor();
   await envia();
   await pagina.getByText('enviado com sucesso').waitFor();

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, entra, escolhe, fotografa } from './app.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, responde } from './app.ts';
 import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -10,12 +10,11 @@ test('a paid order is charged once and leaves at once, also when the client pays
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  const [porCartao, porLink] = guardaPedidos(app.vendas('57_1'), {}, {});
+  const [porCartao, semResposta, porLink] = guardaPedidos(app.vendas('57_1'), {}, {}, {});
   const toca = (nome: string) => pagina.getByRole('button', { name: nome, exact: true }).click();
   const le = async (aviso: string) => {
     await pagina.getByText(aviso).waitFor();
-    await toca('Ok');
-    await pagina.locator('ion-alert').waitFor({ state: 'detached' });
+    await responde(pagina);
   };
   const abre = async (pedidoId: number) => {
     await pagina.goto(new URL('/pagamentos', pagina.url()).href);
@@ -24,15 +23,19 @@ test('a paid order is charged once and leaves at once, also when the client pays
   const paga = async (fim: string) => {
     await pagina.getByLabel('Nº 4').fill(fim);
     await toca('Confirmar');
-    await toca('sim');
+    await responde(pagina, 'sim');
   };
 
-  await abre(porCartao);
-  await toca('Cartão de Crédito');
-  await toca('Proximo');
   const cartao = { 'Nº 1': '4111', 'Nº 2': '1111', 'Nº 3': '1111', Código: '123', 'Validade (MM/AA)': '1228' };
   const titular = { 'Nome do Titular': 'JOANA DA SILVA', 'CPF ou CNPJ do Titular': '52998224725' };
-  for (const [campo, valor] of Object.entries({ ...cartao, ...titular })) await pagina.getByLabel(campo).fill(valor);
+  const preenche = async (pedidoId: number) => {
+    await abre(pedidoId);
+    await toca('Cartão de Crédito');
+    await toca('Proximo');
+    for (const [campo, valor] of Object.entries({ ...cartao, ...titular })) await pagina.getByLabel(campo).fill(valor);
+  };
+
+  await preenche(porCartao);
   await fotografa(pagina, 'pagamento-cartao');
   await paga('0002');
   await le('O cartão foi recusado');
@@ -40,6 +43,16 @@ test('a paid order is charged once and leaves at once, also when the client pays
   await paga('1111');
   await le('um pedido pago não é cobrado outra vez');
   await paga('1111');
+  await le('Pagamento aprovado!');
+
+  await preenche(semResposta);
+  await app.falha({ metodo: 'POST', caminho: 'api/pagamento', vezes: 1, perdeResposta: true });
+  await paga('1111');
+  await le('um pedido pago não é cobrado outra vez');
+  await pagina.goto(new URL('/pedido', pagina.url()).href);
+  await pagina.getByText('O pagamento pode ter passado!').waitFor();
+  await fotografa(pagina, 'pagamento-incerto');
+  await pagina.goto(new URL('/pagamentos', pagina.url()).href);
   await le('Pagamento aprovado!');
 
   await abre(porLink);
@@ -53,13 +66,13 @@ test('a paid order is charged once and leaves at once, also when the client pays
     await rota.fulfill({ response });
   });
   await toca('Gerar Link');
-  await toca('Ok');
+  await responde(pagina);
   await fetch(url, { method: 'POST' });
   await abre(porLink);
   await pagina.getByText('Pagamento aprovado!').waitFor();
 
   const banco = app.vendas('57_1');
   const enviados = banco.prepare('SELECT count(retornoPedidoId) AS quantos FROM pedido_temp WHERE statusPedido = 1');
-  assert.deepEqual({ ...enviados.get() }, { quantos: 2 });
+  assert.deepEqual({ ...enviados.get() }, { quantos: 3 });
   banco.close();
 });

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, marca } from './app.ts';
+import { abreApp, avisou, baixa, baixou, entra, escolhe, fotografa, marca, responde } from './app.ts';
 
 const CONTA = 'hadrel-multi-empresas';
 const app = await abreApp();
@@ -26,7 +26,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-  const voltaDosProdutos = () => pagina.locator('app-produto').getByRole('button', { name: 'Voltar' }).click();
+  const voltaDosProdutos = () => pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
@@ -41,11 +41,11 @@ test('an order of two companies reaches the server exactly once', async () => {
 
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();
-  // 87,15 less 10 %, and 13,94 less 6 %.
+  // 87,15 less 10 %, and 14,65 less 5 %.
   await insere(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 12);
   await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 30, 'ATACADO');
   await voltaDosProdutos();
-  await resumo.getByText('R$ 1.334,28').waitFor();
+  await resumo.getByText('R$ 1.358,88').waitFor();
   await fotografa(pagina, 'hadrel-itens');
 
   await aba('Bonificações');
@@ -61,17 +61,17 @@ test('an order of two companies reaches the server exactly once', async () => {
   }
   await fotografa(pagina, 'hadrel-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  const minimo = 'A política: ATACADO exige um valor mínimo de: R$ 800,00 porém o valor total do pedido é R$ 393,00';
-  await pagina.locator('ion-loading, ion-modal').getByText(minimo).waitFor();
+  const minimo = 'A política: ATACADO exige um valor mínimo de: R$ 1.000,00 porém o valor total do pedido é R$ 417,60';
+  await avisou(pagina, minimo);
   await fotografa(pagina, 'hadrel-recusa');
 
   await aba('Itens');
   await pagina.locator('app-itens produto-listagem', { hasText: 'GLICLAZIDA' }).click();
   const negociacao = pagina.locator('app-detalhe-produto');
   await negociacao.getByLabel('Quantidade').fill('72');
-  await negociacao.getByRole('button', { name: 'Alterar · R$ 943,20' }).click();
+  await negociacao.getByRole('button', { name: 'Alterar · R$ 1.002,24' }).click();
   await aba('Totais');
-  await resumo.getByText('R$ 1.884,48').waitFor();
+  await resumo.getByText('R$ 1.943,52').waitFor();
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');
 
@@ -83,10 +83,10 @@ test('an order of two companies reaches the server exactly once', async () => {
   await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
   await sincroniza();
   await pagina.getByText('Não foram enviados e continuam aqui').waitFor();
-  await pagina.getByRole('button', { name: 'Ok' }).click();
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await responde(pagina);
+  await baixou(pagina);
   await sincroniza();
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await baixou(pagina);
 
   const banco = app.vendas('57_4');
   const noServidor = banco.prepare(
@@ -98,7 +98,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   assert.deepEqual(
     noServidor.all().map((linha) => ({ ...linha })),
     [
-      { valor: 1884.48, itens: '12.0 × 78.44 na tabela 1,72.0 × 13.1 na tabela 2' },
+      { valor: 1943.52, itens: '12.0 × 78.44 na tabela 1,72.0 × 13.92 na tabela 2' },
       { valor: 19.55, itens: '5.0 × 3.91 na tabela 1' },
     ],
   );

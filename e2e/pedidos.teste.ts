@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, avisou, baixa, entra, escolhe, fotografa, responde, TABLET, TELEFONE } from './app.ts';
 import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -44,11 +44,10 @@ test('an order whose answer got lost stays, and deleting it finds out that the s
   await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
   await faz('Enviar', id);
   await pagina.getByText('O pedido ficou salvo para envio.').waitFor();
-  await toca('Ok');
+  await responde(pagina);
   await faz('Excluir', id);
-  await toca('Excluir');
   await pagina.getByText('já tinha chegado ao servidor').waitFor();
-  await toca('Ok');
+  await responde(pagina);
   await pagina.getByText('- ENVIADO').waitFor();
   const [{ statusPedido, retornoPedidoId }] = pedidos('statusPedido, retornoPedidoId');
   assert.equal(statusPedido, 1);
@@ -79,10 +78,10 @@ test('a copy goes to each client that may have it, as an open order of its own',
   const clientes = pagina.locator('ion-modal app-lista').getByRole('checkbox');
   for (const i of [1, 2, 4]) await clientes.nth(i).click();
   await toca('Selecionar 3 clientes');
-  await toca('Sim');
+  await responde(pagina, 'Sim');
   await pagina.getByText('Cliente bloqueado.').waitFor();
-  await toca('Ok');
-  await pagina.getByText('Pedido clonado para 2 clientes!').waitFor();
+  await responde(pagina);
+  await avisou(pagina, 'Pedido clonado para 2 clientes!');
   const copias = pedidos('id, statusPedido, valorTotal, obs2').filter(({ obs2 }) => obs2 === 'copiado');
   assert.deepEqual(
     copias.map(({ statusPedido, valorTotal }) => [statusPedido, valorTotal]),

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
-import { abreApp, baixa, entra, escolhe, fotografaNosDois } from './app.ts';
+import { abreApp, baixa, baixou, entra, escolhe, fotografaNosDois, responde } from './app.ts';
 
 const COM_VENCIDO = 1002;
 const SEM_TITULO = 1003;
@@ -55,18 +55,18 @@ test('a payment for an overdue bill reaches the distributor exactly once', async
   await janela.getByRole('button', { name: 'Receber' }).click();
   await pagina.getByText('Título em cobrança judicial.').waitFor();
   await fotografaNosDois(pagina, 'recebimento-recusado');
-  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await responde(pagina);
 
   await app.falha({ ...RECEBIMENTO, perdeResposta: true });
   await janela.getByRole('button', { name: 'Receber' }).click();
   await pagina.getByText('O recebimento ficou guardado').waitFor();
-  await pagina.getByRole('button', { name: 'Ok' }).click();
+  await responde(pagina);
   await titulo.getByText('Recebimento a enviar').waitFor();
   await fotografaNosDois(pagina, 'recebimento-guardado');
 
   await abreTitulos(pagina, COM_VENCIDO);
   await titulo.getByText('Recebimento enviado').waitFor();
   await pagina.goto(new URL('/conexao?syncDiaria=true', pagina.url()).href);
-  await pagina.waitForURL('**/home', { timeout: 60_000 });
+  await baixou(pagina);
   assert.equal(saldoVencido().toFixed(2), (antes - 200.5).toFixed(2));
 });

@@ -1,5 +1,4 @@
 import type { IncomingMessage } from 'node:http';
-import { buffer } from 'node:stream/consumers';
 import { Recusa } from './resposta.ts';
 
 /** A file of a multipart body. */
@@ -11,7 +10,9 @@ export interface Anexo {
 
 /** JSON as it came; a form as an object whose fields are lists; any other body as bytes. */
 export async function leCorpo(pedido: IncomingMessage): Promise<unknown> {
-  const bytes = await buffer(pedido);
+  const partes: Buffer[] = [];
+  for await (const parte of pedido) partes.push(parte as Buffer);
+  const bytes = Buffer.concat(partes);
   const tipo = pedido.headers['content-type'] ?? '';
   if (!bytes.length) return {};
   try {

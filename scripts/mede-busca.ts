@@ -37,6 +37,9 @@ export async function medeBusca(): Promise<void> {
       pausa: 400,
     });
 
+    await mostraAberturas(pagina);
+    await mostraVarios(pagina);
+
     await pagina.locator('app-produto produto-listagem').first().click();
     await pagina.locator('app-entrada-do-item').waitFor();
     await mostra(pagina, 'Da quantidade aos valores do item, ms', {
@@ -46,6 +49,57 @@ export async function medeBusca(): Promise<void> {
       pausa: 100,
     });
   });
+}
+
+async function mostraAberturas(pagina: Page): Promise<void> {
+  const cdp = await pagina.context().newCDPSession(pagina);
+  const medidas = [];
+  for (const rate of [1, LENTIDAO]) {
+    await cdp.send('Emulation.setCPUThrottlingRate', { rate });
+    const tempos = [];
+    for (let n = 0; n < 7; n++) {
+      tempos.push(await pagina.evaluate(abreProduto, n));
+      const janela = pagina.locator('app-detalhe-produto');
+      await janela.getByRole('button', { name: 'Voltar', exact: true }).click();
+      await janela.waitFor({ state: 'detached' });
+      await pagina.waitForTimeout(500);
+    }
+    const mediana = tempos.sort((a, b) => a - b)[3];
+    medidas.push({ processador: rate === 1 ? 'inteiro' : `${rate} vezes mais lento`, mediana: casas(mediana) });
+  }
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  console.log('Do toque no produto ao campo da quantidade, ms');
+  console.table(medidas);
+}
+
+async function mostraVarios(pagina: Page): Promise<void> {
+  const linhas = pagina.locator('app-produto produto-listagem');
+  const quantos = Math.min(await linhas.count(), 12);
+  for (let n = 0; n < quantos; n++) await linhas.nth(n).locator('ion-checkbox').click();
+  await pagina.getByText(`INSERIR ${quantos} PRODUTOS`).click();
+  const janela = pagina.locator('app-detalhe-produto');
+  await janela.getByLabel('Quantidade de cada produto').fill('1');
+  const tempo = await janela.getByText(`INSERIR ${quantos} PRODUTOS`).evaluate(async (botao: HTMLElement) => {
+    const inicio = performance.now();
+    botao.click();
+    while (!/Concluir/.test(document.querySelector('app-detalhe-produto')?.textContent ?? '')) {
+      await new Promise((pinta) => requestAnimationFrame(pinta));
+    }
+    return performance.now() - inicio;
+  });
+  console.log(`Vários itens de uma vez: ${casas(tempo / quantos)} ms cada um`);
+  await janela.getByText('Concluir').click();
+  await janela.waitFor({ state: 'detached' });
+}
+
+/** Runs in the page: from the tap on a listed product to the frame that shows where its quantity is typed. */
+async function abreProduto(n: number): Promise<number> {
+  const pinta = () => new Promise((pintada) => requestAnimationFrame(pintada));
+  const inicio = performance.now();
+  document.querySelectorAll<HTMLElement>('app-produto produto-listagem')[n].click();
+  while (!document.querySelector('app-detalhe-produto app-entrada-do-item input')) await pinta();
+  await pinta();
+  return performance.now() - inicio;
 }
 
 async function mostra(pagina: Page, titulo: string, digitacao: Digitacao): Promise<void> {

@@ -18,7 +18,7 @@ export interface LoginDaConta {
   isCadastraAgenda: boolean;
   isDesabilitaGps: boolean;
   isDeveloperTeam: boolean;
-  /** Access level in the visits module: TECNICO, SUPERVISOR or COMERCIAL. */
+  /** Access level in the visits module: TECNICO, SUPERVISOR or COMERCIAL; empty without access. */
   usuarioVisitaAcesso: string;
   vendedores: readonly VendedorDaConta[];
 }
@@ -78,11 +78,21 @@ const COLEGAS: readonly LoginDaConta[] = [
   },
   {
     ...VENDEDOR_COMUM,
+    login: 'comercial',
+    senha: 'comercial',
+    loginId: 160,
+    usuarioNome: 'Otávio Lins',
+    usuarioVisitaAcesso: 'COMERCIAL',
+    vendedores: [SUPERVISORA, MARINA, HEITOR],
+  },
+  {
+    ...VENDEDOR_COMUM,
     login: 'suporte',
     senha: 'suporte',
     loginId: 199,
     usuarioNome: 'Suporte',
     isDeveloperTeam: true,
+    usuarioVisitaAcesso: '',
     vendedores: [MARINA],
   },
 ];

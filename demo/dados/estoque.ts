@@ -1,6 +1,6 @@
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
-import type { Produto } from './produtos.ts';
+import { type Produto, produtoNa } from './produtos.ts';
 import { centavos, Sorteio } from './sorteio.ts';
 
 /** Days until the batch on sale expires, by `Produto.vencimento`. */
@@ -16,6 +16,7 @@ function* lotes(gerador: Gerador, produtos: readonly Produto[]): Generator<Parti
     const emFalta = sorteio.chance(5);
     const validade = sorteio.inteiro(...VALIDADE[produto.vencimento]);
     for (const empresa of EMPRESAS) {
+      const { preco, custo } = produtoNa(empresa, produto);
       const esgotado = emFalta || sorteio.chance(6);
       const quantidades = Array.from({ length: sorteio.inteiro(1, 3) }, () => sorteio.inteiro(3, 900));
       const estoqueTotal = esgotado ? 0 : quantidades.reduce((soma, quantidade) => soma + quantidade);
@@ -32,10 +33,10 @@ function* lotes(gerador: Gerador, produtos: readonly Produto[]): Generator<Parti
           quantidade,
           estoqueTotal,
           estoqueLote: quantidade,
-          precoFabrica: centavos(produto.preco * 1.1),
-          precoMaximoConsumidor: centavos(produto.preco * 1.52),
-          precoCustoMedio: produto.custo,
-          precoCustoMedioComercial: produto.custo,
+          precoFabrica: centavos(preco * 1.1),
+          precoMaximoConsumidor: centavos(preco * 1.52),
+          precoCustoMedio: custo,
+          precoCustoMedioComercial: custo,
           percentualDespesasVenda: 4,
           percentualDesFed: 3.65,
           codigoClatri: produto.apresentacao.generico ? 'F' : 'T',

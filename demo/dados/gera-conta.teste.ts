@@ -100,6 +100,18 @@ test('totals agree with their lines', () => {
   );
 });
 
+test('the companies share ids, never prices', () => {
+  for (const [tabela, mesmo, valor] of [
+    ['TABELA_PRECO_PRODUTO', 'a.tabelaPrecoId = b.tabelaPrecoId AND a.produtoId = b.produtoId', 'precoProduto'],
+    ['promocao_produto', 'a.promocaoId = b.promocaoId AND a.produtoId = b.produtoId', 'percentualDesconto'],
+    ['KIT', 'a.id = b.id', 'valor'],
+  ]) {
+    const pares = `${tabela} a JOIN ${tabela} b ON ${mesmo} AND a.empresaId < b.empresaId`;
+    assert.ok(conta(pares) > 0, tabela);
+    assert.equal(conta(`${pares} AND a.${valor} = b.${valor}`), 0, tabela);
+  }
+});
+
 test('the screens meet every case', () => {
   const casos = {
     'blocked client': 'CLIENTE WHERE statusAtivo = 1',

@@ -1,20 +1,28 @@
 import type { Cliente } from './clientes.ts';
-import { EMPRESAS } from './empresas.ts';
+import { type Empresa, EMPRESAS, FILIAL } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { CODIGO_DO_GRUPO, type Produto } from './produtos.ts';
 import { centavos } from './sorteio.ts';
 
-/** ICMS-ST by the client's fiscal class and the product's ICMS group, in percent. */
-export const ALIQUOTAS = ['1', '2', '3'].flatMap((classificacaoCliente, classe) =>
-  Object.values(CODIGO_DO_GRUPO).map((grupoProduto, grupo) => ({
-    classificacaoCliente,
-    grupoProduto,
-    mva: [33, 38, 38, 45][grupo],
-    aliquotaNormal: [12, 18, 18, 25][grupo],
-    // The third class pays no ST: what is deducted equals what is due.
-    aliquotaRetencao: classe === 2 ? [15.96, 24.84, 24.84, 36.25][grupo] : [12, 18, 18, 25][grupo],
-  })),
-);
+/** ICMS-ST by the client's fiscal class and the product's ICMS group, in percent. `mvas`: one for each group. */
+function aliquotasCom(mvas: readonly number[]) {
+  return ['1', '2', '3'].flatMap((classificacaoCliente) =>
+    Object.values(CODIGO_DO_GRUPO).map((grupoProduto, grupo) => {
+      const [mva, aliquotaNormal] = [mvas[grupo], [12, 18, 18, 25][grupo]];
+      // The third class pays no ST: what is deducted equals what is due.
+      const aliquotaRetencao =
+        classificacaoCliente === '3' ? centavos(aliquotaNormal * (1 + mva / 100)) : aliquotaNormal;
+      return { classificacaoCliente, grupoProduto, mva, aliquotaNormal, aliquotaRetencao };
+    }),
+  );
+}
+
+export const ALIQUOTAS = aliquotasCom([33, 38, 38, 45]);
+const NA_FILIAL = aliquotasCom([30, 35, 35, 40]);
+
+export function aliquotasNa(empresa: Empresa) {
+  return empresa === FILIAL ? NA_FILIAL : ALIQUOTAS;
+}
 
 export function geraImpostos(gerador: Gerador): void {
   gerador.insere('ALIQUOTA_ICMS', ALIQUOTAS);

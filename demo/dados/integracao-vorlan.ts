@@ -1,10 +1,10 @@
+import type { Dados } from './dados.ts';
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
-import { ALIQUOTAS, geraClassesFiscais, gruposDaNota } from './impostos.ts';
-import type { Dados } from './integracoes.ts';
+import { aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { inserePrazos, PRAZOS } from './prazos.ts';
 import { GERAL, linhaDePreco, type TabelaPreco } from './precos.ts';
-import type { Produto } from './produtos.ts';
+import { type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
 /** Tax rules, margins, super offers and kits of VORLAN and TEMBRA. */
@@ -12,10 +12,10 @@ export function vorlan(gerador: Gerador, { produtos, clientes }: Dados): void {
   geraClassesFiscais(gerador, clientes, produtos);
   gerador.insere(
     'SBT_VORLAN_TRIBUTACAO',
-    EMPRESAS.flatMap(({ id }) =>
-      ALIQUOTAS.map((taxa) => ({
-        codFilial: id,
-        empresaId: id,
+    EMPRESAS.flatMap((empresa) =>
+      aliquotasNa(empresa).map((taxa) => ({
+        codFilial: empresa.id,
+        empresaId: empresa.id,
         ...gruposDaNota(taxa),
         baseIcmsRet: taxa.mva,
         aliquotaIcmsRet: taxa.aliquotaNormal,
@@ -67,12 +67,14 @@ function geraSuperOfertas(gerador: Gerador, produtos: readonly Produto[]): void 
   const dataHoraFim = `${gerador.dia(dias)} 23:59:59`;
   gerador.insere(
     'TABELA_PRECO_SO',
-    EMPRESAS.map((empresa) => ({ id, descricao, empresaId: empresa.id, dataHoraFim, valorMinimoPedido })),
+    EMPRESAS.map((e) => ({ id, descricao, empresaId: e.id, dataHoraFim, valorMinimoPedido: valorMinimoPedido * e.id })),
   );
   gerador.insere(
     'tabela_preco_produto_so',
     EMPRESAS.flatMap((empresa) =>
-      produtos.filter(umEmCada(40)).map((produto) => linhaDePreco(produto, SUPER_OFERTA, empresa.id)),
+      produtos
+        .filter(umEmCada(40))
+        .map((produto) => linhaDePreco(produtoNa(empresa, produto), SUPER_OFERTA, empresa.id)),
     ),
   );
   inserePrazos(gerador, PRAZOS, id);
@@ -88,7 +90,7 @@ function geraKitsDeCondicao(gerador: Gerador, produtos: readonly Produto[]): voi
   gerador.insere(
     'cond_kit',
     kits.flatMap(({ cod_cond, descricao }) =>
-      EMPRESAS.map(({ id }) => ({ cod_cond, descricao, tabelaPrecoId: GERAL, empresaID: id, minValor: 300 })),
+      EMPRESAS.map(({ id }) => ({ cod_cond, descricao, tabelaPrecoId: GERAL, empresaID: id, minValor: 300 * id })),
     ),
   );
   gerador.insere(

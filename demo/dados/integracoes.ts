@@ -1,17 +1,12 @@
-import type { Cliente } from './clientes.ts';
-import { EMPRESAS } from './empresas.ts';
+import type { Dados } from './dados.ts';
+import { type Empresa, EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
-import { ALIQUOTAS, geraClassesFiscais, gruposDaNota } from './impostos.ts';
+import { ALIQUOTAS, aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { geraFaixasDeMargem, vorlan } from './integracao-vorlan.ts';
 import { PRAZOS } from './prazos.ts';
 import { GERAL, tabelasDe } from './precos.ts';
-import { CODIGO_DO_GRUPO, type Produto } from './produtos.ts';
+import { CODIGO_DO_GRUPO, type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
-
-export interface Dados {
-  produtos: readonly Produto[];
-  clientes: readonly Cliente[];
-}
 
 /** The tables that only one integration reads. */
 const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {
@@ -48,7 +43,7 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
   geraClassesFiscais(gerador, clientes, produtos);
   gerador.insere(
     'SBT_KALDOR',
-    EMPRESAS.flatMap(({ id }) => ALIQUOTAS.map((taxa) => ({ ...taxa, ...gruposDaNota(taxa), empresaId: id }))),
+    EMPRESAS.flatMap((e) => aliquotasNa(e).map((taxa) => ({ ...taxa, ...gruposDaNota(taxa), empresaId: e.id }))),
   );
   gerador.insere(
     'SBT_PMC',
@@ -81,15 +76,23 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
 }
 
 function pcSistemas(gerador: Gerador, { produtos }: Dados): void {
-  const porEstado = EMPRESAS.flatMap(({ id }) => ESTADOS.map((uf) => ({ empresaId: id, uf })));
-  const taxaDe = ({ apresentacao }: Produto) =>
-    ALIQUOTAS.find(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo])!;
-  const deCadaEstado = <L extends object>(linha: (produto: Produto) => L) =>
-    produtos.flatMap((produto) => porEstado.map((local) => ({ produtoId: produto.id, ...local, ...linha(produto) })));
+  const taxaDe = ({ apresentacao }: Produto, empresa: Empresa) =>
+    aliquotasNa(empresa).find(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo])!;
+  const deCadaEstado = <L extends object>(linha: (produto: Produto, empresa: Empresa) => L) =>
+    produtos.flatMap((produto) =>
+      EMPRESAS.flatMap((empresa) => {
+        const daEmpresa = {
+          produtoId: produto.id,
+          empresaId: empresa.id,
+          ...linha(produtoNa(empresa, produto), empresa),
+        };
+        return ESTADOS.map((uf) => ({ ...daEmpresa, uf }));
+      }),
+    );
   gerador.insere('SBT_PC_SISTEMAS', deCadaEstado(taxaDe));
   gerador.insere(
     'SBT_WINTHOR',
-    deCadaEstado((produto) => ({ codSt: Number(taxaDe(produto).grupoProduto) })),
+    deCadaEstado(({ apresentacao }) => ({ codSt: Number(CODIGO_DO_GRUPO[apresentacao.grupo]) })),
   );
   gerador.insere(
     'SBT_TRIB_WINTHOR',
@@ -179,8 +182,10 @@ function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
   gerador.insere(
     'SBT_SANKHYA',
     produtos.flatMap(({ id, apresentacao }) =>
-      ALIQUOTAS.filter(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo]).flatMap((taxa) =>
-        EMPRESAS.map((empresa) => ({ ...taxa, produtoId: id, empresaId: empresa.id })),
+      EMPRESAS.flatMap((empresa) =>
+        aliquotasNa(empresa)
+          .filter(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo])
+          .map((taxa) => ({ ...taxa, produtoId: id, empresaId: empresa.id })),
       ),
     ),
   );

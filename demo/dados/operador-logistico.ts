@@ -2,7 +2,7 @@ import type { Cliente } from './clientes.ts';
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { GENERICOS, tabelasDe } from './precos.ts';
-import type { Produto } from './produtos.ts';
+import { type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
 /** Conditions of the suppliers that deliver through a logistics operator. */
@@ -17,7 +17,9 @@ export function geraOperadorLogistico(
   produtos: readonly Produto[],
   clientes: readonly Cliente[],
 ): void {
-  const porEmpresa = CONDICOES.flatMap((condicao) => EMPRESAS.map(({ id }) => ({ condicao, empresaId: id })));
+  const porEmpresa = CONDICOES.flatMap((condicao) =>
+    EMPRESAS.map((empresa) => ({ condicao, empresa, empresaId: empresa.id })),
+  );
   gerador.insere(
     'COND_OL',
     CONDICOES.map(({ id, descricao }) => {
@@ -33,14 +35,14 @@ export function geraOperadorLogistico(
   );
   gerador.insere(
     'TABELA_PRECO_PRODUTO_OL',
-    porEmpresa.flatMap(({ condicao, empresaId }) =>
+    porEmpresa.flatMap(({ condicao, empresa, empresaId }) =>
       produtos
         .filter(({ fornecedor }) => fornecedor.id === condicao.fabricanteId)
         .map((produto) => ({
           tabelaPrecoId: condicao.id,
           produtoId: produto.id,
           empresaId,
-          precoProduto: centavos(produto.preco * 1.1),
+          precoProduto: centavos(produtoNa(empresa, produto).preco * 1.1),
           percentualDesconto: condicao.desconto,
           quantidade1: 3,
         })),

@@ -1,9 +1,10 @@
 import { type Cliente, PRAZO_DO_ATRASO } from './clientes.ts';
+import { type Empresa, FILIAL, MATRIZ } from './empresas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
 import { stDe } from './impostos.ts';
-import { type Prazo, prazoMedio, PRAZOS } from './prazos.ts';
+import { type Prazo, prazoMedio, prazosNa } from './prazos.ts';
 import { GENERICOS, GERAL, precoNaTabela, REDES, type TabelaPreco, tabelasDe } from './precos.ts';
-import { CODIGO_DO_GRUPO, type Produto } from './produtos.ts';
+import { CODIGO_DO_GRUPO, type Produto, produtoNa } from './produtos.ts';
 import { centavos, Sorteio } from './sorteio.ts';
 
 export interface Pedido {
@@ -37,14 +38,13 @@ const UM_ANO = 365;
 /** The orders of the last twelve months. */
 export function geraPedidos(gerador: Gerador, clientes: readonly Cliente[], produtos: readonly Produto[]): Pedido[] {
   const sorteio = new Sorteio('pedidos');
-  const tabelas = new Map(tabelasDe(gerador).map((tabela) => [tabela.id, tabela]));
   const pedidos = clientes
     .flatMap((cliente) => {
       // Everybody buys the best sellers, and some products of his own again and again.
       const habituais = Array.from({ length: 14 }, (_, i) => sorteio.um(i % 2 ? produtos : produtos.slice(0, 150)));
       const cesta = [...new Set(habituais)];
       return diasDeCompra(cliente, sorteio).map((diasAtras) => {
-        const itens = sorteio.alguns(cesta).map((produto) => itemDe(cliente, produto, tabelas, sorteio));
+        const itens = sorteio.alguns(cesta).map((produto) => itemDe(gerador, cliente, produto, sorteio));
         return novoPedido(cliente, diasAtras, itens, sorteio);
       });
     })
@@ -70,23 +70,33 @@ function diasDeCompra({ diasSemComprar, atraso }: Cliente, sorteio: Sorteio): nu
 
 function novoPedido(cliente: Cliente, diasAtras: number, itens: Item[], sorteio: Sorteio): Pedido {
   const valor = valorDosItens(itens);
-  const prazos = PRAZOS.filter(({ valorMinimo }) => valorMinimo <= valor);
+  const empresa = empresaDe(cliente);
+  const prazos = prazosNa(empresa);
   const ehOAtrasado = cliente.atraso > 0 && diasAtras === cliente.atraso + PRAZO_DO_ATRASO;
   return {
     id: 0,
     cliente,
-    empresaId: cliente.cidade.uf === 'SC' ? 2 : 1,
+    empresaId: empresa.id,
     diasAtras,
-    prazo: ehOAtrasado ? PRAZOS.find(({ dias }) => dias[0] === PRAZO_DO_ATRASO)! : sorteio.um(prazos),
+    prazo: ehOAtrasado
+      ? prazos.find(({ dias }) => dias[0] === PRAZO_DO_ATRASO)!
+      : sorteio.um(prazos.filter(({ valorMinimo }) => valorMinimo <= valor)),
     itens,
     valor,
     comissao: centavos(itens.reduce((soma, i) => soma + (i.precoLiquido * i.quantidade * i.tabela.comissao) / 100, 0)),
   };
 }
 
-function itemDe(cliente: Cliente, produto: Produto, tabelas: Map<number, TabelaPreco>, sorteio: Sorteio): Item {
+function empresaDe({ cidade }: Cliente): Empresa {
+  return cidade.uf === 'SC' ? FILIAL : MATRIZ;
+}
+
+function itemDe(gerador: Gerador, cliente: Cliente, vendido: Produto, sorteio: Sorteio): Item {
+  const empresa = empresaDe(cliente);
+  const produto = produtoNa(empresa, vendido);
   const emGenericos = produto.apresentacao.generico && sorteio.chance(40);
-  const tabela = tabelas.get(cliente.matrizId ? REDES : emGenericos ? GENERICOS : GERAL)!;
+  const tabelaId = cliente.matrizId ? REDES : emGenericos ? GENERICOS : GERAL;
+  const tabela = tabelasDe(gerador, empresa).find(({ id }) => id === tabelaId)!;
   const preco = precoNaTabela(produto, tabela);
   const desconto = sorteio.inteiro(0, tabela.faixas[0][1]);
   const precoLiquido = centavos(preco * (1 - desconto / 100));

@@ -1,4 +1,4 @@
-import { EMPRESAS } from './empresas.ts';
+import { type Empresa, EMPRESAS, FILIAL } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { tabelasDe } from './precos.ts';
 
@@ -26,6 +26,19 @@ export const PRAZOS: readonly Prazo[] = [
   { codigo: 7, descricao: 'FLEXIVEL', dias: [60], acrescimo: 0, valorMinimo: 500, idTipo: 9 },
 ];
 
+/** Where the branch differs. */
+const NA_FILIAL: Record<number, Partial<Prazo>> = {
+  1: { acrescimo: 3 },
+  3: { acrescimo: -0.5, valorMinimo: 400 },
+  4: { valorMinimo: 1100 },
+  5: { acrescimo: -2 },
+  6: { descricao: '30/60 DIAS', dias: [30, 60], acrescimo: -1.5, valorMinimo: 2000 },
+};
+
+export function prazosNa(empresa: Empresa, prazos = PRAZOS): readonly Prazo[] {
+  return empresa === FILIAL ? prazos.map((prazo) => ({ ...prazo, ...NA_FILIAL[prazo.codigo] })) : prazos;
+}
+
 /** Kept for a few clients. */
 export const PRAZO_RESERVADO = 8;
 /** No price table offers these, only the header of an order. */
@@ -43,7 +56,7 @@ export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaP
   gerador.insere(
     'prazo',
     EMPRESAS.flatMap((empresa) =>
-      prazos.map((prazo) => ({
+      prazosNa(empresa, prazos).map((prazo) => ({
         codigoPrazo: prazo.codigo,
         descricao: prazo.descricao,
         empresaId: empresa.id,

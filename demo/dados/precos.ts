@@ -1,6 +1,6 @@
-import { EMPRESAS } from './empresas.ts';
+import { type Empresa, EMPRESAS, FILIAL, MATRIZ } from './empresas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
-import type { Produto } from './produtos.ts';
+import { type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
 /** From this quantity on, at most this discount in percent. */
@@ -114,19 +114,43 @@ const TABELAS: readonly TabelaPreco[] = [
   },
 ];
 
-export function tabelasDe({ grande }: Gerador): readonly TabelaPreco[] {
-  return TABELAS.filter(({ soNaGrande }) => grande || !soNaGrande);
+/** Where the branch differs. */
+const NA_FILIAL: Record<number, Partial<TabelaPreco>> = {
+  [GERAL]: {
+    faixas: [
+      [1, 8],
+      [48, 11],
+    ],
+    comissao: 2.8,
+    valorMinimoPedido: 250,
+  },
+  2: { fator: 0.96, faixas: [[1, 5]], comissao: 1.8, valorMinimoPedido: 1000 },
+  [GENERICOS]: {
+    faixas: [
+      [1, 4],
+      [24, 10],
+    ],
+    comissao: 2.2,
+    valorMinimoPedido: 250,
+  },
+  4: { descricao: 'QUEIMA DE ESTOQUE', fator: 0.9, precifica: ({ id }) => id % 12 === 6 },
+  [REDES]: { fator: 0.94, faixas: [[1, 6]], valorMinimoPedido: 1200 },
+};
+
+export function tabelasDe({ grande }: Gerador, empresa: Empresa = MATRIZ): readonly TabelaPreco[] {
+  return TABELAS.filter(({ soNaGrande }) => grande || !soNaGrande).map((tabela) =>
+    empresa === FILIAL ? { ...tabela, ...NA_FILIAL[tabela.id] } : tabela,
+  );
 }
 
 export function geraPrecos(gerador: Gerador, produtos: readonly Produto[]): void {
-  const tabelas = tabelasDe(gerador);
   gerador.insere(
     'TABELA_PRECO',
-    tabelas.flatMap((tabela) =>
-      EMPRESAS.map(({ id }) => ({
+    EMPRESAS.flatMap((empresa) =>
+      tabelasDe(gerador, empresa).map((tabela) => ({
         id: tabela.id,
         descricao: tabela.descricao,
-        empresaId: id,
+        empresaId: empresa.id,
         dataHoraFim: `${gerador.dia(tabela.dias)} 23:59:59`,
         restringeCliente: Number(tabela.restrita ?? false),
         acessaOutrasCondicoes: Number(!tabela.complementar),
@@ -139,22 +163,23 @@ export function geraPrecos(gerador: Gerador, produtos: readonly Produto[]): void
       })),
     ),
   );
-  gerador.insere('TABELA_PRECO_PRODUTO', precos(tabelas, produtos));
+  gerador.insere('TABELA_PRECO_PRODUTO', precos(gerador, produtos));
 }
 
 export function precoNaTabela(produto: Produto, tabela: TabelaPreco): number {
   return centavos(produto.preco * tabela.fator);
 }
 
-function* precos(tabelas: readonly TabelaPreco[], produtos: readonly Produto[]): Generator<LinhaDePreco> {
-  for (const tabela of tabelas)
-    for (const empresa of EMPRESAS)
+function* precos(gerador: Gerador, produtos: readonly Produto[]): Generator<LinhaDePreco> {
+  for (const empresa of EMPRESAS)
+    for (const tabela of tabelasDe(gerador, empresa))
       for (const produto of produtos)
-        if (tabela.precifica?.(produto) ?? true) yield linhaDePreco(produto, tabela, empresa.id);
+        if (tabela.precifica?.(produto) ?? true) yield linhaDePreco(produtoNa(empresa, produto), tabela, empresa.id);
 }
 
 type LinhaDePreco = Partial<LinhaDe<'TABELA_PRECO_PRODUTO'>>;
 
+/** `produto` as the company prices it. */
 export function linhaDePreco(produto: Produto, tabela: TabelaPreco, empresaId: number): LinhaDePreco {
   const preco = precoNaTabela(produto, tabela);
   const [, desconto] = tabela.faixas[0];

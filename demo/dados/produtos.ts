@@ -1,6 +1,7 @@
 import { type Apresentacao, APRESENTACOES, type Grupo } from './catalogo.ts';
 import { semAcentos } from './cidades.ts';
 import { ean13 } from './documentos.ts';
+import type { Empresa } from './empresas.ts';
 import { type Fornecedor, FORNECEDORES } from './fornecedores.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
 import { centavos, Sorteio } from './sorteio.ts';
@@ -56,6 +57,15 @@ export function geraProdutos(gerador: Gerador): Produto[] {
     produtos.slice(0, COM_FOTO).map(({ id }) => ({ produtoId: id, urlImagem: fotoDe(id) })),
   );
   return produtos;
+}
+
+/** The product at the cost and the list price of a company. */
+export function produtoNa({ fatorPreco }: Empresa, produto: Produto): Produto {
+  return {
+    ...produto,
+    custo: centavos(produto.custo * fatorPreco),
+    preco: centavos(produto.preco * fatorPreco),
+  };
 }
 
 function linhaDe({ apresentacao, fornecedor, ...produto }: Produto, i: number): Partial<LinhaDe<'PRODUTO'>> {

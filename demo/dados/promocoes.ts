@@ -4,91 +4,20 @@ import { loteDe } from './estoque.ts';
 import type { Gerador } from './gerador.ts';
 import { GERAL } from './precos.ts';
 import type { Produto } from './produtos.ts';
+import { type Promocao, promocoesDa } from './promocoes-da-empresa.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
-interface Promocao {
-  id: number;
-  descricao: string;
-  /** A open, F and S closed, L one stock batch. */
-  tipo: 'A' | 'F' | 'S' | 'L';
-  /** From this quantity on, this discount in percent. */
-  degraus: readonly (readonly [quantidade: number, desconto: number])[];
-  produtos: Produto[];
-  /** Comes with the product of the promotion, which then sets the price itself. */
-  brinde?: Produto;
-  /** Products of one supplier that the order must hold. */
-  mix?: number;
-  /** Units that the order must hold. */
-  minimo?: number;
-}
-
-function promocoesCom(produtos: readonly Produto[]): Promocao[] {
-  const doGrupo = (grupo: string, de: number, ate: number) =>
-    produtos.filter(({ apresentacao }) => apresentacao.grupo === grupo).slice(de, ate);
-  return [
-    {
-      id: 501,
-      descricao: 'LEVE MAIS GENÉRICOS',
-      tipo: 'A',
-      degraus: [
-        [5, 12],
-        [20, 15],
-        [60, 18],
-      ],
-      produtos: doGrupo('GENÉRICOS', 0, 40),
-      minimo: 20,
-    },
-    {
-      id: 502,
-      descricao: 'SEMANA DA HIGIENE E BELEZA',
-      tipo: 'A',
-      degraus: [[3, 15]],
-      produtos: doGrupo('HIGIENE E BELEZA', 0, 60),
-      mix: 3,
-    },
-    {
-      id: 503,
-      descricao: 'KIT GRIPE E RESFRIADO',
-      tipo: 'F',
-      degraus: [[1, 16]],
-      produtos: doGrupo('GENÉRICOS', 40, 46),
-    },
-    {
-      id: 504,
-      descricao: 'KIT PRIMEIROS CUIDADOS DO BEBÊ',
-      tipo: 'F',
-      degraus: [[2, 14]],
-      produtos: doGrupo('HIGIENE E BELEZA', 60, 64),
-    },
-    {
-      id: 505,
-      descricao: 'PACOTE FECHADO DE SIMILARES',
-      tipo: 'S',
-      degraus: [[10, 20]],
-      produtos: doGrupo('SIMILARES', 0, 8),
-    },
-    {
-      id: 506,
-      descricao: 'LOTE PRÓXIMO DO VENCIMENTO',
-      tipo: 'L',
-      degraus: [[1, 30]],
-      produtos: produtos.filter(({ vencimento }) => vencimento === 2).slice(0, 30),
-    },
-  ];
-}
-
-/** One product each, since the price stands in the promotion. */
-function promocoesPireth(produtos: readonly Produto[]): Promocao[] {
-  const abertas = produtos.filter(umEmCada(120)).map((produto, i): Promocao => {
-    const descricao = `PROMOÇÃO ${produto.nome}`;
-    return { id: 601 + i, descricao, tipo: 'A', degraus: [[6, 10]], produtos: [produto], brinde: produtos[i] };
-  });
-  return [...abertas, ...promocoesCom(produtos).filter(({ tipo }) => tipo === 'F')];
+interface PromocaoDaEmpresa {
+  promocao: Promocao;
+  empresaId: number;
 }
 
 export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], clientes: readonly Cliente[]): void {
-  const promocoes = gerador.conta.emTipoIntegracao === 'PIRETH' ? promocoesPireth(produtos) : promocoesCom(produtos);
-  const porEmpresa = promocoes.flatMap((promocao) => EMPRESAS.map(({ id }) => ({ promocao, empresaId: id })));
+  const porEmpresa = EMPRESAS.flatMap((empresa) =>
+    promocoesDa(empresa, gerador.conta.emTipoIntegracao, produtos).map((promocao) => {
+      return { promocao, empresaId: empresa.id };
+    }),
+  );
   gerador.insere(
     'promocao',
     porEmpresa.map(({ promocao, empresaId }) => ({
@@ -102,11 +31,11 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
       valorMinimoParcela: 100,
       contaCorrente: 'S',
       tipoPagamento: 'BOLETO',
-      cmvMinimo: 80,
+      cmvMinimo: promocao.cmvMinimo,
       prazoId: 3,
       ignorarLimitePrazo: 'N',
       flexivel: 'S',
-      comissao: 2,
+      comissao: promocao.comissao,
       ...(promocao.brinde && precosPireth(promocao.produtos[0])),
     })),
   );
@@ -128,9 +57,10 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
           produtoObrigatorio: Number(promocao.tipo === 'F'),
           itemObrigatorio: Number(promocao.tipo === 'F'),
           mixObrigatorioFab: promocao.mix,
-          comissao: 2,
-          comissaoProduto: 2,
-          cmvMinimo: 80,
+          prazo: promocao.prazo,
+          comissao: promocao.comissao,
+          comissaoProduto: promocao.comissao,
+          cmvMinimo: promocao.cmvMinimo,
           precoMinimoPromocao: centavos(produto.custo * 1.02),
           ordemExibicao: ordem + 1,
           numeroLote: promocao.tipo === 'L' ? loteDe(produto, 0) : '',
@@ -158,22 +88,21 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
   );
   gerador.insere(
     'PRODUTO_MIX',
-    promocoes
-      .filter(({ mix }) => mix)
-      .flatMap(({ id, produtos: doMix }) => {
-        return doMix.map((produto) => ({ produtoId: produto.id, promocaoId: id }));
-      }),
+    porEmpresa
+      .filter(({ promocao }) => promocao.mix)
+      .flatMap(({ promocao }) => promocao.produtos.map(({ id }) => ({ produtoId: id, promocaoId: promocao.id }))),
   );
+  const promocoesIds = [...new Set(porEmpresa.map(({ promocao }) => promocao.id))];
   const concessoes = clientes.flatMap(({ id }) =>
-    promocoes
-      .filter((promocao) => !umEmCada(5)({ id: id + promocao.id }))
-      .map((promocao) => ({ clienteId: id, promocaoId: promocao.id, tabelaPrecoId: GERAL })),
+    promocoesIds
+      .filter((promocaoId) => !umEmCada(5)({ id: id + promocaoId }))
+      .map((promocaoId) => ({ clienteId: id, promocaoId, tabelaPrecoId: GERAL })),
   );
   gerador.insere('cliente_promocao', concessoes);
   gerador.insere('promocao_cliente', concessoes);
   geraKits(
     gerador,
-    promocoes.filter(({ tipo }) => tipo === 'F'),
+    porEmpresa.filter(({ promocao }) => promocao.tipo === 'F'),
     clientes,
   );
 }
@@ -189,26 +118,26 @@ function precosPireth({ preco }: Produto) {
 }
 
 /** The kits are the closed promotions under the same ids, since some integrations know them only as such. */
-function geraKits(gerador: Gerador, kits: readonly Promocao[], clientes: readonly Cliente[]): void {
+function geraKits(gerador: Gerador, kits: readonly PromocaoDaEmpresa[], clientes: readonly Cliente[]): void {
   gerador.insere(
     'KIT',
-    kits.flatMap(({ id, descricao, produtos, degraus: [[quantidade, desconto]] }) => {
+    kits.map(({ promocao: { id, descricao, produtos, degraus }, empresaId }) => {
+      const [[quantidade, desconto]] = degraus;
       const valor = centavos(
         produtos.reduce((soma, { preco }) => soma + centavos(preco * (1 - desconto / 100)) * quantidade, 0),
       );
-      return EMPRESAS.map((e) => ({ id, descricao, empresaId: e.id, tipoPromocao: 'F', valor }));
+      return { id, descricao, empresaId, tipoPromocao: 'F', valor };
     }),
   );
   gerador.insere(
     'KIT_PRODUTO',
-    kits.flatMap(({ id, produtos }) =>
-      EMPRESAS.flatMap((e) =>
-        produtos.map((produto) => ({ kitId: id, promocaoId: id, empresaId: e.id, produtoId: produto.id })),
-      ),
+    kits.flatMap(({ promocao: { id, produtos }, empresaId }) =>
+      produtos.map((produto) => ({ kitId: id, promocaoId: id, empresaId, produtoId: produto.id })),
     ),
   );
+  const kitsIds = [...new Set(kits.map(({ promocao }) => promocao.id))];
   gerador.insere(
     'KIT_CLIENTE',
-    clientes.flatMap(({ id }) => kits.map((kit) => ({ clienteId: id, kitId: kit.id }))),
+    clientes.flatMap(({ id }) => kitsIds.map((kitId) => ({ clienteId: id, kitId }))),
   );
 }

@@ -1,5 +1,5 @@
 import type { Cliente } from './clientes.ts';
-import { EMPRESAS } from './empresas.ts';
+import { EMPRESAS, FILIAL } from './empresas.ts';
 import { FORNECEDORES } from './fornecedores.ts';
 import type { Gerador } from './gerador.ts';
 import { PRAZO_RESERVADO } from './prazos.ts';
@@ -20,9 +20,11 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
     'CLIENTE_TABELA_PRECO',
     clientes.flatMap(({ id, matrizId }) =>
       tabelasDe(gerador)
-        .filter(({ restrita }) => !restrita || matrizId)
+        // Some clients buy as part of a chain in the branch alone.
         .flatMap((tabela) =>
-          EMPRESAS.map((e) => ({ clienteId: id, empresaId: e.id, tabelaPrecoId: tabela.id, prazoId: 3 })),
+          EMPRESAS.filter((e) => !tabela.restrita || matrizId || (e === FILIAL && umEmCada(7)({ id }))).map((e) => {
+            return { clienteId: id, empresaId: e.id, tabelaPrecoId: tabela.id, prazoId: 3 };
+          }),
         ),
     ),
   );

@@ -51,6 +51,14 @@ test('whichever way an order was paid, no other takes money for it', async () =>
   assert.equal(statusPagamento, 'APROVADO');
 });
 
+test('after a lost answer the key of the order tells whether its card was charged', async () => {
+  const falha = { metodo: 'POST', caminho: 'api/pagamento', vezes: 1, perdeResposta: true };
+  await cliente.json('POST demo/falhas', { corpo: falha });
+  await assert.rejects(paga(cartao(4111111111111111), 'e'));
+  const { statusPagamento } = await cliente.json<Resposta>('GET api/pagamento/e');
+  assert.equal(statusPagamento, 'APROVADO');
+});
+
 test('an unknown code has the text that the payment screen looks for', async () => {
   const resposta = await cliente.chama('GET api/pagamento/nenhum');
   assert.equal(resposta.status, 404);

@@ -33,7 +33,7 @@ export const PAGAMENTOS: RotasDaConta = {
     primeira.statusPagamento === 'APROVADO' ? 'repete' : 'refaz',
   ),
   'GET api/pagamento/{codigoUrl}': ({ banco, partes }) => {
-    const pagamento = pagamentoDe(banco, partes.codigoUrl);
+    const pagamento = doPedido(banco, partes.codigoUrl) ?? pagamentoDe(banco, partes.codigoUrl);
     return estaPago(banco, pagamento) ? { ...pagamento, statusPagamento: 'APROVADO' } : pagamento;
   },
 };
@@ -83,6 +83,11 @@ function abrePagamento({ demo, partes }: Chamada) {
 function estaPago(banco: BancoDaConta, { pedidoUuid }: Pagamento): boolean {
   const pagamentos = banco.documentos<Pagamento>('pagamento');
   return pagamentos.some((outro) => outro.pedidoUuid === pedidoUuid && outro.statusPagamento === 'APROVADO');
+}
+
+/** A device that never got the answer, and with it the code, asks by the key of its order. */
+function doPedido(banco: BancoDaConta, uuid: string): Pagamento | undefined {
+  return banco.documentos<Pagamento>('pagamento').find(({ pedidoUuid }) => pedidoUuid === uuid);
 }
 
 function pagamentoDe(banco: BancoDaConta, codigoUrl: string) {

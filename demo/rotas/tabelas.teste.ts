@@ -5,18 +5,15 @@ import { abreDemonstracao } from '../cliente-de-teste.ts';
 
 const { cliente, entra } = await abreDemonstracao();
 
-const pagina = (tabela: string, numero = 0, banco = 'brivalo') =>
-  cliente.chama(`GET api/sync/tabela?banco=${banco}&tabela=${tabela}&pagina=${numero}`);
-
 test('the pages of every table rebuild it in SQLite', async () => {
   const banco = new DatabaseSync(':memory:');
   const tabelas = await cliente.json<{ id: number; descricao: string }[]>('GET api/sync/tabelas');
   for (const { descricao } of tabelas) {
     await cliente.baixa(descricao, banco);
-    const { headers } = await pagina(descricao);
+    const { headers } = await cliente.pagina(descricao);
     const createTable = headers.get('sqlCreateTable') ?? '';
     assert.ok(createTable.length < 8192 && /^[\x20-\x7e]+$/.test(createTable), descricao);
-    assert.equal((await pagina(descricao, Number(headers.get('totalPages')))).status, 404);
+    assert.equal((await cliente.pagina(descricao, Number(headers.get('totalPages')))).status, 404);
   }
   const { linhas } = banco.prepare('SELECT count(*) AS linhas FROM TABELA_PRECO_PRODUTO').get()!;
   assert.ok(Number(linhas) > 500);
@@ -25,28 +22,27 @@ test('the pages of every table rebuild it in SQLite', async () => {
 
 test('a fault can meet a single page of a table', async () => {
   const caminho = 'api/sync/tabela?tabela=TABELA_PRECO_PRODUTO&pagina=2';
-  await cliente.json('POST demo/falhas', { corpo: { metodo: 'GET', caminho, vezes: 1, status: 503 } });
+  await cliente.json('POST demo/falhas', { corpo: { metodo: 'POST', caminho, vezes: 1, status: 503 } });
   const respostas = [];
-  for (const numero of [0, 1, 2, 2]) respostas.push((await pagina('TABELA_PRECO_PRODUTO', numero)).status);
+  for (const numero of [0, 1, 2, 2]) respostas.push((await cliente.pagina('TABELA_PRECO_PRODUTO', numero)).status);
   assert.deepEqual(respostas, [200, 200, 503, 200]);
 });
 
 test('tables with unsent orders come without rows, unknown ones not at all', async () => {
-  const mantida = await pagina('pedido_temp');
+  const mantida = await cliente.pagina('pedido_temp');
   assert.match(mantida.headers.get('sqlCreateTable') ?? '', /^CREATE TABLE pedido_temp \(id INTEGER/);
   assert.equal((await mantida.bytes()).length, 0);
   for (const tabela of ['nenhuma', 'token', 'sqlite_master', 'AGENDA'])
-    assert.equal((await pagina(tabela)).status, 404);
-  assert.equal((await pagina('AGENDA', 0, 'agenda')).status, 200);
+    assert.equal((await cliente.pagina(tabela)).status, 404);
+  assert.equal((await cliente.pagina('AGENDA', 0, 'agenda')).status, 200);
 });
 
 test('a login gets only the clients of its own sellers', async () => {
-  const clientes = async (c: typeof cliente) =>
-    c.inserts(await c.chama('GET api/sync/tabela?banco=brivalo&tabela=CLIENTE_VENDEDOR'));
+  const clientes = async (c: typeof cliente) => c.inserts(await c.pagina('CLIENTE_VENDEDOR'));
   const heitor = await entra('heitor');
   const doHeitor = await clientes(heitor);
   assert.ok(doHeitor.length > 0);
   assert.ok((await clientes(cliente)).length > doHeitor.length);
-  const alheia = 'GET api/sync/tabela?banco=brivalo&tabela=CLIENTE&vendedoresIds=57,58';
-  assert.equal((await heitor.chama(alheia)).status, 403);
+  const alheia = { tabela: 'CLIENTE', vendedoresIds: '57,58' };
+  assert.equal((await heitor.chama('POST api/sync/tabela', { corpo: alheia })).status, 403);
 });

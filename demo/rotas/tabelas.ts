@@ -1,4 +1,3 @@
-import type { SQLOutputValue } from 'node:sqlite';
 import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
@@ -9,33 +8,38 @@ import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { zip } from '../servidor/zip.ts';
 import { MARCAS_DO_LOGIN } from './noticias.ts';
 
-const LINHAS_POR_PAGINA = 500;
+const LINHAS_POR_PAGINA = 5000;
 
 export const TABELAS: RotasDaConta = {
   'GET api/sync/tabelas': ({ banco }) =>
     Object.keys(VENDAS_SERVIDOR)
       .map((descricao, i) => ({ id: i + 1, descricao }))
       .filter(({ descricao }) => banco.colunas(descricao).length),
-  'GET api/sync/tabela': paginaDaTabela,
+  'POST api/sync/tabela': paginaDaTabela,
 };
 
-function paginaDaTabela({ banco, login, query, vendedores }: ChamadaDaConta): Arquivo {
+interface PaginaPedida {
+  banco?: string;
+  tabela?: string;
+  pagina?: number;
+  vendedoresIds?: string;
+}
+
+async function paginaDaTabela({ banco, login, corpo, vendedores }: ChamadaDaConta): Promise<Arquivo> {
   const inicio = performance.now();
-  const tabela = query.tabela ?? '';
-  const doBanco = query.banco === 'agenda' ? AGENDA_SERVIDOR : { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
+  const { banco: qual, tabela = '', pagina = 0, vendedoresIds } = corpo as PaginaPedida;
+  const doBanco = qual === 'agenda' ? AGENDA_SERVIDOR : { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
   const colunas = Object.hasOwn(doBanco, tabela) ? banco.colunas(tabela) : [];
   if (!colunas.length) throw new Recusa(404, `Tabela ${tabela} não encontrada.`);
-  const pedidos = query.vendedoresIds ? query.vendedoresIds.split(',').map(Number) : vendedores;
+  const pedidos = vendedoresIds ? vendedoresIds.split(',').map(Number) : vendedores;
   const alcance = { tabela, onde: alcanceDe(tabela, colunas), quem: quemPede(login, pedidos) };
   const cortes = inicioDasPaginas(banco, alcance);
-  const pagina = Number(query.pagina ?? 0);
   if (pagina && !(pagina in cortes)) throw new Recusa(404, `A tabela ${tabela} não tem a página ${pagina}.`);
-  const inserts = cortes.length ? linhasComoInsert(banco, alcance, colunas, cortes[pagina]) : [];
-  const corpo = inserts.length ? zip(`${tabela}.json`, Buffer.from(JSON.stringify(inserts))) : '';
-  return new Arquivo('application/zip', corpo, {
+  const { tamanho, inserts } = linhasComoInsert(banco, alcance, colunas, cortes[pagina] ?? 0);
+  return new Arquivo('application/zip', tamanho ? await zip(`${tabela}.json`, Buffer.from(inserts)) : '', {
     sqlCreateTable: createTable(banco, tabela),
     totalPages: Math.max(cortes.length, 1),
-    size: inserts.length,
+    size: tamanho,
     timeTotal: Math.round(performance.now() - inicio),
   });
 }
@@ -66,14 +70,16 @@ function inicioDasPaginas(banco: BancoDaConta, { tabela, onde, quem }: Alcance):
   return cortes;
 }
 
+/** A JSON list of INSERT statements, written by SQLite itself: faster than in JavaScript, value by value. */
 function linhasComoInsert(banco: BancoDaConta, { tabela, onde, quem }: Alcance, colunas: string[], de: number) {
-  const valores = colunas.map((coluna) => valorDe(tabela, coluna)).join();
-  const sql = `SELECT ${valores} FROM ${tabela} t WHERE t.rowid >= ?2 AND ${onde} ORDER BY t.rowid LIMIT ${LINHAS_POR_PAGINA}`;
-  return banco.listas(sql, quem, de).map((linha) => `INSERT INTO ${tabela} VALUES(${linha.map(literal).join()})`);
-}
-
-function literal(valor: SQLOutputValue): string {
-  return typeof valor === 'string' ? `'${valor.replaceAll("'", "''")}'` : String(valor ?? 'NULL');
+  const valores = colunas.map((coluna) => `quote(${valorDe(tabela, coluna)})`).join();
+  return banco.linha<{ tamanho: number; inserts: string }>(
+    `SELECT count(*) AS tamanho, json_group_array(sql) AS inserts
+       FROM (SELECT 'INSERT INTO ${tabela} VALUES(' || concat_ws(',', ${valores}) || ')' AS sql
+               FROM ${tabela} t WHERE t.rowid >= ?2 AND ${onde} ORDER BY t.rowid LIMIT ${LINHAS_POR_PAGINA})`,
+    quem,
+    de,
+  )!;
 }
 
 function valorDe(tabela: string, coluna: string): string {

@@ -7,6 +7,8 @@ const { cliente, entra } = await abreDemonstracao();
 interface Agendamento {
   id: number;
   uuid: string;
+  status: number;
+  usuarioId: number;
   visita?: { id: number; arquivos: { nome: string; url: string }[] };
 }
 
@@ -14,7 +16,7 @@ const agendamentos = async (c = cliente) =>
   (await c.json<{ content: Agendamento[] }>('GET api/visitas-agendamentos')).content;
 
 test('a visit keeps its files when it is sent again', async () => {
-  const [{ id: codigoAgendamento }] = await agendamentos();
+  const { id: codigoAgendamento } = (await agendamentos()).find(({ status }) => status === 0)!;
   const visita = { codigoAgendamento, status: 2, dataVisita: '2026-12-23T09:00:00', produtos: '[]', arquivos: null };
   const { id } = await cliente.json<{ id: number }>('POST api/visitas', { corpo: visita });
 
@@ -45,4 +47,19 @@ test('an appointment is replaced by its uuid or id, and only by its user', async
   const heitor = await entra('heitor');
   assert.ok(!(await agendamentos(heitor)).some((a) => a.id === id));
   assert.equal((await heitor.chama('POST api/visitas-agendamentos', { corpo: { ...corpo, id } })).status, 403);
+});
+
+test('a supervisor sees the last two months of all technicians, in every state', async () => {
+  const supervisora = await entra('supervisor');
+  const usuarios = await supervisora.json<{ id: number }[]>('GET api/visitas-usuarios?acessos=TECNICO');
+  assert.deepEqual(
+    usuarios.map(({ id }) => id),
+    [157, 158],
+  );
+  const todos = await agendamentos(supervisora);
+  assert.deepEqual([...new Set(todos.map(({ usuarioId }) => usuarioId))], [157, 158]);
+  assert.deepEqual([...new Set(todos.map(({ status }) => status))].sort(), [0, 1, 2, 3, 4, 5, 6, 7]);
+  const comFoto = todos.find(({ visita }) => visita?.arquivos.length)!;
+  const foto = await supervisora.chama(`GET api/${comFoto.visita?.arquivos[0].url}`);
+  assert.equal(foto.headers.get('Content-Type'), 'image/jpeg');
 });

@@ -75,7 +75,7 @@ export const VISITAS: RotasDaConta = {
   'GET api/visitas-usuarios': ({ conta, login, query }) =>
     conta.logins
       .filter(({ usuarioVisitaAcesso }) => !query.acessos || usuarioVisitaAcesso === query.acessos)
-      .map(({ vendedores: [{ usuarioId }], usuarioNome }) => ({ id: usuarioId, nome: usuarioNome }))
+      .map(({ loginId, usuarioNome }) => ({ id: loginId, nome: usuarioNome }))
       .filter(({ id }) => usuariosDe(login).includes(id)),
   'GET api/visitas-municipios': ({ banco }) =>
     banco.linhas('SELECT uf, nomeMun AS municipio FROM MUNICIPIOS ORDER BY uf, nomeMun'),

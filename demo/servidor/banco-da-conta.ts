@@ -1,4 +1,4 @@
-import { DatabaseSync, type SQLInputValue, type SQLOutputValue, type StatementSync } from 'node:sqlite';
+import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import type { Conta } from '../dados/contas.ts';
 import type { Anexo } from '../../http/corpo.ts';
 import { Arquivo, Recusa } from '../../http/resposta.ts';
@@ -43,13 +43,6 @@ export class BancoDaConta {
 
   linhas<L = Linha>(sql: string, ...valores: SQLInputValue[]): L[] {
     return this.comando(sql).all(...valores) as L[];
-  }
-
-  /** Rows as lists of values, for those that go out as text by the thousand. */
-  listas(sql: string, ...valores: SQLInputValue[]): SQLOutputValue[][] {
-    const comando = this.banco.prepare(sql);
-    comando.setReturnArrays(true);
-    return comando.all(...valores) as unknown as SQLOutputValue[][];
   }
 
   linha<L = Linha>(sql: string, ...valores: SQLInputValue[]): L | undefined {

@@ -1,7 +1,7 @@
 /** A fault that was ordered. */
 export interface Falha {
   metodo: string;
-  /** With a query only requests that have the same values fail, such as one page of one table. */
+  /** With a query only requests that carry the same values fail, such as one page of one table. */
   caminho: string;
   vezes: number;
   status?: number;
@@ -22,16 +22,15 @@ export class Falhas {
   }
 
   /** The fault that meets this request, which uses up one of its times. */
-  proxima(metodo: string, endereco: URL): Falha | undefined {
-    const falha = this.marcadas.find((f) => f.vezes > 0 && f.metodo === metodo && atinge(f.caminho, endereco));
+  proxima(metodo: string, endereco: URL, corpo: unknown): Falha | undefined {
+    const falha = this.marcadas.find((f) => f.vezes > 0 && f.metodo === metodo && atinge(f.caminho, endereco, corpo));
     if (falha) falha.vezes--;
     return falha;
   }
 }
 
-function atinge(caminho: string, { pathname, searchParams }: URL): boolean {
+function atinge(caminho: string, { pathname, searchParams }: URL, corpo: unknown): boolean {
   const alvo = new URL(caminho, 'http://localhost');
-  return (
-    alvo.pathname === pathname && [...alvo.searchParams].every(([nome, valor]) => searchParams.get(nome) === valor)
-  );
+  const dados: Record<string, unknown> = { ...Object(corpo), ...Object.fromEntries(searchParams) };
+  return alvo.pathname === pathname && [...alvo.searchParams].every(([nome, valor]) => String(dados[nome]) === valor);
 }

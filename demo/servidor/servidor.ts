@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { setTimeout as espera } from 'node:timers/promises';
 import type { Demonstracao } from './demonstracao.ts';
 import { leCorpo } from '../../http/corpo.ts';
 import { Recusa, responde } from '../../http/resposta.ts';
@@ -13,7 +14,12 @@ const CORS = {
 
 const RESPOSTA_PERDIDA = Symbol();
 
-export function criaServidor(demo: Demonstracao, rotas: Rotas, origens: readonly string[]): Server {
+interface Opcoes {
+  origens: readonly string[];
+  atraso?: number;
+}
+
+export function criaServidor(demo: Demonstracao, rotas: Rotas, { origens, atraso }: Opcoes): Server {
   const escolhe = escolhedor(rotas);
 
   async function atende(pedido: IncomingMessage): Promise<unknown> {
@@ -21,7 +27,7 @@ export function criaServidor(demo: Demonstracao, rotas: Rotas, origens: readonly
     const metodo = pedido.method ?? 'GET';
     const caminho = endereco.pathname.slice(1);
     const corpo = await leCorpo(pedido);
-    const falha = demo.falhas.proxima(metodo, endereco);
+    const falha = demo.falhas.proxima(metodo, endereco, corpo);
     if (falha?.status) throw new Recusa(falha.status, falha.mensagem ?? 'O servidor não está disponível.');
     const { rota, partes } = escolhe(metodo, caminho) ?? naoEncontrada();
     const query = Object.fromEntries(endereco.searchParams);
@@ -29,7 +35,8 @@ export function criaServidor(demo: Demonstracao, rotas: Rotas, origens: readonly
     return falha?.perdeResposta ? RESPOSTA_PERDIDA : valor;
   }
 
-  return createServer((pedido, resposta) => {
+  return createServer(async (pedido, resposta) => {
+    if (atraso) await espera(atraso);
     permiteOrigem(pedido, resposta, origens);
     if (pedido.method === 'OPTIONS') return void resposta.writeHead(204).end();
     atende(pedido).then(

@@ -99,7 +99,7 @@ const CAMPOS_DO_CLIENTE = ['clienteId', 'cliente_id', 'cod_cliente'];
 /** Ids in a request never widen what a login sees. */
 function confereAlcance({ query, corpo }: Chamada, banco: BancoDaConta, vendedores: number[]): void {
   const registros = [query, corpo].flat().filter(Boolean) as Record<string, unknown>[];
-  const pedidos = (query.vendedoresIds ?? '').split(',').filter(Boolean);
+  const pedidos = registros.flatMap((r) => String(r.vendedoresIds ?? '').split(',')).filter(Boolean);
   for (const id of [...pedidos, ...registros.map((r) => r.vendedorId)])
     if (id && !vendedores.includes(Number(id))) throw new Recusa(403, 'Este vendedor não pertence ao seu login.');
   for (const id of CAMPOS_DO_CLIENTE.flatMap((campo) => registros.map((r) => r[campo])))

@@ -1,8 +1,11 @@
-import { crc32, deflateRawSync } from 'node:zlib';
+import { promisify } from 'node:util';
+import { crc32, deflateRaw } from 'node:zlib';
 
-/** An archive of one file. Several times quicker than a library in JavaScript, which a download of 2000 pages feels. */
-export function zip(nome: string, conteudo: Buffer): Buffer {
-  const comprimido = deflateRawSync(conteudo, { level: 1 });
+const comprime = promisify(deflateRaw);
+
+/** An archive of one file. Several times quicker than a library in JavaScript, and the next page is read meanwhile. */
+export async function zip(nome: string, conteudo: Buffer): Promise<Buffer> {
+  const comprimido = await comprime(conteudo, { level: 1 });
   // Version, flags (UTF-8 name), method (deflate), time, date, checksum, sizes, name length, no extra field.
   const dados = Buffer.alloc(26);
   dados.writeUInt16LE(20, 0);

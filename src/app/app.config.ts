@@ -19,6 +19,7 @@ import { LINHAS_NO_PRAZO } from './md-brivalo/util/linhas-no-prazo';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
 import { LoginUtil } from './public/conta/login.util';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
+import { liberaATela } from './public/lib/zumel/libera-a-tela';
 import { mantemTextoDosSelects } from './public/lib/zumel/texto-dos-selects';
 import { interceptaPedidos } from './public/lib/zumel/zumel-jwt.interceptor';
 import { MENU } from './public/menu';
@@ -39,6 +40,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       // The dialogs show HTML; what is put into their texts is escaped by html`...`.
       provideIonicAngular({ mode: 'md', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
       provideAppInitializer(() => void mantemTextoDosSelects()),
+      provideAppInitializer(liberaATela),
       provideHttpClient(withInterceptors([interceptaPedidos])),
       // Messages that come while the app runs, and those that opened it.
       provideAppInitializer(() => void inject(RecebePush)),

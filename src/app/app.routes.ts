@@ -3,12 +3,13 @@ import { Router, type Routes } from '@angular/router';
 import { AGENDA } from './md-agenda/agenda';
 import { ASSISTENTES } from './md-brivalo/integracoes/integracoes';
 import { VENDAS } from './md-brivalo/vendas';
+import { VISITAS_TECNICAS } from './md-cormelo/visitas-tecnicas';
 import { voltaNoNavegador } from './public/aparelho/botao-voltar';
 import type { Area } from './public/area';
 import { LoginUtil } from './public/conta/login.util';
 import { GERAL } from './public/geral';
 
-const AREAS: readonly Area[] = [VENDAS, AGENDA, GERAL];
+const AREAS: readonly Area[] = [VENDAS, AGENDA, VISITAS_TECNICAS, GERAL];
 
 export const PAGINAS_DO_MENU = AREAS.flatMap(({ menu }) => menu);
 

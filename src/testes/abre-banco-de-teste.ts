@@ -12,7 +12,7 @@ export async function abreBancoDeTeste(): Promise<SQLiteBrivaloProvider> {
   banco.nomeDataBase = 'teste.db';
   await banco.initDatabase();
   const tabelas: Record<string, Colunas> = { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
-  await banco.executeBatch(
+  await banco.executaComoVieram(
     Object.entries(tabelas).flatMap(([nome, colunas]) => [
       criaTabela(nome, colunas),
       ...criaIndices(nome, INDICES_VENDAS[nome] ?? []),

@@ -44,6 +44,8 @@ export class CelularDeTeste extends ArquivosDoApp {
 
   abre = (nome: string) => this.faz('abre', nome);
   envia = (nome: string) => this.faz('envia', nome);
+  compartilha = (arquivos: readonly File[], mensagem: string) =>
+    this.faz('compartilha', `${arquivos.map(({ name }) => name).join()}: ${mensagem}`);
   copiaParaDownloads = (nome: string) => this.faz('copia', nome);
 
   private async faz(acao: string, nome: string): Promise<void> {

@@ -1,6 +1,8 @@
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from '../app/public/providers/banco/driver-sqlite';
+import type { AdaptStringSqlProvider } from '../app/public/providers/banco/adapt-string-sql.provider';
 import type { Trecho, ValorSql } from '../app/public/providers/banco/trecho';
+import { anotaComandos } from './anota-comandos';
 
 /** Real SQLite in memory. Whole numbers are bound as such, as the phone's plugin does it. */
 export class DriverMemoria extends DriverSqlite {
@@ -17,16 +19,19 @@ export class DriverMemoria extends DriverSqlite {
     this.bancos.delete(nome);
   }
 
-  async executar(nome: string, comando: Trecho): Promise<ResultadoSql> {
-    return this.executa(this.banco(nome), comando);
+  async executar(nome: string, comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<ResultadoSql> {
+    const resultado = this.executa(this.banco(nome), comando);
+    if (adaptador) anotaComandos([comando]);
+    return resultado;
   }
 
-  async executarLote(nome: string, comandos: readonly Trecho[]): Promise<void> {
+  async executarLote(nome: string, comandos: readonly Trecho[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     const banco = this.banco(nome);
     banco.exec('BEGIN');
     try {
       for (const comando of comandos) this.executa(banco, comando);
       banco.exec('COMMIT');
+      if (adaptador) anotaComandos(comandos);
     } catch (erro) {
       if (banco.isTransaction) banco.exec('ROLLBACK');
       throw erro;

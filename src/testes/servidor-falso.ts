@@ -12,7 +12,7 @@ import { interceptaPedidos } from '../app/public/lib/zumel/zumel-jwt.interceptor
 
 /**
  * Answers by "METHOD address", without the query. A number is a refusal with that status; 0 is no connection. A function
- * gets the request and answers in the same way, or with the refusal itself.
+ * gets the request and answers in the same way, at once or later, or with the refusal itself.
  */
 export type Respostas = Record<string, unknown>;
 
@@ -30,14 +30,13 @@ export class ServidorFalso {
     this.pedidos.push(pedido);
     const escolhida = this.respostas[`${pedido.method} ${pedido.url}`] ?? 0;
     const resposta: unknown = typeof escolhida === 'function' ? escolhida(pedido) : escolhida;
-    const recusa =
-      typeof resposta === 'number' ? new HttpErrorResponse({ status: resposta, url: pedido.url }) : resposta;
-    return from(Promise.resolve()).pipe(
-      mergeMap(() =>
-        recusa instanceof HttpErrorResponse
+    return from(Promise.resolve(resposta)).pipe(
+      mergeMap((corpo) => {
+        const recusa = typeof corpo === 'number' ? new HttpErrorResponse({ status: corpo, url: pedido.url }) : corpo;
+        return recusa instanceof HttpErrorResponse
           ? throwError(() => recusa)
-          : of(new HttpResponse({ status: 200, body: resposta })),
-      ),
+          : of(new HttpResponse({ status: 200, body: corpo }));
+      }),
     );
   }
 }

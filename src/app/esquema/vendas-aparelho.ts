@@ -102,7 +102,7 @@ export const VENDAS_MANTIDAS = {
     dias: 'INTEGER', // days to the due date; typed-term mode: a running number
     vencimentoParcela: 'TEXT NULL', // due date dd/mm/yyyy, or null
     valorParcela: 'REAL', // instalment value, two decimals; 0 when typed
-    isChecked: 'INTEGER', // 1 marks the day option at this position
+    isChecked: 'INTEGER', // 1 marks a day option that was ticked
   },
   verba_retida: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

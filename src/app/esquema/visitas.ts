@@ -32,6 +32,7 @@ export const VISITAS_TRABALHO = {
     quantidadeUsuarios: 'INTEGER', // number of users
     produtos: 'TEXT', // JSON list of products with quantity and analysis
     arquivos: 'TEXT NULL', // JSON list of the files, or null
+    doServidor: 'INTEGER NULL', // 1 = a copy of what the server knows, and not work of this device
   },
   PRODUTOS_VISITA: {
     id: 'INTEGER PRIMARY KEY', // product id
@@ -61,9 +62,9 @@ export const VISITAS_TRABALHO = {
   },
   ARQUIVOS_VISITAS: {
     id: 'INTEGER PRIMARY KEY', // row key
-    codigo: 'INTEGER', // visit (VISITAS.id)
+    codigo: 'INTEGER NULL', // visit (VISITAS.id), for bytes that stand in the row
     nome: 'TEXT', // file name: appointment uuid, underscore, moment added
     tipo: 'TEXT', // MIME type
-    arquivo: 'TEXT', // bytes as a JSON list of numbers
+    arquivo: 'TEXT', // name under which the device keeps the bytes, or the bytes as a JSON list of numbers
   },
 } as const;

@@ -1,3 +1,5 @@
+import { inject } from '@angular/core';
+import type { Route, Routes } from '@angular/router';
 import {
   cardOutline,
   cubeOutline,
@@ -10,14 +12,27 @@ import {
   syncOutline,
 } from 'ionicons/icons';
 import type { Area } from '../public/area';
+import { SQLiteBrivaloProvider } from '../public/providers/sqlite-brivalo.provider';
 import type { CadastroClientePage } from './pages/cadastro/cadastro-cliente/cadastro-cliente.page';
 import type { ConexaoPage } from './pages/conexao/conexao.page';
+
+/** A screen that has nothing to show before the first download, and what stands in its place until then. */
+function comDados(titulo: string, rota: Route): Routes {
+  const semDados = () => import('./pages/sem-dados/sem-dados.page').then((m) => m.SemDadosPage);
+  return [
+    { ...rota, canMatch: [() => inject(SQLiteBrivaloProvider).jaSincronizado()] },
+    { path: rota.path, loadComponent: semDados, data: { titulo } },
+  ];
+}
 
 /** Clients, products, orders, and the download that brings their data. */
 export const VENDAS: Area = {
   rotas: [
     { path: 'home', loadComponent: () => import('./pages/home/home.page').then((m) => m.HomePage) },
-    { path: 'cliente', loadComponent: () => import('./pages/cliente/cliente.page').then((m) => m.ClientePage) },
+    ...comDados('Clientes', {
+      path: 'cliente',
+      loadComponent: () => import('./pages/cliente/cliente.page').then((m) => m.ClientePage),
+    }),
     {
       path: 'cliente/:clienteId',
       loadComponent: () => import('./pages/cliente/detalhe/detalhe-cliente.page').then((m) => m.DetalheClientePage),
@@ -28,7 +43,10 @@ export const VENDAS: Area = {
       path: 'pagamentos',
       loadComponent: () => import('./pages/pagamentos/pagamentos.page').then((m) => m.PagamentosPage),
     },
-    { path: 'produto', loadComponent: () => import('./pages/produto/produto.page').then((m) => m.ProdutoPage) },
+    ...comDados('Produtos', {
+      path: 'produto',
+      loadComponent: () => import('./pages/produto/produto.page').then((m) => m.ProdutoPage),
+    }),
     {
       path: 'conexao',
       loadComponent: () => import('./pages/conexao/conexao.page').then((m) => m.ConexaoPage),
@@ -38,11 +56,11 @@ export const VENDAS: Area = {
       path: 'configuracoes',
       loadComponent: () => import('./pages/configuracoes/configuracoes.page').then((m) => m.ConfiguracoesPage),
     },
-    {
+    ...comDados('Cadastros', {
       path: 'cadastro-atualiazacao',
       loadComponent: () =>
         import('./pages/cadastro/cadastro-atualiazacao.page').then((m) => m.CadastroAtualiazacaoPage),
-    },
+    }),
     {
       path: 'cadastro-cliente',
       loadComponent: () =>

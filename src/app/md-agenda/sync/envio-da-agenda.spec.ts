@@ -2,6 +2,7 @@ import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
 import { criaTabela } from '../../esquema/tabela';
+import { TabelaDeUmaVez } from '../../public/providers/banco/tabela-nova';
 import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
@@ -90,13 +91,8 @@ it('what the seller changes meanwhile stays, and goes the next time', async () =
 it('a download replaces all visits but those that wait', async () => {
   const { banco, agendas, noAparelho, esperam } = await abre();
   await agendas.muda(2, { emStatusAgendamento: 1 });
-  const doServidor = (id: number) =>
-    `INSERT INTO AGENDA (id, retornoAgenda_id, emStatusAgendamento) VALUES (${id}, ${id}, 2)`;
   const create = criaTabela('AGENDA', { ...AGENDA_SERVIDOR.AGENDA, colunaNova: 'TEXT' });
-  await banco.executeBatch(['DROP TABLE IF EXISTS AGENDA', create, doServidor(2), doServidor(3)]);
-  expect(await noAparelho()).toEqual([
-    { id: 2, retornoAgenda_id: 2, emStatusAgendamento: 1 },
-    { id: 3, retornoAgenda_id: 3, emStatusAgendamento: 2 },
-  ]);
+  await new TabelaDeUmaVez(banco, 'AGENDA', [create]).assume();
+  expect(await noAparelho()).toEqual([{ id: 2, retornoAgenda_id: 2, emStatusAgendamento: 1 }]);
   expect(await esperam()).toEqual([2]);
 });

@@ -1,6 +1,6 @@
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
-import { corpoDoSubpedido, type PedidoLido, type SubpedidoLido } from './corpo-do-pedido';
+import { corpoDoPedido, corpoDoSubpedido, type PedidoLido, type SubpedidoLido } from './corpo-do-pedido';
 
 const parte = (pedidoZeltUUID: string, empresaId: number) => ({
   ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),
@@ -11,6 +11,7 @@ const parte = (pedidoZeltUUID: string, empresaId: number) => ({
 const LIDO = {
   pedido: { ...linhaVazia(VENDAS_MANTIDAS.pedido_temp), empresaId: 1, tabelaPrecoId: 10, codigoPrazo: 28 },
   partes: [parte('a', 1), parte('b', 2)],
+  casasDecimais: 2,
 } as unknown as PedidoLido;
 
 it.each<{ caso: string; subpedido: Partial<SubpedidoLido>; corpo: object; daParte: object }>([
@@ -34,11 +35,11 @@ it.each<{ caso: string; subpedido: Partial<SubpedidoLido>; corpo: object; daPart
   },
 ])('a $caso goes out with its own terms and totals', ({ subpedido, corpo, daParte }) => {
   const linhas = [
-    { produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 9.9, valorSt: 0.1 },
-    { produtoId: 2, quantidadeComprada: 2, valorLiquidoItem: 5, valorSt: 0.5 },
+    { produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 9.9, valorSt: 0.1, valorVerbaConsumido: -0.1 },
+    { produtoId: 2, quantidadeComprada: 2, valorLiquidoItem: 5, valorSt: 0.5, valorVerbaConsumido: -0.2 },
   ];
   const lido = { pedidoTempId: 1, chave: 2, linhas, ...subpedido } as SubpedidoLido;
-  const totais = { quantidadeItens: 2, valorTotal: 41 };
+  const totais = { quantidadeItens: 2, valorTotal: 41, verbaConsumida: -0.3 };
   expect(corpoDoSubpedido(LIDO, lido)).toMatchObject({
     ...corpo,
     ...totais,
@@ -46,4 +47,14 @@ it.each<{ caso: string; subpedido: Partial<SubpedidoLido>; corpo: object; daPart
     uuidPrincipal: 'a',
     pedidosTempMultiempresa: [{ ...daParte, ...totais }],
   });
+});
+
+it.each([
+  { caso: 'the ticked ones of the days on offer', marcas: [0, 1, 0, 1], dias: [14, 42] },
+  { caso: 'typed dates, which have no ticks', marcas: [0, 0], dias: [0, 14] },
+])('an order leaves with $caso', ({ marcas, dias }) => {
+  const parcelas = marcas.map((isChecked, i) => ({ dias: i * 14, isChecked }));
+  const vazias = { itens: [], kits: [], assinaturas: [], posicoes: [], verbas: [], justificativas: [], locais: [] };
+  const lido = { ...LIDO, ...vazias, parcelas } as unknown as PedidoLido;
+  expect(corpoDoPedido(lido)).toMatchObject({ parcelas: dias.map((dia) => ({ dias: dia })) });
 });

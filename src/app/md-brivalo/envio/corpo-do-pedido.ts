@@ -23,6 +23,8 @@ export interface PedidoLido {
   verbas: readonly LinhaDe<'bonificacao_verba_pedido'>[];
   justificativas: readonly LinhaDe<'justificativa_produto_temp'>[];
   locais: readonly LinhaDe<'pedido_n_empresa_temp'>[];
+  /** Of the account, for sums of budget. */
+  casasDecimais: number;
 }
 
 /** A line of any kind of order. A gift of a kit has a `quantidadeBrinde`. */
@@ -105,6 +107,8 @@ const DO_ITEM = [
   'codLocal',
 ] as const;
 
+const DA_PARCELA = ['parcela', 'dias', 'vencimentoParcela', 'valorParcela'] as const;
+
 type Item = Pick<ItemPedidoTempModel, (typeof DO_ITEM)[number]> & { codigoMotivoTroca?: string; brinde?: boolean };
 
 /** What the server stores as one order. */
@@ -116,6 +120,7 @@ export type CorpoDoPedido = Pick<PedidoTempModel, (typeof DO_PEDIDO)[number]> & 
   uuidPrincipal?: string;
   pedidosTempMultiempresa: Pick<PedidoTempMultiEmpresaModel, (typeof DA_PARTE)[number]>[];
   itemPedidoDTOs: Item[];
+  parcelas?: Pick<LinhaDe<'parcela_pedido_temp'>, (typeof DA_PARCELA)[number]>[];
 };
 
 /** The server knows the order by this key: however often it comes, it counts once. */
@@ -138,7 +143,7 @@ export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
     pedidosTempMultiempresa: partes.map((parte) => recorta(parte, DA_PARTE)),
     itemPedidoDTOs: itens.map((item) => recorta(item, DO_ITEM)),
     ...seHouver({
-      parcelas: parcelas.map((parcela) => recorta(parcela, ['parcela', 'dias', 'vencimentoParcela', 'valorParcela'])),
+      parcelas: combinadas(parcelas).map((parcela) => recorta(parcela, DA_PARCELA)),
       assinatura: assinaturas.at(-1)?.imagem,
       rastreamento: posicoes.length
         ? recorta(posicoes[posicoes.length - 1], ['latitude', 'longitude', 'precisao', 'dataHora'])
@@ -157,7 +162,7 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
   const parte = lido.partes.find((p) => p.empresaId === empresaId) ?? lido.partes[0];
   const tabelaPrecoId = cabecalho.tabelaPrecoId ?? parte.tabelaPrecoId;
   const itens = linhas.map((linha) => itemDoSubpedido(linha, { empresaId, tabelaPrecoId }));
-  const verbaConsumida = soma(itens, (item) => item.valorVerbaConsumido);
+  const verbaConsumida = soma(itens, (item) => item.valorVerbaConsumido, lido.casasDecimais);
   const totais = {
     quantidadeItens: itens.length,
     valorTotal: soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt), 2),
@@ -170,7 +175,7 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
     tabelaPrecoId,
     codigoPrazo: cabecalho.codigoPrazo ?? lido.pedido.codigoPrazo,
     valorSt: soma(itens, (item) => item.quantidadeComprada * item.valorSt, 2),
-    verbaGerada: soma(itens, (item) => item.valorVerbaGerado),
+    verbaGerada: soma(itens, (item) => item.valorVerbaGerado, lido.casasDecimais),
     tipoEnvio,
     uuidPrincipal: chaveDoPedido(lido),
     pedidosTempMultiempresa: [{ ...recorta(parte, DA_PARTE), ...totais, tabelaPrecoId }],
@@ -178,6 +183,12 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
     ...(tipoEnvio === 'COMBO' && recorta(cabecalho, ['codigoCombo', 'tipoCombo'])),
     ...(tipoEnvio === 'KIT' && recorta(cabecalho, ['cod_cond'])),
   };
+}
+
+/** Of the days on offer only those ticked. Dates and terms that were typed have no ticks. */
+function combinadas(parcelas: PedidoLido['parcelas']): PedidoLido['parcelas'] {
+  const marcadas = parcelas.filter(({ isChecked }) => isChecked);
+  return marcadas.length ? marcadas : parcelas;
 }
 
 function cabecalhoDe({ pedido, agendaId, clienteRazaoSocialStr }: PedidoLido) {

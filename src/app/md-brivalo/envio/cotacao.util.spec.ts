@@ -4,13 +4,15 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import type { PedidoTempModel } from '../model/pedido.model';
 import { PedidoUtil } from '../util/pedido.util';
 import { CotacaoUtil } from './cotacao.util';
 
+const AUDITORIA = 'GET http://fabricante.test/api/pedidoTemp/auditoria';
 const ENDERECO = 'POST http://fabricante.test/api/cotacao';
 
-async function cria(resposta: unknown, comKit = false) {
-  const servidor = new ServidorFalso({ [ENDERECO]: resposta });
+async function cria(resposta: unknown, { comKit = false, pedido = {} as Partial<PedidoTempModel> } = {}) {
+  const servidor = new ServidorFalso({ [ENDERECO]: resposta, [AUDITORIA]: { id: 900, statusPedido: 17 } });
   const celular = new CelularDeTeste();
   const telas: string[] = [];
   const abertos: string[] = [];
@@ -25,7 +27,7 @@ async function cria(resposta: unknown, comKit = false) {
   const banco = await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = { contaId: 12 } as DadosGerais;
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
-  await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 2 });
+  await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 2, ...pedido });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
   await insere('item_pedido_temp', { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2 });
   if (comKit) {
@@ -33,9 +35,11 @@ async function cria(resposta: unknown, comKit = false) {
     await insere('ITEM_KIT_PEDIDO_TEMP', { pedidoTempId: 3, cod_cond: 'K1', produtoId: 11 });
   }
   await TestBed.inject(PedidoUtil).abrePedidoSelecionado(3);
-  await TestBed.inject(CotacaoUtil).criarCotacao();
+  const falha = await TestBed.inject(CotacaoUtil)
+    .criarCotacao()
+    .then(() => '', String);
   const pedidos = async () => (await banco.findGeneric('SELECT id FROM pedido_temp')).length;
-  return { servidor, celular, telas, abertos, pedidos };
+  return { servidor, celular, telas, abertos, pedidos, falha };
 }
 
 it('shares the link and gives the order up for its quotation', async () => {
@@ -66,7 +70,24 @@ it.each([
     comKit: true,
   },
 ])('keeps the order after $caso', async ({ resposta, telas, avisos, comKit }) => {
-  const cotacao = await cria(resposta, comKit);
+  const cotacao = await cria(resposta, { comKit });
   await vi.waitFor(() => expect([cotacao.telas, cotacao.celular.avisos.length]).toEqual([telas, avisos]));
   expect(await cotacao.pedidos()).toBe(1);
+});
+
+it('makes no quotation of an order that has arrived, and that counts as sent then', async () => {
+  const { servidor, celular, pedidos } = await cria(
+    { id: 77, uuid: 'u' },
+    { pedido: { dataEnvioPedido: '23/12/2026' } },
+  );
+  expect(servidor.pedidos.map(({ method }) => method)).toEqual(['GET']);
+  expect(celular.avisos.at(-1)).toContain('não virou cotação');
+  expect(await pedidos()).toBe(1);
+  expect(TestBed.inject(PedidoUtil).pedidoTemp()).toMatchObject({ statusPedido: 1, retornoPedidoId: 900 });
+});
+
+it('makes none of an order that is paid', async () => {
+  const mensagemDeErro = 'PAGO! Falta enviar. Sem conexão com o servidor.';
+  const { servidor, falha } = await cria({ id: 77, uuid: 'u' }, { pedido: { mensagemDeErro } });
+  expect([servidor.pedidos.length, falha]).toEqual([0, expect.stringContaining('não pode virar cotação')]);
 });

@@ -10,12 +10,15 @@ import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { type CorpoDoPedido, corpoDoPedido } from './corpo-do-pedido';
 import { type Cotacao, CotacaoService } from './cotacao.service';
-import { LeitorDoPedido } from './leitor-do-pedido';
+import { EnvioDePedidos } from './envio-de-pedidos';
+import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
+import { INCERTO, PAGO } from './textos-do-envio';
 
 /** Turns the open order into a quotation that the client sees behind a link. */
 @Service()
 export class CotacaoUtil {
   private readonly cotacaoService = inject(CotacaoService);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly leitor = inject(LeitorDoPedido);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
@@ -27,6 +30,14 @@ export class CotacaoUtil {
   async criarCotacao(): Promise<void> {
     const pedido = this.pedidoUtil.pedidoTemp();
     if (!pedido?.id) return;
+    if (await this.envioDePedidos.chegouAoServidor(pedido.id)) {
+      const texto = html`O <text>pedido #${pedido.id}</text> já tinha chegado ao servidor e não virou cotação.`;
+      return this.messageService.alertaComOk('atencao', texto);
+    }
+    const { mensagemDeErro } = pedido;
+    if ([PAGO, INCERTO].some((nota) => mensagemDeErro?.startsWith(nota))) {
+      throw new PedidoNaoPronto(`O pedido #${pedido.id} não pode virar cotação. ${mensagemDeErro}`);
+    }
     await this.postDataCotacao(corpoDoPedido(await this.leitor.le(pedido.id)));
   }
 

@@ -1,15 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService, FalhaServidor, type OpcoesDaChamada } from '../../public/lib/zumel/api.service';
-import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido } from '../model/pedido.model';
 import type { RespostaDoEnvio } from '../repositories/pedido-inteiro';
-
-/** The states in the ERP, as a download has them. */
-export interface RetornoDosPedidos {
-  pedidos: Omit<LinhaDe<'retorno_status_pedido'>, 'id'>[];
-  itens: Omit<LinhaDe<'retorno_status_item_pedido'>, 'id'>[];
-}
+import type { RetornoDosPedidos } from '../repositories/retornos-dos-pedidos';
 
 /** `mudou`: the server has had the order since an earlier send, with another content. */
 export type Aceite = RespostaDoEnvio & { mudou?: boolean };

@@ -262,6 +262,17 @@ describe('EnvioDePedidos', () => {
     expect(await pedido(caido)).toBeUndefined();
   });
 
+  it.each([401, 403, 429])('a refusal %i says nothing about an earlier send whose answer got lost', async (status) => {
+    const id = await fazPedido();
+    servidor.percalcos = { 0: 'perde', 1: { status, mensagem: 'Não agora.' } };
+    await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('Sem conexão');
+    await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('Não agora.');
+    celular.toques = ['Excluir'];
+    expect(await TestBed.inject(ExcluiPedido).exclui(id)).toBe(false);
+    expect(celular.avisos.join()).not.toContain('ainda não foi enviado');
+    expect(await pedido(id)).toMatchObject(enviado);
+  });
+
   it('follows the kits: without one the order is open again and costs less', async () => {
     const id = await fazPedido();
     const deleta = TestBed.inject(KitVorlanUtil).deletarKitPedido('K1', id);

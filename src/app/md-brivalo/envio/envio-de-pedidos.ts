@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { Rede } from '../../public/aparelho/rede';
 import { FalhaServidor } from '../../public/lib/zumel/api.service';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { html } from '../../public/lib/zumel/html';
@@ -20,7 +21,10 @@ import { ApagaEnviados } from './apaga-enviados';
 import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
+import { PagamentoIncerto } from './pagamento-incerto';
 import { NOMES_DOS_SUBPEDIDOS, PAGO, porMotivo, textoDaFalha, textoDaMudanca } from './textos-do-envio';
+
+class EnvioIncerto extends FalhaExplicada {}
 
 /**
  * The way of an order to the server. It may break off anywhere: until its last step the order counts as not sent and
@@ -30,6 +34,7 @@ import { NOMES_DOS_SUBPEDIDOS, PAGO, porMotivo, textoDaFalha, textoDaMudanca } f
 export class EnvioDePedidos {
   private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
   private readonly leitor = inject(LeitorDoPedido);
+  private readonly pagamentoIncerto = inject(PagamentoIncerto);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -39,6 +44,7 @@ export class EnvioDePedidos {
   private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly messageService = inject(MessageService);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
+  private readonly rede = inject(Rede);
   private readonly relogio = inject(Relogio);
   private readonly fila = new Fila();
   private readonly emCurso = new Map<number, Promise<void>>();
@@ -58,8 +64,14 @@ export class EnvioDePedidos {
     return envio;
   }
 
-  /** Sends an order and tells how it went. */
-  async enviarPedidoTempPronto(pedidoId: number): Promise<boolean> {
+  /** Sends an order and tells how it went. Without a connection there is nothing to try. */
+  async enviarPedidoTempPronto(pedidoId: number, imagem: 'check' | 'atencao' = 'check'): Promise<boolean> {
+    if (!(await this.rede.confere())) {
+      const texto = html`Sem conexão. O <text>Pedido #${pedidoId}</text> está guardado neste aparelho.<br /><br />Envie
+        quando a internet voltar.`;
+      await this.messageService.alertaComOk('semConexao', texto);
+      return false;
+    }
     try {
       await this.montarPedidoParaEnvio(pedidoId);
     } catch (erro) {
@@ -71,7 +83,7 @@ export class EnvioDePedidos {
       return false;
     }
     const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!`;
-    await this.messageService.alertaComOk('atencao', texto);
+    await this.messageService.alertaComOk(imagem, texto);
     return true;
   }
 
@@ -109,6 +121,25 @@ export class EnvioDePedidos {
     }
   }
 
+  /**
+   * Asked before an order is given up. One that arrived although its answer got lost counts as sent from now on. Fails
+   * when that cannot be found out.
+   */
+  chegouAoServidor(pedidoId: number): Promise<boolean> {
+    return this.fila.naVez(async () => {
+      const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) return true;
+      if (!pedido?.dataEnvioPedido) return false;
+      const aceite = await this.pedidoTempAuditoria(pedido).catch((erro: unknown) => {
+        throw new EnvioIncerto(
+          `O pedido #${pedidoId} já saiu uma vez e pode ter chegado ao servidor. É preciso conferir antes: ${mensagemDe(erro)}`,
+        );
+      });
+      if (aceite) await this.conclui(pedido, aceite);
+      return aceite !== undefined;
+    });
+  }
+
   /** What the server answered to the order, if it ever arrived. */
   async pedidoTempAuditoria({ id }: Pick<PedidoTempModel, 'id'>): Promise<RespostaDoEnvio | undefined> {
     const partes = await this.parteRepository.findAllByPedido(id);
@@ -119,37 +150,39 @@ export class EnvioDePedidos {
 
   private async envia(pedidoId: number, semLoader?: boolean): Promise<void> {
     await this.subpedidos.corre();
-    const lido = await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.prepara(pedidoId));
+    await this.pagamentoIncerto.confere(pedidoId);
+    const dataEnvioPedido = dataHoraBrasileira(this.relogio.agora());
+    const lido = await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.prepara(pedidoId, dataEnvioPedido));
+    const corpo = { ...corpoDoPedido(lido), dataEnvioPedido };
     let aceite: Aceite;
     try {
-      aceite = await this.enviarPedidoTemp.envioPedido(corpoDoPedido(lido), chaveDoPedido(lido), semLoader);
+      aceite = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoPedido(lido), semLoader);
     } catch (erro) {
-      await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.anotaFalha(pedidoId, erro));
+      await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.anotaFalha(lido.pedido, erro));
       throw erro;
     }
     await this.conclui(lido.pedido, aceite);
   }
 
-  /** Reads the order as it goes out, and notes that it was sent before it is known what became of it. */
-  private async prepara(pedidoId: number): Promise<PedidoLido> {
+  /** Answers the order as it stood, and notes that it was sent before it is known what became of it. */
+  private async prepara(pedidoId: number, dataEnvioPedido: string): Promise<PedidoLido> {
     const lido = await this.leitor.le(pedidoId);
     const { statusPedido } = lido.pedido;
     if (statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoNaoPronto(`O pedido #${pedidoId} já foi enviado.`);
     if (statusPedido !== EnumStatusPedido.FINALIZADO) {
       throw new PedidoNaoPronto(`O pedido #${pedidoId} está em aberto. Finalize o pedido para enviar.`);
     }
-    const dataEnvioPedido = dataHoraBrasileira(this.relogio.agora());
     await this.pedidoTempRepository.update({ id: pedidoId, dataEnvioPedido });
-    return { ...lido, pedido: { ...lido.pedido, dataEnvioPedido } };
+    return lido;
   }
 
-  /** Only a refusal says for certain that the server does not have the order. */
-  private async anotaFalha(id: number, erro: unknown): Promise<void> {
+  /** A refusal speaks only of its own attempt: an earlier one, whose answer got lost, may still have arrived. */
+  private async anotaFalha({ id, dataEnvioPedido }: PedidoTempModel, erro: unknown): Promise<void> {
     const recusado = erro instanceof FalhaServidor && erro.recusado;
     const pedido = await this.pedidoTempRepository.findOne(id);
     const motivo = mensagemDe(erro);
     const mensagemDeErro = pedido?.mensagemDeErro?.startsWith(PAGO) ? `${PAGO} ${motivo}` : motivo;
-    await this.pedidoTempRepository.update({ id, mensagemDeErro, ...(recusado && { dataEnvioPedido: '' }) });
+    await this.pedidoTempRepository.update({ id, mensagemDeErro, ...(recusado && { dataEnvioPedido }) });
   }
 
   /** The order itself is marked last: whatever breaks off before is done again with the next send. */

@@ -1,15 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnvioDePedidos } from './envio-de-pedidos';
 import { NOMES_DOS_SUBPEDIDOS } from './textos-do-envio';
-
-class ExclusaoIncerta extends FalhaExplicada {}
 
 /** Deletes an order at the seller's word. */
 @Service()
@@ -28,6 +25,11 @@ export class ExcluiPedido {
     const pedido = await this.pedidoTempRepository.findOne(pedidoId);
     if (!pedido) return true;
     const enviado = pedido.statusPedido === EnumStatusPedido.ENVIADO;
+    if (!enviado && (await this.envioDePedidos.chegouAoServidor(pedidoId))) {
+      const aviso = html`O <text>pedido #${pedidoId}</text> já tinha chegado ao servidor e não foi excluído.`;
+      await this.messageService.alertaComOk('atencao', aviso);
+      return false;
+    }
     const texto = enviado
       ? html`<p>
           O <text>pedido #${pedido.id} </text> já foi enviado. <br /><br />
@@ -39,30 +41,14 @@ export class ExcluiPedido {
           perderá todos os dados do pedido!
         </p>`;
     const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir', volta);
-    if (!confirmado || (!enviado && (await this.chegouAoServidor(pedido)))) return false;
-    await this.pedidoUtil.excluir(pedido.id);
-    return true;
+    if (confirmado) await this.pedidoUtil.excluir(pedido.id);
+    return confirmado;
   }
 
   private async oQueSePerde(pedidoId: number): Promise<TextoHtml> {
     const devidos = await this.subpedidosRepository.faltaEnviar(pedidoId);
     if (!devidos.length) return html`Ele somente deixará de aparecer no dispositivo!`;
     const nomes = [...new Set(devidos.map(({ tipoEnvio }) => NOMES_DOS_SUBPEDIDOS[tipoEnvio]))].join(', ');
-    return html`Falta enviar: <b>${nomes}</b>. Se você excluir o pedido agora, isso não chegará ao servidor!`;
-  }
-
-  /** An order whose answer got lost may be on its way to the client: it counts as sent then, and is not deleted. */
-  private async chegouAoServidor(pedido: PedidoTempModel): Promise<boolean> {
-    if (!pedido.dataEnvioPedido) return false;
-    const aceite = await this.envioDePedidos.pedidoTempAuditoria(pedido).catch((erro: Error) => {
-      throw new ExclusaoIncerta(
-        `O pedido #${pedido.id} já saiu uma vez e pode ter chegado ao servidor. Para excluir é preciso conferir: ${erro.message}`,
-      );
-    });
-    if (!aceite) return false;
-    await this.envioDePedidos.atualizandoPedidoSemRetorno(pedido);
-    const texto = html`O <text>pedido #${pedido.id}</text> já tinha chegado ao servidor e não foi excluído.`;
-    await this.messageService.alertaComOk('atencao', texto);
-    return true;
+    return html`Falta enviar: <b>${nomes}</b>. Se você excluir o pedido agora, isso pode não chegar ao servidor!`;
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
@@ -18,6 +19,7 @@ export class LeitorDoPedido {
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   async le(pedidoId: number): Promise<PedidoLido> {
     const pedido = await this.pedidoTempRepository.findOne(pedidoId);
@@ -39,6 +41,7 @@ export class LeitorDoPedido {
       verbas: await linhas('bonificacao_verba_pedido', pedidoId),
       justificativas: await linhas('justificativa_produto_temp', pedidoId),
       locais: await linhas('pedido_n_empresa_temp', pedidoId),
+      casasDecimais: this.validaFlagsUtil.casasDecimais,
     };
   }
 

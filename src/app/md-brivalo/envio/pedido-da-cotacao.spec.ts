@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import type { ParcelaPedidoTempDto } from '../model/pedido.model';
+import { marcaOpcoes, opcoesDeDias } from '../regras/parcelas';
 import type { PedidoCotado } from './cotacao.service';
 import { PedidoDaCotacao } from './pedido-da-cotacao';
 
@@ -14,9 +17,13 @@ const COTADO = {
     { pedidoZeltUUID: 'b', empresaId: 2 },
   ],
   itemPedidoDTOs: [
-    { produtoId: 11, empresaId: 2, valorLiquidoItem: 9.9 },
+    { produtoId: 11, empresaId: 2, tabelaPrecoId: 20, quantidadeComprada: 3, valor: 11, valorLiquidoItem: 10 },
     { produtoId: 12, empresaId: 1, itemPedidoTempHelperCodNeg: 'RE' },
     { produtoId: 13, empresaId: 1 },
+  ],
+  parcelas: [
+    { parcela: '3', dias: 28, vencimentoParcela: null, valorParcela: 0 },
+    { parcela: '5', dias: 56, vencimentoParcela: null, valorParcela: 0 },
   ],
 } as unknown as PedidoCotado;
 
@@ -28,6 +35,13 @@ it('makes an order under the key of the quotation, of what the client has not re
     { id: 30, codigoPrazo: 7, descricao: '28 DIAS' },
   );
   await insere('PRODUTO', { id: 11, nome: 'GAZE' });
+  const preco = { produtoId: 11, tabelaPrecoId: 20 };
+  await insere(
+    'TABELA_PRECO_PRODUTO',
+    { ...preco, empresaId: 1, precoCusto: 5 },
+    { ...preco, empresaId: 2, precoCusto: 8 },
+  );
+  TestBed.inject(ValidaFlagsUtil).define({ usaRentabilidade: true, versaoCalculoRentabilidade: 6 });
   await insere('pedido_temp', { id: 70, clienteIdStr: '1', statusPedido: 0 });
   await insere('pedido_temp_multiempresa', { id: 90, pedidoTempId: 70, empresaId: 2, pedidoZeltUUID: 'c' });
   await insere('item_pedido_temp', { pedidoTempId: 70, pedidoTempMultiempresaId: 90, empresaId: 2, produtoId: 14 });
@@ -47,7 +61,20 @@ it('makes an order under the key of the quotation, of what the client has not re
   ]);
   expect(await banco.findGeneric('SELECT * FROM item_pedido_temp ORDER BY id')).toMatchObject([
     { pedidoTempId: 70, pedidoTempMultiempresaId: 90, produtoId: 14 },
-    { pedidoTempId: 71, pedidoTempMultiempresaId: 92, produtoId: 11, produtoNomeStr: 'GAZE', valorLiquidoItem: 9.9 },
+    {
+      ...{
+        pedidoTempId: 71,
+        pedidoTempMultiempresaId: 92,
+        produtoId: 11,
+        produtoNomeStr: 'GAZE',
+        valorLiquidoItem: 10,
+      },
+      ...{ vlrCusto: 8, rentabilidade: 20 },
+    },
     { pedidoTempId: 71, pedidoTempMultiempresaId: 91, produtoId: 13 },
   ]);
+  const parcelas = await banco.findGeneric<ParcelaPedidoTempDto>('SELECT * FROM parcela_pedido_temp');
+  expect(parcelas).toMatchObject([{ pedidoTempId: 71 }, { pedidoTempId: 71 }]);
+  const opcoes = marcaOpcoes(opcoesDeDias({ prazoMaximo: 70, intervaloParcelas: 14 }, 0), parcelas);
+  expect(opcoes.flatMap(({ dias, isChecked }) => (isChecked ? dias : []))).toEqual([28, 56]);
 });

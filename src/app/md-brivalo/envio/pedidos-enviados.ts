@@ -1,12 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
 import { emLista } from '../../public/providers/banco/trecho';
-import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import type { LinhaDe } from '../model/linha';
-import { Repositorio } from '../../public/providers/banco/repositorio';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
 import { STATUS_RETENCAO, VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { ApagaEnviados } from './apaga-enviados';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
@@ -22,12 +20,7 @@ export class PedidosEnviados {
   private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly agendaRepository = inject(AgendaRepository);
-  private readonly banco = inject(SQLiteBrivaloProvider);
-  private readonly retornos = new Repositorio<LinhaDe<'retorno_status_pedido'>>(this.banco, 'retorno_status_pedido');
-  private readonly retornosDosItens = new Repositorio<LinhaDe<'retorno_status_item_pedido'>>(
-    this.banco,
-    'retorno_status_item_pedido',
-  );
+  private readonly retornosDosPedidos = inject(RetornosDosPedidos);
 
   /** What new data say about the orders of this device. A step that fails waits for the next download. */
   async acertaComDadosNovos(): Promise<void> {
@@ -46,15 +39,7 @@ export class PedidosEnviados {
     const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
     const ids = enviados.flatMap(({ retornoPedidoId }) => retornoPedidoId ?? []);
     if (!ids.length) return;
-    const { pedidos, itens } = await this.enviarPedidoTemp.status(ids);
-    const antigos = emLista('pedidoTempId', ids);
-    const itensAntigos = emLista('pedidoId', ids);
-    await this.banco.executeBatch([
-      { ...antigos, sql: `DELETE FROM retorno_status_pedido WHERE ${antigos.sql}` },
-      { ...itensAntigos, sql: `DELETE FROM retorno_status_item_pedido WHERE ${itensAntigos.sql}` },
-      ...pedidos.map((retorno) => this.retornos.sqlInsert(retorno)),
-      ...itens.map((retorno) => this.retornosDosItens.sqlInsert(retorno)),
-    ]);
+    await this.retornosDosPedidos.troca(ids, await this.enviarPedidoTemp.status(ids));
     await this.pedidoInteiro.atualizaRetornos();
   }
 
@@ -74,13 +59,10 @@ export class PedidosEnviados {
   async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
     if (!(await this.agendaRepository.tableExists())) return;
     const visitas = await this.agendaRepository.findAll();
-    await this.banco.executeBatch(
-      visitas
-        .filter((visita) => visita.pedidoTemp_id && visita.retornoAgenda_id)
-        .map((visita) => ({
-          sql: 'UPDATE pedido_temp SET agendaId = ? WHERE retornoPedidoId = ?',
-          valores: [visita.retornoAgenda_id, visita.pedidoTemp_id],
-        })),
+    await this.retornosDosPedidos.mudaVisitas(
+      visitas.flatMap(({ pedidoTemp_id: pedidoId, retornoAgenda_id: agendaId }) =>
+        pedidoId && agendaId ? { pedidoId, agendaId } : [],
+      ),
     );
   }
 }

@@ -20,7 +20,7 @@ export interface Integracao {
   documentos: boolean;
   /** The operation type of the first company is chosen in the header. */
   tipoOperacaoParteUm: boolean;
-  /** With `usaRepasseKaldor` the state decides on the operation type; elsewhere the seller does, unless there is only one. */
+  /** With `usaRepasseKaldor` the state names the operation type that an order begins with. */
   tipoOperacaoPorEstado: boolean;
   /** Companies that have a seller, whatever the client. */
   unidadesComVendedor: boolean;

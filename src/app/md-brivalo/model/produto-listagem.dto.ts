@@ -43,6 +43,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   positivado: number | boolean;
   sugestao: number | boolean;
   promocional: number | boolean;
+  /** One of its stock batches is. */
+  promocaoDeLote: number | boolean;
 
   /* The price row, where the list was asked for prices; null without one. */
   precoProduto?: number | null;
@@ -52,6 +54,10 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   quantidade1?: number | null;
   quantidadeMaxima?: number | null;
   tabelaPrecoNome?: string | null;
+
+  /* The cheapest promotion, in the list of the promotions. */
+  promocaoOferecida?: string | null;
+  precoPromocao?: number | null;
 
   /* Set by the screens. */
   produtoSelecionado?: boolean;

@@ -18,6 +18,11 @@ export type OpcaoDeBusca = keyof typeof ONDE;
 
 export const OPCOES_DE_BUSCA = Object.keys(ONDE) as OpcaoDeBusca[];
 
+/** Also a CNPJ with the signs that it is printed with. */
+export function soNumero(texto: string): boolean {
+  return /^[\d./-]*\d[\d./-]*$/.test(texto.trim());
+}
+
 /**
  * Prepares the clients once, so that each typed key only compares texts. The function given back finds those that hold
  * any of the texts; without a text, all of them.
@@ -28,7 +33,10 @@ export function preparaBusca<C extends ClienteBuscado>(
 ): (...textos: readonly string[]) => readonly C[] {
   const indice = clientes.map((c) => semCaixaNemAcento(opcoes.flatMap((opcao) => ONDE[opcao](c)).join('\n')));
   return (...textos) => {
-    const procurados = textos.map(semCaixaNemAcento).filter(Boolean);
+    const procurados = textos
+      .flatMap((texto) => (soNumero(texto) ? [texto, texto.replace(/\D/g, '')] : [texto]))
+      .map(semCaixaNemAcento)
+      .filter(Boolean);
     return procurados.length ? clientes.filter((_, i) => procurados.some((t) => indice[i].includes(t))) : clientes;
   };
 }

@@ -8,9 +8,10 @@ const PARTE = {
   tabelaPrecoNomeStr: 'Tabela A',
   quantidadeItens: 3,
   verbaConsumida: -5,
-  temPrazo: true,
-  oferecePrazos: true,
+  prazos: [{}],
+  prazoSelecionado: { quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 0 },
 };
+const VAZIA = { ...PARTE, empresaDescricaoStr: 'Vazia', tabelaPrecoNomeStr: 'Tabela V', quantidadeItens: 0 };
 const PEDIDO: PedidoAFinalizar = {
   dadosPreenchidos: true,
   integracao: integracaoDe('NEXILO', 'conta'),
@@ -24,7 +25,6 @@ const PEDIDO: PedidoAFinalizar = {
   valorRentabilidadePedido: 20,
   verbaConsumida: -5,
   verbaDisponivel: 100,
-  prazoSelecionado: { quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 0 },
   ePedidoComplementar: false,
   valorTotal: 300,
   valorMinimoPedido: 0,
@@ -37,8 +37,12 @@ const PEDIDO: PedidoAFinalizar = {
   requisitos: [],
 };
 const flags = (ligadas: Partial<typeof FLAGS_PADRAO>) => ({ flags: { ...FLAGS_PADRAO, ...ligadas } });
+const comPrazo = (prazo: Partial<NonNullable<(typeof PARTE)['prazoSelecionado']>>, parte = PARTE) => ({
+  ...parte,
+  prazoSelecionado: { ...PARTE.prazoSelecionado, ...prazo },
+});
 const prazo = (valorMinimoParcela: number, quantidadeParcela = 3) => ({
-  prazoSelecionado: { quantidadeParcela, valorMinimoParcela, valorMinimoPrazo: 0 },
+  partes: [comPrazo({ valorMinimoParcela, quantidadeParcela })],
 });
 const condicao = (valorMinimoPedido: number) => ({
   condicoes: [{ tabelaPrecoNomeStr: 'Varejo', valorLiquido: 90, valorST: 9.5, valorMinimoPedido }],
@@ -82,16 +86,13 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
     { verbaDisponivel: -1, ...flags({ bloqueiaPedidoVerbaNegativa: true, usaRegraPadraoZendara: true }) },
     'verbaNegativa',
   ],
-  [{ partes: [PARTE, { ...PARTE, empresaDescricaoStr: 'Filial', temPrazo: false }] }, 'prazo', 'Filial'],
-  [{ partes: [{ ...PARTE, temPrazo: false, oferecePrazos: false }] }, undefined],
-  [{ partes: [PARTE, { ...PARTE, quantidadeItens: 0, temPrazo: false }] }, undefined],
+  [{ partes: [PARTE, { ...PARTE, empresaDescricaoStr: 'Filial', prazoSelecionado: undefined }] }, 'prazo', 'Filial'],
+  [{ partes: [{ ...PARTE, prazoSelecionado: undefined, prazos: [] }] }, undefined],
+  [{ partes: [PARTE, { ...VAZIA, prazoSelecionado: undefined }] }, undefined],
   [{ valorMinimoPedido: 300.01 }, 'valorMinimo', 'R$\u00a0300,01'],
   [{ valorMinimoPedido: 300, valorTotal: 299.99999999999994 }, undefined],
-  [
-    { prazoSelecionado: { quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 301 } },
-    'valorMinimo',
-    '301,00',
-  ],
+  [{ partes: [PARTE, comPrazo({ valorMinimoPrazo: 301 })] }, 'valorMinimo', '301,00'],
+  [{ partes: [PARTE, comPrazo({ valorMinimoPrazo: 301 }, VAZIA)] }, undefined],
   [{ valorMinimoPedido: 500, ePedidoComplementar: true, ...condicao(100) }, undefined],
   [condicao(100), 'valorMinimoDaCondicao', 'R$\u00a099,50 em produto(s) inseridos!'],
   [condicao(99.5), undefined],
@@ -111,8 +112,13 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   expect(String(recusa?.texto)).toContain(texto);
 });
 
-it.each([
+it.each<[Partial<PedidoAFinalizar>, string, string]>([
   [{ valorMinimoPedido: 500 }, 'Tabela A exige um valor mínimo de: R$\u00a0500,00 porém', 'R$\u00a0300,00'],
+  [
+    { valorMinimoPedido: 500, partes: [VAZIA, PARTE], ...flags({ usaPedidoMultiempresa: true }) },
+    'Tabela A exige um valor mínimo de: R$\u00a0500,00 porém',
+    'R$\u00a0300,00',
+  ],
   [condicao(100), 'Varejo exige um valor mínimo de: R$\u00a0100,00 porém', 'R$\u00a099,50'],
 ])('%j names the price table', (mudancas, minimo, valor) => {
   const texto = String(primeiraRecusa(CHECAGENS_POR_POLITICA, { ...PEDIDO, ...mudancas })?.texto);

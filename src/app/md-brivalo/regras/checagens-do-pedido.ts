@@ -13,9 +13,9 @@ export interface ParteAFinalizar {
   tabelaPrecoNomeStr: string;
   quantidadeItens: number;
   verbaConsumida: Numero;
-  temPrazo: boolean;
   /** No term is asked for where none is offered. */
-  oferecePrazos: boolean;
+  prazos: readonly unknown[];
+  prazoSelecionado: Colunas<PrazoModel, 'quantidadeParcela' | 'valorMinimoParcela' | 'valorMinimoPrazo'> | undefined;
 }
 
 /** An order about to be finished, with what the totals tab has read. */
@@ -36,7 +36,6 @@ export interface PedidoAFinalizar {
   /** Balance of the order: below 0 it spends more budget than it earns. */
   verbaConsumida: Numero;
   verbaDisponivel: number;
-  prazoSelecionado: Colunas<PrazoModel, 'quantidadeParcela' | 'valorMinimoParcela' | 'valorMinimoPrazo'> | undefined;
   ePedidoComplementar: boolean;
   valorTotal: number;
   valorMinimoPedido: Numero;
@@ -89,7 +88,8 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
       ? undefined
       : html`<b>${produto}</b> não está mais à venda! Exclua o produto para finalizar o pedido.`,
 
-  parcelaDoPrazo: ({ integracao, prazoSelecionado: prazo, totalLiquido }) => {
+  parcelaDoPrazo: ({ integracao, partes, totalLiquido }) => {
+    const prazo = partesComItens(partes)[0].prazoSelecionado;
     if (!integracao.conferenciaDaParcelaDoPrazo || !prazo?.quantidadeParcela) return undefined;
     const minimo = prazo.valorMinimoParcela ?? 0;
     return abaixoDe(totalLiquido / prazo.quantidadeParcela, minimo) ? parcelaBaixa(totalLiquido, minimo) : undefined;
@@ -122,7 +122,9 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 
   prazo: ({ partes }) => {
-    const semPrazo = partes.find((parte) => parte.quantidadeItens > 0 && parte.oferecePrazos && !parte.temPrazo);
+    const semPrazo = partes.find(
+      (parte) => parte.quantidadeItens > 0 && parte.prazos.length && !parte.prazoSelecionado,
+    );
     return semPrazo && html`Escolha um prazo para <b>${semPrazo.empresaDescricaoStr}</b>!`;
   },
 
@@ -161,7 +163,7 @@ export const CHECAGENS_POR_POLITICA: Checagens<PedidoAFinalizar> = {
   valorMinimo: (pedido) => {
     const valorMinimoPedido = minimoNaoAlcancado(pedido);
     if (valorMinimoPedido === undefined) return undefined;
-    return politica({ ...pedido.partes[0], valorPedido: pedido.valorTotal, valorMinimoPedido });
+    return politica({ ...partesComItens(pedido.partes)[0], valorPedido: pedido.valorTotal, valorMinimoPedido });
   },
 
   valorMinimoDaCondicao: (pedido) => {
@@ -170,12 +172,21 @@ export const CHECAGENS_POR_POLITICA: Checagens<PedidoAFinalizar> = {
   },
 };
 
+/** The company parts that the order buys from; the first one while it has no lines. */
+export function partesComItens<P extends { quantidadeItens: number }>(partes: readonly P[]): readonly P[] {
+  const comItens = partes.filter(({ quantidadeItens }) => quantidadeItens > 0);
+  return comItens.length ? comItens : partes.slice(0, 1);
+}
+
 function politica(minimo: { tabelaPrecoNomeStr: string; valorPedido: number; valorMinimoPedido: number }): TextoHtml {
   return html`A política: ${minimo.tabelaPrecoNomeStr} exige um valor mínimo de: ${reais(minimo.valorMinimoPedido)} porém o valor total do pedido é ${reais(minimo.valorPedido)}`;
 }
 
 function minimoNaoAlcancado(pedido: PedidoAFinalizar): number | undefined {
-  const minimo = Math.max(pedido.valorMinimoPedido ?? 0, pedido.prazoSelecionado?.valorMinimoPrazo ?? 0);
+  const dosPrazos = partesComItens(pedido.partes).map(
+    ({ prazoSelecionado }) => prazoSelecionado?.valorMinimoPrazo ?? 0,
+  );
+  const minimo = Math.max(pedido.valorMinimoPedido ?? 0, ...dosPrazos);
   return !pedido.ePedidoComplementar && abaixoDe(pedido.valorTotal, minimo) ? minimo : undefined;
 }
 

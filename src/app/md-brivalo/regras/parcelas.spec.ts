@@ -81,17 +81,18 @@ it.each([
 
 describe('what an order keeps of its instalments', () => {
   const opcoes = opcoesDeDias({ prazoMaximo: 24, intervaloParcelas: 12 }, 0);
-  const marcadas = marcaOpcoes(opcoes, [{ isChecked: 0 }, { isChecked: 1 }]);
+  const marcadas = marcaOpcoes(opcoes, [{ dias: 12, isChecked: 1 }]);
   const digitadas = parcelasDosTermos([{ parcela: '30' }, { parcela: null }], 8, 3);
   const comDatas = calculaParcelas(datas(30), { pedidoTempId: 8, totalLiquido: 10 }).parcelas;
 
   it.each([
     { caso: 'typed dates first', uso: parcelasEmUso(comDatas, digitadas, marcadas, 8), dias: [30] },
     { caso: 'then the typed terms that are filled', uso: parcelasEmUso([], digitadas, marcadas, 8), dias: [3] },
-    { caso: 'then every day option', uso: parcelasEmUso([], [], marcadas, 8), dias: [0, 12, 24] },
+    { caso: 'then every day option', uso: parcelasEmUso([], [], marcadas, 8), dias: [0, 12, 24], marcados: [12] },
     { caso: 'nothing without a tick', uso: parcelasEmUso([], [], opcoes, 8), dias: [] },
-  ])('$caso', ({ uso, dias }) => {
+  ])('$caso', ({ uso, dias, marcados = [] }) => {
     expect(uso.map((parcela) => parcela.dias)).toEqual(dias);
+    expect(uso.flatMap((parcela) => (parcela.isChecked ? parcela.dias : []))).toEqual(marcados);
   });
 
   it('tells the kinds apart when they come back from the table', () => {

@@ -108,9 +108,13 @@ export function opcoesDeDias(
   return dias.map((dia) => ({ dias: dia, isChecked: false }));
 }
 
-/** Ticks go by position, not by the number of days. */
-export function marcaOpcoes(opcoes: readonly OpcaoDeDias[], gravadas: readonly { isChecked: number }[]): OpcaoDeDias[] {
-  return opcoes.map((opcao, i) => ({ ...opcao, isChecked: opcao.isChecked || gravadas[i]?.isChecked === 1 }));
+/** By the number of days: an order made from a quotation has only the days that were ticked. */
+export function marcaOpcoes(
+  opcoes: readonly OpcaoDeDias[],
+  gravadas: readonly { dias: number; isChecked: number }[],
+): OpcaoDeDias[] {
+  const marcados = gravadas.filter(({ isChecked }) => isChecked === 1).map(({ dias }) => dias);
+  return opcoes.map((opcao) => ({ ...opcao, isChecked: opcao.isChecked || marcados.includes(opcao.dias) }));
 }
 
 /** One of the twelve fields in which the days of an instalment are typed. */

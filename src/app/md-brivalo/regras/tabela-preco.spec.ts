@@ -43,12 +43,13 @@ it.each([
 });
 
 it('names the price table that a client may not use, first that of a line', () => {
-  const daParte = [{ tabelaPrecoId: 1, tabelaPrecoNomeStr: 'Atacado' }];
+  const tabela = (tabelaPrecoId: number, empresaId = 1) => ({ tabelaPrecoId, empresaId });
+  const daParte = [{ ...tabela(1), tabelaPrecoNomeStr: 'Atacado' }];
   const dasLinhas = [
-    { tabelaPrecoId: 2, descricao: 'Varejo' },
-    { tabelaPrecoId: 3, descricao: 'Especial' },
+    { ...tabela(2), descricao: 'Varejo' },
+    { ...tabela(3), descricao: 'Especial' },
   ];
-  expect(tabelaProibida([2], daParte, dasLinhas)).toBe('Especial');
-  expect(tabelaProibida([2, 3], daParte, dasLinhas)).toBe('Atacado');
-  expect(tabelaProibida([1, 2, 3], daParte, dasLinhas)).toBe('');
+  expect(tabelaProibida([tabela(2), tabela(3, 2)], daParte, dasLinhas)).toBe('Especial');
+  expect(tabelaProibida([tabela(1, 2), tabela(2), tabela(3)], daParte, dasLinhas)).toBe('Atacado');
+  expect(tabelaProibida([tabela(1), tabela(2), tabela(3)], daParte, dasLinhas)).toBe('');
 });

@@ -4,6 +4,12 @@ import { descontoDaLinha } from './desconto';
 import type { Colunas, Numero } from './numero';
 import { precoComDesconto } from './preco-com-desconto';
 
+/** One id may name a table in each company. */
+interface TabelaDaEmpresa {
+  empresaId: number;
+  tabelaPrecoId: number;
+}
+
 type Preco = Colunas<TabelaPrecoProdutoModel, 'precoProduto' | 'percentualDesconto' | 'percentualDesconto1'>;
 
 /** `buscaMelhorPrecoProdutoPorTabelas`: the row with the lowest net price, the first of equals. */
@@ -42,10 +48,11 @@ export function melhorPrecoDoCliente(
  * before that of a company part; empty when there is none.
  */
 export function tabelaProibida(
-  permitidas: readonly number[],
-  daParte: readonly { tabelaPrecoId: number; tabelaPrecoNomeStr: string }[],
-  dasLinhas: readonly { tabelaPrecoId: number; descricao: string }[],
+  permitidas: readonly TabelaDaEmpresa[],
+  daParte: readonly (TabelaDaEmpresa & { tabelaPrecoNomeStr: string })[],
+  dasLinhas: readonly (TabelaDaEmpresa & { descricao: string })[],
 ): string {
-  const proibida = ({ tabelaPrecoId }: { tabelaPrecoId: number }) => !permitidas.includes(tabelaPrecoId);
+  const proibida = ({ tabelaPrecoId, empresaId }: TabelaDaEmpresa) =>
+    !permitidas.some((tabela) => tabela.tabelaPrecoId === tabelaPrecoId && tabela.empresaId === empresaId);
   return dasLinhas.find(proibida)?.descricao ?? daParte.find(proibida)?.tabelaPrecoNomeStr ?? '';
 }

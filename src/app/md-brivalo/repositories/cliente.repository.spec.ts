@@ -86,7 +86,13 @@ describe('ClienteRepository', () => {
     });
 
     it('narrows by price table and attributes', async () => {
-      await insere('CLIENTE_TABELA_PRECO', { clienteId: 3, tabelaPrecoId: 9 }, { clienteId: 3, tabelaPrecoId: 9 });
+      const tabelaPreco = { tabelaPrecoId: 9, empresaId: 1 };
+      await insere(
+        'CLIENTE_TABELA_PRECO',
+        { clienteId: 3, ...tabelaPreco },
+        { clienteId: 3, ...tabelaPreco },
+        { clienteId: 4, ...tabelaPreco, empresaId: 2 },
+      );
       await insere(
         'MSG_ATRIBUTOS_CLIENTE',
         { clienteId: 2, cod_tipo_atributo: 1, descricao: 'Ouro' },
@@ -94,7 +100,7 @@ describe('ClienteRepository', () => {
         { clienteId: 3, cod_tipo_atributo: 2, descricao: 'Ouro' },
       );
       const lista = async (filtro: FiltroClientes) => ids(await clientes.findAllWithEnderecoTitulo(57, filtro));
-      expect(await lista({ tabelaPrecoId: 9 })).toEqual([3]);
+      expect(await lista({ tabelaPreco })).toEqual([3]);
       expect(await lista({ atributos: [{ cod_tipo_atributo: 1, descricao: 'Ouro' }] })).toEqual([2]);
       expect(await lista({ atributos: [{ cod_tipo_atributo: 1 }] })).toEqual([2, 3]);
       expect(await lista({ atributos: [{ cod_tipo_atributo: 1 }, { cod_tipo_atributo: 2 }] })).toEqual([3]);

@@ -39,7 +39,7 @@ export class EstoqueDisponivel {
       { sql: `retido.produtoId = ${produtoId} AND dono.retornoPedidoId IS NULL`, valores: [] },
       emLista('dono.statusPedido', Object.values(EnumStatusPedido)),
       { sql: 'dono.id <> ?', valores: [this.pedidoTempUtil.pedidoTemp()?.id ?? 0] },
-      ...(negociaEstoqueDistinto ? empresas('dono.empresaId') : []),
+      ...(negociaEstoqueDistinto ? empresas('retido.empresaId') : []),
     ]);
     return {
       sql: `${quantidade.sql} - COALESCE((

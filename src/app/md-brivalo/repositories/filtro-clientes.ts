@@ -42,8 +42,8 @@ export interface FiltroClientes {
   atributos?: readonly AtributoDeCliente[];
   /** Whole days since the last purchase. */
   diasSemComprar?: { acimaDe?: number; ate?: number };
-  /** Only clients linked to this price table. */
-  tabelaPrecoId?: number;
+  /** Only clients linked to this price table of the company. */
+  tabelaPreco?: { tabelaPrecoId: number; empresaId: number };
   codigoPagador?: string;
   /** The head office itself is kept too. */
   idMatriz?: number;
@@ -70,8 +70,13 @@ export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
   }
   if (dias?.acimaDe !== undefined) exige('cli.quantidadeDiasSemComprar > ?', dias.acimaDe);
   if (dias?.ate !== undefined) exige('cli.quantidadeDiasSemComprar <= ?', dias.ate);
-  if (filtro.tabelaPrecoId) {
-    exige('cli.id IN (SELECT clienteId FROM CLIENTE_TABELA_PRECO WHERE tabelaPrecoId = ?)', filtro.tabelaPrecoId);
+  if (filtro.tabelaPreco?.tabelaPrecoId) {
+    const { tabelaPrecoId, empresaId } = filtro.tabelaPreco;
+    exige(
+      'cli.id IN (SELECT clienteId FROM CLIENTE_TABELA_PRECO WHERE tabelaPrecoId = ? AND empresaId = ?)',
+      tabelaPrecoId,
+      empresaId,
+    );
   }
   // Clients without a payer are no relatives of each other.
   if (filtro.codigoPagador !== undefined) {

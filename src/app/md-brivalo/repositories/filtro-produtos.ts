@@ -1,5 +1,13 @@
 import { semAcento } from '../../esquema/tabela';
-import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import {
+  contem,
+  emLista,
+  juntaTrechos,
+  onde,
+  ordemDe,
+  type Trecho,
+  type ValorSql,
+} from '../../public/providers/banco/trecho';
 import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 import { eCodigoDeBarras } from '../regras/opcoes-da-busca';
 
@@ -18,16 +26,25 @@ const BUSCA_DE_PRODUTOS: Record<OpcaoBuscaProduto, string> = {
   Prom: 'promo.descricao',
 };
 
-/** From the condition on a supplier or a promotion to their products. */
-const CAMINHO: Partial<Record<OpcaoBuscaProduto, (condicao: string) => string>> = {
-  Forn: (condicao) => `prod.fabricanteId IN (SELECT forn.id FROM fabricante forn WHERE ${condicao})`,
-  Prom: (condicao) =>
-    `prod.id IN (SELECT pp.produtoId
-                   FROM promocao promo
-                   JOIN promocao_produto pp ON pp.promocaoId = promo.id AND pp.empresaId = promo.empresaId
-                  WHERE ${condicao})`,
+/** From the condition on a supplier, or on a promotion of these companies, to their products. */
+const CAMINHO: Partial<Record<OpcaoBuscaProduto, (condicao: Trecho, empresasIds: readonly number[]) => Trecho>> = {
+  Forn: ({ sql, valores }) => ({
+    sql: `prod.fabricanteId IN (SELECT forn.id FROM fabricante forn WHERE ${sql})`,
+    valores,
+  }),
+  Prom: (condicao, empresasIds) => {
+    const { sql, valores } = onde([condicao, ...dasEmpresas('promo.empresaId', empresasIds)]);
+    return {
+      sql: `prod.id IN (SELECT pp.produtoId
+                          FROM promocao promo
+                          JOIN promocao_produto pp
+                            ON pp.promocaoId = promo.id AND pp.empresaId = promo.empresaId${sql})`,
+      valores,
+    };
+  },
 };
 
+const CODIGO = /^\d{1,15}$/;
 const POR_NOME = semAcento('prod.nome');
 
 /** The orders of the product lists, by the key that the screen keeps. */
@@ -75,8 +92,16 @@ export interface FiltroProdutos {
   offset?: number;
 }
 
-/** The conditions on a product `prod`. */
-export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
+/** A list sorted by name begins with the product that has exactly the code searched. */
+export function ordemDosProdutos({ ordem, texto = '', opcoes = [] }: FiltroProdutos): string {
+  const codigo = texto.trim();
+  const pelosCodigos = !opcoes.length || opcoes.includes('Cód') || opcoes.includes('Desc');
+  const exato = !ordem && pelosCodigos && CODIGO.test(codigo) ? `prod.id = ${Number(codigo)} DESC, ` : '';
+  return exato + ordemDe(ORDEM_DE_PRODUTOS, ordem);
+}
+
+/** The conditions on a product `prod`. Promotions and price tables are those of the companies, or of all. */
+export function condicoesDeProdutos(filtro: FiltroProdutos, empresasIds: readonly number[]): Trecho[] {
   const condicoes: Trecho[] = [];
   const exige = (sql: string, ...valores: ValorSql[]) => condicoes.push({ sql, valores });
   const { opcoes, comecaCom, recomendacao } = filtro;
@@ -84,14 +109,14 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
   const texto = filtro.texto?.trim();
   if (texto) {
     const palavras = comecaCom ? [texto] : texto.split(/\s+/);
-    condicoes.push(...palavras.map((palavra) => buscaDeProduto(palavra, opcoes, comecaCom)));
+    condicoes.push(...palavras.map((palavra) => buscaDeProduto(palavra, empresasIds, opcoes, comecaCom)));
   }
   const descricoes = filtro.descricoes?.filter((descricao) => descricao.texto.trim()) ?? [];
   if (descricoes.length) {
     const buscas = descricoes.map(({ texto, opcao }) =>
       opcao
-        ? noLugar(opcao, { sql: `${BUSCA_DE_PRODUTOS[opcao]} = ?`, valores: [texto] })
-        : buscaDeProduto(texto, opcoes),
+        ? noLugar(opcao, { sql: `${BUSCA_DE_PRODUTOS[opcao]} = ?`, valores: [texto] }, empresasIds)
+        : buscaDeProduto(texto, empresasIds, opcoes),
     );
     condicoes.push(juntaTrechos(buscas, ' OR '));
   }
@@ -122,12 +147,14 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
     );
   }
   if (filtro.tabelaPreco) {
+    const comNome = { sql: 't.descricao = ?', valores: [filtro.tabelaPreco] };
+    const { sql, valores } = onde([comNome, ...dasEmpresas('t.empresaId', empresasIds)]);
     exige(
       `prod.id IN (SELECT tpp.produtoId
                      FROM TABELA_PRECO t
-                     JOIN TABELA_PRECO_PRODUTO tpp ON tpp.tabelaPrecoId = t.id AND tpp.empresaId = t.empresaId
-                    WHERE t.descricao = ?)`,
-      filtro.tabelaPreco,
+                     JOIN TABELA_PRECO_PRODUTO tpp
+                       ON tpp.tabelaPrecoId = t.id AND tpp.empresaId = t.empresaId${sql})`,
+      ...valores,
     );
   }
   if (recomendacao) {
@@ -144,15 +171,25 @@ export function condicoesDeProdutos(filtro: FiltroProdutos): Trecho[] {
  * The text in any of the places that the options name. A number beside names may also be a product's code. A barcode is
  * one wherever the options look; labels and ERPs differ in the zeros in front of it.
  */
-function buscaDeProduto(texto: string, opcoes: readonly OpcaoBuscaProduto[] = [], comecaCom = false): Trecho {
+function buscaDeProduto(
+  texto: string,
+  empresasIds: readonly number[],
+  opcoes: readonly OpcaoBuscaProduto[] = [],
+  comecaCom = false,
+): Trecho {
   if (eCodigoDeBarras(texto)) return contem([BUSCA_DE_PRODUTOS.Barra], texto.trim().replace(/^0+/, ''));
   const lugares = opcoes.length ? opcoes : (['Desc'] as const);
-  const buscas = lugares.map((opcao) => noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom)));
-  if (lugares.includes('Desc') && /^\d{1,15}$/.test(texto))
-    buscas.push({ sql: 'prod.id = ?', valores: [Number(texto)] });
+  const buscas = lugares.map((opcao) =>
+    noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom), empresasIds),
+  );
+  if (lugares.includes('Desc') && CODIGO.test(texto)) buscas.push({ sql: 'prod.id = ?', valores: [Number(texto)] });
   return juntaTrechos(buscas, ' OR ');
 }
 
-function noLugar(opcao: OpcaoBuscaProduto, { sql, valores }: Trecho): Trecho {
-  return { sql: CAMINHO[opcao]?.(sql) ?? sql, valores };
+function noLugar(opcao: OpcaoBuscaProduto, condicao: Trecho, empresasIds: readonly number[]): Trecho {
+  return CAMINHO[opcao]?.(condicao, empresasIds) ?? condicao;
+}
+
+function dasEmpresas(coluna: string, empresasIds: readonly number[]): Trecho[] {
+  return empresasIds.length ? [emLista(coluna, empresasIds)] : [];
 }

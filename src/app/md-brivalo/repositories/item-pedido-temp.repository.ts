@@ -52,7 +52,8 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
     const [{ prazoMedio }] = await this.prazoMedio(
       pedidoTempId,
       promocaoCmv,
-      `EXISTS (SELECT 1 FROM promocao promo WHERE promo.id = ${promocaoCmv} AND promo.ignorarLimitePrazo = 'S')`,
+      `EXISTS (SELECT 1 FROM promocao promo
+                WHERE promo.id = ${promocaoCmv} AND promo.empresaId = it.empresaId AND promo.ignorarLimitePrazo = 'S')`,
     );
     // A term of 30 may come out as 29.9999999996.
     return [{ prazoMedio: prazoMedio === null ? null : Math.trunc(prazoMedio + 1e-9) }];
@@ -88,10 +89,11 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
 
   /** The order's line of a product that no kit has brought in. */
   async findOneForaDeKit(produtoId: number, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
-    const kits = (await this.existsOthersTables('KIT')) ? 'UNION ALL SELECT id FROM KIT' : '';
+    const kits = (await this.existsOthersTables('KIT')) ? 'UNION ALL SELECT id, empresaId FROM KIT' : '';
     return this.findOneWithWhere(
       `produtoId = ? AND pedidoTempId = ?
-       AND COALESCE(promocaoId, 0) NOT IN (SELECT id FROM promocao WHERE tipoPromocao = 'F' ${kits})`,
+       AND NOT EXISTS (SELECT 1 FROM (SELECT id, empresaId FROM promocao WHERE tipoPromocao = 'F' ${kits}) kit
+                        WHERE kit.id = promocaoId AND kit.empresaId = item_pedido_temp.empresaId)`,
       [produtoId, pedidoTempId],
     );
   }

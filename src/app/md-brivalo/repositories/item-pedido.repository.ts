@@ -112,8 +112,7 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
   ): Promise<ResumoItens[]> {
     const { sql, valores } = resumoDeItens({
       itens: 'item_pedido',
-      // One id may exist in several companies; a line must count once.
-      politicas: { sql: '(SELECT id, MIN(descricao) AS descricao FROM TABELA_PRECO GROUP BY id)', valores: [] },
+      politica: { nome: 'it.tabelaPrecoDescricao' },
       somas: 'SUM(it.quantidade) AS qutPedidos, SUM(it.quantidade * it.valor) AS valorTotalItens',
       condicoes: pedidoId === undefined ? [] : [condicaoDe('it.pedidoId', pedidoId)],
       agrupamento,

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
 import { EstoqueDisponivel, type Empresas } from './estoque-disponivel';
-import { condicoesDeProdutos, ORDEM_DE_PRODUTOS, type FiltroProdutos } from './filtro-produtos';
+import { condicoesDeProdutos, ordemDosProdutos, type FiltroProdutos } from './filtro-produtos';
 
 /** What tells the lists of products apart. */
 export interface Listagem {
@@ -50,17 +50,14 @@ function maisBarato(precos: Trecho): string {
  * SQLite walks the index that begins with it and stops when the page is full. The "+" keeps it from beginning with all
  * products instead of the page.
  */
-function paginaDe(
-  { ordem, limite, offset = 0 }: FiltroProdutos,
-  condicoes: readonly Trecho[],
-  estoque: Trecho,
-): Trecho {
+function paginaDe(filtro: FiltroProdutos, condicoes: readonly Trecho[], estoque: Trecho): Trecho {
+  const { limite, offset = 0 } = filtro;
   const { sql, valores } = onde(condicoes);
-  const porEstoque = ordem === 'estoque';
+  const porEstoque = filtro.ordem === 'estoque';
   return {
     sql: `JOIN (SELECT prod.id ${porEstoque ? `, ${estoque.sql} AS estoque` : ''}
                   FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId${sql}
-                 ORDER BY ${ordemDe(ORDEM_DE_PRODUTOS, ordem)}
+                 ORDER BY ${ordemDosProdutos(filtro)}
                  LIMIT ? OFFSET ?) pagina ON prod.id = +pagina.id`,
     valores: [...(porEstoque ? estoque.valores : []), ...valores, limite!, offset],
   };
@@ -91,11 +88,12 @@ export class ListaProdutos {
         ])
       : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', empresas);
     const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
-    const estoqueTotal = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : { sql: 'est.estoqueTotal', valores: [] };
+    const total = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : { sql: 'est.estoqueTotal', valores: [] };
+    const estoqueTotal = this.estoqueDisponivel.descontaRetido(total, 'prod.id', empresas);
 
     const condicoes = [
       ...(listagem.condicoes ?? []),
-      ...condicoesDeProdutos(filtro),
+      ...condicoesDeProdutos(filtro, empresasIds),
       ...(filtro.apenasComEstoque ? [{ ...estoque, sql: `${estoque.sql} > 0` }] : []),
     ];
     const comEstoque = { ...lotes, sql: `EXISTS (SELECT 1 ${lotes.sql})` };
@@ -114,7 +112,11 @@ export class ListaProdutos {
                    EXISTS (SELECT 1 FROM PRODUTO_SUGESTAO ps WHERE ps.produtoId = prod.id) AS sugestao,
                    EXISTS (SELECT 1 FROM TABELA_PRECO_PRODUTO tpp
                              JOIN TABELA_PRECO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
-                            WHERE tpp.produtoId = prod.id AND t.promocional = 1) AS promocional
+                            WHERE tpp.produtoId = prod.id AND t.promocional = 1) AS promocional,
+                   EXISTS (SELECT 1 FROM promocao_produto pl
+                             JOIN promocao lote ON lote.id = pl.promocaoId AND lote.empresaId = pl.empresaId
+                            WHERE pl.produtoId = prod.id AND pl.empresaId = est.empresaId
+                              AND lote.tipoPromocao = 'L') AS promocaoDeLote
                    ${precos ? COLUNAS_DO_PRECO : ''} ${listagem.colunas ?? ''}
               FROM PRODUTO prod ${pagina?.sql ?? ''} ${juncao?.sql ?? ''}
               ${precos ? maisBarato(precos) : ''}
@@ -129,7 +131,7 @@ export class ListaProdutos {
               LEFT JOIN promocao promo
                      ON promo.id = COALESCE(ipt.promocaoId, ipt.promocaoCmvId) AND promo.empresaId = ipt.empresaId
               ${condicao.sql}
-             ORDER BY ${ordemDe(ORDEM_DE_PRODUTOS, filtro.ordem)}`,
+             ORDER BY ${ordemDosProdutos(filtro)}`,
       valores: [
         ...estoque.valores,
         ...estoqueTotal.valores,

@@ -72,15 +72,15 @@ describe('An order with all that hangs on it', () => {
     const linha = { pedidoTempId: 4, pedidoTempMultiempresaId: 42 };
     await insere(
       'item_pedido_temp',
-      { ...linha, produtoId: 11, colunaNova: 'x' } as object,
-      { ...linha, produtoId: 12, promocaoId: 7 },
+      { ...linha, id: 51, produtoId: 11, colunaNova: 'x' } as object,
+      { ...linha, id: 52, produtoId: 12, promocaoId: 7 },
       { ...linha, produtoId: 13, promocaoId: 8, pedidoTempMultiempresaId: 41 },
     );
     await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { ...linha, produtoId: 14, retornoPedidoId: 901 });
     await insere('pedido_n_empresa_temp', { pedidoTempId: 4, codLocal: 'A', statusPedido: 1, retornoPedidoId: 902 });
     await insere('parcela_pedido_temp', { pedidoTempId: 4 });
 
-    const id = await pedido.clonar(4, 6, [7]);
+    const id = await pedido.clonar(4, 6, [52]);
     expect((await linhas('pedido_temp')).at(-1)).toMatchObject({
       id,
       clienteId: 6,

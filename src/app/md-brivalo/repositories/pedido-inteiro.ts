@@ -48,10 +48,10 @@ export class PedidoInteiro {
   }
 
   /**
-   * Copies an order for a client, as an open order of today that no visit led to, and answers its id. Lines of the
-   * promotions named are left out; the totals are right once the header has been refreshed.
+   * Copies an order for a client, as an open order of today that no visit led to, and answers its id. The lines
+   * named are left out; the totals are right once the header has been refreshed.
    */
-  async clonar(pedidoId: number, clienteId: number, semPromocoes: readonly number[] = []): Promise<number> {
+  async clonar(pedidoId: number, clienteId: number, semLinhas: readonly number[] = []): Promise<number> {
     const partes = await this.banco.findGeneric<{ id: number }>(
       'SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ? ORDER BY id',
       [pedidoId],
@@ -78,11 +78,11 @@ export class PedidoInteiro {
       xPed: '',
     });
     const cabecalho = this.copia('pedido_temp', condicao('id', pedidoId), doCabecalho);
-    const foraDaCopia = emLista('promocaoId', semPromocoes);
+    const foraDaCopia = emLista('id', semLinhas);
     const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) => {
       const linhas = [condicao('pedidoTempId', pedidoId)];
       if (tabela === 'item_pedido_temp') {
-        linhas.push({ ...foraDaCopia, sql: `(promocaoId IS NULL OR NOT (${foraDaCopia.sql}))` });
+        linhas.push({ ...foraDaCopia, sql: `NOT (${foraDaCopia.sql})` });
       }
       return this.copia(tabela, juntaTrechos(linhas, ' AND '), {
         pedidoTempId: { sql: '(SELECT MAX(id) FROM pedido_temp)', valores: [] },

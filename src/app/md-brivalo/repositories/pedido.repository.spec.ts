@@ -23,7 +23,14 @@ describe('Returned orders', () => {
       'pedido',
       { ...pedido, id: 1, dataPedido: '2026-02-28 00:00:00', valor: 10 },
       { ...pedido, id: 2, dataPedido: '2026-03-01', valor: 20, pedidoTempId: 71 },
-      { ...pedido, id: 3, dataPedido: '2026-03-31 14:20:00', valor: 30, valor_comissao: 3, pedidoTempId: 72 },
+      {
+        ...pedido,
+        id: 3,
+        dataPedido: '2026-03-31 14:20:00',
+        valor: 30,
+        valor_comissao: 3,
+        pedidoTempId: 72,
+      },
       { ...pedido, id: 4, dataPedido: '2026-04-02 00:00:00', valor: 40, vendedorId: 58 },
     );
   });
@@ -74,10 +81,10 @@ describe('Returned orders', () => {
       expect(precos.map((p) => p.valorLiquidoItem)).toEqual([8, 7]);
     });
 
-    it('count once in the summary, at list price, although two companies share the table', async () => {
-      await insere('TABELA_PRECO', { id: 5, empresaId: 1, descricao: 'V' }, { id: 5, empresaId: 2, descricao: 'V' });
+    it('count in the summary at list price, under the price table that they were sold by', async () => {
+      await insere('TABELA_PRECO', { id: 5, empresaId: 1, descricao: 'A' }, { id: 5, empresaId: 2, descricao: 'OL1' });
       expect(await itens.findAllResumoItensPoliticasFornecedor('tabPreco.descricao', 3)).toEqual([
-        { nomePolitica: 'V', nomeFabricante: 'Alfa', itens: 1, qutPedidos: 2, valorTotalItens: 20 },
+        { nomePolitica: 'OL1', nomeFabricante: 'Alfa', itens: 1, qutPedidos: 2, valorTotalItens: 20 },
       ]);
     });
 

@@ -12,34 +12,38 @@ export interface StatusProdutoMix {
 
 @Service()
 export class ProdutoMixRepository extends repositorioDe('PRODUTO_MIX') {
-  /** Mandatory products of the promotion that the order does not hold yet. */
-  findAllProdutoObrigatorioNaPromocao(promocaoId: number, pedidoTempId: number) {
+  /** Mandatory products of a company's promotion that the order does not take from it yet. */
+  findAllProdutoObrigatorioNaPromocao(promocaoId: number, empresaId: number, pedidoTempId: number) {
     return this.findGeneric<{ id: number; nome: string }>(
       `SELECT prod.id, prod.nome FROM PRODUTO prod
-        WHERE prod.id IN (SELECT produtoId FROM promocao_produto WHERE promocaoId = ? AND itemObrigatorio > 0)
-          AND NOT EXISTS (SELECT 1 FROM item_pedido_temp it WHERE it.pedidoTempId = ? AND it.produtoId = prod.id)`,
-      [promocaoId, pedidoTempId],
+        WHERE prod.id IN (SELECT produtoId FROM promocao_produto
+                           WHERE promocaoId = ? AND empresaId = ? AND itemObrigatorio > 0)
+          AND NOT EXISTS (SELECT 1 FROM item_pedido_temp it
+                           WHERE it.pedidoTempId = ? AND it.produtoId = prod.id AND it.empresaId = ?)`,
+      [promocaoId, empresaId, pedidoTempId, empresaId],
     );
   }
 
-  /** One line for each promotion and supplier of the order, those met included. */
+  /** One line for each promotion of a company and supplier of the order, those met included. */
   async findAllStausPedidoComProdutoMix(
     pedidoTempId: number,
     integracao: PromocoesDaLinha,
   ): Promise<StatusProdutoMix[]> {
     const promocoes = promocoesDoItem(integracao);
     const linhas = await this.findGeneric<StatusProdutoMix & { exigidos: number; comprados: number }>(
-      `WITH itens AS (SELECT it.produtoId, it.promocaoId, it.promocaoCmvId, prod.fabricanteId
+      `WITH itens AS (SELECT it.produtoId, it.empresaId, it.promocaoId, it.promocaoCmvId, prod.fabricanteId
                         FROM item_pedido_temp it JOIN PRODUTO prod ON prod.id = it.produtoId WHERE it.pedidoTempId = ?)
        SELECT MAX(pro.descricao) AS nomePromocao, MAX(fab.nome) AS produtoFabricanteNomeStr,
               MAX(pp.mixObrigatorioFab) AS exigidos,
-              (SELECT COUNT(DISTINCT produtoId) FROM itens WHERE fabricanteId = it.fabricanteId) AS comprados
+              (SELECT COUNT(DISTINCT produtoId) FROM itens
+                WHERE fabricanteId = it.fabricanteId AND empresaId = it.empresaId) AS comprados
          FROM itens it
          JOIN fabricante fab ON fab.id = it.fabricanteId
-         JOIN promocao_produto pp ON pp.produtoId = it.produtoId AND pp.promocaoId IN (${promocoes})
+         JOIN promocao_produto pp
+           ON pp.produtoId = it.produtoId AND pp.empresaId = it.empresaId AND pp.promocaoId IN (${promocoes})
          JOIN promocao pro ON pro.id = pp.promocaoId AND pro.empresaId = pp.empresaId
         WHERE pp.mixObrigatorioFab > 0
-        GROUP BY pp.promocaoId, it.fabricanteId
+        GROUP BY pp.promocaoId, it.empresaId, it.fabricanteId
         ORDER BY nomePromocao, produtoFabricanteNomeStr`,
       [pedidoTempId],
     );

@@ -35,12 +35,14 @@ describe('ProdutoRepository', () => {
         { id: 11, empresaId: 1, statusPedido: 0 },
         { id: 12, empresaId: 1, statusPedido: 1 },
         { id: 13, empresaId: 1, statusPedido: 1, retornoPedidoId: 700 },
-        { id: 14, empresaId: 2, statusPedido: 2 },
+        // An order of two companies.
+        { id: 14, empresaId: 1, statusPedido: 2 },
         { id: 90, empresaId: 1, statusPedido: 2 },
       );
-      const linha = (pedidoTempId: number, quantidadeComprada: number) => ({
+      const linha = (pedidoTempId: number, quantidadeComprada: number, empresaId = 1) => ({
         pedidoTempId,
         quantidadeComprada,
+        empresaId,
         produtoId: 1,
       });
       await insere(
@@ -49,7 +51,7 @@ describe('ProdutoRepository', () => {
         linha(11, 2),
         linha(12, 4),
         linha(13, 50),
-        linha(14, 5),
+        linha(14, 5, 2),
         linha(90, 60),
       );
       TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido());
@@ -59,18 +61,30 @@ describe('ProdutoRepository', () => {
     it.each([
       { caso: 'all batches of the companies', empresas: '1', estoque: 10 },
       { caso: 'of several companies', empresas: '1,2', estoque: 30 },
-      { caso: 'less what other orders hold, may turn negative', empresas: '1', f: RETEM, estoque: -4 },
-      { caso: 'holds by company', empresas: '1', f: { ...RETEM, negociaEstoqueDistinto: true }, estoque: 1 },
-    ])('$caso', async ({ empresas, f = {}, estoque }) => {
+      {
+        caso: 'less what other orders hold, may turn negative',
+        empresas: '1',
+        f: RETEM,
+        estoque: -4,
+        estoqueTotal: 85,
+      },
+      {
+        caso: 'holds by company',
+        empresas: '1',
+        f: { ...RETEM, negociaEstoqueDistinto: true },
+        estoque: 1,
+        estoqueTotal: 90,
+      },
+    ])('$caso', async ({ empresas, f = {}, estoque, estoqueTotal = 99 }) => {
       flags(f);
       expect(await produtos.findAllMultiEmpresaComFiltro({}, empresas, pedido())).toMatchObject([
-        { id: 1, estoque, estoqueTotal: 99 },
+        { id: 1, estoque, estoqueTotal },
       ]);
     });
 
     it('is summed for accounts that show the total', async () => {
       flags({ somaEstoqueLoteTotal: true, ...RETEM });
-      expect(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido())).toMatchObject([{ estoqueTotal: 10 }]);
+      expect(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido())).toMatchObject([{ estoqueTotal: -4 }]);
     });
 
     it("counts only the companies of the order's client", async () => {
@@ -143,8 +157,16 @@ describe('ProdutoRepository', () => {
         { promocaoId: 7, empresaId: 1, produtoId: 103 },
         { promocaoId: 7, empresaId: 2, produtoId: 102 },
       );
-      await insere('TABELA_PRECO', { id: 3, empresaId: 1, descricao: 'ATACADO', promocional: 1 });
-      await insere('TABELA_PRECO_PRODUTO', { tabelaPrecoId: 3, empresaId: 1, produtoId: 101 });
+      await insere(
+        'TABELA_PRECO',
+        { id: 3, empresaId: 1, descricao: 'ATACADO', promocional: 1 },
+        { id: 4, empresaId: 2, descricao: 'VAREJO' },
+      );
+      await insere(
+        'TABELA_PRECO_PRODUTO',
+        { tabelaPrecoId: 3, empresaId: 1, produtoId: 101 },
+        { tabelaPrecoId: 4, empresaId: 2, produtoId: 101 },
+      );
       await insere('NC_RECOMENDACAO', { argumentoId: 1, clienteId: 5, produtoId: 102 });
     });
 
@@ -160,6 +182,7 @@ describe('ProdutoRepository', () => {
       { caso: 'several options', filtro: { texto: 'agua', opcoes: ['Desc', 'P.A'] }, esperado: [101, 102, 103] },
       { caso: 'supplier or brand', filtro: { texto: 'agil', opcoes: ['Forn', 'Desc. Marca'] }, esperado: [101, 103] },
       { caso: 'promotion of the right company', filtro: { texto: 'verao', opcoes: ['Prom'] }, esperado: [103] },
+      { caso: 'promotion of another company', filtro: { texto: 'inverno', opcoes: ['Prom'] }, esperado: [] },
       { caso: 'words in any order', filtro: { texto: '100ml  agua' }, esperado: [101] },
       { caso: 'any chip', filtro: { descricoes: [{ texto: 'ALGOD' }, { texto: '' }, AGIL] }, esperado: [101, 102] },
       { caso: 'a chip is the exact name', filtro: { descricoes: [{ ...AGIL, texto: 'Ágil' }] }, esperado: [] },
@@ -169,6 +192,7 @@ describe('ProdutoRepository', () => {
       { caso: 'ended promotions', filtro: { emPromocao: { dia: '2026-07-01', empresasIds: [1] } }, esperado: [] },
       { caso: 'group and text', filtro: { nomeGrupoProduto: 'HIGIENE', texto: 'sab' }, esperado: [103] },
       { caso: 'price table', filtro: { tabelaPreco: 'ATACADO' }, esperado: [101] },
+      { caso: 'price table of another company', filtro: { tabelaPreco: 'VAREJO' }, esperado: [] },
       { caso: 'recommendation', filtro: { recomendacao: { argumentoId: 1, clienteId: 5 } }, esperado: [102] },
       { caso: 'order', filtro: { ordem: 'fornecedor' }, esperado: [102, 103, 101] },
       { caso: 'an unknown order', filtro: { ordem: '1; DROP TABLE PRODUTO' }, esperado: [101, 102, 103] },

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
 import { periodo } from '../../public/util/periodo';
 import { repositorioDe } from './generic.repository';
@@ -25,6 +25,10 @@ export interface ProdutoDaVerba extends ProdutoListagemDto {
   quantidadeBonificada: number | null;
   valorVerbaConsumido: number | null;
 }
+
+/** After its discount. */
+const PRECO_DA_PROMOCAO = (linha: string) =>
+  `${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`;
 
 @Service()
 export class ProdutoRepository extends repositorioDe('PRODUTO') {
@@ -54,13 +58,32 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
     const empresas = emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number));
-    const daPromocao = {
-      sql: `prod.id IN (SELECT pp2.produtoId FROM promocao_produto pp2 WHERE pp2.promocaoId = ? AND ${empresas.sql})`,
-      valores: [promocaoId, ...empresas.valores],
-    };
+    const quais: Trecho[] = [empresas];
+    if (promocaoId > 0) quais.push({ sql: 'pp2.promocaoId = ?', valores: [promocaoId] });
+    if (filtro.emPromocao) {
+      quais.push({
+        sql: `EXISTS (SELECT 1 FROM promocao p2
+                       WHERE p2.id = pp2.promocaoId AND p2.empresaId = pp2.empresaId AND p2.dataHoraFim >= ?)`,
+        valores: [filtro.emPromocao.dia],
+      });
+    }
+    const daPromocao = juntaTrechos(quais, ' AND ');
     const condicoes = this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
-    if (promocaoId > 0) condicoes.push(daPromocao);
-    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
+    if (promocaoId > 0) {
+      const produtos = `SELECT pp2.produtoId FROM promocao_produto pp2 WHERE ${daPromocao.sql}`;
+      condicoes.push({ ...daPromocao, sql: `prod.id IN (${produtos})` });
+    }
+    const juncao = {
+      ...daPromocao,
+      sql: `LEFT JOIN promocao_produto oferta ON oferta.id = (
+              SELECT pp2.id FROM promocao_produto pp2
+               WHERE pp2.produtoId = prod.id AND pp2.precoProduto > 0 AND ${daPromocao.sql}
+               ORDER BY ${PRECO_DA_PROMOCAO('pp2')}, pp2.id LIMIT 1)`,
+    };
+    const colunas = `, ${PRECO_DA_PROMOCAO('oferta')} AS precoPromocao,
+                     (SELECT descricao FROM promocao
+                       WHERE id = oferta.promocaoId AND empresaId = oferta.empresaId) AS promocaoOferecida`;
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos, juncao, colunas });
   }
 
   findAllWithEmpresaComFiltro(empresaId: number, filtro: FiltroProdutos, pedidoTemp?: PedidoTempModel) {

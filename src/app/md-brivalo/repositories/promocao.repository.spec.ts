@@ -42,6 +42,17 @@ describe('running promotions', () => {
     await insere('cliente_promocao', { clienteId: 7, promocaoId: 1 }, { clienteId: 7, promocaoId: 4 });
   });
 
+  it('stand once in the list of names, unless each company has a name of its own', async () => {
+    await insere('promocao', promocao(1, { descricao: 'Água', empresaId: 2 }));
+    expect((await promocoes.findAllOrderByNome()).map((p) => `${p.id} ${p.descricao}`)).toEqual([
+      '1 Água',
+      '3 Inverno',
+      '4 Outono',
+      '2 Páscoa',
+      '1 Verão',
+    ]);
+  });
+
   const inverno1 = ['Inverno', 1, 2];
   const inverno2 = ['Inverno', 2, 1];
   const outono = ['Outono', 3, null];
@@ -143,10 +154,15 @@ describe('promotions of a product', () => {
       lista: () => promocoes.findAllByPromocoesDescontoEscalonado(5, 7, 10, 2),
       ids: [],
     },
-    { caso: 'SAP copy', lista: () => promocoes.getPromocaoClienteClonePedidoSap(7, 5, 10), ids: [2] },
-    { caso: 'SAP copy, closed', lista: () => promocoes.getPromocaoClienteClonePedidoSap(7, 5, 11), ids: [] },
-    { caso: 'PIRETH copy', lista: () => promocoes.getPromocaoClienteClonePedidoPireth(7, 5, 11), ids: [4] },
-    { caso: 'PIRETH copy, not granted', lista: () => promocoes.getPromocaoClienteClonePedidoPireth(7, 5, 13), ids: [] },
+    { caso: 'SAP copy', lista: () => promocoes.getPromocaoClienteClonePedidoSap(7, 5, 10, 1), ids: [2] },
+    { caso: 'SAP copy, closed', lista: () => promocoes.getPromocaoClienteClonePedidoSap(7, 5, 11, 1), ids: [] },
+    { caso: 'SAP copy, elsewhere', lista: () => promocoes.getPromocaoClienteClonePedidoSap(7, 5, 10, 2), ids: [] },
+    { caso: 'PIRETH copy', lista: () => promocoes.getPromocaoClienteClonePedidoPireth(7, 5, 11, 1), ids: [4] },
+    {
+      caso: 'PIRETH copy, not granted',
+      lista: () => promocoes.getPromocaoClienteClonePedidoPireth(7, 5, 13, 1),
+      ids: [],
+    },
   ])('$caso: one row each, with the lowest discount', async ({ lista, ids }) => {
     expect((await lista()).map((linha) => linha.id)).toEqual(ids);
   });
@@ -162,6 +178,12 @@ describe('promotions of a product', () => {
     const linhas = await promocoes.findAllByProduto(6, 7);
     expect(linhas).toMatchObject([{ id: 7, promocaoId: 11, descricao: 'Promoção 11' }]);
     expect(await promocoes.findAllByProduto(5, 7)).toHaveLength(8);
+  });
+
+  it('offers what is a kit only in another company', async () => {
+    await insere('promocao', promocao(11, { empresaId: 2 }));
+    const [, segunda] = await promocoes.findAllByClienteAndNotInKit(7);
+    expect(segunda).toMatchObject({ id: 11, empresaId: 2 });
   });
 
   it.each([

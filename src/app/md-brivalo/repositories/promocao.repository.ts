@@ -39,8 +39,11 @@ export class PromocaoRepository extends repositorioDe('promocao') {
 
   // Promotions to choose from, without their products
 
+  /** One that several companies run under the same name comes once. */
   findAllOrderByNome() {
-    return this.findAllOrderingBy([semAcento('descricao')]);
+    return this.findGeneric<Pick<LinhaDe<'promocao'>, 'id' | 'descricao'>>(
+      `SELECT id, descricao FROM promocao GROUP BY id, descricao ORDER BY ${semAcento('descricao')}`,
+    );
   }
 
   /** SAP, where the closed promotions are the kits. */
@@ -116,16 +119,16 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, restringePromocao)]);
   }
 
-  /** Empty when the client of a copied order may not have the promotion. */
-  getPromocaoClienteClonePedidoSap(clienteId: number, produtoId: number, promocaoId: number) {
+  /** Empty when the client of a copied order may not have the company's promotion. */
+  getPromocaoClienteClonePedidoSap(clienteId: number, produtoId: number, promocaoId: number, empresaId: number) {
     return this.promocoesDoProduto([
-      this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId, 'pro.tipoPromocao': 'A' }),
+      this.getWhere({ ...daLinha(produtoId, promocaoId, empresaId), 'pro.tipoPromocao': 'A' }),
       concedida('cliente_promocao', clienteId),
     ]);
   }
 
-  getPromocaoClienteClonePedidoPireth(clienteId: number, produtoId: number, promocaoId: number) {
-    const doProduto = this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId });
+  getPromocaoClienteClonePedidoPireth(clienteId: number, produtoId: number, promocaoId: number, empresaId: number) {
+    const doProduto = this.getWhere(daLinha(produtoId, promocaoId, empresaId));
     return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, false)]);
   }
 
@@ -147,9 +150,9 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   private promocoesDoCliente(filtro: readonly Trecho[]) {
     const { sql, valores } = juntaTrechos(filtro, ' AND ');
     return this.findGeneric<LinhaDe<'promocao'>>(
-      `SELECT pro.* FROM promocao pro
-        WHERE ${sql} AND pro.empresaId = (SELECT MIN(outra.empresaId) FROM promocao outra WHERE outra.id = pro.id)
-        ORDER BY pro.id`,
+      `SELECT * FROM (SELECT pro.*, ROW_NUMBER() OVER (PARTITION BY pro.id ORDER BY pro.empresaId) AS posicao
+                        FROM promocao pro WHERE ${sql}) promocoes
+        WHERE posicao = 1 ORDER BY id`,
       valores,
     );
   }
@@ -177,6 +180,10 @@ export class PromocaoRepository extends repositorioDe('promocao') {
       valores,
     );
   }
+}
+
+function daLinha(produtoId: number, promocaoId: number, empresaId: number) {
+  return { 'pp.produtoId': produtoId, 'pp.promocaoId': promocaoId, 'pp.empresaId': empresaId };
 }
 
 function concedida(tabela: 'cliente_promocao' | 'promocao_cliente', clienteId: number, tabelaPrecoId?: number): Trecho {

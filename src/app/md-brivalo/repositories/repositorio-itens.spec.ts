@@ -137,7 +137,7 @@ describe('Order lines', () => {
       await insere(
         'TABELA_PRECO',
         { id: 5, empresaId: 1, descricao: 'Varejo', valorMinimoPedido: 100 },
-        { id: 5, empresaId: 2, descricao: 'Varejo filial', valorMinimoPedido: 100 },
+        { id: 5, empresaId: 2, descricao: 'Varejo filial', valorMinimoPedido: 20 },
         { id: 6, empresaId: 1, descricao: 'Atacado', valorMinimoPedido: 0 },
         { id: 7, empresaId: 1, descricao: 'De outro pedido', valorMinimoPedido: 0 },
       );
@@ -147,6 +147,7 @@ describe('Order lines', () => {
         linha({ produtoId: 12, tabelaPrecoId: 6, valorVerbaGerado: 0, valorVerbaConsumido: -1 }),
         linha({ produtoId: 21, valorVerbaGerado: 2, valorVerbaConsumido: 0 }),
         linha({ produtoId: 99 }),
+        linha({ produtoId: 12, empresaId: 2 }),
         linha({ pedidoTempId: 2, tabelaPrecoId: 7 }),
       );
     });
@@ -188,10 +189,14 @@ describe('Order lines', () => {
     });
 
     it('with a minimum are named with the value of their lines', async () => {
-      expect(await itens.getValorMinimoCondicao(1)).toMatchObject([{ tabelaPrecoId: 5, valorLiquido: 72, valorST: 9 }]);
+      expect(await itens.getValorMinimoCondicao(1)).toMatchObject([
+        { empresaId: 1, tabelaPrecoId: 5, valorLiquido: 72, valorST: 9, valorMinimoPedido: 100 },
+        { empresaId: 2, tabelaPrecoId: 5, valorLiquido: 24, valorST: 3, valorMinimoPedido: 20 },
+      ]);
       expect(await itens.findAllTabPrecoItemPedido(1)).toEqual([
-        { tabelaPrecoId: 5, descricao: 'Varejo' },
-        { tabelaPrecoId: 6, descricao: 'Atacado' },
+        { empresaId: 1, tabelaPrecoId: 5, descricao: 'Varejo' },
+        { empresaId: 1, tabelaPrecoId: 6, descricao: 'Atacado' },
+        { empresaId: 2, tabelaPrecoId: 5, descricao: 'Varejo filial' },
       ]);
     });
   });
@@ -210,13 +215,21 @@ describe('Order lines', () => {
         { ...PRECO, ...alheio, tabelaPrecoId: 6 },
       );
       await insere('item_pedido_temp', linha({ pedidoTempId: 2, promocaoId: 8 }));
-      await insere('promocao', { id: 7, empresaId: 1, ignorarLimitePrazo: 'S' }, { id: 8, ignorarLimitePrazo: 'N' });
+      await insere(
+        'promocao',
+        { id: 7, empresaId: 1, ignorarLimitePrazo: 'S' },
+        { id: 8, empresaId: 1, ignorarLimitePrazo: 'N' },
+        { id: 9, empresaId: 1, ignorarLimitePrazo: 'N' },
+        { id: 9, empresaId: 2, ignorarLimitePrazo: 'S' },
+      );
+      const daMatriz = { empresaId: 1, produtoId: 11 };
       await insere(
         'promocao_produto',
-        { promocaoId: 7, produtoId: 11, prazo: 0 },
-        { promocaoId: 8, produtoId: 11, prazo: 30 },
-        { promocaoId: 8, produtoId: 11, prazo: 30 },
-        { promocaoId: 8, produtoId: 12, prazo: 40 },
+        { ...daMatriz, promocaoId: 7, prazo: 0 },
+        { ...daMatriz, promocaoId: 8, prazo: 30 },
+        { ...daMatriz, promocaoId: 8, prazo: 30 },
+        { ...daMatriz, promocaoId: 8, prazo: 40, produtoId: 12 },
+        { ...daMatriz, promocaoId: 8, prazo: 44, empresaId: 2 },
       );
     });
 
@@ -224,6 +237,7 @@ describe('Order lines', () => {
       { caso: 'the client without another term', linhas: [{}], prazo: 45 },
       { caso: 'the price, up to the client', maximo: 60, linhas: [{}], prazo: 45 },
       { caso: 'the price, without limit', maximo: 60, linhas: [{ promocaoCmvId: 7 }], prazo: 60 },
+      { caso: 'the price, whatever another company allows', maximo: 60, linhas: [{ promocaoCmvId: 9 }], prazo: 45 },
       { caso: 'the promotion', maximo: 60, linhas: [{ promocaoId: 8 }], prazo: 30 },
       // Its `promocaoCmvId` is a row's, here one that equals the number of another promotion.
       {
@@ -267,6 +281,25 @@ describe('Order lines', () => {
       expect(await partes.findMediaPedidoItens(parte, 28)).toBe(640);
       expect(await partes.findMediaPedidoItens(parte, 30)).toBeNull();
     });
+  });
+
+  it('knows a line by its own company as one of a kit', async () => {
+    await insere(
+      'promocao',
+      { id: 7, empresaId: 1, tipoPromocao: 'F' },
+      { id: 7, empresaId: 2, tipoPromocao: 'A' },
+      { id: 8, empresaId: 2, tipoPromocao: 'A' },
+    );
+    await insere('KIT', { id: 8, empresaId: 1 });
+    await insere(
+      'item_pedido_temp',
+      linha({ promocaoId: 7 }),
+      linha({ promocaoId: 8 }),
+      linha({ promocaoId: 7, empresaId: 2 }),
+      linha({ promocaoId: 8, empresaId: 2, produtoId: 12 }),
+    );
+    expect(await itens.findOneForaDeKit(11, 1)).toMatchObject({ empresaId: 2, promocaoId: 7 });
+    expect(await itens.findOneForaDeKit(12, 1)).toMatchObject({ promocaoId: 8 });
   });
 
   it.each([

@@ -116,39 +116,49 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
   ): Promise<(ResumoItens & { totalVerbaGeradaConsumida: number | null })[]> {
     const { sql, valores } = resumoDeItens({
       itens: this.tableName,
-      politicas: { sql: `(SELECT * FROM ${this.tabelas} WHERE empresaId = ?)`, valores: [empresaId] },
+      politica: {
+        nome: 'tabPreco.descricao',
+        juncao: `JOIN ${this.tabelas} tabPreco
+                   ON tabPreco.id = it.tabelaPrecoId AND tabPreco.empresaId = it.empresaId`,
+      },
       somas: `SUM(it.quantidadeComprada) AS qutPedidos, SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorTotalItens,
               SUM(it.valorVerbaGerado) + SUM(it.valorVerbaConsumido) AS totalVerbaGeradaConsumida`,
-      condicoes: pedidoTempId === undefined ? [] : [condicaoDe('it.pedidoTempId', pedidoTempId)],
+      condicoes: [
+        condicaoDe('it.empresaId', empresaId),
+        ...(pedidoTempId === undefined ? [] : [condicaoDe('it.pedidoTempId', pedidoTempId)]),
+      ],
       agrupamento,
       nomeFabricante,
     });
     return this.findGeneric(sql, valores);
   }
 
-  /** What the lines of each price table with a minimum order value come to. */
+  /** What the lines of each price table of a company with a minimum order value come to. */
   getValorMinimoCondicao(pedidoTempId: number): Promise<
-    (Pick<ItemPedidoTempModel, 'tabelaPrecoId' | 'tabelaPrecoNomeStr'> & {
+    (Pick<ItemPedidoTempModel, 'empresaId' | 'tabelaPrecoId' | 'tabelaPrecoNomeStr'> & {
       valorLiquido: number;
       valorST: number;
       valorMinimoPedido: number;
     })[]
   > {
     return this.findGeneric(
-      `SELECT it.tabelaPrecoId, it.tabelaPrecoNomeStr, SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorLiquido,
+      `SELECT it.empresaId, it.tabelaPrecoId, it.tabelaPrecoNomeStr,
+              SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorLiquido,
               SUM(it.quantidadeComprada * it.valorSt) AS valorST, MAX(t.valorMinimoPedido) AS valorMinimoPedido
          FROM ${this.tableName} it
          JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
         WHERE it.pedidoTempId = ? AND t.valorMinimoPedido > 0
-        GROUP BY it.tabelaPrecoId, it.tabelaPrecoNomeStr`,
+        GROUP BY it.empresaId, it.tabelaPrecoId, it.tabelaPrecoNomeStr`,
       [pedidoTempId],
     );
   }
 
   /** The price tables of the order's lines. */
-  findAllTabPrecoItemPedido(pedidoId: number): Promise<{ tabelaPrecoId: number; descricao: string }[]> {
+  findAllTabPrecoItemPedido(
+    pedidoId: number,
+  ): Promise<{ empresaId: number; tabelaPrecoId: number; descricao: string }[]> {
     return this.findGeneric(
-      `SELECT DISTINCT it.tabelaPrecoId, t.descricao
+      `SELECT DISTINCT it.empresaId, it.tabelaPrecoId, t.descricao
          FROM ${this.tableName} it
          JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
         WHERE it.pedidoTempId = ?`,
@@ -202,7 +212,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
                 CASE WHEN ${semLimite} THEN 1 ELSE 0 END AS semLimite, tpp.quantidadePrazoMaximo AS daTabela,
                 (SELECT MAX(pp.prazo) FROM promocao_produto pp
                   WHERE pp.promocaoId = COALESCE(NULLIF(${promocaoCmv}, 0), it.promocaoId)
-                    AND pp.produtoId = it.produtoId) AS daPromocao
+                    AND pp.produtoId = it.produtoId AND pp.empresaId = it.empresaId) AS daPromocao
            FROM ${this.tableName} it
            JOIN pedido_temp ped ON ped.id = it.pedidoTempId
            JOIN cliente_financeiro fin ON fin.clienteId = ped.clienteId

@@ -52,7 +52,9 @@ export class RepositorioTabelaPreco<T extends TabelaDePrecos> extends GenericRep
   /** The tables that price the product, once for each of its prices. */
   findAllWithProduto(produtoId: number): Promise<LinhaDe<T>[]> {
     return this.findGeneric(
-      `SELECT t.* FROM ${this.tableName} t JOIN ${this.precos} tpp ON tpp.tabelaPrecoId = t.id WHERE tpp.produtoId = ?`,
+      `SELECT t.* FROM ${this.tableName} t
+         JOIN ${this.precos} tpp ON tpp.tabelaPrecoId = t.id AND tpp.empresaId = t.empresaId
+        WHERE tpp.produtoId = ?`,
       [produtoId],
     );
   }

@@ -1,10 +1,8 @@
-import { onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
+import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 
-/** The groupings of the summary, by the value that its popover answers. Any other text groups by supplier. */
-const AGRUPAMENTOS = { 'fab.nome': 'fab.nome', 'tabPreco.descricao': 'tabPreco.descricao' };
-
-export type Agrupamento = keyof typeof AGRUPAMENTOS;
+/** The groupings of the summary, as its popover answers them. */
+export type Agrupamento = 'fab.nome' | 'tabPreco.descricao';
 
 export interface ResumoItens {
   nomePolitica: string;
@@ -18,24 +16,24 @@ export interface ResumoItens {
 /** Lines added up by price table or supplier; all into one row when a supplier is named. */
 export function resumoDeItens(resumo: {
   itens: string;
-  /** The price tables, each with `id` and `descricao`. */
-  politicas: Trecho;
+  /** Name of a line's price table, and the table that it stands in, if not in the line. */
+  politica: { nome: string; juncao?: string };
   somas: string;
   condicoes: readonly Trecho[];
-  agrupamento: string;
+  /** By supplier while it is empty. */
+  agrupamento: Agrupamento | '';
   nomeFabricante?: string;
 }): Trecho {
-  const { nomeFabricante, condicoes } = resumo;
+  const { nomeFabricante, condicoes, politica } = resumo;
   const todos = nomeFabricante === undefined;
   const { sql, valores } = onde(todos ? condicoes : [...condicoes, condicaoDe('fab.nome', nomeFabricante)]);
   return {
-    sql: `SELECT MIN(tabPreco.descricao) AS nomePolitica, MIN(fab.nome) AS nomeFabricante, COUNT(*) AS itens,
+    sql: `SELECT MIN(${politica.nome}) AS nomePolitica, MIN(fab.nome) AS nomeFabricante, COUNT(*) AS itens,
                  ${resumo.somas}
             FROM ${resumo.itens} it
             JOIN PRODUTO prod ON prod.id = it.produtoId
-            JOIN fabricante fab ON fab.id = prod.fabricanteId
-            JOIN ${resumo.politicas.sql} tabPreco ON tabPreco.id = it.tabelaPrecoId${sql}
-            ${todos ? `GROUP BY ${ordemDe(AGRUPAMENTOS, resumo.agrupamento)}` : ''}`,
-    valores: [...resumo.politicas.valores, ...valores],
+            JOIN fabricante fab ON fab.id = prod.fabricanteId ${politica.juncao ?? ''}${sql}
+            ${todos ? `GROUP BY ${resumo.agrupamento === 'tabPreco.descricao' ? politica.nome : 'fab.nome'}` : ''}`,
+    valores,
   };
 }

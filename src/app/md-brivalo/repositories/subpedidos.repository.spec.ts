@@ -23,9 +23,9 @@ it('owes the sub-orders of sent orders until each is marked, but for those witho
   const { banco, subpedidos } = await abre();
   const devidos = await subpedidos.porEnviar();
   expect(devidos).toEqual([
-    { tipoEnvio: 'BONIFICACAO', pedidoTempId: 1, chave: 2 },
+    { tipoEnvio: 'BONIFICACAO', pedidoTempId: 1, chave: '2' },
     { tipoEnvio: 'KIT', pedidoTempId: 1, chave: 'K1' },
-    { tipoEnvio: 'SUPER_OFERTA', pedidoTempId: 1, chave: 9 },
+    { tipoEnvio: 'SUPER_OFERTA', pedidoTempId: 1, chave: '9' },
   ]);
   const lidos = await Promise.all(devidos.map((devido) => subpedidos.le(devido)));
   expect(lidos.map(({ linhas }) => linhas.map((linha) => linha['produtoId']))).toEqual([[null, null], [11, 12], [13]]);

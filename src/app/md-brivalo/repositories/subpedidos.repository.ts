@@ -45,7 +45,7 @@ export class SubpedidosRepository {
       const comLinhas = linhas.map(
         (nome) => `EXISTS (SELECT 1 FROM ${nome} linha WHERE linha.pedidoTempId = sub.pedidoTempId${mesmaChave})`,
       );
-      return `SELECT '${tipoEnvio}' AS tipoEnvio, sub.pedidoTempId, sub.${chave} AS chave
+      return `SELECT '${tipoEnvio}' AS tipoEnvio, sub.pedidoTempId, CAST(sub.${chave} AS TEXT) AS chave
                 FROM ${tabela} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
                WHERE ${pedido.sql} AND sub.retornoPedidoId IS NULL
                  AND (${comLinhas.join(' OR ')})`;

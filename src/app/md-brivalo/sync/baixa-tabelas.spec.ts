@@ -13,13 +13,7 @@ const TABELAS = ['uma', 'duas', 'tres'].map((descricao, i) => ({ id: i + 1, desc
 
 /** Tables whose old row is 0. The server has the pages given, of the second table or of all. */
 async function abre(daSegunda: Pagina[], antes?: (tabela: string) => void) {
-  const chama = async (
-    _metodo: string,
-    _url: string,
-    _corpo: unknown,
-    { params }: { params: Record<string, never> },
-  ) => {
-    const { tabela, pagina } = params as unknown as { tabela: string; pagina: number };
+  const chama = async (_metodo: string, _url: string, { tabela, pagina }: { tabela: string; pagina: number }) => {
     antes?.(tabela);
     const paginas = tabela === 'duas' ? daSegunda : [[`INSERT INTO ${tabela} VALUES(1)`]];
     const corpo = paginas[pagina];
@@ -44,22 +38,32 @@ async function abre(daSegunda: Pagina[], antes?: (tabela: string) => void) {
   for (const { descricao } of TABELAS) {
     await banco.executeBatch([`CREATE TABLE ${descricao} (id INTEGER)`, `INSERT INTO ${descricao} VALUES (0)`]);
   }
-  const linhas = async () =>
-    Promise.all(
+  const sobras = () => banco.findGeneric("SELECT name FROM sqlite_master WHERE name LIKE 'baixando%'");
+  const linhas = async () => {
+    expect(await sobras()).toEqual([]);
+    return Promise.all(
       TABELAS.map(async ({ descricao }) =>
-        (await banco.findGeneric<{ id: number }>(`SELECT id FROM ${descricao} ORDER BY id`)).map(({ id }) => id),
+        (await banco.findGeneric<{ id: number }>(`SELECT id FROM ${descricao}`)).map(({ id }) => id),
       ),
     );
-  return { baixaTabelas: TestBed.inject(BaixaTabelas), linhas };
+  };
+  return { baixaTabelas: TestBed.inject(BaixaTabelas), banco, linhas };
 }
 
 describe('BaixaTabelas', () => {
-  it('replaces every table by its pages, an empty one too', async () => {
-    const { baixaTabelas, linhas } = await abre([['INSERT INTO duas VALUES(1)'], ['INSERT INTO duas VALUES(2)']]);
+  it.each([
+    { onde: 'page by page', porPaginas: true },
+    { onde: 'at once, where only statements are known', porPaginas: false },
+  ])('replaces every table by its pages in their order, $onde', async ({ porPaginas }) => {
+    const paginas = [3, 1, 2].map((id) => [`INSERT INTO duas VALUES(${id})`]);
+    const { baixaTabelas, banco, linhas } = await abre(paginas);
+    vi.spyOn(banco, 'recebePaginas').mockResolvedValue(porPaginas);
     await baixaTabelas.baixar('brivalo', TABELAS);
-    expect(await linhas()).toEqual([[1], [1, 2], [1]]);
+    expect(await linhas()).toEqual([[1], [3, 1, 2], [1]]);
+    expect(await banco.findGeneric("SELECT name FROM sqlite_master WHERE name = 'ind_duas'")).toHaveLength(1);
+  });
 
-    TestBed.resetTestingModule();
+  it('empties a table that has no rows any more', async () => {
     const vazia = await abre([new Uint8Array()]);
     await vazia.baixaTabelas.baixar('brivalo', TABELAS);
     expect(await vazia.linhas()).toEqual([[1], [], [1]]);

@@ -1,20 +1,28 @@
 import type { HttpResponse } from '@angular/common/http';
 import { inject, Service, type WritableSignal } from '@angular/core';
-import { strFromU8, unzipSync } from 'fflate';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
-import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
+import { PAGINA_INCOMPLETA } from '../../public/providers/banco/pagina-zipada';
+import {
+  comNomeProprio,
+  TabelaDeUmaVez,
+  type TabelaNova,
+  TabelaPorPaginas,
+} from '../../public/providers/banco/tabela-nova';
 import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
+import { adiante } from '../../public/util/adiante';
 import { emParalelo } from '../../public/util/em-paralelo';
+import { Fila } from '../../public/util/fila';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
-import { juntaInserts } from './junta-inserts';
 
-/** Page requests of a table under way at the same time, and tables fetched at the same time. */
-const PAGINAS_JUNTAS = 4;
-const ADIANTADAS = 4;
-
-const INCOMPLETA = 'A tabela não chegou inteira.';
+/** Tables that fill up beside the one whose turn it is. */
+const TABELAS_ADIANTE = 8;
+/** Pages on their way into the database at the same time, of a table and of all. */
+const PAGINAS_DA_TABELA = 8;
+const PAGINAS_JUNTAS = 12;
+/** A page has up to half a megabyte, and shares a bad connection with others. */
+const ESPERA_MS = 180_000;
 
 export interface TabelaDaSync {
   id: number;
@@ -33,8 +41,6 @@ export interface ProgressoDaSync {
   inserindo: boolean;
 }
 
-const INICIO: ProgressoDaSync = { tabela: '', feitas: 0, total: 0, pagina: 0, paginas: 0, inserindo: false };
-
 export interface OpcoesDaBaixa {
   progresso?: WritableSignal<ProgressoDaSync | undefined>;
   /** Cancels the run: the table under way keeps its former rows. */
@@ -52,10 +58,14 @@ export class FalhaNaTabela extends Error {
   }
 }
 
-interface TabelaBaixada {
-  createTable: string[];
-  /** Still zipped: a large table takes a tenth of the memory that way. */
-  paginas: Uint8Array[];
+interface TabelaEmCurso {
+  tabela: TabelaDaSync;
+  tipo: TipoDeBanco;
+  /** Name of the new table; none where the database takes no pages. */
+  destino?: string;
+  vagas: Fila;
+  sinal: AbortSignal;
+  inserida: (pagina: number, paginas: number) => void;
 }
 
 /** Replaces tables of the device by those of the server. Knows no screen; each call has its own state. */
@@ -65,38 +75,17 @@ export class BaixaTabelas {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly bancos = inject(BancosDoVendedor);
 
-  /** Each table is fetched whole and then replaced in one batch. Ends at the first failure, with `FalhaNaTabela`. */
+  /**
+   * The pages of each table fill a new one, which takes the place of the old one at the end. Ends at the first failure,
+   * with `FalhaNaTabela`: that table and all after it keep their former rows.
+   */
   async baixar(banco: TipoDeBanco, tabelas: readonly TabelaDaSync[], opcoes: OpcoesDaBaixa = {}): Promise<void> {
-    const { progresso, sinal } = opcoes;
-    const mostra = (passo: Partial<ProgressoDaSync>) =>
-      progresso?.update((antes) => ({ ...INICIO, ...antes, total: tabelas.length, ...passo }));
-    const fim = new AbortController();
-    const sinais = AbortSignal.any(sinal ? [sinal, fim.signal] : [fim.signal]);
-    let atual = 0;
-    const busca = (tabela: TabelaDaSync, i: number) => {
-      const baixada = this.busca(tabela.banco ?? banco, tabela, sinais, (pagina, paginas) => {
-        if (i === atual) mostra({ tabela: tabela.descricao, pagina, paginas, inserindo: false });
-      });
-      // It is awaited later; until then a failure must not count as forgotten.
-      baixada.catch(() => undefined);
-      return baixada;
-    };
     try {
-      // While the database writes a table, the network fetches the next ones.
-      const adiantadas = tabelas.slice(0, ADIANTADAS).map(busca);
-      for (; atual < tabelas.length; atual++) {
-        const baixada = await adiantadas[atual];
-        sinal?.throwIfAborted();
-        const seguinte = atual + ADIANTADAS;
-        if (seguinte < tabelas.length) adiantadas.push(busca(tabelas[seguinte], seguinte));
-        const { length: paginas } = baixada.paginas;
-        mostra({ tabela: tabelas[atual].descricao, pagina: paginas, paginas, inserindo: true });
-        await this.substitui(this.bancos[tabelas[atual].banco ?? banco], tabelas[atual], baixada);
-        delete adiantadas[atual];
-        mostra({ feitas: atual + 1, pagina: 0, paginas: 0 });
-      }
+      await comNomeProprio((nome) => this.substitui(banco, tabelas, nome, opcoes));
     } finally {
-      fim.abort();
+      for (const usado of new Set(tabelas.map((tabela) => tabela.banco ?? banco))) {
+        await this.bancos[usado].descartaSobras();
+      }
     }
   }
 
@@ -105,70 +94,93 @@ export class BaixaTabelas {
     return comandosDe(await this.pagina(banco, tabela, 0));
   }
 
-  private async busca(
+  private async substitui(
     banco: TipoDeBanco,
-    tabela: TabelaDaSync,
-    sinal: AbortSignal,
-    chegou: (pagina: number, paginas: number) => void,
-  ): Promise<TabelaBaixada> {
-    try {
-      const primeira = await this.pagina(banco, tabela.descricao, 0, sinal);
-      const total = Number(primeira.headers.get('totalPages'));
-      const paginas = [new Uint8Array(primeira.body ?? new ArrayBuffer(0))];
-      let recebidas = 1;
-      chegou(recebidas, total);
-      const outras = Array.from({ length: total - 1 }, (_, i) => i + 1);
-      await emParalelo(PAGINAS_JUNTAS, outras, async (numero) => {
-        const { body } = await this.pagina(banco, tabela.descricao, numero, sinal);
-        paginas[numero] = new Uint8Array(body ?? new ArrayBuffer(0));
-        chegou(++recebidas, total);
+    tabelas: readonly TabelaDaSync[],
+    nome: string,
+    { progresso, sinal }: OpcoesDaBaixa,
+  ): Promise<void> {
+    const porPaginas = await this.bancos[banco].recebePaginas();
+    const vagas = new Fila(PAGINAS_JUNTAS);
+    /** By table; those ahead of their turn already have some. */
+    const inseridas: { pagina: number; paginas: number }[] = [];
+    let feitas = 0;
+    const mostra = () =>
+      progresso?.set({
+        tabela: tabelas[feitas]?.descricao ?? '',
+        feitas,
+        total: tabelas.length,
+        inserindo: feitas in inseridas,
+        ...(inseridas[feitas] ?? { pagina: 0, paginas: 0 }),
       });
-      return { createTable: comandosDe(primeira), paginas };
-    } catch (erro) {
-      sinal.throwIfAborted();
-      throw new FalhaNaTabela(tabela, EnumStatusAuditoria.FALHA_GERAR_DADOS, erro);
+    const preenche = ([i, tabela]: [number, TabelaDaSync], sinais: AbortSignal) =>
+      this.preenche({
+        tabela,
+        tipo: tabela.banco ?? banco,
+        destino: porPaginas ? `${nome}_${i}` : undefined,
+        vagas,
+        sinal: sinais,
+        inserida: (pagina, paginas) => {
+          inseridas[i] = { pagina, paginas };
+          if (i === feitas) mostra();
+        },
+      });
+    for await (const nova of adiante(TABELAS_ADIANTE, tabelas.entries(), preenche, sinal)) {
+      sinal?.throwIfAborted();
+      await nova.assume().catch((erro: unknown) => recusada(tabelas[feitas], nova, erro));
+      feitas++;
+      mostra();
     }
+  }
+
+  private async preenche({ tabela, tipo, destino, vagas, sinal, inserida }: TabelaEmCurso): Promise<TabelaNova> {
+    const busca = (pagina: number) =>
+      this.pagina(tipo, tabela.descricao, pagina, sinal).catch((erro: unknown) => {
+        sinal.throwIfAborted();
+        throw new FalhaNaTabela(tabela, EnumStatusAuditoria.FALHA_GERAR_DADOS, erro);
+      });
+    const primeira = await vagas.naVez(() => busca(0));
+    const total = Number(primeira.headers.get('totalPages')) || 1;
+    const createTable = comandosDe(primeira);
+    // What fits into one page needs no more than one batch.
+    const nova =
+      destino && total > 1
+        ? new TabelaPorPaginas(this.bancos[tipo], tabela.descricao, createTable, destino)
+        : new TabelaDeUmaVez(this.bancos[tipo], tabela.descricao, createTable);
+    // Without such a key the rows stay in the order in which they are inserted.
+    const juntas = /\bINTEGER PRIMARY KEY\b/i.test(createTable[0]) ? PAGINAS_DA_TABELA : 1;
+    let inseridas = 0;
+    await emParalelo(juntas, [...Array(total).keys()], (pagina) =>
+      vagas.naVez(async () => {
+        const { body } = pagina ? await busca(pagina) : primeira;
+        sinal.throwIfAborted();
+        // A table without rows has one page without a body.
+        if (body?.byteLength) await nova.insere(pagina, body).catch((erro: unknown) => recusada(tabela, nova, erro));
+        inserida(++inseridas, total);
+      }),
+    );
+    return nova;
   }
 
   private async pagina(banco: TipoDeBanco, tabela: string, pagina: number, sinal?: AbortSignal) {
     const vendedoresIds = this.cargaInicialUtil.listaVendedoresIds.join(',');
     const url = `${this.cargaInicialUtil.enderecoVtx}api/sync/tabela`;
-    const resposta = await this.api.chama<ArrayBuffer>('GET', url, undefined, {
-      params: { banco, tabela, pagina, vendedoresIds },
-      tipo: 'arraybuffer',
-      semLoader: true,
-      sinal,
-    });
+    const pedido = { banco, tabela, pagina, vendedoresIds };
+    const opcoes = { tipo: 'arraybuffer', semLoader: true, sinal, espera: ESPERA_MS } as const;
+    const resposta = await this.api.chama<ArrayBuffer>('POST', url, pedido, opcoes);
     // Something between here and the server may answer in its place, or drop what the page brought.
     const { headers, body } = resposta;
     const perdeuLinhas = !body?.byteLength && Number(headers.get('size')) > 0;
     if (!headers.get('sqlCreateTable') || !headers.get('totalPages') || perdeuLinhas) {
-      throw new Error(INCOMPLETA);
+      throw new Error(PAGINA_INCOMPLETA);
     }
     return resposta;
   }
-
-  private async substitui(banco: BancoSqlite, tabela: TabelaDaSync, { createTable, paginas }: TabelaBaixada) {
-    const [create, ...indices] = createTable;
-    try {
-      const linhas = juntaInserts(paginas.flatMap(inserts));
-      // An index over all rows is made faster than one that grows with them.
-      await banco.executeBatch([`DROP TABLE IF EXISTS ${tabela.descricao}`, create, ...linhas, ...indices]);
-    } catch (erro) {
-      const { FALHA_INSERT, FALHA_TABELA } = EnumStatusAuditoria;
-      throw new FalhaNaTabela(tabela, paginas.some((zip) => zip.length) ? FALHA_INSERT : FALHA_TABELA, erro);
-    }
-  }
 }
 
-/** A page without rows has no body. */
-function inserts(zip: Uint8Array): string[] {
-  if (!zip.length) return [];
-  try {
-    return Object.values(unzipSync(zip)).flatMap((arquivo) => JSON.parse(strFromU8(arquivo)) as string[]);
-  } catch (erro) {
-    throw new Error(INCOMPLETA, { cause: erro });
-  }
+function recusada(tabela: TabelaDaSync, { comLinhas }: TabelaNova, causa: unknown): never {
+  const { FALHA_INSERT, FALHA_TABELA } = EnumStatusAuditoria;
+  throw new FalhaNaTabela(tabela, comLinhas ? FALHA_INSERT : FALHA_TABELA, causa);
 }
 
 function comandosDe({ headers }: HttpResponse<unknown>): string[] {

@@ -28,7 +28,7 @@ export class TabelasMantidas {
   private async atualizaTabela(tabela: string): Promise<void> {
     const comandos = await this.baixaTabelas.createTable('brivalo', tabela);
     if (!(await this.banco.existeTabela(tabela))) {
-      await this.banco.executeBatch(comandos);
+      await this.banco.executaComoVieram(comandos);
       return;
     }
     for (const destino of [tabela, ...(COPIAS[tabela] ?? [])]) {

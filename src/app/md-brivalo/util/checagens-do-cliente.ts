@@ -13,6 +13,7 @@ import { TituloRepository } from '../repositories/titulo.repository';
 /** An order that is being copied to other clients. */
 export interface PedidoParaClone {
   pedidoTempId: number;
+  empresaId: number;
   tabelaPrecoId: number;
 }
 
@@ -75,14 +76,10 @@ export class ChecagensDoCliente {
   ): Promise<string> {
     if (this.flags.naoValidaClonePedidoPorTabelaPreco) return '';
     const [permitidas, partes, linhas] = await Promise.all([
-      this.clienteTabelaPrecoRepository.findAllDistinctSelectingBy(['tabelaPrecoId'], { clienteId: id }),
+      this.clienteTabelaPrecoRepository.findAllBy({ clienteId: id }),
       this.parteRepository.findAllByPedido(pedidoTempId),
       this.itemPedidoTempRepository.findAllTabPrecoItemPedido(pedidoTempId),
     ]);
-    return tabelaProibida(
-      permitidas.map(({ tabelaPrecoId }) => tabelaPrecoId),
-      partes,
-      linhas,
-    );
+    return tabelaProibida(permitidas, partes, linhas);
   }
 }

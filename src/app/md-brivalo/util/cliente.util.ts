@@ -3,7 +3,7 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { PermissaoVendaClienteRepository } from '../repositories/permissao-venda-cliente.repository';
-import { OPCOES_DE_BUSCA, type OpcaoDeBusca } from '../regras/busca-clientes';
+import { OPCOES_DE_BUSCA, type OpcaoDeBusca, soNumero } from '../regras/busca-clientes';
 
 /** A place that the client search looks in, when it is ticked. */
 export interface CampoDaBuscaDeClientes {
@@ -39,7 +39,7 @@ export class ClienteUtil {
 
   /** The search looks among the codes as long as its text is a number. */
   checkIsNumber(texto: string): void {
-    const eNumero = Number.isFinite(Number(texto));
+    const eNumero = soNumero(texto);
     const codigo = this.opcoesDeFiltro().find(({ val }) => val === 'Código / CNPJ');
     if (!texto.trim() || codigo?.isChecked === eNumero) return;
     this.opcoesDeFiltro.update((opcoes) => opcoes.map((o) => (o === codigo ? { ...o, isChecked: eNumero } : o)));

@@ -52,6 +52,8 @@ export class PedidoUtil {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly fila = new Fila();
+  /** Counts the steps that may have changed the order or what it holds. */
+  versao = 0;
   /** Counts the openings: a step that ends after another order was opened shows nothing. */
   private abertura = 0;
   private assistente = 0;
@@ -140,7 +142,7 @@ export class PedidoUtil {
    * cannot leave with the totals of the former lines.
    */
   mudaLinhas<R>(muda: () => Promise<R>): Promise<R> {
-    return this.fila.naVez(async () => {
+    return this.grava(async () => {
       const pedido = await this.guardado();
       if (!pedido) throw new PedidoFechado('O pedido não está mais aberto.');
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) {
@@ -159,7 +161,7 @@ export class PedidoUtil {
    * again. A sent order is only read.
    */
   atualizarCabecalhoPedidoTemp(reabre = false): Promise<void> {
-    return this.fila.naVez(async () => {
+    return this.grava(async () => {
       const { abertura } = this;
       const pedido = await this.guardado();
       if (!pedido?.id) return;
@@ -171,7 +173,7 @@ export class PedidoUtil {
 
   /** The same for an order that is not the open one. */
   atualizarTotais(pedidoId: number): Promise<void> {
-    return this.fila.naVez(async () => {
+    return this.grava(async () => {
       const pedido = await this.pedidoTempRepository.findOne(pedidoId);
       if (pedido) await this.gravaTotais(pedido, await this.parteRepository.findAllByPedido(pedidoId));
     });
@@ -183,7 +185,7 @@ export class PedidoUtil {
    * until its first company is chosen.
    */
   salvarPedidoTemp(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<void> {
-    return this.fila.naVez(async () => {
+    return this.grava(async () => {
       const { abertura } = this;
       const atual = await this.guardado();
       if (!atual) return;
@@ -209,7 +211,7 @@ export class PedidoUtil {
 
   /** Keeps the instalments while they are being agreed on. A finished order is open again: they have to pass its checks. */
   gravaParcelas(parcelas: readonly Partial<ParcelaPedidoTempDto>[]): Promise<void> {
-    return this.fila.naVez(async () => {
+    return this.grava(async () => {
       const pedido = await this.guardado();
       if (!pedido?.id || pedido.statusPedido === EnumStatusPedido.ENVIADO) return;
       const aberto = { ...pedido, statusPedido: EnumStatusPedido.ABERTO };
@@ -223,7 +225,7 @@ export class PedidoUtil {
     parcelas: readonly Partial<ParcelaPedidoTempDto>[],
     { pedido: mudancas, partes = [] }: { pedido?: Partial<PedidoTempModel>; partes?: readonly Partial<Parte>[] } = {},
   ): Promise<void> {
-    await this.fila.naVez(async () => {
+    await this.grava(async () => {
       const pedido = await this.guardado();
       if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoFechado('O pedido já foi enviado.');
@@ -243,7 +245,7 @@ export class PedidoUtil {
 
   /** A step of sending an order, in its turn among the header writes. The order on screen shows what the step wrote. */
   passoDoEnvio<R>(pedidoId: number, passo: () => Promise<R>): Promise<R> {
-    return this.fila.naVez(async () => {
+    return this.grava(async () => {
       const resultado = await passo();
       const pedido = await this.pedidoTempRepository.findOne(pedidoId);
       if (this.pedidoTemp()?.id === pedidoId) this.pedidoTemp.set(pedido);
@@ -253,7 +255,7 @@ export class PedidoUtil {
 
   /** Deletes the order with all that hangs on it. `pedidoTemp` stays readable. */
   async excluir(pedidoId: number): Promise<void> {
-    const pedido = await this.fila.naVez(async () => {
+    const pedido = await this.grava(async () => {
       const excluido = await this.pedidoTempRepository.findOne(pedidoId);
       await this.pedidoInteiro.excluir(pedidoId);
       return excluido;
@@ -270,6 +272,10 @@ export class PedidoUtil {
       this.pedidosTempMultiempresa(),
     );
     this.cliente.set(cliente);
+  }
+
+  private grava<R>(passo: () => Promise<R>): Promise<R> {
+    return this.fila.naVez(() => passo().finally(() => this.versao++));
   }
 
   /** The open order as its row has it: another window of the app may have sent or deleted it. */

@@ -9,6 +9,7 @@ import { rentabilidadeDoPedido, type DadosDaRentabilidade } from '../regras/rent
 import { faixasRentabilidade7 } from '../regras/rentabilidade7';
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { LeUmaVez } from '../repositories/le-uma-vez';
 import { MargemRentabilidadeRepository } from '../repositories/margem-rentabilidade.repository';
 import {
   DadosComissaoRepository,
@@ -30,6 +31,7 @@ export interface PrecoComCusto {
 export class RentabilidadeUtil {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
+  private readonly leUmaVez = inject(LeUmaVez);
   private readonly pedidoTempUtil = inject(PedidoTempUtil);
   private readonly margemRepository = inject(MargemRentabilidadeRepository);
   private readonly dadosRentabilidadeRepository = inject(DadosRentabilidadeRepository);
@@ -60,7 +62,9 @@ export class RentabilidadeUtil {
       usaRentabilidade ? this.configuracaoZeltUtil.buscar('FORN_FORA_RENTABILIDADE') : undefined,
       naVersao10 ? this.dadosRentabilidadeRepository.findAllBy({ produtoId, uf }) : [],
       naVersao10 ? this.dadosComissaoRepository.findAllBy({ produtoId }) : [],
-      usaRentabilidade ? this.faixasRepository.findAllBySeExiste({}) : [],
+      usaRentabilidade
+        ? this.leUmaVez.le('faixas de rentabilidade', () => this.faixasRepository.findAllBySeExiste({}))
+        : [],
     ]);
     return (preco) => ({
       excluida:

@@ -9,7 +9,7 @@ import { PedidoUtil } from './pedido.util';
 /** The budgets of a seller, first company first, and what orders hold back of them. */
 export interface VerbasDoVendedor {
   doVendedor: readonly VerbaVendedorModel[];
-  retidos: readonly VerbaRetidaModel[];
+  retidos: readonly Pick<VerbaRetidaModel, 'empresaId' | 'valorVerba'>[];
 }
 
 @Service()

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { Linha } from '../../esquema/tabela';
-import type { VISITAS_TRABALHO } from '../../esquema/visitas';
+import { VISITAS_TRABALHO } from '../../esquema/visitas';
 import { Repositorio } from '../../public/providers/banco/repositorio';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteCormeloProvider } from '../../public/providers/sqlite-cormelo.provider';
@@ -12,17 +12,33 @@ export type LinhaDeVisitas<T extends TabelaDeVisitas> = Linha<(typeof VISITAS_TR
 
 /** Base of the repositories of the visits database. Rows keep the id that the server gave them. */
 export class GenericCormeloRepository<T extends TabelaDeVisitas> extends Repositorio<LinhaDeVisitas<T>> {
-  constructor(tabela: T) {
+  constructor(private readonly tabela: T) {
     super(inject(SQLiteCormeloProvider), tabela);
   }
 
+  /** What the table has no column for is left out: the server may know more than this version of the app. */
   override sqlInsert(registro: Partial<LinhaDeVisitas<T>>): Trecho {
-    return super.sqlInsert(registro, true);
+    const colunas = VISITAS_TRABALHO[this.tabela];
+    const campos = Object.entries(registro).filter(([campo]) => Object.hasOwn(colunas, campo));
+    return super.sqlInsert(Object.fromEntries(campos) as Partial<LinhaDeVisitas<T>>, true);
   }
 
   /** All of the rows, or none. */
   async insertBatch(registros: readonly Partial<LinhaDeVisitas<T>>[]): Promise<void> {
     await this.sqliteProvider.executeBatch(registros.map((registro) => this.sqlInsert(registro)));
+  }
+
+  /** The whole table at once. An answer without rows replaces nothing. */
+  async substitui(registros: readonly Partial<LinhaDeVisitas<T>>[]): Promise<void> {
+    if (!registros.length) return;
+    const apaga = { sql: `DELETE FROM ${this.tableName}`, valores: [] };
+    await this.sqliteProvider.executeBatch([apaga, ...registros.map((registro) => this.sqlInsert(registro))]);
+  }
+
+  /** For a row that the server does not know yet. */
+  async idLivre(): Promise<number> {
+    const sql = `SELECT min(coalesce(min(id), 0), 0) - 1 AS id FROM ${this.tableName}`;
+    return (await this.findGenericSingle<{ id: number }>(sql))!.id;
   }
 }
 

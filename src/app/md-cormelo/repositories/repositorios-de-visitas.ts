@@ -1,10 +1,8 @@
 import { Service } from '@angular/core';
-import { repositorioDeVisitas } from './generic-cormelo.repository';
+import { type LinhaDeVisitas, repositorioDeVisitas } from './generic-cormelo.repository';
 
-@Service()
-export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAMENTO_VISITAS') {}
-@Service()
-export class VisitasRepository extends repositorioDeVisitas('VISITAS') {}
+type ArquivoGuardado = LinhaDeVisitas<'ARQUIVOS_VISITAS'>;
+
 @Service()
 export class ProdutosVisitaRepository extends repositorioDeVisitas('PRODUTOS_VISITA') {}
 @Service()
@@ -19,5 +17,31 @@ export class ArquivosVisitasRepository extends repositorioDeVisitas('ARQUIVOS_VI
   /** The bytes of a visit's file are kept as the JSON list of their values. */
   async insertBlobArquivosVisitas(codigo: number, nome: string, tipo: string, dados: ArrayBuffer): Promise<void> {
     await this.insertBatch([{ codigo, nome, tipo, arquivo: JSON.stringify([...new Uint8Array(dados)]) }]);
+  }
+
+  /** Answers the rows of that name that were there. */
+  async troca(novo: Pick<ArquivoGuardado, 'nome' | 'tipo' | 'arquivo'>): Promise<ArquivoGuardado[]> {
+    const antes = await this.findAllBy({ nome: novo.nome });
+    const apaga = { sql: 'DELETE FROM ARQUIVOS_VISITAS WHERE nome = ?', valores: [novo.nome] };
+    await this.sqliteProvider.executeBatch([apaga, this.sqlInsert(novo)]);
+    return antes;
+  }
+
+  async retira(nome: string): Promise<ArquivoGuardado[]> {
+    const antes = await this.findAllBy({ nome });
+    await this.deleteBy({ nome });
+    return antes;
+  }
+
+  /** Of visits that began before this day, yyyy-mm-dd, and wait for nothing on this device. */
+  findAllEnviadosAntesDe(dia: string): Promise<Pick<ArquivoGuardado, 'nome'>[]> {
+    return this.findGeneric(
+      `SELECT arq.nome
+         FROM ARQUIVOS_VISITAS arq
+         JOIN AGENDAMENTO_VISITAS ag ON ag.uuid = substr(arq.nome, 1, length(ag.uuid)) AND ag.uuid <> ''
+         JOIN VISITAS vis ON vis.codigoAgendamento = ag.id
+        WHERE vis.dataVisita < ? AND vis.status NOT IN (1, 6)`,
+      [dia],
+    );
   }
 }

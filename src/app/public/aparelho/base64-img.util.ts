@@ -44,11 +44,11 @@ export class Base64ImgUtil {
     await this.imagensGuardadas.criaPasta(pasta).catch((erro: unknown) => console.warn(`Sem a pasta ${pasta}`, erro));
   }
 
-  /** Completes once the viewer is shown. */
-  async abrindoImgMaior(nomePasta: string, nomeArquivo: string): Promise<void> {
+  /** Completes once the viewer is shown. `noServidor` is the address of a picture that may not be stored yet. */
+  async abrindoImgMaior(nomePasta: string, nomeArquivo: string, noServidor?: string | null): Promise<void> {
     const { ImagemProdutoComponent } = await import('./imagem-produto/imagem-produto.component');
     this.exibirImagem = true;
-    await this.janelaService.mostraJanela(ImagemProdutoComponent, { nomePasta, nomeArquivo });
+    await this.janelaService.mostraJanela(ImagemProdutoComponent, { nomePasta, nomeArquivo, noServidor });
     this.exibirImagem = false;
   }
 

@@ -29,6 +29,10 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
     await Filesystem.rename({ from, directory, to: destino.path, toDirectory: directory });
   }
 
+  async apaga(pasta: string, nome: string): Promise<void> {
+    await Filesystem.deleteFile(this.onde(pasta, nome));
+  }
+
   async endereco(pasta: string, nome: string): Promise<string> {
     return Capacitor.convertFileSrc((await Filesystem.getUri(this.onde(pasta, nome))).uri);
   }

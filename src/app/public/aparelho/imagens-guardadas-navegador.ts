@@ -30,6 +30,10 @@ export class ImagensGuardadasNavegador extends ImagensGuardadas {
     await this.connector.arquivoGeral(pasta, this.arquivo(nome), conteudo, 'base64', this.chaveDoVendedor);
   }
 
+  async apaga(pasta: string, nome: string): Promise<void> {
+    await this.connector.gerenciarPastas(`${this.chaveDoVendedor}/${pasta}/${this.arquivo(nome)}`, 'deletarPasta');
+  }
+
   async endereco(pasta: string, nome: string): Promise<string> {
     return this.connector.getUrlImg(this.chaveDoVendedor, pasta, this.arquivo(nome));
   }

@@ -15,6 +15,7 @@ export abstract class ImagensGuardadas {
   abstract existe(pasta: string, nome: string): Promise<boolean>;
   /** Replaces a picture of the same name. One that breaks off halfway does not count as stored. */
   abstract guarda(pasta: string, nome: string, imagem: Blob): Promise<void>;
+  abstract apaga(pasta: string, nome: string): Promise<void>;
   /** For an image element; also when there is no such picture. */
   abstract endereco(pasta: string, nome: string): Promise<string>;
   /** A missing folder is no failure. */

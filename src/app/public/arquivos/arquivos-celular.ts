@@ -30,10 +30,21 @@ export class ArquivosCelular extends ArquivosDoApp {
   }
 
   async envia(nome: string): Promise<void> {
+    await Share.share({ files: [await this.endereco(nome)], dialogTitle: 'Enviar' }).catch(seDesistiu);
+  }
+
+  async compartilha(arquivos: readonly File[], text: string, title?: string): Promise<void> {
+    const copias: string[] = [];
     try {
-      await Share.share({ files: [await this.endereco(nome)], dialogTitle: 'Enviar' });
-    } catch (erro) {
-      if (!/cancel/i.test(mensagemDe(erro))) throw erro;
+      for (const arquivo of arquivos) {
+        const onde = { path: arquivo.name, directory: Directory.Cache };
+        copias.push(arquivo.name);
+        await Filesystem.writeFile({ ...onde, data: await base64De(arquivo) });
+      }
+      const files = await Promise.all(copias.map((nome) => this.endereco(nome, Directory.Cache)));
+      await Share.share({ text, title, files, dialogTitle: 'Enviar via WhatsApp' }).catch(seDesistiu);
+    } finally {
+      for (const path of copias) await Filesystem.deleteFile({ path, directory: Directory.Cache }).catch(console.warn);
     }
   }
 
@@ -42,7 +53,12 @@ export class ArquivosCelular extends ArquivosDoApp {
     await Filesystem.copy({ from: nome, directory: PASTA_DO_APP, to: `Download/${nome}`, toDirectory });
   }
 
-  private async endereco(nome: string): Promise<string> {
-    return (await Filesystem.getUri({ path: nome, directory: PASTA_DO_APP })).uri;
+  private async endereco(path: string, directory = PASTA_DO_APP): Promise<string> {
+    return (await Filesystem.getUri({ path, directory })).uri;
   }
+}
+
+/** Closing the share sheet is no failure. */
+function seDesistiu(erro: unknown): void {
+  if (!/cancel/i.test(mensagemDe(erro))) throw erro;
 }

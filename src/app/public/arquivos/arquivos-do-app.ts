@@ -10,5 +10,7 @@ export abstract class ArquivosDoApp {
   abstract abre(nome: string): Promise<void>;
   /** A seller who gives up is no failure. */
   abstract envia(nome: string): Promise<void>;
+  /** Hands files to another app, with a message, and leaves none behind. */
+  abstract compartilha(arquivos: readonly File[], mensagem: string, assunto?: string): Promise<void>;
   abstract copiaParaDownloads(nome: string): Promise<void>;
 }

@@ -29,8 +29,12 @@ export class ArquivosNavegador extends ArquivosDoApp {
   async envia(nome: string): Promise<void> {
     await this.connector.downloadFile(this.endereco(nome), 'blob');
     const conteudo = this.connector.resultado as Blob;
+    await this.compartilha([new File([conteudo], nome, { type: conteudo.type })]);
+  }
+
+  async compartilha(files: readonly File[], text?: string, title?: string): Promise<void> {
     try {
-      await navigator.share({ files: [new File([conteudo], nome, { type: conteudo.type })] });
+      await navigator.share({ files: [...files], text, title });
     } catch (erro) {
       if ((erro as Error).name !== 'AbortError') throw erro;
     }

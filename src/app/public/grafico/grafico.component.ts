@@ -30,6 +30,7 @@ export class GraficoComponent {
     const tela = this.tela().nativeElement;
     if (grafico !== this.grafico() || !tela.isConnected) return;
     this.desenhado?.destroy();
+    Chart.defaults.font.family = getComputedStyle(tela).fontFamily;
     const animation = matchMedia('(prefers-reduced-motion: reduce)').matches ? false : undefined;
     this.desenhado = new Chart(tela, {
       ...grafico,

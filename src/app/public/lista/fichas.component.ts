@@ -1,4 +1,4 @@
-import { Component, model, output } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, model, output } from '@angular/core';
 
 /** A field that a search looks at. */
 export interface Ficha {
@@ -46,9 +46,20 @@ export interface Ficha {
   `,
 })
 export class FichasComponent<F extends Ficha> {
+  private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef);
+
   readonly fichas = model.required<readonly F[]>();
   /** For a list whose choices hang together. */
   readonly tocada = output<string>();
+
+  constructor() {
+    // The row is longer than a phone is wide, and what narrows a search must be seen.
+    afterNextRender(() =>
+      this.elemento.nativeElement
+        .querySelector('[aria-checked=true]')
+        ?.scrollIntoView({ block: 'nearest', inline: 'center' }),
+    );
+  }
 
   protected touchFicha(tocada: F): void {
     this.tocada.emit(tocada.val);

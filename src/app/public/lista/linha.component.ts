@@ -1,18 +1,32 @@
-import { Component, effect, ElementRef, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, input } from '@angular/core';
 
 export interface AcaoDaLinha<L> {
   texto: string;
   faz: (linha: L) => unknown;
+  /** Lies to the left of the row; the others lie to its right. */
+  antes?: true;
+  /** Takes something away for good. */
+  perigo?: true;
 }
 
-/** A row of a list with its actions: a swipe uncovers them, a wide screen shows them all the time. */
+/** In pixels, as the style sheet has it. */
+const LARGURA = 62;
+
+/**
+ * A row of a list with its actions. A swipe uncovers them; a wide screen shows them all the time, unless the row names
+ * them in an `app-opcoes`.
+ */
 @Component({
   selector: 'app-linha',
   host: { '(scroll)': 'puxada = true', '[class.puxavel]': 'acoes().length' },
   template: `
+    @for (acao of antes(); track acao.texto) {
+      <button type="button" [class.perigo]="acao.perigo" (click)="acao.faz(linha())">{{ acao.texto }}</button>
+    }
+    <i></i>
     <div class="frente"><ng-content /></div>
-    @for (acao of acoes(); track acao.texto) {
-      <button type="button" (click)="acao.faz(linha())">{{ acao.texto }}</button>
+    @for (acao of depois(); track acao.texto) {
+      <button type="button" [class.perigo]="acao.perigo" (click)="acao.faz(linha())">{{ acao.texto }}</button>
     }
   `,
   styles: `
@@ -26,15 +40,22 @@ export interface AcaoDaLinha<L> {
       scrollbar-width: none;
     }
 
+    /* Where the row comes to rest. */
+    i {
+      flex: none;
+      scroll-snap-align: start;
+    }
+
+    /* The actions on the right come over it, so that its beginning stays in sight. */
     .frente {
-      position: relative;
+      position: sticky;
+      inset-inline-start: 0;
       display: flex;
       flex: 0 0 100%;
       align-items: center;
       box-sizing: border-box;
       min-width: 0;
       padding-inline: var(--margem);
-      scroll-snap-align: start;
     }
 
     /* Says that there is something to pull. */
@@ -49,20 +70,35 @@ export interface AcaoDaLinha<L> {
     }
 
     button {
-      flex: 0 0 92px;
+      position: relative;
+      z-index: 1;
+      flex: 0 0 62px;
+      padding: 0 2px;
       background: var(--azulprofundo);
       color: #ffffff;
-      font-size: 0.8125rem;
+      font-size: 0.75rem;
+    }
+
+    button:first-child {
+      scroll-snap-align: start;
+    }
+
+    button:last-child {
       scroll-snap-align: end;
     }
 
+    .perigo {
+      background: var(--ion-color-danger);
+    }
+
     @media (min-width: 768px) {
-      /* Where the rows have different actions, the list sets a width, so that the figures stay in line. */
       .frente {
-        flex: var(--frente, 1 1 0);
+        flex: 1 1 0;
       }
 
-      :host(.puxavel) .frente::after {
+      :host(.puxavel) .frente::after,
+      .frente:has(app-opcoes) ~ button,
+      button:has(~ .frente app-opcoes) {
         display: none;
       }
 
@@ -70,7 +106,12 @@ export interface AcaoDaLinha<L> {
         flex: none;
         padding-inline: 14px;
         background: none;
+        font-size: 0.8125rem;
         color: var(--azulprofundo);
+      }
+
+      .perigo {
+        color: var(--ion-color-danger);
       }
     }
   `,
@@ -78,15 +119,27 @@ export interface AcaoDaLinha<L> {
 export class LinhaComponent<L> {
   readonly linha = input.required<L>();
   readonly acoes = input.required<readonly AcaoDaLinha<L>[]>();
+  protected readonly antes = computed(() => this.acoes().filter(({ antes }) => antes));
+  protected readonly depois = computed(() => this.acoes().filter(({ antes }) => !antes));
   protected puxada = false;
+  private fechadaCom = 0;
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    // The list shows other rows in the same place, and those begin closed.
-    effect(() => {
-      this.linha();
-      if (this.puxada) nativeElement.scrollLeft = 0;
+    const fecha = () => {
+      nativeElement.scrollLeft = this.antes().length * LARGURA;
       this.puxada = false;
+    };
+    // The list shows other rows in the same place, and those begin closed.
+    afterRenderEffect(() => {
+      this.linha();
+      const antes = this.antes().length;
+      if (this.puxada || antes !== this.fechadaCom) fecha();
+      this.fechadaCom = antes;
     });
+    // While its screen is hidden, a row has no place to scroll to.
+    const tamanho = new ResizeObserver(fecha);
+    tamanho.observe(nativeElement);
+    inject(DestroyRef).onDestroy(() => tamanho.disconnect());
   }
 }

@@ -7,7 +7,7 @@ import type { AcaoDaLinha } from './linha.component';
 
 addIcons({ ellipsisVerticalOutline });
 
-/** Stands in an `app-linha` and names the actions that a swipe uncovers. On a wide screen they are in sight anyway. */
+/** Stands in an `app-linha` and names the actions that a swipe uncovers. */
 @Component({
   selector: 'app-opcoes',
   template: `
@@ -25,12 +25,6 @@ addIcons({ ellipsisVerticalOutline });
       height: 44px;
       color: var(--azulprofundo);
       font-size: 20px;
-    }
-
-    @media (min-width: 768px) {
-      :host {
-        display: none;
-      }
     }
   `,
   imports: [IonIcon],

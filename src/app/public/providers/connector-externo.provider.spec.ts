@@ -49,6 +49,12 @@ describe('ConnectorExternoProvider', () => {
     expect(cabecalho('televenda')).toBeNull();
   });
 
+  it('knows a back end of another maker, which takes no pages', async () => {
+    const resposta = connector.recebePaginas();
+    http.expectOne(`${BACK_END}/api/banco/pagina?isHeader=no`).flush('Cannot POST', { status: 404, statusText: '' });
+    expect(await resposta).toBe(false);
+  });
+
   it('addresses the files of a seller', () => {
     localStorage.setItem('backEndLocalAplication', 'false');
     const endereco = `${BACK_END}/televenda/arquivos/getFile?path=arquivos_57_12/relatorios/`;

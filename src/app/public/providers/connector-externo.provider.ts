@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
+import { ApiService, FalhaServidor, type Parametros } from '../lib/zumel/api.service';
 import { ExternoUtil } from '../conta/externo.util';
 import { APP_CONFIG_DEFAULT } from '../perfil';
 import { backEndLocal } from './banco/banco-sqlite';
 import type { LinhaSql } from './banco/driver-sqlite';
+import type { PaginaZipada } from './banco/pagina-zipada';
 import type { Trecho } from './banco/trecho';
 
 /** Rows for a query; otherwise what the back end says about the change. */
@@ -50,13 +51,25 @@ export class ConnectorExternoProvider {
     return this.envia<RespostaSql>('banco/executeSql', { operacao, data, dbForUse });
   }
 
+  /** Only the project's own back end does. Another one's refusal may even be unreadable from here. */
+  recebePaginas(): Promise<boolean> {
+    return this.api.post(this.enderecoDasPaginas(), undefined, { ...this.opcoes(), params: MARCA }).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  async enviaPagina(dbForUse: string, { zip, tabela, destino }: PaginaZipada): Promise<void> {
+    await this.posta(this.enderecoDasPaginas(), zip, { ...MARCA, dbForUse, tabela, destino });
+  }
+
   /** Whether there is such a file below the sellers' folders, as `57_12/imgAws/prod-101-1.png`. */
   async checkFile(nomeArquivo: string): Promise<void> {
     this.resultado = await this.envia('arquivos/checkFile', { nomeArquivo });
   }
 
   async getListArquivos(url: string, endpoint: string, nomePasta: string): Promise<void> {
-    this.resultado = await this.posta(`${url}/api/arquivos/${endpoint}`, { nomePasta });
+    this.resultado = await this.posta(`${url}/api/arquivos/${endpoint}`, { params: MARCA, nomePasta });
   }
 
   gerenciarPastas(pasta: string, acao: 'criarPasta' | 'deletarPasta'): Promise<{ status: string }> {
@@ -104,13 +117,17 @@ export class ConnectorExternoProvider {
     return `${this.externoUtil.endpointServidor}/${backEndLocal() ? 'api' : 'televenda'}/${caminho}`;
   }
 
-  private envia<R>(caminho: string, corpo: object): Promise<R> {
-    return this.posta(this.endereco(caminho), corpo);
+  private enderecoDasPaginas(): string {
+    return `${this.externoUtil.endpointServidor}/api/banco/pagina`;
   }
 
-  private async posta<R>(url: string, corpo: object): Promise<R> {
+  private envia<R>(caminho: string, corpo: object): Promise<R> {
+    return this.posta(this.endereco(caminho), { params: MARCA, ...corpo });
+  }
+
+  private async posta<R>(url: string, corpo: object, params?: Parametros): Promise<R> {
     try {
-      return await this.api.post<R>(url, { params: MARCA, ...corpo }, this.opcoes());
+      return await this.api.post<R>(url, corpo, { ...this.opcoes(), params });
     } catch (erro) {
       // It runs on the seller's own machine: his internet has nothing to do with it.
       if (!(erro instanceof FalhaServidor) || !erro.semConexao) throw erro;

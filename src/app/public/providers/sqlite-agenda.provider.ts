@@ -1,6 +1,5 @@
 import { Service } from '@angular/core';
 import { BancoSqlite } from './banco/banco-sqlite';
-import type { Trecho } from './banco/trecho';
 import { GRUPOS_AGENDA } from './tabelas-de-trabalho';
 
 const TROCA_A_AGENDA = 'DROP TABLE IF EXISTS AGENDA';
@@ -11,10 +10,11 @@ export class SQLiteAgendaProvider extends BancoSqlite {
   protected readonly gruposDeTrabalho = GRUPOS_AGENDA;
 
   /** A download replaces all visits. Those that were changed meanwhile go back in with the same batch. */
-  override async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
-    if (!comandos.includes(TROCA_A_AGENDA) || !(await this.existeTabela('AGENDA'))) return super.executeBatch(comandos);
+  override async executaComoVieram(comandos: readonly string[]): Promise<void> {
+    const troca = comandos.includes(TROCA_A_AGENDA) && (await this.existeTabela('AGENDA'));
+    if (!troca) return super.executaComoVieram(comandos);
     const colunas = (await this.colunasDe('AGENDA')).join(', ');
-    await super.executeBatch([
+    await super.executaComoVieram([
       'DROP TABLE IF EXISTS AGENDA_MUDADA',
       'CREATE TABLE AGENDA_MUDADA AS SELECT * FROM AGENDA WHERE id IN (SELECT agendaId FROM AGENDA_ENVIO)',
       ...comandos,

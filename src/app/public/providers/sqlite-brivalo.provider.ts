@@ -1,9 +1,12 @@
 import { Service } from '@angular/core';
 import { type Colunas, criaTabela } from '../../esquema/tabela';
-import { BancoSqlite } from './banco/banco-sqlite';
+import { BancoSqlite, NAO_BAIXADA } from './banco/banco-sqlite';
 import type { ResultadoSql } from './banco/driver-sqlite';
 import type { ValorSql } from './banco/trecho';
 import { GRUPOS_VENDAS } from './tabelas-de-trabalho';
+
+/** As SQLite says it, and SQL Server in English and in Portuguese. */
+const FALTA_TABELA = /(?:no such table: |Invalid object name '|Nome de objeto ')(\w+)/;
 
 /** The sales database of the chosen seller. */
 @Service()
@@ -20,7 +23,7 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
     try {
       return await super.executeSql(sql, valores);
     } catch (erro) {
-      const [, tabela] = /no such table: (\w+)/.exec(String(erro)) ?? [];
+      const [, tabela] = FALTA_TABELA.exec(String(erro)) ?? [];
       if (!tabela || !(await this.criaVazia(tabela))) throw erro;
       return this.executeSql(sql, valores);
     }
@@ -33,7 +36,9 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
     const [nome, colunas] = todas.find(([outra]) => outra.toLowerCase() === tabela.toLowerCase()) ?? [];
     if (!nome || !colunas) return false;
     // Several statements may miss it at once.
-    await super.executeSql(criaTabela(nome, colunas).replace('TABLE', 'TABLE IF NOT EXISTS'));
+    await super.executeSql(
+      criaTabela(nome, { ...colunas, [NAO_BAIXADA]: 'INTEGER' }).replace('TABLE', 'TABLE IF NOT EXISTS'),
+    );
     return true;
   }
 }

@@ -1,10 +1,19 @@
-/** Steps that run one after the other, in the order of their calls. A step must not wait for a later one. */
+/** Steps that run one after the other, or a few at a time, in the order of their calls. None must wait for a later one. */
 export class Fila {
-  private ultima: Promise<unknown> = Promise.resolve();
+  private readonly espera: (() => void)[] = [];
 
-  naVez<R>(passo: () => Promise<R>): Promise<R> {
-    const vez = this.ultima.then(passo);
-    this.ultima = vez.catch(() => undefined);
-    return vez;
+  constructor(private livres = 1) {}
+
+  async naVez<R>(passo: () => Promise<R>): Promise<R> {
+    const vez = this.livres ? this.livres-- : new Promise<void>((chegou) => this.espera.push(chegou));
+    // Even the first step begins after the call.
+    await vez;
+    try {
+      return await passo();
+    } finally {
+      const proximo = this.espera.shift();
+      if (proximo) proximo();
+      else this.livres++;
+    }
   }
 }

@@ -3,10 +3,12 @@ import { Service } from '@angular/core';
 /** A 0 stands for a character that is typed. */
 const MOLDES = {
   documento: (letras: string) => (/^\d{0,11}$/.test(letras) ? '000.000.000-00' : '00.000.000/0000-00'),
+  cnpj: () => '00.000.000/0000-00',
   telefone: ({ length }: string) => (length > 10 ? '(00) 00000-0000' : '(00) 0000-0000'),
   cep: () => '00000-000',
   data: () => '00/00/0000',
   uf: () => '00',
+  inteiro: () => '000000',
 };
 const SOBRA: Partial<Record<Mascara, RegExp>> = { documento: /[^0-9A-Z]/g, uf: /[^A-Z]/g };
 

@@ -9,8 +9,8 @@ export interface Periodo {
 
 /** Whole days, yyyy-mm-dd, from the start of the first to the end of the last, whether or not the column holds a time. */
 export function periodo(coluna: string, inicio: string, fim: string): Trecho {
-  // "~" sorts after whatever can follow the day.
-  return { sql: `${coluna} BETWEEN ? AND ?`, valores: [inicio, `${fim}~`] };
+  // "z" sorts after whatever can follow the day, and after every day. In SQL Server a sign stands before the digits.
+  return { sql: `${coluna} BETWEEN ? AND ?`, valores: [inicio, `${fim}z`] };
 }
 
 /** The same for a date that is already read. Without a period every date is in it. */

@@ -179,11 +179,11 @@ export class AgendaPage implements ViewWillEnter {
     const acoes: AcaoDaLinha<AgendaDto>[] = [
       { texto: 'Navegar', faz: this.touchIniciarNavegacao },
       { texto: 'Cancelar', faz: this.touchCancelarVisita },
-      { texto: 'Excluir', faz: this.touchExcluirAgendaSelecionada },
+      { texto: 'Excluir', perigo: true, faz: this.touchExcluirAgendaSelecionada },
     ];
     const estado = estadoMostrado(agenda);
-    if (estado === CADASTRADO) return [{ texto: 'Iniciar', faz: this.touchAbrirVisita }, ...acoes];
-    return COM_ABRIR.includes(estado) ? [{ texto: 'Abrir', faz: this.touchAbrirVisita }, ...acoes] : acoes;
+    if (estado === CADASTRADO) return [{ texto: 'Iniciar', antes: true, faz: this.touchAbrirVisita }, ...acoes];
+    return COM_ABRIR.includes(estado) ? [{ texto: 'Abrir', antes: true, faz: this.touchAbrirVisita }, ...acoes] : acoes;
   }
 
   protected async touchAgenda(agenda: AgendaDto): Promise<void> {

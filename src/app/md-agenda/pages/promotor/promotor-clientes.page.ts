@@ -59,7 +59,7 @@ export class PromotorClientesPage {
   });
 
   protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = [
-    { texto: 'Novo Agendamento', faz: (cliente) => this.touchAbrirNovoAgendamento(cliente) },
+    { texto: 'Novo Agendamento', antes: true, faz: (cliente) => this.touchAbrirNovoAgendamento(cliente) },
     { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
     { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
   ];

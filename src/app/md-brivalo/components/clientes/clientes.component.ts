@@ -10,6 +10,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
@@ -19,7 +20,7 @@ import { FichasComponent } from '../../../public/lista/fichas.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
-import { OPCOES_DE_BUSCA, preparaBusca } from '../../regras/busca-clientes';
+import { OPCOES_DE_BUSCA, type OpcaoDeBusca, preparaBusca } from '../../regras/busca-clientes';
 import { type ClienteDaLista, ClienteRepository } from '../../repositories/cliente.repository';
 import type { FiltroClientes } from '../../repositories/filtro-clientes';
 import { ChecagensDoCliente } from '../../util/checagens-do-cliente';
@@ -36,6 +37,14 @@ export interface RecorteDeClientes {
   textos?: readonly string[];
 }
 
+const NO_CAMPO: Record<OpcaoDeBusca, string> = {
+  'Código / CNPJ': 'no código',
+  'Razão / Fantasia': 'no nome',
+  Endereço: 'no endereço',
+  Bairro: 'no bairro',
+  'Cidade / UF': 'na cidade',
+};
+
 /** The clients of a seller with their search: to look at, to choose one, or to mark several. */
 @Component({
   selector: 'app-clientes',
@@ -45,6 +54,7 @@ export interface RecorteDeClientes {
     BotaoVozComponent,
     FichaComponent,
     FichasComponent,
+    IonButton,
     IonSearchbar,
     LinhaComponent,
     ListaComponent,
@@ -64,6 +74,7 @@ export class ClientesComponent {
   /** Where the search looks can be chosen; else it looks everywhere. */
   readonly comOpcoes = input(true);
   readonly recorte = model<RecorteDeClientes>();
+  /** The first is in sight without a swipe. */
   readonly acoes = input<readonly AcaoDaLinha<ClienteDaLista>[]>([]);
   /** Those that carry a tick; without a list nothing can be marked. */
   readonly marcados = input<readonly ClienteDaLista[]>();
@@ -85,6 +96,11 @@ export class ClientesComponent {
     return preparaBusca(this.lista.linhas(), escolhe ? marcadas : OPCOES_DE_BUSCA);
   });
   protected readonly visiveis = computed(() => this.busca()(this.texto(), ...(this.recorte()?.textos ?? [])));
+  /** Where a search that has found nothing can still look. */
+  protected readonly outrosCampos = computed(() =>
+    this.comOpcoes() && this.texto().trim() ? this.clienteUtil.opcoesDeFiltro().filter((o) => !o.isChecked) : [],
+  );
+  protected readonly NO_CAMPO = NO_CAMPO;
   private readonly idsMarcados = computed(() => new Set(this.marcados()?.map(({ id }) => id)));
 
   constructor() {
@@ -112,6 +128,13 @@ export class ClientesComponent {
   protected touchFichas(fichas: readonly CampoDaBuscaDeClientes[]): void {
     this.clienteUtil.opcoesDeFiltro.set(fichas);
     this.clienteUtil.checkIfFiltroSelecionado();
+  }
+
+  /** Looks there, and nowhere else. */
+  protected touchProcurarEm(campo: CampoDaBuscaDeClientes): void {
+    this.clienteUtil.opcoesDeFiltro.update((fichas) =>
+      fichas.map((ficha) => ({ ...ficha, isChecked: ficha.val === campo.val })),
+    );
   }
 
   protected identificacao({ id, cpfCnpj, cidade, uf }: ClienteDaLista): string {

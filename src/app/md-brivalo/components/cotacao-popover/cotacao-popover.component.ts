@@ -27,9 +27,8 @@ import { EnumStatusPedido, type PedidoTempModel } from '../../model/pedido.model
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
-import { ConfereItens, type EntradaImportada } from '../importacao/confere-itens';
-import { ImportExcelCsvComponent } from '../importacao/import-excel-csv.component';
-import { InsercaoComponent } from '../importacao/insercao.component';
+import { ConfereItens } from '../importacao/confere-itens';
+import { ImportaCotacao } from '../importacao/importa-cotacao';
 import { filterFromXls } from '../importacao/le-folha';
 import { ConciliacaoComponent } from './conciliacao.component';
 import { ItensRejeitadosComponent } from './itens-rejeitados.component';
@@ -50,6 +49,7 @@ export class CotacaoPopoverComponent implements OnInit {
   private readonly cotacaoService = inject(CotacaoService);
   private readonly cotacaoUtil = inject(CotacaoUtil);
   private readonly exportaPedido = inject(ExportaPedido);
+  private readonly importaCotacao = inject(ImportaCotacao);
   private readonly importExcel = inject(XlsXlsxCsvImportService);
   private readonly confereItens = inject(ConfereItens);
   private readonly produtoRepository = inject(ProdutoRepository);
@@ -80,13 +80,9 @@ export class CotacaoPopoverComponent implements OnInit {
   }
 
   protected readonly touchAbrirIxportExcelCsv = toque('importar a cotação!', async () => {
-    const pedidoTemp = this.pedidoTemp();
-    const janela = await this.janelaService.mostraJanela(ImportExcelCsvComponent, { pedidoTemp });
+    const atualizaPedido = this.atualizaPedido();
     await this.janela.fecha();
-    const { data } = await janela.onDidDismiss<readonly EntradaImportada[] | undefined>();
-    if (!data?.length) return;
-    await this.salvarImportExcelCsv(data);
-    await this.atualizaPedido()();
+    if (await this.importaCotacao.importa()) await atualizaPedido();
   });
 
   protected readonly touchGerarPlanilhaExcel = toque('exportar o pedido!', () =>
@@ -108,7 +104,7 @@ export class CotacaoPopoverComponent implements OnInit {
     if (!arquivo || !pedidoTemp) return;
     const listas = await this.loader.durante(async () => {
       const { dadosPlanilha } = await this.importExcel.importDataFromExcelCsv(arquivo);
-      const linhas = filterFromXls(dadosPlanilha.slice(0, 1));
+      const { linhas } = filterFromXls(dadosPlanilha.slice(0, 1));
       return this.confereItens.modeloEanQuantidade(linhas, await this.confereItens.carregaCatalogo(), pedidoTemp);
     });
     await this.janelaService.mostraJanela(ConciliacaoComponent, { listas });
@@ -123,10 +119,6 @@ export class CotacaoPopoverComponent implements OnInit {
     const pedido = this.pedidoTemp();
     if (produto && pedido) await this.touchAbrirItem()(produto, pedido);
   });
-
-  private salvarImportExcelCsv(entradas: readonly EntradaImportada[]): Promise<void> {
-    return this.janelaService.abreJanela(InsercaoComponent, { entradas }, { estilo: 'modalInternoCentro' });
-  }
 
   /** The products that the client has rejected in the quotation that the order was made from. */
   private async carregaRejeitados(): Promise<readonly ProdutoListagemDto[]> {

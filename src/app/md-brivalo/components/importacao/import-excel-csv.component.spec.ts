@@ -67,7 +67,7 @@ it('keeps the lists when the next one holds no products', async () => {
   const { p, celular } = await abre();
   await p.processTextInput(LISTA);
   await p.processTextInput('10;12,50\n20;13,50');
-  expect(celular.avisos).toHaveLength(1);
+  expect(celular.avisos.at(-1)).toContain('Não encontramos produtos nessa lista');
   expect(p.excelDataDisponivel()).toHaveLength(1);
 });
 

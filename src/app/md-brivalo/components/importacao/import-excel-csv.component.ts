@@ -72,6 +72,8 @@ export class ImportExcelCsvComponent {
   readonly excelDataDisponivel = signal<readonly EntradaImportada[]>([]);
   readonly excelDataNaoDisponivel = signal<readonly EntradaImportada[]>([]);
   readonly excelDataNaoEncontrados = signal<readonly LinhaNaoEncontrada[]>([]);
+  /** Rows without a quantity in a list that has quantities. */
+  protected readonly naoPedidas = signal(0);
   /** The list as it came, to be kept with the order. */
   private readonly itensPlanilha = signal('');
   private catalogo?: Catalogo;
@@ -137,7 +139,7 @@ export class ImportExcelCsvComponent {
 
   /** False when there are no products in it. What was imported before stays until the new list is looked up. */
   async importa(dadosPlanilha: readonly CelulaLida[][][]): Promise<boolean> {
-    const linhas = filterFromXls(dadosPlanilha);
+    const { linhas, naoPedidas } = filterFromXls(dadosPlanilha);
     if (!linhas.length) {
       const texto = 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
       await this.messageService.alertaComOk('atencao', texto);
@@ -151,8 +153,15 @@ export class ImportExcelCsvComponent {
       this.excelDataDisponivel.set(listas.disponiveis);
       this.excelDataNaoDisponivel.set(listas.indisponiveis);
       this.excelDataNaoEncontrados.set(listas.naoEncontrados);
+      this.naoPedidas.set(naoPedidas);
       this.itensPlanilha.set(JSON.stringify(linhas));
       this.segmentValue.set((this.contadores().find(({ linhas }) => linhas > 0)?.valor ?? 'disponivel') as Segmento);
+      const faltam = listas.naoEncontrados.length;
+      if (faltam) {
+        const texto =
+          faltam === 1 ? '1 linha da lista não foi encontrada.' : `${faltam} linhas da lista não foram encontradas.`;
+        void this.messageService.usaToast(texto);
+      }
       return true;
     } finally {
       this.progresso.set(undefined);

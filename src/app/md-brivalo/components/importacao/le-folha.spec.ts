@@ -61,14 +61,23 @@ it.each([
   },
   { caso: 'neither barcodes nor names', texto: '10;12,50\n20;13,50', linhas: [] },
 ])('reads a list as customers send it: $caso', async ({ texto, linhas }) => {
-  expect(await le(texto)).toEqual(linhas);
+  expect(await le(texto)).toEqual({ linhas, naoPedidas: 0 });
+});
+
+it.each([
+  { caso: 'what he left at 0 or empty', qtde: ['12', '0', '', '6', '0,00', ''], pedidas: [12, 6], naoPedidas: 4 },
+  { caso: 'nothing while he has filled in none', qtde: ['0', '', '0'], pedidas: [1, 1, 1], naoPedidas: 0 },
+])("leaves out of a customer's list $caso", async ({ qtde, pedidas, naoPedidas }) => {
+  const linhas = qtde.map((celula, i) => `Gaze nº ${i};${celula};${i ? '7,50' : '8,00'}`);
+  const lista = await le(['Produto;Qtde;Total do pedido', ...linhas].join('\n'));
+  expect([lista.linhas.map(({ quantidade }) => quantidade), lista.naoPedidas]).toEqual([pedidas, naoPedidas]);
 });
 
 it('takes numbers of Excel as barcodes, and all sheets of the file', async () => {
   const livro = utils.book_new(utils.aoa_to_sheet([[], ['Código EAN', 'Pedido'], [7891000315507, 12]]));
   utils.book_append_sheet(livro, utils.aoa_to_sheet([['Soro fisiológico 500ml'], ['Gaze estéril']]));
   const arquivo = new File([write(livro, { type: 'array' }) as ArrayBuffer], 'pedido.xlsx');
-  expect(filterFromXls((await lePlanilha(arquivo)).dadosPlanilha)).toEqual([
+  expect(filterFromXls((await lePlanilha(arquivo)).dadosPlanilha).linhas).toEqual([
     { search: '7891000315507', quantidade: 12, nome: '' },
     { search: 'Soro fisiológico 500ml', quantidade: 1 },
     { search: 'Gaze estéril', quantidade: 1 },
@@ -77,12 +86,12 @@ it('takes numbers of Excel as barcodes, and all sheets of the file', async () =>
 
 it('reads pasted lines as they stand, and pasted cells as columns', async () => {
   const lista = '\n  Dipirona 500mg, 10 comprimidos \n\nSoro; fisiológico'.replace(';', '');
-  expect(filterFromXls([await linhasColadas(lista)]).map(({ search }) => search)).toEqual([
+  expect(filterFromXls([await linhasColadas(lista)]).linhas.map(({ search }) => search)).toEqual([
     'Dipirona 500mg, 10 comprimidos',
     'Soro fisiológico',
   ]);
   for (const separador of ['\t', ' ', ' x ', ' - ']) {
     const colado = `7891000315507${separador}12\n7891000100103${separador}3`;
-    expect(filterFromXls([await linhasColadas(colado)])).toMatchObject([{ quantidade: 12 }, { quantidade: 3 }]);
+    expect(filterFromXls([await linhasColadas(colado)]).linhas).toMatchObject([{ quantidade: 12 }, { quantidade: 3 }]);
   }
 });

@@ -8,6 +8,7 @@ export interface EntradaDaFolha {
   ean?: string;
   /** Undefined: the sheet has no column of names. */
   name?: string;
+  /** 0: the customer has left it out. */
   quantity: number;
 }
 
@@ -17,6 +18,12 @@ export interface LinhaDeBusca {
   quantidade: number;
   /** The name beside a barcode. */
   nome?: string;
+}
+
+export interface ListaLida {
+  linhas: LinhaDeBusca[];
+  /** How many rows the customer has given no quantity, while he has given others one. */
+  naoPedidas: number;
 }
 
 interface Colunas {
@@ -61,12 +68,15 @@ const DE_TITULO = new Set([...Object.values(PALAVRAS).flat(), ...AO_LADO]);
 const LINHAS_COM_TITULO = 20;
 
 /** Every sheet in turn. A row is looked up by its barcode in a sheet that has them, else by its name. */
-export function filterFromXls(dadosPlanilha: readonly CelulaLida[][][]): LinhaDeBusca[] {
-  return dadosPlanilha
-    .flatMap(processSheet)
-    .map(({ ean, name = '', quantity }) =>
+export function filterFromXls(dadosPlanilha: readonly CelulaLida[][][]): ListaLida {
+  const entradas = dadosPlanilha.flatMap(processSheet);
+  const pedidas = entradas.filter(({ quantity }) => quantity > 0);
+  return {
+    linhas: pedidas.map(({ ean, name = '', quantity }) =>
       ean === undefined ? { search: name, quantidade: quantity } : { search: ean, quantidade: quantity, nome: name },
-    );
+    ),
+    naoPedidas: entradas.length - pedidas.length,
+  };
 }
 
 function processSheet(sheetData: readonly CelulaLida[][]): EntradaDaFolha[] {
@@ -77,10 +87,12 @@ function processSheet(sheetData: readonly CelulaLida[][]): EntradaDaFolha[] {
     console.warn('No EAN or Name column found. Cannot process the sheet.');
     return [];
   }
+  // A list for filling in names the column in which the customer writes what he wants.
+  const preenchida = quantity >= 0 && primeiraLinha > 0;
   return linhas.slice(primeiraLinha).map((linha) => ({
     ean: ean < 0 ? undefined : texto(linha[ean]),
     name: name < 0 ? undefined : texto(linha[name]),
-    quantity: quantidadeDe(linha[quantity]) ?? 1,
+    quantity: quantidadeDe(linha[quantity]) ?? (preenchida && vazia(linha[quantity]) ? 0 : 1),
   }));
 }
 
@@ -124,7 +136,8 @@ function analisaColunas(linhas: readonly CelulaLida[][]): Colunas {
       numeros: parte((celula) => /^\d{7,14}$/.test(celula)),
       arredondados: parte(codigoArredondado),
       nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
-      inteiros: parte((celula) => quantidadeDe(celula) !== undefined),
+      quantidades: parte((celula) => quantidadeDe(celula) !== undefined),
+      alheias: parte((celula) => quantidadeDe(celula) === undefined && !vazia(celula)),
       letras: celulas.join('').length,
     };
   });
@@ -140,16 +153,17 @@ function analisaColunas(linhas: readonly CelulaLida[][]): Colunas {
   const name = comNomes.find(({ titulo }) => titulo === 'name') ?? comNomes[0] ?? misturada;
   // Rounded barcodes find nothing; they are read only where the rows have no names either.
   const ean = comCodigos ?? (name ? undefined : colunas.find(({ arredondados }) => arredondados >= 0.5));
+  const possiveis = colunas.filter(({ codigos }) => codigos < 0.5);
   // Without titles the quantity stands behind the product; what comes before is some code.
   const fim = Math.max(ean?.i ?? -1, name?.i ?? -1);
-  const quantity = colunas.find(
-    ({ i, titulo, inteiros, codigos }) =>
-      inteiros >= 0.5 && codigos < 0.5 && (comTitulos < 0 ? i > fim : titulo === 'quantity'),
-  );
+  const quantity =
+    comTitulos < 0
+      ? possiveis.find(({ i, quantidades }) => i > fim && quantidades >= 0.5)
+      : possiveis.filter(({ titulo }) => titulo === 'quantity').sort((a, b) => a.alheias - b.alheias)[0];
   return {
     ean: ean?.i ?? -1,
     name: name?.i ?? -1,
-    quantity: quantity?.i ?? -1,
+    quantity: quantity?.quantidades ? quantity.i : -1,
     primeiraLinha: comTitulos + 1,
   };
 }
@@ -168,6 +182,11 @@ function quantidadeDe(celula: CelulaLida | undefined): number | undefined {
   const comMilhar = typeof celula === 'string' && /^\d{1,3}\.\d{3}$/.test(digitada) && !Number.isInteger(decimal);
   const numero = comMilhar ? Number(digitada.replace('.', '')) : decimal;
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
+}
+
+/** Nothing, or a 0. */
+function vazia(celula: CelulaLida | undefined): boolean {
+  return !texto(celula) || numeroDe(texto(celula)) === 0;
 }
 
 /** Without the signs that keep a barcode a text: '789… and ="789…". */

@@ -93,6 +93,15 @@ it('puts a kit into the order beside the same product sold apart, changes it and
   expect(util.deletandoKit()).toBe(false);
 });
 
+it("shows nothing of another company's kit that has the same id", async () => {
+  const { janela } = await abre({ usaRotinaPedidosClienteEntrega: true });
+  const alheia = { empresaId: 2, promocaoId: KIT.id, valorLiquidoItem: 15, percDescontoAplicado: 3, nItem: 7 };
+  await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 1, quantidadeComprada: 2, ...alheia });
+  const p = await janela();
+  expect(p.produtosAux()).toMatchObject([{ precoLiquido: 18.3, percentualDesconto: 10 }, {}]);
+  expect(p['nItem']()).toBeNull();
+});
+
 it('leaves the whole kit out when one of its products is refused', async () => {
   const { janela, linhas, fechou, celular } = await abre();
   const p = await janela();

@@ -106,7 +106,11 @@ export class DetalheKitKaldorComponent implements OnInit {
     if (await this.checkProdutosNaPromocao(kit)) return;
     if (this.flags.usaRotinaPedidosClienteEntrega) {
       const linha = pedidoTemp?.id
-        ? await this.itemPedidoTempRepository.findOneBy({ promocaoId: kit.id, pedidoTempId: pedidoTemp.id })
+        ? await this.itemPedidoTempRepository.findOneBy({
+            promocaoId: kit.id,
+            empresaId: kit.empresaId,
+            pedidoTempId: pedidoTemp.id,
+          })
         : undefined;
       this.nItem.set(linha?.nItem || null);
       const motivos = this.isTroca() ? await this.motivoTrocaRepository.findAll() : [];

@@ -46,7 +46,11 @@ export class ItensDoKit {
     const listados = await this.produtoRepository.findByIds(ids, pedido, precos, String(kit.empresaId));
     const produtos = new Map((await this.precosDaLista.completa(listados, pedido)).map((p) => [p.id, p]));
     const salvas = pedido?.id
-      ? await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedido.id, promocaoId: kit.id })
+      ? await this.itemPedidoTempRepository.findAllBy({
+          pedidoTempId: pedido.id,
+          promocaoId: kit.id,
+          empresaId: kit.empresaId,
+        })
       : [];
     const itens = doKit.map((item): ItemKit => {
       const { produtoId, promocao } = item;

@@ -69,7 +69,7 @@ export interface VendaDoPedido {
   cliente: ClienteModel | undefined;
   linhasDoPedido: readonly LinhaDoPedido[];
   /** What the order has reached in each price table. */
-  minimos: readonly { tabelaPrecoId: number; valorLiquido: number; valorST: number }[];
+  minimos: readonly { empresaId: number; tabelaPrecoId: number; valorLiquido: number; valorST: number }[];
   verbas: VerbasDoVendedor;
   grupoBarrado: boolean;
   temVendaRessarcimento: boolean;

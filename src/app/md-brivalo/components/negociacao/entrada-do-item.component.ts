@@ -7,11 +7,12 @@ import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { arredonda } from '../../../public/util/arredonda';
 import { reais } from '../../../public/util/reais';
 import { divide } from '../../regras/numero';
+import { precoDaLinha } from '../../regras/preco-com-desconto';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
 import { CELULAS, porcento, type Celula } from './celulas';
-import { TIPOS_DE_PROMOCAO, type TipoDePromocao } from './dados-da-negociacao';
+import { type PromocaoOferecida, TIPOS_DE_PROMOCAO, type TipoDePromocao } from './dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
 import { type Negociacao, promocoesDaLinha } from './passos-da-negociacao';
 
@@ -74,7 +75,10 @@ export class EntradaDoItemComponent {
     return TIPOS_DE_PROMOCAO.filter((tipo) => dados.promocoes.some((promocao) => promocao.tipo === tipo)).map(
       (tipo) => {
         const escolhida = promocoes.find((promocao) => promocao.tipo === tipo);
-        return { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto: escolhida ? opcaoDaPromocao(escolhida) : 'Nenhuma' };
+        const texto = escolhida
+          ? opcaoDaPromocao(escolhida)
+          : ofertas(promocoesDaLinha(this.negociacao()).filter((promocao) => promocao.tipo === tipo));
+        return { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto };
       },
     );
   });
@@ -96,4 +100,10 @@ export class EntradaDoItemComponent {
       oferecidas.find((promocao) => String(promocao.id) === id),
     );
   }
+}
+
+/** None is chosen yet: how many there are, and what the best one asks. */
+function ofertas(promocoes: readonly PromocaoOferecida[]): string {
+  const melhor = reais(Math.min(...promocoes.map(precoDaLinha)));
+  return promocoes.length === 1 ? `1 oferta: ${melhor}` : `${promocoes.length} ofertas, desde ${melhor}`;
 }

@@ -5,17 +5,18 @@ import type { TextoHtml } from '../../../public/lib/zumel/html';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { toque } from '../../../public/lib/zumel/toque';
 import type { Trecho } from '../../../public/providers/banco/trecho';
+import { adiante } from '../../../public/util/adiante';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../../model/linha';
 import type { GenericRepository } from '../../repositories/generic.repository';
-import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { ItemPedidoTempModel, VerbaRetidaModel } from '../../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
 import { MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
 import { PedidoUtil } from '../../util/pedido.util';
-import type { ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { DadosDaNegociacao, ProdutoEmNegociacao } from './dados-da-negociacao';
 import { linhaDoPedido } from './linha-do-pedido';
 import { PassosDaNegociacao, promocoesDaLinha, type Negociacao } from './passos-da-negociacao';
 
@@ -54,6 +55,12 @@ export interface ResultadoDaInsercao {
   motivoErro: string | TextoHtml;
 }
 
+/** What a line earns or costs of the seller's budget. */
+type VerbaDaLinha = Pick<VerbaRetidaModel, 'empresaId' | 'valorVerba'>;
+
+/** How many products are read while others go into the order. */
+const ADIANTE = 4;
+
 /** Puts into the order what was negotiated in a window, or what an import, a kit or a list asks for without one. */
 @Injectable()
 export class InsercaoDeItens {
@@ -74,9 +81,21 @@ export class InsercaoDeItens {
     continua: (resultado: ResultadoDaInsercao) => boolean = () => true,
   ): Promise<readonly ResultadoDaInsercao[]> {
     const resultados: ResultadoDaInsercao[] = [];
-    for (const item of itens) {
+    const inseridos = new Set<number>();
+    // The header counts them once all are in.
+    const verbas: VerbaDaLinha[] = [];
+    const lidos = adiante(ADIANTE, itens, async (item) => {
+      const leitura = this.le(item.produto, paraBonificacao);
+      // Its failure belongs to the item and ends no other.
+      await leitura.catch(() => undefined);
+      return { item, leitura };
+    });
+    for await (const { item, leitura } of lidos) {
       const { produto } = item;
-      const resultado = await this.insereSemPerguntas(item, paraBonificacao).catch((erro: Error) => {
+      // The second time, a product finds the line of its first.
+      const atual = inseridos.has(produto.id) ? this.le(produto, paraBonificacao) : leitura;
+      inseridos.add(produto.id);
+      const resultado = await this.insereSemPerguntas(item, atual, verbas).catch((erro: Error) => {
         console.error(produto.nome, erro);
         return { ...produto, motivoErro: erro.message };
       });
@@ -101,9 +120,10 @@ export class InsercaoDeItens {
     const recusados: ResultadoDaInsercao[] = [];
     const gravacoes: Trecho[] = [];
     let verbaDosOutros = 0;
-    for (const item of itens) {
+    const lidos = adiante(ADIANTE, itens, async (item) => ({ item, dados: await this.le(item.produto, false) }));
+    for await (const { item, dados } of lidos) {
       const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
-      const negociacao = await this.negociaDoKit(item, empresaId, salva, verbaDosOutros);
+      const negociacao = dados && this.negociaDoKit(item, dados, empresaId, salva, verbaDosOutros);
       const motivoErro = negociacao ? negociacao.item.recusa?.texto : MotivoErro.SEM_TABELA;
       if (!negociacao || motivoErro) {
         recusados.push({ ...item.produto, motivoErro: motivoErro ?? '' });
@@ -132,12 +152,19 @@ export class InsercaoDeItens {
     await this.pedidoUtil.mudaLinhas(() => regras.gravarItem(linhaDoPedido(negociacao), negociacao.dados));
   }
 
-  /** One of several products. */
+  private le(produto: ProdutoEmNegociacao, paraBonificacao: boolean): Promise<DadosDaNegociacao | undefined> {
+    return this.passos.carregarProduto(produto, paraBonificacao, { comInformacoes: false });
+  }
+
+  /** One of several products, whose rows were read while those before it went into the order. */
   private async insereSemPerguntas(
     { produto, quantidade: pedida, menorPreco }: ItemEscolhido,
-    paraBonificacao: boolean,
+    leitura: Promise<DadosDaNegociacao | undefined>,
+    verbasInseridas: VerbaDaLinha[],
   ): Promise<ResultadoDaInsercao> {
-    const dados = await this.passos.carregarProduto(produto, paraBonificacao, { comInformacoes: false });
+    const [lidos, venda] = await Promise.all([leitura, this.passos.vendaDoPedido()]);
+    const verbas = { ...venda.verbas, retidos: [...venda.verbas.retidos, ...verbasInseridas] };
+    const dados = lidos && { ...lidos, ...venda, verbas };
     const linha = dados && this.passos.linhaInicial(dados);
     if (!linha) return { ...produto, motivoErro: MotivoErro.SEM_TABELA };
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
@@ -154,20 +181,22 @@ export class InsercaoDeItens {
     const resultado = { ...dados.produto, quantidadeComprada };
     if (negociacao.item.recusa) return { ...resultado, motivoErro: negociacao.item.recusa.texto };
     await this.insere(negociacao);
-    // The next item finds less budget.
-    if (negociacao.item.verbaInserida) await this.atualizaPedido();
+    const { valorVerbaGerado = 0, valorVerbaConsumido = 0 } = dados.itemPedidoTemp ?? {};
+    verbasInseridas.push({
+      empresaId: linha.empresaId,
+      valorVerba: negociacao.item.verbaInserida - (valorVerbaGerado ?? 0) - (valorVerbaConsumido ?? 0),
+    });
     if (corta) return { ...resultado, motivoErro: MotivoErro.QUANTIDADE };
     return { ...resultado, motivoErro: emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO };
   }
 
-  private async negociaDoKit(
-    { produto, quantidade, precoVenda, descontoInserido, precoDoKit, descontoDoKit }: ItemDoKit,
+  private negociaDoKit(
+    { quantidade, precoVenda, descontoInserido, precoDoKit, descontoDoKit }: ItemDoKit,
+    lidos: DadosDaNegociacao,
     empresaId: number,
     itemPedidoTemp: ItemPedidoTempModel | undefined,
     verbaDosOutros: number,
-  ): Promise<Negociacao | undefined> {
-    const lidos = await this.passos.carregarProduto(produto, false, { comInformacoes: false });
-    if (!lidos) return undefined;
+  ): Negociacao | undefined {
     const tabelasPreco = lidos.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
     const dados = { ...lidos, tabelasPreco, itemPedidoTemp: itemPedidoTemp ?? null };
     const linha = this.passos.linhaInicial(dados);

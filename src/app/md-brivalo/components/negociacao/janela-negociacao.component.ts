@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -53,4 +53,12 @@ export class JanelaNegociacaoComponent {
     if (this.p().dados()?.itemPedidoTemp) return bonus ? 'Alterar bonificação' : 'Alterar item';
     return bonus ? 'Bonificar item' : 'Inserir item';
   });
+  /** What stands below the fields comes a moment after them: the seller types at once. */
+  protected readonly inteira = signal(false);
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (this.p().dados()) setTimeout(() => this.inteira.set(true));
+    });
+  }
 }

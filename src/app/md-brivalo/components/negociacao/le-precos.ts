@@ -43,7 +43,7 @@ export class LePrecos {
     ]);
     return precos.map((preco, i) => {
       const daTabela = (linha: { tabelaPrecoId: number }) => linha.tabelaPrecoId === preco.tabelaPrecoId;
-      const minimo = minimos.find(daTabela);
+      const minimo = minimos.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
       const display = displays.find((linha) => daTabela(linha) && linha.empresaId === preco.empresaId);
       const precoBase = noPrazo(preco.precoProduto);
       const numeroLote = numerosDeLote[i];
@@ -56,7 +56,7 @@ export class LePrecos {
           precoBase,
           descontoVerbaDisplay: display && (display.desconto_display ?? 0),
           existeVerbaBonificada: verbas.some(daTabela),
-          temKitPercentual: kits.some(daTabela),
+          temKitPercentual: kits.some((kit) => daTabela(kit) && kit.empresaID === preco.empresaId),
           valorMinimoCodicao: minimo ? minimo.valorLiquido + minimo.valorST : 0,
           numeroLote,
           rentabilidade: daRentabilidade,

@@ -27,8 +27,13 @@ export class LePromocoes {
       linhas.map(async (linha) => {
         const { promocaoId, empresaId } = linha;
         const passos = repositorio.findAllByPromocoesDescontoEscalonado(produtoId, clienteId, promocaoId, 0, empresaId);
-        const cmvMinimo = registros.find(({ id }) => id === promocaoId)?.cmvMinimo ?? 0;
-        return { ...linha, tipo: 'cmv' as const, cmvMinimo, faixas: faixasDaPromocao(await passos) };
+        const registro = registros.find((outro) => outro.id === promocaoId && outro.empresaId === empresaId);
+        return {
+          ...linha,
+          tipo: 'cmv' as const,
+          cmvMinimo: registro?.cmvMinimo ?? 0,
+          faixas: faixasDaPromocao(await passos),
+        };
       }),
     );
   }

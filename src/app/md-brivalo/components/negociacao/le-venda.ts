@@ -1,9 +1,11 @@
 import { inject, Service } from '@angular/core';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { grupoBarrado } from '../../regras/desconto';
 import { ClienteGrupoClienteRepository } from '../../repositories/cliente-grupo-cliente.repository';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { ClienteVendaRessarcimentoRepository } from '../../repositories/repositorios-simples';
 import { ConfiguracaoZeltUtil } from '../../util/configuracao-zelt.util';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -14,6 +16,8 @@ import type { VendaDoPedido } from './dados-da-negociacao';
 /** Reads what an order means for each of its products. */
 @Service()
 export class LeVenda {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly leUmaVez = inject(LeUmaVez);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly verbaUtil = inject(VerbaUtil);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
@@ -22,38 +26,44 @@ export class LeVenda {
   private readonly grupoRepository = inject(ClienteGrupoClienteRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly ressarcimentoRepository = inject(ClienteVendaRessarcimentoRepository);
+  private lida?: { chave: string; venda: Promise<VendaDoPedido> };
 
-  /** Of the open order, once the header writes under way are done. */
+  /** Of the open order, once the header writes under way are done. Read again when something was written since. */
   doPedidoAberto(): Promise<VendaDoPedido> {
     return this.pedidoUtil.aposGravar(() => {
       const pedido = this.pedidoUtil.pedidoTemp();
       if (!pedido?.id) throw new Error('O pedido ainda não foi gravado.');
-      return this.le(pedido, this.pedidoUtil.pedidosTempMultiempresa());
+      const chave = [pedido.id, this.pedidoUtil.versao, this.banco.geracao].join();
+      if (this.lida?.chave !== chave) {
+        const venda = this.le(pedido, this.pedidoUtil.pedidosTempMultiempresa());
+        this.lida = { chave, venda };
+        venda.catch(() => (this.lida = undefined));
+      }
+      return this.lida!.venda;
     });
   }
 
   async le(pedido: PedidoTempModel, partes: readonly PedidoTempMultiEmpresaModel[]): Promise<VendaDoPedido> {
-    const { clienteId, empresaId, vendedorId } = pedido;
-    const [cliente, linhasDoPedido, minimos, verbas, barrado, ressarcimentos, noPrazo] = await Promise.all([
-      this.clienteRepository.findOne(clienteId),
+    const { clienteId, empresaId, tabelaPrecoId, codigoPrazo, vendedorId } = pedido;
+    const [doCliente, noPrazo, linhasDoPedido, minimos, verbas] = await Promise.all([
+      this.leUmaVez.le(`venda a ${clienteId} por ${empresaId}`, () => this.doCliente(clienteId, empresaId)),
+      this.leUmaVez.le(`prazo ${[codigoPrazo, tabelaPrecoId, empresaId].join()}`, () =>
+        this.precosNoPrazo.noPrazo(pedido),
+      ),
       this.itemPedidoTempRepository.findAllComCusto(pedido.id),
       this.itemPedidoTempRepository.getValorMinimoCondicao(pedido.id),
       this.verbaUtil.leVerbas(vendedorId),
+    ]);
+    return { pedido, partes, ...doCliente, noPrazo, linhasDoPedido, minimos, verbas };
+  }
+
+  private async doCliente(clienteId: number, empresaId: number) {
+    const [cliente, grupoBarrado, ressarcimentos] = await Promise.all([
+      this.clienteRepository.findOne(clienteId),
       this.grupoBarrado(clienteId),
       this.ressarcimentoRepository.findAllBySeExiste({ clienteId, empresaId }),
-      this.precosNoPrazo.noPrazo(pedido),
     ]);
-    return {
-      pedido,
-      partes,
-      cliente,
-      linhasDoPedido,
-      minimos,
-      verbas,
-      grupoBarrado: barrado,
-      temVendaRessarcimento: ressarcimentos.length > 0,
-      noPrazo,
-    };
+    return { cliente, grupoBarrado, temVendaRessarcimento: ressarcimentos.length > 0 };
   }
 
   private async grupoBarrado(clienteId: number): Promise<boolean> {

@@ -10,6 +10,7 @@ import { recalcula, type ContextoDoItem, type ItemCalculado } from '../../regras
 import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
+import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { VerbaUtil } from '../../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
@@ -60,34 +61,40 @@ export class PassosDaNegociacao {
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
   private readonly comissaoFabricanteRepository = inject(ComissaoFabricanteRepository);
 
+  /** What the open order means for each of its products, as it stands now. */
+  vendaDoPedido(): Promise<VendaDoPedido> {
+    return this.leVenda.doPedidoAberto();
+  }
+
   /** Undefined: the product is gone from the device. Without a window nobody reads the information on it. */
   async carregarProduto(
     listado: ProdutoEmNegociacao,
     paraBonificacao: boolean,
-    { comInformacoes = true, vendaDoPedido = this.leVenda.doPedidoAberto() }: OpcoesDaCarga = {},
+    { comInformacoes = true, vendaDoPedido = this.vendaDoPedido() }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
     const doPedido = await vendaDoPedido;
-    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null] = await Promise.all([
+    // What does not wait for the product's own row is read beside it.
+    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null, precos, promocoes] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
       this.regras.itemSalvo(listado, doPedido.pedido.id, paraBonificacao),
+      this.regras.precosDoProduto(produtoId, doPedido),
+      this.lePromocoes.le(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
     const venda = { ...doPedido, paraBonificacao, itemPedidoTemp, produto, lotes };
-    const [tabelasPreco, promocoes, informacoes, comissoesDoFabricante] = await Promise.all([
-      this.precosOferecidos(venda),
-      this.lePromocoes.le(produtoId, venda),
+    const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
+      this.precosOferecidos(precos, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
     ]);
     return { ...venda, ...informacoes, lotesPorEmpresa, promocoes, comissoesDoFabricante, tabelasPreco };
   }
 
-  private async precosOferecidos(venda: ProdutoNaVenda): Promise<PrecoOferecido[]> {
+  private async precosOferecidos(linhas: readonly PrecoDoProduto[], venda: ProdutoNaVenda): Promise<PrecoOferecido[]> {
     const { regras } = this;
-    const linhas = await regras.precosDoProduto(venda.produto.id, venda);
     const precos = await this.lePrecos.completa(linhas, venda, regras.integracao.faixasRentabilidade);
     return Promise.all(
       precos.map(async (linha) => {
@@ -278,13 +285,9 @@ export class PassosDaNegociacao {
   }
 }
 
-/** The promotions as the company of the price runs them; those that only another company runs stay as they are there. */
+/** The promotions that the company of the price runs. */
 export function promocoesDaLinha({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
-  return dados.promocoes.filter((promocao, _, todas) => {
-    const { tipo, promocaoId } = promocao;
-    const mesma = todas.filter((outra) => outra.tipo === tipo && outra.promocaoId === promocaoId);
-    return promocao === (mesma.find(({ empresaId }) => empresaId === linha.empresaId) ?? mesma[0]);
-  });
+  return dados.promocoes.filter(({ empresaId }) => empresaId === linha.empresaId);
 }
 
 /** The kit that has brought the line into the order; one that is offered as a promotion is none. */

@@ -10,7 +10,7 @@ const CORES: Readonly<Record<number, string>> = {
 };
 const ENVIADO_SEM_NUMERO = '#00a5cd';
 
-/** Of a line that only some orders have: `empresa` has a colour for each company, `erro` the room of two lines. */
+/** Of a line that only some orders have: `empresa` has a colour for each company, `erro` is shown whole. */
 type Tipo = 'forte' | 'empresa' | 'erro';
 
 /** The client was deleted, or is no longer one of the seller's. */
@@ -57,8 +57,11 @@ function numeroNoErp({ pedidoIdRetorno, numeroPedidoErp }: PedidoDoCartao): stri
   return pedidoIdRetorno ?? numeroPedidoErp;
 }
 
-export function fatosDoPedido(pedido: PedidoDoCartao): { texto: string; tipo?: Tipo }[] {
-  return FATOS.filter(({ vale }) => vale(pedido)).map(({ texto, tipo }) => ({ texto: texto(pedido), tipo }));
+export function fatosDoPedido(pedido: PedidoDoCartao): { texto: string; tipo?: Tipo; linhas: number }[] {
+  return FATOS.filter(({ vale }) => vale(pedido)).map(({ texto: de, tipo }) => {
+    const texto = de(pedido);
+    return { texto, tipo, linhas: tipo === 'erro' ? Math.ceil(texto.length / LETRAS_NA_LINHA) : 1 };
+  });
 }
 
 /** Whether the ERP has said anything about the order. */
@@ -66,13 +69,20 @@ export function temRetorno({ quantidadeCortada, pedidoIdRetorno }: PedidoDoCarta
   return quantidadeCortada !== null || pedidoIdRetorno !== null;
 }
 
+/** Finished, and still to be sent. */
+export function pronto({ statusPedido, valorTotal }: PedidoDoCartao): boolean {
+  return statusPedido === EnumStatusPedido.FINALIZADO && !!valorTotal;
+}
+
 /** In pixels, as the style sheet of the card has them. */
-const ALTURAS = { corpo: 121, fato: 22, erro: 44, chave: 28, painel: 44 };
+const ALTURAS = { corpo: 121, linha: 22, chave: 28, painel: 44, enviar: 56 };
+/** On a small phone. */
+const LETRAS_NA_LINHA = 40;
 
 export function alturaDoCartao(pedido: PedidoDoCartao, retornoAberto: boolean): number {
-  const fatos = FATOS.filter(({ vale }) => vale(pedido));
   const retorno = temRetorno(pedido) ? ALTURAS.chave + (retornoAberto ? ALTURAS.painel : 0) : 0;
-  return ALTURAS.corpo + soma(fatos, ({ tipo }) => (tipo === 'erro' ? ALTURAS.erro : ALTURAS.fato)) + retorno;
+  const enviar = pronto(pedido) ? ALTURAS.enviar : 0;
+  return ALTURAS.corpo + ALTURAS.linha * soma(fatosDoPedido(pedido), ({ linhas }) => linhas) + retorno + enviar;
 }
 
 /** What the order comes to, as the account shows it. */

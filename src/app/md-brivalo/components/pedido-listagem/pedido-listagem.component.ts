@@ -1,5 +1,6 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, model, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline } from 'ionicons/icons';
@@ -8,7 +9,7 @@ import { fonteSobre } from '../../../public/util/fonte-sobre';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';
-import { corDoPedido, fatosDoPedido, semCliente, temRetorno, totalDoPedido } from './cartao-do-pedido';
+import { corDoPedido, fatosDoPedido, pronto, semCliente, temRetorno, totalDoPedido } from './cartao-do-pedido';
 
 addIcons({ checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline });
 
@@ -22,7 +23,7 @@ const ICONES: Readonly<Record<number, string>> = {
   selector: 'app-pedido-listagem',
   templateUrl: './pedido-listagem.component.html',
   styleUrl: './pedido-listagem.component.css',
-  imports: [CurrencyPipe, DecimalPipe, IonIcon],
+  imports: [CurrencyPipe, DecimalPipe, IonButton, IonIcon],
 })
 export class PedidoListagemComponent {
   private readonly flags = inject(ValidaFlagsUtil);
@@ -32,6 +33,7 @@ export class PedidoListagemComponent {
   /** What the ERP has answered is unfolded. */
   readonly retornoAberto = model(false);
   readonly tocado = output();
+  readonly envia = output();
 
   protected readonly cor = computed(() => corDoPedido(this.pedido()));
   protected readonly fonte = computed(() => fonteSobre(this.cor()));
@@ -42,6 +44,7 @@ export class PedidoListagemComponent {
   });
   protected readonly fatos = computed(() => fatosDoPedido(this.pedido()));
   protected readonly semCliente = computed(() => semCliente(this.pedido()));
+  protected readonly pronto = computed(() => pronto(this.pedido()));
   protected readonly temRetorno = computed(() => temRetorno(this.pedido()));
   protected readonly total = computed(() => totalDoPedido(this.pedido(), this.flags));
 }

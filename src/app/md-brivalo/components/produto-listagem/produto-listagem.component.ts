@@ -3,10 +3,18 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { bulbOutline, checkmarkCircle, pricetagOutline, repeatOutline } from 'ionicons/icons';
+import {
+  bulbOutline,
+  checkmarkCircle,
+  hourglassOutline,
+  pricetagOutline,
+  pricetagsOutline,
+  repeatOutline,
+} from 'ionicons/icons';
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { reais } from '../../../public/util/reais';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -17,7 +25,7 @@ import { PedidoUtil } from '../../util/pedido.util';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { atendimentoDe } from './atendimento';
 
-addIcons({ bulbOutline, checkmarkCircle, pricetagOutline, repeatOutline });
+addIcons({ bulbOutline, checkmarkCircle, hourglassOutline, pricetagOutline, pricetagsOutline, repeatOutline });
 
 type DoItem =
   | 'pedidoTempMultiempresaId'
@@ -35,16 +43,21 @@ export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Pick<ItemDaLista, DoItem>> &
   Partial<Pick<ItemRetornado, 'quantidadeFaturada'>>;
 
+/** Of `statusVencimento`. */
+const VENCE_EM_BREVE = 2;
+
 /** Made once: a list formats many. */
 const UNIDADES = new Intl.NumberFormat('pt-BR');
 
 const PRECO_MEDIO = ['Reposicao Garantida', 'Venda Garantida'];
 
-const MARCAS = [
-  { campo: 'positivado', texto: 'Já vendido', icone: 'repeat-outline' },
-  { campo: 'sugestao', texto: 'Sugestão', icone: 'bulb-outline' },
-  { campo: 'promocional', texto: 'Em promoção', icone: 'pricetag-outline' },
-] as const;
+const MARCAS: readonly { texto: string; icone: string; vale: (produto: ProdutoDaLinha) => unknown }[] = [
+  { texto: 'Já vendido', icone: 'repeat-outline', vale: (p) => p.positivado },
+  { texto: 'Sugestão', icone: 'bulb-outline', vale: (p) => p.sugestao },
+  { texto: 'Em promoção', icone: 'pricetag-outline', vale: (p) => p.promocional },
+  { texto: 'Lote em promoção', icone: 'pricetags-outline', vale: (p) => p.promocaoDeLote },
+  { texto: 'Lote vence em breve', icone: 'hourglass-outline', vale: (p) => p.statusVencimento === VENCE_EM_BREVE },
+];
 
 /** The row that shows a product or an order line in every list. Taps on the row belong to the list. */
 @Component({
@@ -64,6 +77,8 @@ export class ProdutoListagemComponent {
   readonly pedidoTempId = input<number>();
   /** Without picture, marks and stock, and with a name of one line. */
   readonly compacto = input(false);
+  /** The row has no room for a name of two lines. */
+  readonly baixa = input(false);
   /** What the ERP has invoiced of an order line. */
   readonly exibeRetornoStatusItensPedido = input(false);
   readonly checkMostraCampo = input('');
@@ -75,10 +90,13 @@ export class ProdutoListagemComponent {
   protected readonly ehItem = computed(() => this.produto().quantidadeComprada !== undefined);
   /** The figures of a line need the room. */
   protected readonly comFoto = computed(() => this.validaFlagsUtil.exibeImgProd && !this.compacto() && !this.ehItem());
-  protected readonly estaInseridoPedido = computed(() => {
+  /** How much of the product the open order holds, and at which price. */
+  protected readonly noPedido = computed(() => {
+    if (!this.pedidoTempId() || this.ehItem()) return undefined;
     const { id, estaInseridoPedido } = this.produto();
-    if (!this.pedidoTempId() || this.ehItem()) return false;
-    return estaInseridoPedido || this.pedidoUtil.produtosInseridosPedido().some((item) => item.id === id);
+    const item = this.pedidoUtil.produtosInseridosPedido().find((outro) => outro.id === id);
+    if (!item) return estaInseridoPedido ? 'No pedido' : undefined;
+    return `${UNIDADES.format(item.quantidadeComprada)} × ${reais(item.valorLiquidoItem)}`;
   });
 
   protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
@@ -122,7 +140,7 @@ export class ProdutoListagemComponent {
 
   protected readonly touchAbrirImgProduto = toque('abrir a imagem!', ({ id, imagemProdutoUlr }: ProdutoDaLinha) =>
     imagemProdutoUlr
-      ? this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${id}`)
+      ? this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${id}`, imagemProdutoUlr)
       : this.messageService.usaToast('Produto sem imagem!'),
   );
 }

@@ -44,8 +44,10 @@ export class ProdutoMixComponent {
 
   protected readonly touchOpenListProducts = toque('carregar os produtos!', async (requisito: PromocaoRequisito) => {
     const pedidoTempId = this.parte()?.pedidoTempId ?? 0;
+    const { promocaoId, empresaId } = requisito;
     const faltam = await this.produtoMixRepository.findAllProdutoObrigatorioNaPromocao(
-      requisito.promocaoId,
+      promocaoId,
+      empresaId,
       pedidoTempId,
     );
     const nomes = faltam.reduce((texto, { nome }) => html`${texto}<br />${nome}`, html``);

@@ -5,6 +5,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { ZeltViewCadastroService } from './zelt-view-cadastro.service';
 
 const ENDERECO = 'POST http://fabricante.test/api/cadastro/cliente';
+const FORMULARIO = { chave: 'chave', trocaChave: () => undefined };
 const chaveDe = ({ headers }: HttpRequest<unknown>) => headers.get('Idempotency-Key');
 
 function cadastroCom(resposta: unknown, enviaDeNovo = false) {
@@ -20,7 +21,7 @@ it('a registration carries its pictures, the others in their order', async () =>
   const { servidor, service } = cadastroCom({ id: 1 });
   const foto = (texto: string) => new Blob([texto], { type: 'image/png' });
   const arquivos = { licencaCRF: [foto('crf')], outros: [foto('a'), foto('b')] };
-  await service.enviaCadastro({ razaoSocial: 'Farmácia São João' }, arquivos, 'chave');
+  await service.enviaCadastro({ razaoSocial: 'Farmácia São João' }, arquivos, FORMULARIO);
   const corpo = servidor.pedidos[0].body as FormData;
   expect(JSON.parse(corpo.get('cadastro') as string)).toEqual({ razaoSocial: 'Farmácia São João' });
   const textos = (nome: string) => Promise.all(corpo.getAll(nome).map((arquivo) => (arquivo as File).text()));
@@ -28,15 +29,26 @@ it('a registration carries its pictures, the others in their order', async () =>
 });
 
 it('without a connection it says what to do', async () => {
-  await expect(cadastroCom(0).service.enviaCadastro({}, {}, 'chave')).rejects.toThrow('deixe esta tela aberta');
+  await expect(cadastroCom(0).service.enviaCadastro({}, {}, FORMULARIO)).rejects.toThrow('deixe esta tela aberta');
 });
 
-it('a form changed after a lost answer goes out again only when the seller wants it, under a new key', async () => {
-  const recusaRepetida = (pedido: HttpRequest<unknown>) => (chaveDe(pedido) === 'chave' ? 409 : { id: 2 });
-  const { servidor, service } = cadastroCom(recusaRepetida, true);
-  await service.enviaCadastro({}, {}, 'chave');
-  expect(servidor.pedidos).toHaveLength(2);
+it('a form changed after a lost answer goes out again only when the seller wants it, once whatever gets lost then', async () => {
+  const guardados = new Set(['chave']);
+  let perde = true;
+  const servidor = (pedido: HttpRequest<unknown>) => {
+    const chave = chaveDe(pedido) ?? '';
+    if (chave === 'chave') return 409;
+    guardados.add(chave);
+    return perde ? 0 : { id: 2 };
+  };
+  await expect(cadastroCom(servidor).service.enviaCadastro({}, {}, FORMULARIO)).rejects.toThrow();
+  expect(guardados.size).toBe(1);
 
   TestBed.resetTestingModule();
-  await expect(cadastroCom(recusaRepetida).service.enviaCadastro({}, {}, 'chave')).rejects.toThrow();
+  const { service } = cadastroCom(servidor, true);
+  const formulario = { chave: 'chave', trocaChave: (nova: string) => (formulario.chave = nova) };
+  await expect(service.enviaCadastro({}, {}, formulario)).rejects.toThrow('Sem conexão');
+  perde = false;
+  await service.enviaCadastro({}, {}, formulario);
+  expect(guardados.size).toBe(2);
 });

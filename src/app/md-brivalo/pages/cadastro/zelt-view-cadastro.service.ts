@@ -29,6 +29,12 @@ const SEM_CONEXAO = 'Sem conexão. Nada se perdeu: deixe esta tela aberta e envi
 const RASCUNHO_GUARDADO =
   'Sem conexão. O cadastro está guardado neste aparelho: envie de novo quando a internet voltar.';
 
+/** What a form is sent under. It stays with the form until an answer has come. */
+export interface ChaveDoFormulario {
+  chave: string;
+  trocaChave: (nova: string) => unknown;
+}
+
 /** Registrations and contacts of clients on the maker's server. */
 @Service()
 export class ZeltViewCadastroService {
@@ -44,16 +50,20 @@ export class ZeltViewCadastroService {
     });
   }
 
-  async enviaCadastro(cadastro: Partial<CadastroClienteDTO>, arquivos: CadastroFileClienteDTO, chave: string) {
+  async enviaCadastro(
+    cadastro: Partial<CadastroClienteDTO>,
+    arquivos: CadastroFileClienteDTO,
+    formulario: ChaveDoFormulario,
+  ): Promise<void> {
     const corpo = new FormData();
     corpo.append('cadastro', JSON.stringify(cadastro));
     for (const [nome, imagens] of Object.entries(arquivos))
       for (const imagem of imagens) corpo.append(nome, imagem, `${nome}.png`);
-    await this.enviaUmaVez('cliente', corpo, chave);
+    await this.enviaUmaVez('cliente', corpo, formulario);
   }
 
-  async enviaCadastroProtheus(dadosCliente: object, chave: string): Promise<void> {
-    await this.enviaUmaVez('clienteProtheus', { dadosCliente }, chave, RASCUNHO_GUARDADO);
+  async enviaCadastroProtheus(dadosCliente: object, formulario: ChaveDoFormulario): Promise<void> {
+    await this.enviaUmaVez('clienteProtheus', { dadosCliente }, formulario, RASCUNHO_GUARDADO);
   }
 
   async enviaContatos(contatos: AutalizaContatoClienteDTO): Promise<void> {
@@ -61,14 +71,21 @@ export class ZeltViewCadastroService {
   }
 
   /** An answer may have got lost, and the seller may have changed the form since. */
-  private async enviaUmaVez(caminho: string, corpo: unknown, chave: string, semConexao = SEM_CONEXAO): Promise<void> {
+  private async enviaUmaVez(
+    caminho: string,
+    corpo: unknown,
+    formulario: ChaveDoFormulario,
+    semConexao = SEM_CONEXAO,
+  ): Promise<void> {
     try {
-      await this.envia(caminho, corpo, semConexao, chave);
+      await this.envia(caminho, corpo, semConexao, formulario.chave);
     } catch (erro) {
       if (!(erro instanceof FalhaServidor && erro.status === 409)) throw erro;
       const texto = 'Este cadastro já tinha chegado ao servidor, mas sem as últimas mudanças. Enviar de novo com elas?';
       if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Enviar de novo'))) throw erro;
-      await this.envia(caminho, corpo, semConexao, novoUuid());
+      const nova = novoUuid();
+      await formulario.trocaChave(nova);
+      await this.envia(caminho, corpo, semConexao, nova);
     }
   }
 

@@ -61,16 +61,14 @@ export class ClientePage {
   protected readonly vendedorId = computed(
     () => this.vendedorSelecionado() ?? this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
   );
-  protected readonly filtro = computed<FiltroClientes>(() => ({
-    tabelaPrecoId: this.pedidoParaClone()?.tabelaPrecoId,
-  }));
+  protected readonly filtro = computed<FiltroClientes>(() => ({ tabelaPreco: this.pedidoParaClone() }));
   protected readonly comFiltros = computed(() => !this.pedidoParaClone() || this.flags.exibeFiltroClienteClonePedido);
 
   protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = this.janela
     ? []
     : [
-        { texto: 'Novo Pedido', faz: (cliente) => this.touchAbrirNovoPedido(cliente) },
-        { texto: 'Novo Agendamento', faz: (cliente) => this.touchAbrirNovoAgendamento(cliente) },
+        { texto: 'Novo Pedido', antes: true, faz: (cliente) => this.touchAbrirNovoPedido(cliente) },
+        { texto: 'Novo Agendamento', antes: true, faz: (cliente) => this.touchAbrirNovoAgendamento(cliente) },
         { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
         { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
       ];

@@ -7,7 +7,7 @@ import { Relogio } from '../../../public/relogio';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
 import { CloneParaClientes } from './clone-para-clientes';
 
-const PEDIDO = { pedidoTempId: 1, tabelaPrecoId: 5 };
+const PEDIDO = { pedidoTempId: 1, empresaId: 1, tabelaPrecoId: 5 };
 const cliente = (id: number, razaoSocial: string, statusAtivo = 0) =>
   ({ id, razaoSocial, statusAtivo }) as ClienteDaLista;
 const CLIENTES = [
@@ -38,7 +38,7 @@ describe('CloneParaClientes', () => {
     for (const { id } of CLIENTES) {
       if (id !== 4)
         await insere('cliente_documento', { clienteId: id, descricaoTipoDocumento: 'AE', dataVencimento: '' });
-      await insere('CLIENTE_TABELA_PRECO', { clienteId: id, tabelaPrecoId: id === 5 ? 6 : 5 });
+      await insere('CLIENTE_TABELA_PRECO', { clienteId: id, tabelaPrecoId: 5, empresaId: id === 5 ? 2 : 1 });
     }
     await insere(
       'TITULO',
@@ -64,9 +64,9 @@ describe('CloneParaClientes', () => {
   });
 
   it('goes on when the bills cannot be read, and fails when another check does', async () => {
-    await banco.executeBatch(['ALTER TABLE TITULO RENAME clienteId TO outro']);
+    await banco.executaComoVieram(['ALTER TABLE TITULO RENAME clienteId TO outro']);
     expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[1]])).toHaveLength(1);
-    await banco.executeBatch(['ALTER TABLE cliente_documento RENAME clienteId TO outro']);
+    await banco.executaComoVieram(['ALTER TABLE cliente_documento RENAME clienteId TO outro']);
     await expect(TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[0]])).rejects.toThrow();
   });
 });

@@ -102,10 +102,13 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   protected readonly faltaSyncDiaria = signal(false);
   protected readonly porcentagemSync = computed(() => {
     const { feitas, total, pagina, paginas } = this.progresso() ?? { feitas: 0, total: 0, pagina: 0, paginas: 0 };
-    return total ? Math.min((feitas + (paginas ? (pagina / paginas) * 0.5 : 0)) / total, 1) : 0;
+    return total ? Math.min((feitas + (paginas ? pagina / paginas : 0)) / total, 1) : 0;
   });
   /** Those that the seller wants to go with the next run. */
   protected readonly listaPedidosParaEnvio = signal<readonly number[]>([]);
+  protected readonly ficamAqui = computed(
+    () => this.pedidosNoAparelho.qutPedidosProntos() - this.listaPedidosParaEnvio().length,
+  );
   protected readonly nomeButton = computed(() => {
     const quantos = this.listaPedidosParaEnvio().length;
     return quantos ? `Enviar ${quantos} ${quantos === 1 ? 'pedido' : 'pedidos'} e sincronizar` : 'Sincronizar';
@@ -162,6 +165,10 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   protected async doRefresh(refresher: { complete: () => Promise<void> }): Promise<void> {
     setTimeout(() => void refresher.complete(), 2000);
     await this.recuperandoPedidos();
+  }
+
+  protected touchEscolherTodos(): void {
+    this.listaPedidosParaEnvio.set(this.pedidosNoAparelho.pedidosProntos().map(({ id }) => id));
   }
 
   private async verificandoPedidosTemp(): Promise<void> {

@@ -87,7 +87,7 @@ export class CotacaoPage implements ViewWillEnter {
   protected readonly acoes: readonly AcaoDaLinha<CotacaoAberta>[] = [
     { texto: 'Abrir', faz: this.touchNovoPedidoCotacao },
     { texto: 'Enviar', faz: ({ uuid }) => this.cotacaoUtil.touchOpenLink(uuid) },
-    { texto: 'Excluir', faz: this.touchApagarCotacao },
+    { texto: 'Excluir', perigo: true, faz: this.touchApagarCotacao },
   ];
 
   ionViewWillEnter(): void {

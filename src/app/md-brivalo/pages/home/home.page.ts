@@ -1,10 +1,14 @@
-import { TitleCasePipe } from '@angular/common';
+import { CurrencyPipe, TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from 'ionicons';
+import { addOutline, peopleOutline, sendOutline } from 'ionicons/icons';
 import { LembreteDaAgendaComponent } from '../../../md-agenda/components/lembrete/lembrete-da-agenda.component';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
@@ -14,9 +18,15 @@ import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.
 import { Relogio } from '../../../public/relogio';
 import { DateUtil } from '../../../public/util/date.util';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
-import { ExternoUtil } from '../../../public/conta/externo.util';
 import { LoginUtil } from '../../../public/conta/login.util';
+import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
+import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
+import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
+import { NovoPedido } from '../cliente/novo-pedido';
+import { AbrePedido } from '../pedido/abre-pedido';
 import { NoticiasComponent } from './noticias/noticias.component';
+
+addIcons({ addOutline, peopleOutline, sendOutline });
 
 /** Where the seller's day begins. */
 @Component({
@@ -25,11 +35,15 @@ import { NoticiasComponent } from './noticias/noticias.component';
   styleUrl: './home.page.css',
   imports: [
     CabecalhoComponent,
+    CurrencyPipe,
     IonButton,
     IonContent,
+    IonFooter,
+    IonIcon,
     LembreteDaAgendaComponent,
     NoticiasComponent,
     RouterLink,
+    SemDadosComponent,
     TitleCasePipe,
   ],
 })
@@ -42,7 +56,13 @@ export class HomePage implements ViewWillEnter {
   private readonly relogio = inject(Relogio);
   private readonly noticialUtil = inject(NoticialUtil);
   protected readonly atualizaAppUtil = inject(AtualizaAppUtil);
-  protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
+  private readonly abrePedido = inject(AbrePedido);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly novoPedido = inject(NovoPedido);
+  private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
+
+  /** Finished and not sent. */
+  protected readonly prontos = this.pedidosNoAparelho.pedidosProntos;
 
   private readonly usuario = this.loginUtil.usuarioLogado;
   protected readonly primeiroNome = computed(() => this.usuario()?.dadosGerais.usuarioNome.trim().split(/\s+/)[0]);
@@ -78,13 +98,26 @@ export class HomePage implements ViewWillEnter {
       const estado = (await this.banco.jaSincronizado()) ? 'comDados' : 'semDados';
       if (usuario !== this.usuario()) return;
       this.estado.set(estado);
-      await this.noticialUtil.carregaNoticiaVendedor();
+      await Promise.all([this.noticialUtil.carregaNoticiaVendedor(), this.carregaProntos()]);
     } catch (erro) {
       if (usuario !== this.usuario()) return;
       console.error('Os dados deste aparelho não abriram', erro);
       this.estado.set('falhou');
     }
   }
+
+  private async carregaProntos(): Promise<void> {
+    if (this.estado() === 'comDados') await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
+  }
+
+  protected readonly touchNovoPedido = toque('abrir um novo pedido!', () => this.novoPedido.comCliente());
+
+  protected readonly touchAbrirPedido = toque('abrir o pedido!', (id: number) => this.abrePedido.abrirPedido(id));
+
+  protected readonly touchEnviar = toque('enviar o pedido!', async (id: number) => {
+    await this.envioDePedidos.enviarPedidoTempPronto(id);
+    await this.carregaProntos();
+  });
 
   protected readonly touchTentarNovamente = toque('abrir os dados deste aparelho!', () =>
     this.loginUtil.buscaUsuarioLogado(),

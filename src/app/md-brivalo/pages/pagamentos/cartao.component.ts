@@ -5,7 +5,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { MascaraUtil } from '../../../public/util/mascara.util';
 import { EsvaziaAoFocarDirective } from '../../../public/formulario/esvazia-ao-focar/esvazia-ao-focar.directive';
-import type { CartaoDto } from './pagamento.service';
+import type { CartaoDto } from '../../envio/pagamento.service';
 
 export type CartaoDigitado = Pick<CartaoDto, 'numero' | 'codigoSeguranca' | 'validade' | 'nome' | 'cpfCnpj'>;
 

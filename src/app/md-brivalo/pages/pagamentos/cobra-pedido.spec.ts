@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
@@ -42,7 +43,7 @@ it('sends a paid order at once, each under the key that makes it count once', as
 it('says that an order is paid when it could not be sent, however often that fails', async () => {
   const { falha, gravado, celular, le } = await cobra(PAGO, 0);
   expect(falha).toBe('');
-  expect(gravado).toEqual({ statusPedido: 0, mensagemDeErro: 'PAGO! Falta enviar.' });
+  expect(gravado).toMatchObject({ statusPedido: 0, mensagemDeErro: expect.stringMatching(/^PAGO! Falta enviar./) });
   expect(celular.avisos.join()).toContain('ainda precisa ser enviado');
   await TestBed.inject(EnvioDePedidos).enviarPedidoTempPronto(3);
   expect((await le())['mensagemDeErro']).toMatch(/^PAGO! Falta enviar. Sem conexão/);
@@ -65,6 +66,39 @@ it('sends an order whose client has paid by his link, long after the link was ma
   expect(celular.avisos.join()).toContain('mudou e agora soma');
   expect(await pago(99.9)).toBe(true);
   expect(await le()).toMatchObject({ statusPedido: 1 });
+});
+
+describe('after a lost answer', () => {
+  const CONSULTA = 'GET http://fabricante.test/api/pagamento/u';
+  const INCERTO = 'O pagamento pode ter passado! Confira em Pagamentos.';
+  const DESCONHECIDO = new HttpErrorResponse({
+    status: 404,
+    error: { mensagem: 'Pedido não encontrado na base de dados.' },
+  });
+
+  it.each([
+    { caso: 'paid', resposta: PAGO, gravado: { statusPedido: 1, mensagemDeErro: '' }, aviso: 'com sucesso' },
+    { caso: 'not paid', resposta: DESCONHECIDO, gravado: { statusPedido: 0, mensagemDeErro: '' }, aviso: 'não passou' },
+    { caso: 'unknown', resposta: 0, gravado: { statusPedido: 0, mensagemDeErro: INCERTO }, aviso: undefined },
+  ])('an order that is $caso', async ({ resposta, gravado, aviso }) => {
+    for (const passo of ['lista', 'envio']) {
+      const { servidor, celular, le } = await cobra(0);
+      servidor.respostas = { ...servidor.respostas, [CONSULTA]: resposta };
+      if (passo === 'lista') await TestBed.inject(CobraPedido).confereIncertos();
+      else await TestBed.inject(EnvioDePedidos).enviarPedidoTempPronto(3);
+      expect(await le()).toEqual(gravado);
+      expect(celular.avisos.join()).toContain(aviso ?? '');
+      TestBed.resetTestingModule();
+    }
+  });
+
+  it('an order that was not paid leaves with the next send', async () => {
+    const { servidor, le } = await cobra(0);
+    servidor.respostas = { ...servidor.respostas, [CONSULTA]: DESCONHECIDO };
+    const envio = TestBed.inject(EnvioDePedidos);
+    expect([await envio.enviarPedidoTempPronto(3), await envio.enviarPedidoTempPronto(3)]).toEqual([false, true]);
+    expect(await le()).toMatchObject({ statusPedido: 1 });
+  });
 });
 
 it.each([

@@ -7,6 +7,7 @@ import { mensagemDe } from '../../../public/util/mensagem-de';
 import { reais } from '../../../public/util/reais';
 import { chaveDoPedido } from '../../envio/corpo-do-pedido';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
+import { PagamentoIncerto, PagamentoNaoPassou } from '../../envio/pagamento-incerto';
 import { PAGO } from '../../envio/textos-do-envio';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
@@ -19,13 +20,10 @@ import {
   PagamentoService,
   type RespostaDoPagamento,
   TipoPagamento,
-} from './pagamento.service';
+} from '../../envio/pagamento.service';
 
-class PagamentoIncerto extends FalhaExplicada {}
+class CobrancaIncerta extends FalhaExplicada {}
 class PedidoMudou extends FalhaExplicada {}
-
-/** Stays on the order until the payment is settled: it must not be deleted meanwhile. */
-const INCERTO = 'O pagamento pode ter passado! Confira em Pagamentos.';
 
 /** Takes the payment of an order, which then goes to the server at once: a paid order must not change any more. */
 @Service()
@@ -33,6 +31,7 @@ export class CobraPedido {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly messageService = inject(MessageService);
   private readonly pagamentoApi = inject(PagamentoService);
+  private readonly pagamentoIncerto = inject(PagamentoIncerto);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
 
@@ -48,8 +47,8 @@ export class CobraPedido {
     const resposta = await this.pagamentoApi.enviar({ ...dados, pedidoUuid }).catch(async (erro: unknown) => {
       // A link has charged nobody yet.
       if (!(erro instanceof FalhaServidor) || erro.recusado || dados.tipo === TipoPagamento.LINK) throw erro;
-      await this.pedidoTempRepository.update({ id, mensagemDeErro: INCERTO });
-      throw new PagamentoIncerto(
+      await this.pagamentoIncerto.anota(id);
+      throw new CobrancaIncerta(
         `${erro.message} O pagamento pode ter passado. Tente de novo: um pedido pago não é cobrado outra vez.`,
       );
     });
@@ -79,15 +78,30 @@ export class CobraPedido {
     return true;
   }
 
+  /** Settles the payments whose answer got lost; orders that turn out to be paid go to the server. True: there were some. */
+  async confereIncertos(): Promise<boolean> {
+    const pedidos = await this.pagamentoIncerto.pedidos();
+    for (const { id } of pedidos) {
+      try {
+        await this.pagamentoIncerto.confere(id);
+        await this.enviaPago(id);
+      } catch (erro) {
+        if (erro instanceof PagamentoNaoPassou) await this.messageService.alertaComOk('atencao', erro.message);
+        else console.warn(`Não se sabe se o pedido #${id} foi pago`, erro);
+      }
+    }
+    return pedidos.length > 0;
+  }
+
   /** Never fails: what went wrong is told. */
   async enviaPago(id: number): Promise<void> {
     try {
+      await this.pedidoTempRepository.update({ id, mensagemDeErro: PAGO });
       await this.envioDePedidos.montarPedidoParaEnvio(id);
       const texto = html`<b>Pagamento aprovado!</b><br /><br />O <text>Pedido #${id}</text> foi enviado com sucesso!`;
       await this.messageService.alertaComOk('check', texto);
     } catch (erro) {
       console.error(`O pedido #${id} está pago e não foi enviado`, erro);
-      await this.pedidoTempRepository.update({ id, mensagemDeErro: PAGO });
       const motivo = mensagemDe(erro);
       const texto = html`O <text>Pedido #${id}</text> está <b>pago</b>, mas ainda precisa ser enviado!<br /><br />${motivo}<br /><br />Envie
         pela lista de pedidos, sem mudar nada nele.`;

@@ -18,7 +18,7 @@ import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { ClienteContatoRepository } from '../../repositories/repositorios-simples';
 import { CartaoComponent, type CartaoDigitado } from './cartao.component';
 import { CobraPedido } from './cobra-pedido';
-import { DESCONHECIDO, TipoPagamento } from './pagamento.service';
+import { DESCONHECIDO, TipoPagamento } from '../../envio/pagamento.service';
 
 const NOMES: Readonly<Record<TipoPagamento, string>> = {
   [TipoPagamento.DEBITO]: 'Cartão de Débito',
@@ -71,9 +71,10 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
     this.touchVoltarLista('voltarCartao');
   }
 
-  protected readonly recuperandoPedidoFaturado = toque('carregar os pedidos!', () =>
-    this.pedidosNoAparelho.recuperandoPedidosNaoEnviado(),
-  );
+  protected readonly recuperandoPedidoFaturado = toque('carregar os pedidos!', async () => {
+    await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
+    if (await this.cobraPedido.confereIncertos()) await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
+  });
 
   protected readonly touchSelecionarPedido = toque('abrir o pagamento!', async (pedido: PedidoParaEnvio) => {
     const contatos = await this.clienteContatoRepository.findAllByOrderingBy(['principal DESC', 'id'], {

@@ -67,19 +67,31 @@ export class AcoesDoPedido {
   oferece(mudou: () => Promise<void>): (pedido: PedidoDoCartao) => readonly Acao[] {
     const comMudanca = (toca: (pedido: PedidoDoCartao) => Promise<void>) => (pedido: PedidoDoCartao) =>
       toca(pedido).then(mudou);
-    const abrir: Acao = { texto: 'Abrir', faz: this.touchDetalharPedidoSelecionado };
+    const abrir: Acao = { texto: 'Abrir', antes: true, faz: this.touchDetalharPedidoSelecionado };
     const gerais: Acao[] = [
       { texto: 'Clonar', faz: comMudanca(this.touchClonarPedidoSelecionado) },
       { texto: 'Exportar', faz: this.touchExportarPedido },
-      { texto: 'Excluir', faz: comMudanca(this.touchExcluirPedidoSelecionado) },
+      { texto: 'Excluir', perigo: true, faz: comMudanca(this.touchExcluirPedidoSelecionado) },
     ];
-    const porEnviar = [abrir, { texto: 'Enviar', faz: comMudanca(this.touchEnviarPedidoSelecionado) }, ...gerais];
+    const porEnviar: Acao[] = [
+      abrir,
+      { texto: 'Enviar', antes: true, faz: comMudanca(this.touchEnviarPedidoSelecionado) },
+      ...gerais,
+    ];
     const semNumero = [abrir, ...gerais];
-    const enviado = [
+    const enviado: Acao[] = [
       abrir,
       ...this.retorno(),
-      { texto: 'Boleto', faz: (p: PedidoDoCartao) => this.boletoFileUtil.touchGerarBoletoPedido(p.retornoPedidoId!) },
-      { texto: 'Nota', faz: (p: PedidoDoCartao) => this.notaFileUtil.touchGerarNotaPedido(p.retornoPedidoId) },
+      {
+        texto: 'Boleto',
+        antes: true,
+        faz: ({ retornoPedidoId }) => this.boletoFileUtil.touchGerarBoletoPedido(retornoPedidoId!),
+      },
+      {
+        texto: 'Nota',
+        antes: true,
+        faz: ({ retornoPedidoId }) => this.notaFileUtil.touchGerarNotaPedido(retornoPedidoId),
+      },
       ...gerais,
     ];
     return ({ statusPedido, retornoPedidoId }) => {
@@ -90,6 +102,6 @@ export class AcoesDoPedido {
 
   private retorno(): Acao[] {
     const { retornaItens } = this.integracaoDaConta.atual;
-    return retornaItens ? [{ texto: 'Itens', faz: this.touchDetalharItensRetornoPedido }] : [];
+    return retornaItens ? [{ texto: 'Itens', antes: true, faz: this.touchDetalharItensRetornoPedido }] : [];
   }
 }

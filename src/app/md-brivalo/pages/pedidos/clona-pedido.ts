@@ -3,6 +3,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoInteiro } from '../../repositories/pedido-inteiro';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
@@ -25,9 +26,9 @@ export class ClonaPedido {
   private readonly promocaoRepository = inject(PromocaoRepository);
 
   /** A single copy opens, so that it can be finished. */
-  async clona({ id, clienteId, tabelaPrecoId }: PedidoDoCartao): Promise<void> {
+  async clona({ id, clienteId, empresaId, tabelaPrecoId }: PedidoDoCartao): Promise<void> {
     if (!(await this.abrePedido.podeComecar())) return;
-    const escolha = await this.escolheClientes.paraClonar({ pedidoTempId: id, tabelaPrecoId });
+    const escolha = await this.escolheClientes.paraClonar({ pedidoTempId: id, empresaId, tabelaPrecoId });
     if (!escolha) return;
     const clientesIds = escolha === 'manterCliente' ? [clienteId] : escolha.map((cliente) => cliente.id);
     if (!(await this.abrePedido.validaAberturaPedido(clientesIds.length))) return;
@@ -36,10 +37,11 @@ export class ClonaPedido {
     const copias = await this.loaderService.durante(async () => {
       const feitas: number[] = [];
       for (const destino of clientesIds) {
-        const proibidas = await this.promocoesProibidas(id, destino);
-        feitas.push(await this.pedidoInteiro.clonar(id, destino, [...proibidas.keys()]));
+        const proibidas = await this.linhasProibidas(id, destino);
+        const semLinhas = proibidas.map((linha) => linha.id);
+        feitas.push(await this.pedidoInteiro.clonar(id, destino, semLinhas));
         await this.pedidoUtil.atualizarTotais(feitas[feitas.length - 1]);
-        for (const produtos of proibidas.values()) produtos.forEach((produto) => foraDaCopia.add(produto));
+        for (const { produtoNomeStr } of proibidas) foraDaCopia.add(produtoNomeStr);
       }
       return feitas;
     });
@@ -52,19 +54,18 @@ export class ClonaPedido {
     else await this.messageService.sucssesLoading(`Pedido clonado para ${copias.length} clientes!`);
   }
 
-  /** Promotions of the order that the client may not use, each with its products. */
-  private async promocoesProibidas(pedidoId: number, clienteId: number): Promise<Map<number, string[]>> {
-    const proibidas = new Map<number, string[]>();
+  /** Lines of promotions that the client may not use. */
+  private async linhasProibidas(pedidoId: number, clienteId: number): Promise<ItemPedidoTempModel[]> {
+    const proibidas: ItemPedidoTempModel[] = [];
     const { promocoesDoClone } = this.integracaoDaConta.atual;
     if (!promocoesDoClone) return proibidas;
-    const concedidas = (produtoId: number, promocaoId: number) =>
+    const concedidas = ({ produtoId, promocaoId, empresaId }: ItemPedidoTempModel) =>
       promocoesDoClone === 'cliente'
-        ? this.promocaoRepository.getPromocaoClienteClonePedidoSap(clienteId, produtoId, promocaoId)
-        : this.promocaoRepository.getPromocaoClienteClonePedidoPireth(clienteId, produtoId, promocaoId);
+        ? this.promocaoRepository.getPromocaoClienteClonePedidoSap(clienteId, produtoId, promocaoId!, empresaId)
+        : this.promocaoRepository.getPromocaoClienteClonePedidoPireth(clienteId, produtoId, promocaoId!, empresaId);
     const itens = await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedidoId });
-    for (const { produtoId, produtoNomeStr, promocaoId } of itens) {
-      if (!promocaoId || (await concedidas(produtoId, promocaoId)).length) continue;
-      proibidas.set(promocaoId, [...(proibidas.get(promocaoId) ?? []), produtoNomeStr]);
+    for (const linha of itens) {
+      if (linha.promocaoId && !(await concedidas(linha)).length) proibidas.push(linha);
     }
     return proibidas;
   }

@@ -19,6 +19,7 @@ import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageErroSuporteUtil } from '../../../public/lib/zumel/mensagem-erro-suporte.util';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
+import { IconeComponent } from '../../../public/lista/icone.component';
 import { LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
@@ -32,7 +33,7 @@ import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import { soma } from '../../regras/numero';
 import { type PedidoDoCartao, PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';
-import { AbrePedido } from '../pedido/abre-pedido';
+import { NovoPedido } from '../cliente/novo-pedido';
 import { AcoesDoPedido } from './acoes-do-pedido';
 import { AtualizaRetornos } from './atualiza-retornos';
 import { BuscaPedidoComponent } from './busca-pedido.component';
@@ -53,6 +54,7 @@ addIcons({ addOutline, cloudDownloadOutline, filterOutline, trashBinOutline });
     CabecalhoComponent,
     CurrencyPipe,
     FichaComponent,
+    IconeComponent,
     IonButton,
     IonContent,
     IonFooter,
@@ -69,7 +71,6 @@ addIcons({ addOutline, cloudDownloadOutline, filterOutline, trashBinOutline });
   ],
 })
 export class PedidoPage implements ViewWillEnter {
-  private readonly abrePedido = inject(AbrePedido);
   private readonly atualizaRetornos = inject(AtualizaRetornos);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
   private readonly externoUtil = inject(ExternoUtil);
@@ -78,6 +79,7 @@ export class PedidoPage implements ViewWillEnter {
   private readonly leSaldosDeVerba = inject(LeSaldosDeVerba);
   private readonly limpaEnviados = inject(LimpaEnviados);
   private readonly loaderService = inject(LoaderService);
+  private readonly novoPedido = inject(NovoPedido);
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -145,7 +147,12 @@ export class PedidoPage implements ViewWillEnter {
     this.atualizaRetornos.cancela();
   }
 
-  protected readonly touchAbrirNovoPedido = toque('abrir um novo pedido!', () => this.abrePedido.novoPedido());
+  protected readonly touchAbrirNovoPedido = toque('abrir um novo pedido!', () => this.novoPedido.comCliente());
+
+  protected async touchEnviar(pedido: PedidoDoCartao): Promise<void> {
+    await this.acoesDoPedido.touchEnviarPedidoSelecionado(pedido);
+    await this.carregarPedidos();
+  }
 
   protected readonly touchLimparPedidosTemporarios = toque('limpar os pedidos enviados!', async () => {
     await this.limpaEnviados.limpa();

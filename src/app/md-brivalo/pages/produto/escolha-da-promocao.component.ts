@@ -6,6 +6,7 @@ import { chevronDownOutline, imagesOutline } from 'ionicons/icons';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
+import { agrupaPor } from '../../../public/util/agrupa-por';
 import { type PromocaoComItens, PromocaoRepository } from '../../repositories/promocao.repository';
 import { ImagensPromocionais } from './imagens-promocionais';
 
@@ -67,10 +68,13 @@ export class EscolhaDaPromocaoComponent implements OnInit {
   readonly promocaoId = model.required<number>();
 
   private readonly emAndamento = signal<readonly PromocaoComItens[]>([]);
-  /** One that several companies run comes once. */
+  /** What companies run under one id comes once, with the products of all of them. */
   readonly promocoesDisponiveis = computed(() => {
     const daqui = this.emAndamento().filter(({ empresaId }) => this.empresasIds().includes(empresaId));
-    return [...new Map(daqui.map((promocao) => [promocao.id, promocao])).values()];
+    return agrupaPor(daqui, ({ id }) => id).map((mesmoId) => {
+      const nomes = new Set(mesmoId.map(({ descricao }) => descricao));
+      return { id: mesmoId[0].id, descricao: [...nomes].join(' / ') };
+    });
   });
   private readonly opcoes = computed(() => [
     { valor: '0', texto: 'Todas' },

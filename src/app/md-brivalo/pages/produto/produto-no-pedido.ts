@@ -44,8 +44,11 @@ export class ProdutoNoPedido {
   private async verificaSeProdutoJaEstaInseridoEmKit({ id, nome }: ProdutoListagemDto): Promise<boolean> {
     const linhas = this.pedidoUtil.produtosInseridosPedido().filter((linha) => linha.id === id && linha.promocaoId);
     const kits = await this.kitRepository.findAllBySeExiste({ id: paramIn(linhas.map((linha) => linha.promocaoId)) });
-    if (!kits.length) return true;
-    const texto = html`<b>${nome}</b> já está no pedido pelo kit <text>${kits[0].descricao}</text>.<br /><br />Deseja
+    const kit = kits.find(({ id: kitId, empresaId }) =>
+      linhas.some((linha) => linha.promocaoId === kitId && linha.empresaId === empresaId),
+    );
+    if (!kit) return true;
+    const texto = html`<b>${nome}</b> já está no pedido pelo kit <text>${kit.descricao}</text>.<br /><br />Deseja
       inserir também fora do kit?`;
     return this.messageService.alertaComRetorno('atencao', texto, 'Inserir');
   }

@@ -1,3 +1,4 @@
+import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -26,11 +27,12 @@ import {
 import { BotaoVozComponent } from '../../../public/aparelho/botao-voz.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
-import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
+import { IconeComponent } from '../../../public/lista/icone.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
@@ -69,6 +71,9 @@ addIcons({
 
 type Segmento = 'produtos' | 'promocoes' | 'kits';
 
+/** Of a row, in pixels. A lower one has room for a name of one line. */
+const ALTURA_DE_DUAS_LINHAS = 96;
+
 const COM_ESTOQUE = 'Com estoque';
 const COMECA_COM = 'Começa com';
 
@@ -87,9 +92,11 @@ const MAXIMO_DO_PDF = 2000;
   imports: [
     BotaoVozComponent,
     CabecalhoComponent,
+    CurrencyPipe,
     EscolhaDaPromocaoComponent,
     FichaComponent,
     FichasComponent,
+    IconeComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -116,7 +123,9 @@ export class ProdutoPage implements OnInit {
   private readonly leitor = inject(LeitorCodigoBarras);
   private readonly produtoNoPedido = inject(ProdutoNoPedido);
   private readonly relatorioUtil = inject(RelatorioUtil);
-  private readonly pedidoUtil = inject(PedidoUtil);
+  protected readonly pedidoUtil = inject(PedidoUtil);
+  /** Over an order. */
+  protected readonly janela = inject(Janela, { optional: true });
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   protected readonly produtoUtil = inject(ProdutoUtil);
 
@@ -194,9 +203,10 @@ export class ProdutoPage implements OnInit {
     const temMais = lista.temMais() && !this.produtoPreSelecionado();
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
+  protected readonly ALTURA_DE_DUAS_LINHAS = ALTURA_DE_DUAS_LINHAS;
   protected readonly alturaDaLinha = computed(() => {
     const { alturaDoProduto } = this.integracaoDaConta.atual;
-    return alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : 96);
+    return alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : ALTURA_DE_DUAS_LINHAS);
   });
   protected readonly selecionaVarios = computed(
     () => !!this.pedidoTemp() && !!this.exibeListaMultiItensPedido() && !this.validaFlagsUtil.naoUsaMultiplaSelecao,

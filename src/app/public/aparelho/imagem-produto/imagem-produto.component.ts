@@ -35,6 +35,8 @@ export class ImagemProdutoComponent {
   /** Stored pictures of the seller: folder and base name. */
   readonly nomePasta = input<string>();
   readonly nomeArquivo = input<string>();
+  /** Shown while none is stored. */
+  readonly noServidor = input<string | null>();
   /** Inside a negotiation window: nothing to close, and a double tap belongs to the window. */
   readonly isDetalheProduto = input(false);
 
@@ -49,7 +51,11 @@ export class ImagemProdutoComponent {
   protected readonly imagens = computed(() => {
     const url = this.urlBlob();
     if (url) return [url];
-    if (!this.comBase64()) return this.guardadas.hasValue() ? this.guardadas.value() : [];
+    if (!this.comBase64()) {
+      const guardadas = this.guardadas.hasValue() ? this.guardadas.value() : [];
+      const noServidor = this.noServidor()?.startsWith('http') ? this.noServidor()! : undefined;
+      return guardadas.length || !noServidor || this.carregando() ? guardadas : [noServidor];
+    }
     const prefixo = this.isPreenchidoBase64() ? '' : 'data:image/jpeg;base64,';
     return [this.imagemCadastro() ?? this.img() ?? []].flat().map((texto) => prefixo + texto);
   });

@@ -12,6 +12,8 @@ export interface Campo<D> {
   opcoes?: readonly string[];
   /** Said while it is empty. Makes it required. */
   falta?: string;
+  /** Said of an unfinished value, in place of the text of its kind. */
+  incompleto?: string;
   /** The kind only helps to type: an unfinished number counts too. */
   livre?: boolean;
   bloqueado?: boolean;
@@ -29,6 +31,7 @@ export type Falhas<D> = Partial<Record<NomeDe<D>, string>>;
 
 const INTEIRO: Partial<Record<Tipo, [RegExp, string]>> = {
   documento: [/^(.{14}|.{18})$/, 'CPF ou CNPJ incompleto.'],
+  cnpj: [/^.{18}$/, 'CNPJ incompleto.'],
   telefone: [/^.{14,15}$/, 'Telefone incompleto. Digite também o DDD.'],
   cep: [/^.{9}$/, 'CEP incompleto.'],
   uf: [/^..$/, 'UF incompleta.'],
@@ -39,11 +42,11 @@ const INTEIRO: Partial<Record<Tipo, [RegExp, string]>> = {
 /** What is still wrong in the form, by field. */
 export function falhasDe<D>(campos: readonly Campo<D>[], dados: D): Falhas<D> {
   const falhas: Falhas<D> = {};
-  for (const { nome, tipo, falta, livre } of campos) {
+  for (const { nome, tipo, falta, incompleto, livre } of campos) {
     const valor = dados[nome];
     const texto = typeof valor === 'string' ? valor.trim() : '';
     const [forma, mensagem] = (tipo && !livre && INTEIRO[tipo]) || [];
-    const falha = texto ? forma?.test(texto) === false && mensagem : falta;
+    const falha = texto ? forma?.test(texto) === false && (incompleto || mensagem) : falta;
     if (falha) falhas[nome] = falha;
   }
   return falhas;

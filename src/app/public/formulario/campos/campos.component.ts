@@ -10,6 +10,8 @@ import { type Campo, falhasDe, mascaraAoDigitar, type NomeDe, type Tipo } from '
 const TECLADO = { type: 'text', inputmode: 'text', autocapitalize: 'words' } as const;
 const TECLADOS: Partial<Record<Tipo, Pick<Partial<HTMLIonInputElement>, keyof typeof TECLADO>>> = {
   documento: { inputmode: 'numeric' },
+  cnpj: { inputmode: 'numeric' },
+  inteiro: { inputmode: 'numeric' },
   cep: { inputmode: 'numeric' },
   data: { inputmode: 'numeric' },
   telefone: { type: 'tel', inputmode: 'tel' },

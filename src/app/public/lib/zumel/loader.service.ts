@@ -11,22 +11,23 @@ export class LoaderService {
   private emCurso = 0;
   private janela?: Promise<HTMLIonLoadingElement>;
   private espera?: ReturnType<typeof setTimeout>;
+  /** Of the overlay before: it fades out first, so that two never show. */
+  private fechamento: Promise<unknown> = Promise.resolve();
 
   get aberto(): boolean {
     return this.janela !== undefined;
   }
 
   showLoader(): void {
-    if (this.emCurso++ === 0 && !this.janela) this.espera = setTimeout(() => this.abre(), ESPERA_MS);
+    if (this.emCurso++ === 0) this.espera = setTimeout(() => void this.abre(), ESPERA_MS);
   }
 
   /** Each show is matched by one hide. */
   hideLoader(): void {
     if (--this.emCurso > 0) return;
     clearTimeout(this.espera);
-    const janela = this.janela;
+    if (this.janela) this.fechamento = this.janela.then((l) => l.dismiss());
     this.janela = undefined;
-    void janela?.then((l) => l.dismiss());
   }
 
   /** For work that is no request, or one that shows nothing itself. */
@@ -39,7 +40,9 @@ export class LoaderService {
     }
   }
 
-  private abre(): void {
+  private async abre(): Promise<void> {
+    await this.fechamento;
+    if (!this.emCurso || this.janela) return;
     this.janela = this.loading.create({ message: 'Carregando...' }).then(async (l) => {
       await l.present();
       return l;

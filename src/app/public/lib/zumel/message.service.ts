@@ -87,10 +87,10 @@ export class MessageService {
   }
 
   /** At the bottom it leaves a search field in sight. */
-  async usaToast(texto: string, color?: string, position: 'top' | 'bottom' = 'top'): Promise<void> {
+  async usaToast(texto: string, color?: string, position: 'top' | 'bottom' = 'top', duration = 2000): Promise<void> {
     const aviso = await this.avisos.create({
       message: html`${texto}`.texto,
-      duration: 2000,
+      duration,
       color,
       cssClass: ['toastCss', position],
       position,

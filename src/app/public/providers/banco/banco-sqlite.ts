@@ -3,6 +3,7 @@ import { criaIndices, criaTabela, type Colunas } from '../../../esquema/tabela';
 import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { explicaFalha } from './falha-do-banco';
+import type { PaginaZipada } from './pagina-zipada';
 import { emLista, type Trecho, type ValorSql } from './trecho';
 
 /** Tables that are created together; the first one tells whether the group is there. */
@@ -11,10 +12,16 @@ export interface GrupoDeTabelas {
   indices?: Readonly<Record<string, readonly string[]>>;
 }
 
+/** Column that marks a table without rows, made in the place of one that the account lacks. */
+export const NAO_BAIXADA = 'naoBaixada';
+
+/** The tables that a download fills begin with it, until they take the place of the old ones. */
+export const BAIXANDO = 'baixando_';
+
 /** One local database. Statements that depend on each other are awaited one by one, or go into one batch. */
 export abstract class BancoSqlite {
   protected readonly driver = inject(DriverSqlite);
-  /** Rewrites single statements on their way to a back end; a batch goes as it is. */
+  /** Rewrites the app's statements on their way to a back end. */
   protected readonly adaptador?: AdaptStringSqlProvider = inject(AdaptStringSqlProvider);
 
   /** File of the chosen seller; empty until somebody has logged in. */
@@ -26,6 +33,8 @@ export abstract class BancoSqlite {
 
   /** Tables seen in the open database. One is only missed again after a DROP. */
   private readonly vistas = new Set<string>();
+  /** Grows whenever tables go: rows that only a download brings are others from then on. */
+  geracao = 0;
 
   /** The tables that the app itself creates in this database. */
   protected abstract readonly gruposDeTrabalho: readonly GrupoDeTabelas[];
@@ -40,6 +49,7 @@ export abstract class BancoSqlite {
       await this.createTempTables();
       await abertura;
       this.dbReady = true;
+      await this.descartaSobras();
     } catch (erro) {
       this.dbReady = false;
       console.error(`Não abriu ${this.nomeDataBase}`, erro);
@@ -48,8 +58,13 @@ export abstract class BancoSqlite {
   }
 
   async openDb(): Promise<void> {
-    this.vistas.clear();
+    this.esquece();
     await this.driver.abrir(this.nomeDataBase);
+  }
+
+  private esquece(): void {
+    this.vistas.clear();
+    this.geracao++;
   }
 
   async fechar(): Promise<void> {
@@ -57,15 +72,48 @@ export abstract class BancoSqlite {
     this.dbReady = false;
   }
 
+  /** Drops the new tables that no download fills any more. What can't be dropped now goes the next time. */
+  async descartaSobras(): Promise<void> {
+    try {
+      const tabelas = await this.findGeneric<{ name: string }>(
+        `SELECT name FROM sqlite_master WHERE type = 'table' AND name GLOB '${BAIXANDO}*'`,
+      );
+      const emUso = (await navigator.locks?.query())?.held ?? [];
+      const sobras = tabelas.filter(({ name }) => !emUso.some((trava) => trava.name && name.startsWith(trava.name)));
+      await this.executeBatch(sobras.map(({ name }) => `DROP TABLE IF EXISTS ${name}`));
+    } catch (erro) {
+      console.warn('Ficou uma tabela pela metade', erro);
+    }
+  }
+
   executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
     return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] }, this.adaptador).catch(explicaFalha);
   }
 
-  async executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+  executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+    return this.executaLote(comandos, this.adaptador);
+  }
+
+  /** Statements that a server wrote for the databases of its account. */
+  executaComoVieram(comandos: readonly string[]): Promise<void> {
+    return this.executaLote(comandos);
+  }
+
+  private async executaLote(comandos: readonly (string | Trecho)[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
-    if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.vistas.clear();
-    await this.driver.executarLote(this.nomeDataBase, lote).catch(explicaFalha);
+    if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.esquece();
+    await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
+  }
+
+  /** Whether `inserirPagina` works here. A back end of another maker only knows statements. */
+  recebePaginas(): Promise<boolean> {
+    return this.driver.recebePaginas();
+  }
+
+  /** Rows of the download, in one transaction. */
+  async inserirPagina(pagina: PaginaZipada): Promise<void> {
+    await this.driver.inserirPagina(this.nomeDataBase, pagina).catch(explicaFalha);
   }
 
   /** The caller names the columns of the rows that its statement gives. */
@@ -74,16 +122,24 @@ export abstract class BancoSqlite {
   }
 
   async dropTable(tabela: string): Promise<void> {
-    this.vistas.clear();
+    this.esquece();
     await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
   }
 
-  /** Letter case does not count: the server may send `cliente` for `CLIENTE`. */
+  /**
+   * Whether the table was downloaded or belongs to the device. Letter case does not count: the server may send `cliente`
+   * for `CLIENTE`.
+   */
   async existeTabela(tabela: string): Promise<boolean> {
     const vista = `${this.nomeDataBase}/${tabela.toLowerCase()}`;
     if (this.vistas.has(vista)) return true;
-    const sql = `SELECT 1 AS existe FROM sqlite_master WHERE type = 'table' AND tbl_name = ? COLLATE NOCASE LIMIT 1`;
-    const existe = (await this.findGeneric(sql, [tabela])).length > 0;
+    const linhas = await this.findGeneric(
+      `SELECT 1 AS existe FROM sqlite_master tab
+        WHERE tab.type = 'table' AND tab.tbl_name = ? COLLATE NOCASE
+          AND NOT EXISTS (SELECT 1 FROM pragma_table_info(tab.name) col WHERE col.name = '${NAO_BAIXADA}') LIMIT 1`,
+      [tabela],
+    );
+    const existe = linhas.length > 0;
     if (existe) this.vistas.add(vista);
     return existe;
   }

@@ -3,6 +3,7 @@ import { comLiterais } from './condicao';
 import { ConnectorExternoProvider, type RespostaSql } from '../connector-externo.provider';
 import type { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type ResultadoSql } from './driver-sqlite';
+import type { PaginaZipada } from './pagina-zipada';
 import type { Trecho } from './trecho';
 
 /** The databases behind the back end of the browser mode, which takes statements as texts. */
@@ -19,8 +20,7 @@ export class DriverNavegador extends DriverSqlite {
   }
 
   async executar(banco: string, comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<ResultadoSql> {
-    const texto = comLiterais(comando);
-    const sql = adaptador ? await adaptador.adaptSQLServer(texto) : texto;
+    const sql = await textoDe(comando, adaptador);
     const resultado = resultadoDe(await this.connector.executePost(sql, banco));
     console.debug(sql, resultado.linhas.length || resultado.rowsAffected);
     return resultado;
@@ -30,9 +30,24 @@ export class DriverNavegador extends DriverSqlite {
     return resultadoDe(await this.connector.sendToBackNodeJs(comando, 'insert', banco));
   }
 
-  async executarLote(banco: string, comandos: readonly Trecho[]): Promise<void> {
-    await this.connector.executePost(comandos.map(comLiterais), banco);
+  async executarLote(banco: string, comandos: readonly Trecho[], adaptador?: AdaptStringSqlProvider): Promise<void> {
+    const textos = await Promise.all(comandos.map((comando) => textoDe(comando, adaptador)));
+    await this.connector.executePost(textos, banco);
   }
+
+  override recebePaginas(): Promise<boolean> {
+    return this.connector.recebePaginas();
+  }
+
+  /** Unzipped over there: the pages are the largest part of what a download moves. */
+  override inserirPagina(banco: string, pagina: PaginaZipada): Promise<void> {
+    return this.connector.enviaPagina(banco, pagina);
+  }
+}
+
+async function textoDe(comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<string> {
+  const texto = comLiterais(comando);
+  return adaptador ? adaptador.adaptSQLServer(texto) : texto;
 }
 
 function resultadoDe(resposta?: RespostaSql): ResultadoSql {

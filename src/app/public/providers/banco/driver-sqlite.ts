@@ -1,4 +1,7 @@
 import type { AdaptStringSqlProvider } from './adapt-string-sql.provider';
+import { Fila } from '../../util/fila';
+import { juntaInserts } from './junta-inserts';
+import { comandosDaPagina, type PaginaZipada } from './pagina-zipada';
 import type { Trecho } from './trecho';
 
 export type LinhaSql = Record<string, unknown>;
@@ -15,6 +18,8 @@ export interface ResultadoSql {
 export abstract class DriverSqlite {
   /** True when the databases are files of this device. */
   abstract readonly noAparelho: boolean;
+  private readonly paginas = new Fila();
+
   /** Opens the file, or creates it. */
   abstract abrir(banco: string): Promise<void>;
   abstract fechar(banco: string): Promise<void>;
@@ -25,5 +30,21 @@ export abstract class DriverSqlite {
     return this.executar(banco, comando);
   }
   /** All in one transaction: a failure leaves nothing of it behind. */
-  abstract executarLote(banco: string, comandos: readonly Trecho[]): Promise<void>;
+  abstract executarLote(banco: string, comandos: readonly Trecho[], adaptador?: AdaptStringSqlProvider): Promise<void>;
+
+  /** Whether a table can be filled page by page under another name. */
+  async recebePaginas(): Promise<boolean> {
+    return true;
+  }
+
+  /** The rows of a page in one transaction. Only one page at a time is unzipped. */
+  inserirPagina(banco: string, { zip, tabela, destino }: PaginaZipada): Promise<void> {
+    return this.paginas.naVez(async () => {
+      const comandos = juntaInserts(await comandosDaPagina(zip), tabela, destino);
+      await this.executarLote(
+        banco,
+        comandos.map((sql) => ({ sql, valores: [] })),
+      );
+    });
+  }
 }

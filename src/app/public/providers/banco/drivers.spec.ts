@@ -1,8 +1,11 @@
 import type { SQLiteConnection } from '@capacitor-community/sqlite';
+import { strToU8, zipSync } from 'fflate';
 import { TestBed } from '@angular/core/testing';
 import { iniciaBackEndDeTeste } from '../../../../testes/back-end-de-teste';
 import { DriverMemoria } from '../../../../testes/driver-memoria';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { ExternoUtil } from '../../conta/externo.util';
+import { ConnectorExternoProvider } from '../connector-externo.provider';
 import { SQLiteBrivaloProvider } from '../sqlite-brivalo.provider';
 import { SQLiteCormeloProvider } from '../sqlite-cormelo.provider';
 import { DriverCelular } from './driver-celular';
@@ -137,6 +140,22 @@ describe.each([
     expect((await linhas('SELECT valor FROM t ORDER BY valor')).map(({ valor }) => valor)).toEqual([...'abefg']);
   });
 
+  it('a page fills another table than the one that it names, whole or not at all', async () => {
+    await driver.executar(nome, sql("INSERT INTO t (valor) VALUES ('antiga')"));
+    const pagina = (destino: string, ...inserts: string[]) =>
+      driver.inserirPagina(nome, {
+        zip: zipSync({ 't.json': strToU8(JSON.stringify(inserts)) }).buffer as ArrayBuffer,
+        tabela: 't',
+        destino,
+      });
+    await driver.executarLote(nome, [sql('DROP TABLE IF EXISTS nova'), sql('CREATE TABLE nova (id, valor)')]);
+    await pagina('nova', "INSERT INTO t VALUES(1,'INSERT INTO t')", "INSERT INTO t VALUES(2,'água')");
+    await expect(pagina('nova', 'INSERT INTO t VALUES(3,3)', 'INSERT INTO t (id) VALUES(4,4)')).rejects.toThrow();
+    await expect(pagina('nova', 'INSERT INTO t VALUES(3,3)', 'DELETE FROM t')).rejects.toThrow('Comando inesperado');
+    expect(await linhas('SELECT valor FROM nova ORDER BY id')).toEqual([{ valor: 'INSERT INTO t' }, { valor: 'água' }]);
+    expect(await linhas('SELECT valor FROM t')).toEqual([{ valor: 'antiga' }]);
+  });
+
   it('tells the seller that the device is full, and keeps what was there', async () => {
     const vendas = TestBed.inject(SQLiteBrivaloProvider);
     vendas.nomeDataBase = nome;
@@ -148,11 +167,13 @@ describe.each([
     expect(await linhas('SELECT * FROM t')).toEqual([]);
   });
 
-  it('a provider opens its file, creates its tables and adds columns', async () => {
+  it('a provider opens its file, creates its tables, adds columns and drops what a killed download has left', async () => {
     const vendas = TestBed.inject(SQLiteBrivaloProvider);
     vendas.nomeDataBase = nome;
+    await driver.executar(nome, sql('CREATE TABLE baixando_1_7 (id)'));
     await vendas.initDatabase();
     expect(vendas.dbReady).toBe(true);
+    expect(await vendas.existeTabela('baixando_1_7')).toBe(false);
     expect(await vendas.existeTabela('CHECKOUT_TEMP')).toBe(true);
     expect(await vendas.alterTable('nenhuma', 'nova', 'TEXT')).toBe(false);
     expect(await vendas.adicionaColunaInexistente('T', 'nova', 'TEXT')).toBe(true);
@@ -169,6 +190,9 @@ describe.each([
     await expect(sugestoes()).rejects.toThrow('no such table');
     await driver.executar(nome, sql('CREATE TABLE CLIENTE (id)'));
     expect(await Promise.all([sugestoes(), sugestoes()])).toEqual([[], []]);
+    expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(false);
+    await driver.executarLote(nome, [sql('DROP TABLE produto_sugestao'), sql('CREATE TABLE produto_sugestao (id)')]);
+    expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(true);
     await expect(vendas.findGeneric('SELECT * FROM nenhuma')).rejects.toThrow('no such table: nenhuma');
   });
 
@@ -187,4 +211,22 @@ describe.each([
     expect(await lastValueFrom(visitas.queryUnic('SELECT * FROM visitas'))).toBeUndefined();
     expect(await lastValueFrom(visitas.queryAll('SELECT * FROM visitas'))).toEqual([]);
   });
+});
+
+it('writes what the app sends for SQL Server, alone or in a batch, and leaves a download as it came', async () => {
+  TestBed.configureTestingModule({ providers: [{ provide: DriverSqlite, useClass: DriverNavegador }] });
+  TestBed.inject(ExternoUtil).instanceDbServerName = 'sqlServer';
+  const enviados: unknown[] = [];
+  vi.spyOn(console, 'debug').mockReturnValue();
+  vi.spyOn(TestBed.inject(ConnectorExternoProvider), 'executePost').mockImplementation(async (data) => {
+    enviados.push(data);
+    return [];
+  });
+  const vendas = TestBed.inject(SQLiteBrivaloProvider);
+  const comando = 'ALTER TABLE pedido_temp ADD COLUMN obs TEXT';
+  await vendas.executeSql(comando);
+  await vendas.executeBatch([comando, { sql: 'DELETE FROM KIT WHERE nome = ?', valores: ['pão'] }]);
+  await vendas.executaComoVieram([comando]);
+  const traduzido = 'ALTER TABLE pedido_temp ADD obs NVARCHAR(MAX)';
+  expect(enviados).toEqual([traduzido, [traduzido, `DELETE FROM KIT WHERE nome = N'pão'`], [comando]]);
 });

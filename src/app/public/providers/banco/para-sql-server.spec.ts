@@ -1,5 +1,6 @@
 import { contem } from './trecho';
 import { comLiterais } from './condicao';
+import { criaTabela } from '../../../esquema/tabela';
 import { paraSqlServer } from './para-sql-server';
 
 it.each([
@@ -45,6 +46,33 @@ it.each([
     caso: 'a search',
     sql: `SELECT id FROM PRODUTO WHERE ${comLiterais(contem(['nome'], '5% [b*'))}`,
     esperado: `SELECT id FROM PRODUTO WHERE (nome LIKE '%5\\% [[]b*%' ESCAPE '\\' AND nome LIKE '%5[%] [[][bB]*%')`,
+  },
+  {
+    caso: 'a backslash at the end of a line',
+    sql: `UPDATE pedido_temp SET observacaoPedido = 'manhã\\\ntarde' WHERE id = 7`,
+    esperado: `UPDATE pedido_temp SET observacaoPedido = N'manhã\\' + N'\ntarde' WHERE id = 7`,
+  },
+  {
+    caso: 'a table that gives its rows their ids',
+    sql: criaTabela('KIT_PEDIDO_TEMP', {
+      id: 'INTEGER PRIMARY KEY AUTOINCREMENT',
+      valorTotalBruto: 'REAL',
+      nome: 'TEXT NULL',
+    }),
+    esperado:
+      'CREATE TABLE KIT_PEDIDO_TEMP (id INTEGER IDENTITY PRIMARY KEY, valorTotalBruto FLOAT, nome NVARCHAR(MAX))',
+  },
+  {
+    caso: 'a table that may be there',
+    sql: 'CREATE TABLE IF NOT EXISTS KIT (id INTEGER)',
+    esperado: `IF OBJECT_ID ('KIT') IS NULL CREATE TABLE KIT (id INTEGER)`,
+  },
+  {
+    caso: 'a change of a table with another name',
+    sql: 'UPDATE item_pedido_temp AS item SET valor = (SELECT MAX(valor) FROM item_pedido WHERE id = item.id) WHERE id = 7',
+    esperado:
+      'UPDATE item SET valor = (SELECT MAX (valor) FROM item_pedido WHERE id = item.id)' +
+      ' FROM item_pedido_temp item WHERE id = 7',
   },
   {
     caso: 'a new column',

@@ -9,12 +9,16 @@ const OUTRO_NOME: Record<string, string> = {
   substr: 'SUBSTRING',
   ifnull: 'COALESCE',
   length: 'LEN',
+  char: 'NCHAR',
+  // SQLite makes a number of any text.
+  CAST: 'TRY_CAST',
   '||': '+',
   NOCASE: 'Latin1_General_CI_AS',
   GLOB: 'LIKE',
   TEXT: 'NVARCHAR(MAX)',
-  INTEGER: 'BIGINT',
+  // INTEGER stays: the driver for Node.js would hand over a BIGINT as a text.
   REAL: 'FLOAT',
+  PRIMARY: 'IDENTITY PRIMARY',
 };
 
 const TABELAS = `WITH sqlite_master AS (SELECT 'table' AS type, name, name AS tbl_name FROM sys.tables) `;
@@ -24,7 +28,7 @@ const FIM_DA_LISTA = /^(FROM|WHERE|HAVING|ORDER|OFFSET|UNION)$/;
 const CONDICAO = /^([<>=]|<>|[<>!]=|IS|IN|LIKE|BETWEEN|EXISTS|NOT|AND|OR)$/;
 
 export function paraSqlServer(sql: string): string {
-  const traduzido = escreve(traduz(le(sql)));
+  const traduzido = escreve(traduz(comOutraOrdem(le(sql))));
   return /\bsqlite_master\b/.test(sql) ? TABELAS + traduzido : traduzido;
 }
 
@@ -46,6 +50,20 @@ function escreve(pedacos: readonly Pedaco[]): string {
     .reduce((texto, pedaco) => (texto && pedaco !== ',' ? `${texto} ${pedaco}` : texto + pedaco), '');
 }
 
+/** Statements whose parts stand elsewhere there. */
+function comOutraOrdem(pedacos: Pedaco[]): Pedaco[] {
+  const [verbo, tabela, palavra, apelido] = pedacos;
+  if (verbo === 'CREATE' && palavra === 'IF') {
+    const [nome, colunas] = pedacos.slice(5);
+    return ['IF', 'OBJECT_ID', [`'${String(nome)}'`], 'IS', 'NULL', 'CREATE', 'TABLE', nome, colunas];
+  }
+  if (verbo === 'UPDATE' && palavra === 'AS') {
+    const onde = [...pedacos, 'WHERE'].indexOf('WHERE');
+    return ['UPDATE', apelido, ...pedacos.slice(4, onde), 'FROM', tabela, apelido, ...pedacos.slice(onde)];
+  }
+  return pedacos;
+}
+
 function traduz(pedacos: readonly Pedaco[]): Pedaco[] {
   const comGrupos = pedacos.map((pedaco) => (typeof pedaco === 'string' ? pedaco : traduz(pedaco)));
   return comCondicoesComoValores(comLimite(comOutrosNomes(comGrupos)));
@@ -59,7 +77,7 @@ function comOutrosNomes(pedacos: readonly Pedaco[]): Pedaco[] {
     if (pedaco === 'pragma_table_info') return [];
     // Only this word lets a joined query look at the rows before it.
     if (pedaco === 'JOIN' && pedacos[i + 1] === 'pragma_table_info') return ['CROSS', 'APPLY'];
-    if (pedaco === 'COLUMN' && anterior === 'ADD') return [];
+    if (pedaco === 'AUTOINCREMENT' || (pedaco === 'COLUMN' && anterior === 'ADD')) return [];
     if (pedaco.startsWith(`'`)) return [texto(pedaco, anterior)];
     return [OUTRO_NOME[pedaco] ?? pedaco];
   });
@@ -70,7 +88,9 @@ function texto(literal: string, anterior: Pedaco): string {
   if (anterior === 'GLOB') padrao = literal.replace(/\[[^\]]+\]|[*?%_]/g, (parte) => COMO_LIKE[parte] ?? parte);
   else if (anterior === 'LIKE') padrao = literal.replaceAll('[', '[[]');
   // Without the mark SQL Server reads a text in the letters of one region.
-  return /[^\0-~]/.test(padrao) ? `N${padrao}` : padrao;
+  const marca = /[^\0-~]/.test(padrao) ? 'N' : '';
+  // It takes a backslash at the end of a line for a line that goes on.
+  return marca + padrao.replace(/\\(?=\r?\n)/g, `\\' + ${marca}'`);
 }
 
 const COMO_LIKE: Record<string, string> = { '*': '%', '?': '_', '%': '[%]', _: '[_]', '[*]': '*', '[?]': '?' };

@@ -65,7 +65,10 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   protected readonly secoesAbertas = computed(() => this.secoes()[this.segmentValue()]);
   /** What the last look-up put into the form. */
   private achado: Partial<DadosDaTela> = {};
-  private rascunho?: { id: number; chave: string };
+  private rascunhoId?: number;
+  private chave = novoUuid();
+  /** The look-ups under way: the next step needs what they find. */
+  private consultas: Promise<unknown> = Promise.resolve();
 
   async ngOnInit(): Promise<void> {
     try {
@@ -90,7 +93,11 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     await this.abreSegmento(SEGMENTOS[atual + 1].valor);
   });
 
-  protected async confirma(nome: NomeDe<DadosDaTela>): Promise<void> {
+  protected confirma(nome: NomeDe<DadosDaTela>): void {
+    this.consultas = Promise.all([this.consultas, this.consulta(nome)]);
+  }
+
+  private async consulta(nome: NomeDe<DadosDaTela>): Promise<void> {
     await this.saveCadastroClienteTemp();
     if (nome === 'cpfcnpj') await this.validaCpfCnpjDigitado();
     else if (nome === 'cep') await this.touchBuscaCEP();
@@ -106,6 +113,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
 
   protected readonly touchEnviarCadastro = toque('enviar o cadastro!', async () => {
     this.tentouEnviar.set(true);
+    await this.consultas;
     const comFalha = SEGMENTOS.find(({ valor }) => this.temFalha(valor));
     if (comFalha) {
       this.segmentValue.set(comFalha.valor);
@@ -114,23 +122,32 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     this.muda({ codmun: '' });
     if (!(await this.buscaMunicipio())) return this.segmentValue.set('endereco');
     await this.saveCadastroClienteTemp();
-    await this.cadastroService.enviaCadastroProtheus(this.registro(), this.rascunho?.chave ?? novoUuid());
-    if (this.rascunho) await this.rascunhoDoCadastro.apaga(this.rascunho.id);
+    await this.cadastroService.enviaCadastroProtheus(this.registro(), {
+      chave: this.chave,
+      trocaChave: (nova) => this.trocaChave(nova),
+    });
+    if (this.rascunhoId) await this.rascunhoDoCadastro.apaga(this.rascunhoId);
     await this.getClienteCadastroTemp();
+    this.segmentValue.set('cliente');
     await this.messageService.alertaComOk('check', 'Cadastro enviado com sucesso!');
   });
 
   private async getClienteCadastroTemp(): Promise<void> {
-    const { dadosCliente, ...rascunho } = await this.rascunhoDoCadastro.le();
-    this.rascunho = rascunho;
+    const { id, chave, dadosCliente } = await this.rascunhoDoCadastro.le();
+    this.rascunhoId = id;
+    this.chave = chave;
     this.achado = {};
     this.dadosCliente.set({ ...dadosCliente, tipoCliente: tipoDaPessoa(dadosCliente.cpfcnpj) });
     this.tentouEnviar.set(false);
-    this.segmentValue.set('cliente');
   }
 
   private async saveCadastroClienteTemp(): Promise<void> {
-    if (this.rascunho) await this.rascunhoDoCadastro.grava(this.rascunho.id, this.registro());
+    if (this.rascunhoId) await this.rascunhoDoCadastro.grava(this.rascunhoId, this.registro());
+  }
+
+  private async trocaChave(nova: string): Promise<void> {
+    this.chave = nova;
+    if (this.rascunhoId) await this.rascunhoDoCadastro.trocaChave(this.rascunhoId, nova);
   }
 
   private registro() {
@@ -145,6 +162,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
 
   /** The address stays open while its city is unknown. */
   private async abreSegmento(segmento: Segmento): Promise<void> {
+    await this.consultas;
     if (this.segmentValue() === 'endereco' && !(await this.buscaMunicipio())) return;
     this.segmentValue.set(segmento);
     await this.saveCadastroClienteTemp();

@@ -45,6 +45,8 @@ it('the draft comes back as it was, under the same key, until it is deleted', as
   const dadosCliente = { ...CADASTRO_VAZIO, razao: 'Farmácia São João', formapagamentoid: [{ id: '7' }] };
   await rascunho.grava(id, dadosCliente);
   expect(await rascunho.le()).toEqual({ id, chave, dadosCliente });
+  await rascunho.trocaChave(id, 'outra');
+  expect(await rascunho.le()).toEqual({ id, chave: 'outra', dadosCliente });
   await rascunho.apaga(id);
   const novo = await rascunho.le();
   expect(novo.dadosCliente).toEqual(CADASTRO_VAZIO);

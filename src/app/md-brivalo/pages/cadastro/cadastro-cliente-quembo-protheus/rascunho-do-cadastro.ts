@@ -24,7 +24,7 @@ export const CADASTRO_VAZIO: DadosCliente = { ...TEXTOS, formapagamentoid: [], p
 export class RascunhoDoCadastro {
   private readonly repository = inject(CadastroClienteTempRepository);
 
-  /** `chave` stays the same until the draft is deleted: sent twice, it counts once. */
+  /** `chave` is what the draft is sent under, however often it takes. */
   async le(): Promise<{ id: number; chave: string; dadosCliente: DadosCliente }> {
     const novo = { ...colunasDe(CADASTRO_VAZIO), uuid: novoUuid() };
     const linha = (await this.repository.findFirst()) ?? (await this.repository.insert(novo));
@@ -35,6 +35,10 @@ export class RascunhoDoCadastro {
 
   async grava(id: number, dadosCliente: DadosCliente): Promise<void> {
     await this.repository.update({ ...colunasDe(dadosCliente), id });
+  }
+
+  async trocaChave(id: number, uuid: string): Promise<void> {
+    await this.repository.update({ id, uuid });
   }
 
   apaga(id: number): Promise<void> {

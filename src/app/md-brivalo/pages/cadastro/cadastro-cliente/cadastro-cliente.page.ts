@@ -79,8 +79,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   protected readonly documentos = computed(() => DOCUMENTOS[this.tipoCliente()] ?? []);
   /** What the last look-up put into the form. */
   private achado: Partial<DadosDoCadastro> = {};
-  /** The look-up under way: it decides which form is sent. */
-  private consulta = Promise.resolve();
+  /** The look-ups under way: they fill in what is sent, and decide which form. */
+  private consultas: Promise<unknown> = Promise.resolve();
   private mudou = false;
   private chave = novoUuid();
 
@@ -115,9 +115,9 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.dados.set(dados);
   }
 
-  protected async confirma(nome: NomeDe<DadosDoCadastro>): Promise<void> {
-    if (nome === 'cpfCnpj') await (this.consulta = this.validaCpfCnpjDigitado());
-    if (nome === 'cep') await this.touchBuscaCEP();
+  protected confirma(nome: NomeDe<DadosDoCadastro>): void {
+    if (nome === 'cpfCnpj') this.consultas = Promise.all([this.consultas, this.validaCpfCnpjDigitado()]);
+    if (nome === 'cep') this.consultas = Promise.all([this.consultas, this.touchBuscaCEP()]);
     if (nome === 'selectRedeCliente') this.dados.update((dados) => ({ ...dados, descricaoRede: '' }));
   }
 
@@ -163,11 +163,14 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
 
   protected readonly touchEnviarCadastro = toque('enviar o cadastro!', async () => {
     this.tentouEnviar.set(true);
-    await this.consulta;
+    await this.consultas;
     const campos = this.secoes().flatMap((secao) => secao.campos);
     if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
-    await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), this.chave);
+    await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), {
+      chave: this.chave,
+      trocaChave: (nova) => (this.chave = nova),
+    });
     this.mudou = false;
     if (!this.janela) {
       this.recomeca();

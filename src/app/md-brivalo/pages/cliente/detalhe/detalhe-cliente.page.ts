@@ -12,6 +12,7 @@ import {
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
@@ -19,9 +20,10 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
-import { createOutline, documentTextOutline, searchOutline } from 'ionicons/icons';
+import { addOutline, createOutline, documentTextOutline, searchOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
+import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { MessageErroSuporteUtil } from '../../../../public/lib/zumel/mensagem-erro-suporte.util';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
@@ -33,13 +35,14 @@ import type { Periodo } from '../../../../public/util/periodo';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import { ItemPedidoRepository } from '../../../repositories/item-pedido.repository';
 import { TituloRepository } from '../../../repositories/titulo.repository';
+import { AbrePedido } from '../../pedido/abre-pedido';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { type GrupoDeTitulos, TitulosDoClienteComponent } from '../../titulo/titulos/titulos-do-cliente.component';
 import { DadosDoClienteComponent } from './dados-do-cliente.component';
 import { LeFicha } from './le-ficha';
 import { PedidosDoClienteComponent } from './pedidos-do-cliente.component';
 
-addIcons({ createOutline, documentTextOutline, searchOutline });
+addIcons({ addOutline, createOutline, documentTextOutline, searchOutline });
 
 export type SegmentoDoCliente = 'DADOS' | 'PEDIDOS' | 'TITULOS';
 
@@ -60,6 +63,7 @@ const GRUPOS: Record<GrupoDeTitulos, string> = {
     FichaComponent,
     IonButton,
     IonContent,
+    IonFooter,
     IonIcon,
     IonLabel,
     IonSearchbar,
@@ -73,6 +77,9 @@ const GRUPOS: Record<GrupoDeTitulos, string> = {
 })
 export class DetalheClientePage implements ViewWillEnter {
   private readonly atualizaCliente = inject(AtualizaCliente);
+  private readonly abrePedido = inject(AbrePedido);
+  /** Over another screen it only shows. */
+  protected readonly janela = inject(Janela, { optional: true });
   private readonly leFicha = inject(LeFicha);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly tituloRepository = inject(TituloRepository);
@@ -134,6 +141,10 @@ export class DetalheClientePage implements ViewWillEnter {
     this.textoDoFiltro.set('');
     this.periodo.set(undefined);
   }
+
+  protected readonly touchNovoPedido = toque('abrir um novo pedido!', (cliente: { id: number; razaoSocial: string }) =>
+    this.abrePedido.novoPedido(cliente),
+  );
 
   protected readonly touchAtualizarCliente = toque('atualizar o cliente!', async () => {
     const cliente = this.cliente();

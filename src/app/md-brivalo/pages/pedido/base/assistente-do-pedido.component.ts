@@ -8,12 +8,19 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonTabs } from '@ionic/angular/ion-tabs';
 import { addIcons } from 'ionicons';
-import { bulbOutline, calculatorOutline, cubeOutline, giftOutline, personOutline } from 'ionicons/icons';
+import {
+  bulbOutline,
+  calculatorOutline,
+  chevronUpOutline,
+  cubeOutline,
+  giftOutline,
+  personOutline,
+} from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
 import { DetalhePedidoBase } from './detalhe-pedido.base';
 
-addIcons({ bulbOutline, calculatorOutline, cubeOutline, giftOutline, personOutline });
+addIcons({ bulbOutline, calculatorOutline, chevronUpOutline, cubeOutline, giftOutline, personOutline });
 
 /** The view of every order wizard: the tabs, and above them what the order comes to. */
 @Component({

@@ -208,13 +208,16 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
   });
 
-  /** The operation type of a part whose company or client has changed: the one chosen before, else the first. */
+  /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
   protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
     const { tiposOperacao } = this.opcoes();
     const doEstado = this.v.tipoOperacaoPorEstado ? await this.tipoDoEstado(parte) : undefined;
     const codigo = doEstado ?? parte.tipoOperacaoIdStr;
-    const semEscolha = !this.v.tipoOperacaoPorEstado || tiposOperacao.length === 1;
-    return tiposOperacao.find((tipo) => tipo.codigo === codigo) ?? (semEscolha ? tiposOperacao[0] : undefined);
+    return (
+      tiposOperacao.find((tipo) => tipo.codigo === codigo) ??
+      tiposOperacao.find(({ padrao }) => padrao) ??
+      tiposOperacao.at(0)
+    );
   }
 
   /** Some accounts sell into each state with one type. */

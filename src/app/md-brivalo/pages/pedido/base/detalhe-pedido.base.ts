@@ -11,13 +11,18 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { toque } from '../../../../public/lib/zumel/toque';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
 import type { Integracao } from '../../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
+import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
+import { ValoresDoPedidoComponent } from './valores-do-pedido.component';
 
 /** A company part as it is being chosen; columns of an unfinished choice are missing. */
 export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
@@ -31,6 +36,8 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   readonly pedidoUtil = inject(PedidoUtil);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly janelaService = inject(JanelaService);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly router = inject(Router);
@@ -85,6 +92,12 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
     return Boolean(usaBonificacao || linhaDeProdutosParaBonificacao || this.pedidoUtil.produtosBonificados().length);
   });
 
+  /** What the lines add up to by supplier or price table. Those of other companies' price tables are left out. */
+  readonly resumo = new ResumoDosItens((agrupamento) => {
+    const { id, empresaId } = this.pedidoUtil.pedidoTemp()!;
+    return this.itemPedidoTempRepository.findAllResumoItensPoliticasFornecedor(empresaId, agrupamento, id);
+  });
+
   constructor() {
     // The address of a new order keeps its 0, so the browser's history notes what was stored meanwhile.
     const navegou = toSignal(this.router.events);
@@ -123,9 +136,19 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
     }
   }
 
+  readonly touchValores = toque('abrir os valores do pedido!', async (ancora: Event) => {
+    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, {}, { ancora })) !== 'verba') return;
+    await this.router.navigateByUrl(this.naAba('itens'));
+    await this.resumo.touchVerbaPedido();
+  });
+
+  private naAba(aba: string): string {
+    return this.router.url.replace(/\/(dados|itens|bonificacoes|totais|check)(?=\?|$)/, `/${aba}`);
+  }
+
   /** A typed address may lead to a tab that is still locked. */
   private async abreDados(): Promise<void> {
-    const dados = this.router.url.replace(/\/(itens|bonificacoes|totais|check)(?=\?|$)/, '/dados');
+    const dados = this.naAba('dados');
     if (dados !== this.router.url) await this.router.navigateByUrl(dados, { replaceUrl: true });
   }
 

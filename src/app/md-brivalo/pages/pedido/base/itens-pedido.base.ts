@@ -8,7 +8,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import type { ProdutoEmNegociacao } from '../../../components/negociacao/dados-da-negociacao';
-import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
+import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { type Condicao, paramIn } from '../../../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel } from '../../../model/pedido.model';
 import { vendidaComoKit } from '../../../regras/kit';
@@ -16,7 +16,7 @@ import { metasPorFornecedor } from '../../../regras/metas';
 import { FabricanteRepository } from '../../../repositories/fabricante.repository';
 import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
-import type { ItemDaLista, TotalPedido } from '../../../repositories/repositorio-itens';
+import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { KitRepository } from '../../../repositories/repositorios-simples';
 import { KitKaldorUtil } from '../../../util/kit-kaldor.util';
 import { ProdutoPage } from '../../produto/produto.page';
@@ -39,6 +39,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly atualizaEstoque = inject(AtualizaEstoque);
   protected readonly flags = inject(ValidaFlagsUtil);
+  private readonly importaCotacao = inject(ImportaCotacao);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly kitRepository = inject(KitRepository);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
@@ -65,21 +66,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       }),
   });
 
-  private readonly totaisLidos = resource({
-    params: () => (this.itens().length ? { pedidoId: this.itens()[0].pedidoTempId, itens: this.itens() } : undefined),
-    loader: async ({ params }) => (await this.itemPedidoTempRepository.getTotalPedido(params.pedidoId))[0],
-  });
-  /** The former ones stay until the new ones are there. */
-  readonly totais = linkedSignal<TotalPedido | undefined, TotalPedido | undefined>({
-    source: () => (this.totaisLidos.hasValue() ? this.totaisLidos.value() : undefined),
-    computation: (lidos, antes) => lidos ?? antes?.value,
-  });
-
-  /** Lines sold by price tables of another company than the order's are left out. */
-  readonly resumo = new ResumoDosItens((agrupamento) => {
-    const { id, empresaId } = this.pedidoTemp()!;
-    return this.itemPedidoTempRepository.findAllResumoItensPoliticasFornecedor(empresaId, agrupamento, id);
-  });
+  readonly resumo = this.detalhesPedido.resumo;
 
   /** Products that the account wants sold of some suppliers. */
   readonly metas = resource({
@@ -97,6 +84,10 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   async ionViewWillEnter(): Promise<void> {
     if (this.flags.usaOl) await this.cesta.carrega();
   }
+
+  readonly touchImportarCotacao = toque('importar a cotação!', async () => {
+    if (await this.importaCotacao.importa()) await this.atualizaPedido();
+  });
 
   readonly touchAbrirListaDeProdutos = toque('abrir os produtos!', async () => {
     if (!(await this.podeAlterar())) return;
@@ -208,7 +199,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       <p><b>Deseja remover o kit?</b></p>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     const produtos = await this.produtosDoKit(kit);
-    await this.excluirLinhas({ produtoId: paramIn([item.id, ...produtos.map(({ produtoId }) => produtoId)]) });
+    const produtoId = paramIn([item.id, ...produtos.map((produto) => produto.produtoId)]);
+    await this.excluirLinhas({ empresaId: item.empresaId, produtoId });
   }
 
   private async excluirLinhas(quais: Condicao<ItemPedidoTempModel>): Promise<void> {

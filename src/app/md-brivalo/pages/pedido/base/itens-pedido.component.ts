@@ -1,4 +1,3 @@
-import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -13,6 +12,7 @@ import { addIcons } from 'ionicons';
 import { addOutline, documentAttachOutline, pieChartOutline, syncOutline } from 'ionicons/icons';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
+import { IconeComponent } from '../../../../public/lista/icone.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
@@ -33,8 +33,8 @@ addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
   imports: [
     AbaDoPedidoComponent,
     CestaOlComponent,
-    CurrencyPipe,
     FichaComponent,
+    IconeComponent,
     IonButton,
     IonCheckbox,
     IonFooter,
@@ -70,6 +70,6 @@ export class ItensPedidoComponent {
 
   protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [
     { texto: 'Alterar', faz: (item) => this.p().touchAlterarProdutoSelecionado(item) },
-    { texto: 'Excluir', faz: (item) => this.p().touchDeletarProdutoSelecionado(item) },
+    { texto: 'Excluir', perigo: true, faz: (item) => this.p().touchDeletarProdutoSelecionado(item) },
   ];
 }

@@ -52,6 +52,14 @@ describe('ItensPage', () => {
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ statusPedido: 2, valorTotal: esperadas.length * 10 });
   });
 
+  it('leaves the kit that another company sells under the same id', async () => {
+    const { aba, item, restam, pedidoUtil } = await abre('Excluir');
+    await insere('item_pedido_temp', { pedidoTempId: 1, empresaId: 2, produtoId: 2, promocaoId: KIT });
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    await aba.touchDeletarProdutoSelecionado(item(1));
+    expect(restam()).toEqual([1, 4, 5, 2]);
+  });
+
   it('finds the products of a promotion in accounts without kit tables', async () => {
     const { aba, banco, item, restam } = await abre('Excluir');
     await banco.executeBatch(['DROP TABLE KIT', 'DROP TABLE KIT_PRODUTO']);

@@ -4,7 +4,7 @@ import { listaDe } from '../../../../public/util/lista-de';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
-import type { CondicaoDoPedido } from '../../../regras/checagens-do-pedido';
+import { type CondicaoDoPedido, partesComItens } from '../../../regras/checagens-do-pedido';
 import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';
 import { corDaFaixa, corDaRentabilidade } from '../../../regras/rentabilidade';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
@@ -41,7 +41,9 @@ export interface TotaisLidos {
   listaProdutoMix: readonly StatusProdutoMix[];
   verbaDisponivel: number;
   cmv: CmvDoPedido;
-  /** Percent, of the order or of each of its parts. */
+  /** Percent. */
+  valorRentabilidadePedido: number;
+  /** As the labels show it: of the order, or of each of its parts. */
   rentabilidades: readonly { valor: number; cor: string | undefined }[];
   /** Days. */
   prazoMedioCliente: number;
@@ -70,7 +72,7 @@ export class LeitorDosTotais {
       await Promise.all([
         this.itemPedidoTempRepository.getTotalPedido(pedido.id),
         this.clienteBloqueado(pedido),
-        this.leMinimos(parte),
+        this.leMinimos(partesComItens(partes)[0]),
         this.leExigencias(pedido, parte, v),
         this.lePrazosMedios(pedido, v),
         this.leIndicadores(pedido, partes, v),
@@ -139,12 +141,16 @@ export class LeitorDosTotais {
   }
 
   private async leIndicadores({ id, empresaId }: PedidoTempModel, partes: readonly Parte[], v: Integracao) {
-    const medidas = v.rentabilidadePorParte ? partes : [{ id: undefined, empresaId }];
-    const [linhas, ...rentabilidades] = await Promise.all([
+    const [linhas, doPedido, ...porParte] = await Promise.all([
       this.itemPedidoTempRepository.findAllComCusto(id),
-      ...medidas.map((medida) => this.leRentabilidade(medida, v)),
+      this.leRentabilidade({ empresaId }, v),
+      ...(v.rentabilidadePorParte ? partes : []).map((parte) => this.leRentabilidade(parte, v)),
     ]);
-    return { cmv: calculaCmvDoPedido(linhas), rentabilidades };
+    return {
+      cmv: calculaCmvDoPedido(linhas),
+      valorRentabilidadePedido: doPedido.valor,
+      rentabilidades: porParte.length ? porParte : [doPedido],
+    };
   }
 
   private async leRentabilidade({ id, empresaId }: { id?: number; empresaId: number }, v: Integracao) {

@@ -93,23 +93,17 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       dadosPreenchidos: this.detalhesPedido.dadosPreenchidos(),
       integracao: this.v,
       flags: this.flags,
-      partes: this.partesComPrazo().map((parte) => ({
-        ...parte,
-        temPrazo: Boolean(parte.prazoSelecionado),
-        oferecePrazos: parte.prazos.length > 0,
-      })),
+      partes: this.partesComPrazo(),
       produtosForaDeVenda: this.pedidoUtil
         .produtosInseridosPedido()
         .flatMap(({ nome, foraDeVenda }) => (foraDeVenda ? nome : [])),
       quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length,
       totalLiquido: this.totalLiquido(),
       valorTotal: pedido.valorTotal,
-      valorRentabilidadePedido: lidos.rentabilidades[0].valor,
       verbaConsumida: saldoDaVerba(
         [{ valorVerbaGerado: pedido.verbaGerada, valorVerbaConsumido: pedido.verbaConsumida }],
         this.flags.casasDecimais,
       ),
-      prazoSelecionado: this.prazoSelecionado(),
       parcelarPedido: this.parcelarPedido(),
       plano: this.plano(),
       prazoPedido: this.prazoPedido(),
@@ -212,7 +206,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
 
   private async enviarPedidoTempPronto(): Promise<void> {
     const { id } = this.pedidoTemp()!;
-    if (await this.envioDePedidos.enviarPedidoTempPronto(id)) return void (await this.nav.navigateRoot('/pedido'));
+    if (await this.envioDePedidos.enviarPedidoTempPronto(id, 'atencao'))
+      return void (await this.nav.navigateRoot('/pedido'));
     await this.pedidoUtil.limpaRecuperaPedido(id);
     await this.carregar();
   }

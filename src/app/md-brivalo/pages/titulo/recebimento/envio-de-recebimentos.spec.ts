@@ -64,8 +64,8 @@ describe('EnvioDeRecebimentos', () => {
     await expect(envio.registra(unico, 50)).rejects.toThrow('já tem um recebimento');
   });
 
-  it('without an answer it waits, and goes again as the same receipt', async () => {
-    servidor.respostas = {};
+  it.each([0, 401, 403, 429, 500])('after a failure %i it waits, and goes again as the same receipt', async (falha) => {
+    servidor.respostas = { [RECEBIMENTO]: falha };
     expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: GUARDADO });
     servidor.respostas = { [RECEBIMENTO]: { id: 1 } };
     await Promise.all([envio.enviaGuardados(), envio.enviaGuardados()]);
@@ -78,14 +78,17 @@ describe('EnvioDeRecebimentos', () => {
     expect([depois, outros]).toEqual([antes, []]);
   });
 
-  it('a refused one is told, never goes again and makes room for another', async () => {
-    servidor.respostas = { [RECEBIMENTO]: 422 };
-    expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: RECUSADO });
-    expect(celular.avisos).toHaveLength(1);
-    servidor.respostas = { [RECEBIMENTO]: { id: 1 } };
-    await envio.enviaGuardados();
-    expect(servidor.pedidos).toHaveLength(1);
-    await envio.registra(primeira, 20);
-    expect(await recebimentos()).toEqual({ 1: [20, ENVIADO] });
-  });
+  it.each([400, 404, 409, 422])(
+    'refused with %i it is told, never goes again and makes room for another',
+    async (recusa) => {
+      servidor.respostas = { [RECEBIMENTO]: recusa };
+      expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: RECUSADO });
+      expect(celular.avisos).toHaveLength(1);
+      servidor.respostas = { [RECEBIMENTO]: { id: 1 } };
+      await envio.enviaGuardados();
+      expect(servidor.pedidos).toHaveLength(1);
+      await envio.registra(primeira, 20);
+      expect(await recebimentos()).toEqual({ 1: [20, ENVIADO] });
+    },
+  );
 });

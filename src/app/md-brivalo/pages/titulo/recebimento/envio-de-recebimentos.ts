@@ -20,6 +20,9 @@ import {
 /** A bill takes no second receipt until the distributor has booked the first. */
 class TituloJaRecebido extends FalhaExplicada {}
 
+/** With these the server has decided on the receipt itself. After any other it goes again. */
+const RECUSAS = [400, 404, 409, 422];
+
 /** The way of a receipt to the distributor. It is stored first, and the server counts it once however often it comes. */
 @Service()
 export class EnvioDeRecebimentos {
@@ -69,8 +72,7 @@ export class EnvioDeRecebimentos {
     try {
       await this.api.post(this.url, corpo, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {
-      // Without a session nothing is decided yet.
-      if (!(erro instanceof FalhaServidor) || !erro.recusado || erro.status === 401) throw erro;
+      if (!(erro instanceof FalhaServidor) || !RECUSAS.includes(erro.status)) throw erro;
       await this.recebimentoRepository.update({ id, enviado: EnumEnvioRecebimento.RECUSADO });
       const texto = html`O recebimento de <text>${reais(valorPago)}</text> do título <text>${numeroTitulo}</text>,
         parcela <text>${tituloParcela}</text>, foi recusado pelo servidor!<br /><br />${erro.message}`;

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { ExternoUtil } from '../../../public/conta/externo.util';
-import { ApiService } from '../../../public/lib/zumel/api.service';
+import { ExternoUtil } from '../../public/conta/externo.util';
+import { ApiService } from '../../public/lib/zumel/api.service';
 
 /** A card as it was typed. It goes to the server and nowhere else: not into a table, not into a log. */
 export interface CartaoDto {
@@ -57,7 +57,8 @@ export class PagamentoService {
     return this.api.post(this.url, pagamento, { chave: `${pagamento.pedidoUuid}-PAG`, exige: 'statusPagamento' });
   }
 
+  /** By the code of a payment, or by the key of its order. */
   getDadosPagamento(codigoUrl: string): Promise<Pick<RespostaDoPagamento, 'statusPagamento'>> {
-    return this.api.get(`${this.url}/${codigoUrl}`, { espera: ESPERA_MS });
+    return this.api.get(`${this.url}/${codigoUrl}`, { espera: ESPERA_MS, exige: 'statusPagamento' });
   }
 }

@@ -1,0 +1,34 @@
+import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+
+/** What a seller sees until his data are on the device. */
+@Component({
+  selector: 'app-sem-dados',
+  template: `
+    <div class="vazio">
+      <img src="assets/gif/downloadApp.svg" alt="" />
+      @if (desenvolvedor()) {
+        <h2>Olá, time de desenvolvimento!</h2>
+        <p>Este vendedor ainda não tem dados neste aparelho.</p>
+        <ion-button class="principal" expand="block" routerLink="/conexao">Abrir a conexão</ion-button>
+      } @else {
+        <h2>Boas-vindas ao Brivalo!</h2>
+        <p>Baixe os dados da sua conta para atender seus clientes, mesmo sem internet.</p>
+        <ion-button
+          class="principal"
+          expand="block"
+          routerLink="/conexao"
+          [queryParams]="{ syncDiaria: true, baixarImagem: false }"
+        >
+          Baixar meus dados
+        </ion-button>
+      }
+    </div>
+  `,
+  imports: [IonButton, RouterLink],
+})
+export class SemDadosComponent {
+  protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
+}

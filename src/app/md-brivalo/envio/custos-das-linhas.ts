@@ -1,0 +1,72 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { paramIn } from '../../public/providers/banco/condicao';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { recalculaPreco } from '../regras/preco';
+import { type DadosDaRentabilidade, rentabilidadeDoItem } from '../regras/rentabilidade-por-versao';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
+import { ProdutoRepository } from '../repositories/produto.repository';
+import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
+import { type PrecoComCusto, RentabilidadeUtil } from '../util/rentabilidade.util';
+
+type Linha = Omit<ItemPedidoTempModel, 'id'>;
+type DadosNoPreco = (preco: PrecoComCusto) => DadosDaRentabilidade;
+
+/** What lines at a settled price cost the company, and what they earn it. */
+@Service()
+export class CustosDasLinhas {
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
+  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  async completa(linhas: readonly Linha[], clienteId: number): Promise<Linha[]> {
+    const precos = await this.precoRepository.findAllBySeExiste({
+      produtoId: paramIn(linhas.map(({ produtoId }) => produtoId)),
+      tabelaPrecoId: paramIn(linhas.map(({ tabelaPrecoId }) => tabelaPrecoId)),
+    });
+    const comCusto = linhas.map((linha) => {
+      const preco = precos.find(
+        ({ produtoId, tabelaPrecoId, empresaId }) =>
+          produtoId === linha.produtoId && tabelaPrecoId === linha.tabelaPrecoId && empresaId === linha.empresaId,
+      );
+      return { ...linha, vlrCusto: preco?.precoCusto ?? 0 };
+    });
+    if (!this.flags.usaRentabilidade) return comCusto;
+    const uf = (await this.clienteRepository.findOne(clienteId))?.uf ?? '';
+    const ids = [...new Set(linhas.map(({ produtoId }) => produtoId))];
+    const dados = new Map(await Promise.all(ids.map(async (id) => [id, await this.dadosDe(id, uf)] as const)));
+    return comCusto.map((linha) => ({
+      ...linha,
+      rentabilidade: this.rentabilidade(linha, dados.get(linha.produtoId)),
+    }));
+  }
+
+  private async dadosDe(produtoId: number, uf: string): Promise<DadosNoPreco | undefined> {
+    const produto = await this.produtoRepository.findOne(produtoId);
+    const lotes = await this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId);
+    return produto && this.rentabilidadeUtil.dadosDoProduto(produto, lotes, uf, () => undefined);
+  }
+
+  private rentabilidade(linha: Linha, dadosNoPreco: DadosNoPreco | undefined): number {
+    if (!dadosNoPreco) return 0;
+    const { casasDecimais } = this.flags;
+    const { valor: precoBase, vlrCusto: precoCusto, valorSt: stUnitario } = linha;
+    const digitados = {
+      quantidadeInserida: linha.quantidadeComprada,
+      descontoInserido: linha.percDescontoAplicado,
+      descontoVerbaInserido: null,
+      precoVenda: linha.valorLiquidoItem,
+      descontoMaximo: null,
+    };
+    const semFaixas = { faixasDePrecoFixo: [], faixasDeDesconto: [], ofereceDescontoVerba: false };
+    const semLimites = { descontoMaximoInicial: null, descontoInicial: null, descontoDaTabela: null };
+    const preco = recalculaPreco(digitados, { precoBase, casasDecimais, ...semFaixas, ...semLimites }, 'preco');
+    const dados = dadosNoPreco({ ...linha, precoBase, precoCusto });
+    const venda = { ...preco, stUnitario, precoCusto };
+    return rentabilidadeDoItem(venda, dados, this.flags, casasDecimais).valorRentabilidade ?? 0;
+  }
+}

@@ -1,0 +1,261 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { addIcons } from 'ionicons';
+import { addOutline, filterOutline, listOutline, mapOutline, navigateOutline } from 'ionicons/icons';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { EstadoComponent } from '../../../public/lista/estado.component';
+import { FichaComponent } from '../../../public/lista/ficha.component';
+import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
+import { Lista } from '../../../public/lista/lista';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { OpcoesComponent } from '../../../public/lista/opcoes.component';
+import { MapaComponent, type Marcador } from '../../../public/mapa/mapa.component';
+import { AgendarVisitaComponent } from '../../components/agendar-visita/agendar-visita.component';
+import {
+  CalendarioVisitasComponent,
+  type FiltroEscolhido,
+} from '../../components/calendario-visitas/calendario-visitas.component';
+import { IncluirVisitaComponent } from '../../components/incluir-visita/incluir-visita.component';
+import { EnumStatusVisita } from '../../enum/status-visita.enum';
+import {
+  type AgendamentoDaLista,
+  AgendamentoVisitasRepository,
+} from '../../repositories/agendamento-visitas.repository';
+import { VisitasRepository } from '../../repositories/visitas.repository';
+import { CormeloService } from '../../service/cormelo.service';
+import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
+import { estadoDaVisita } from '../../util/estados-da-visita';
+import { FormatDateTimePipe } from '../../util/formatos.pipe';
+import { PdfCormeloUtil } from '../../util/pdf-cormelo.util';
+import { SincronizaVisitas } from '../../util/sincroniza-visitas';
+import { VisitasUtil } from '../../util/visitas.util';
+import { LocaisDasVisitas, type MarcadorDaVisita } from './locais-das-visitas';
+
+addIcons({ addOutline, filterOutline, listOutline, mapOutline, navigateOutline });
+
+type Acoes = readonly AcaoDaLinha<AgendamentoDaLista>[];
+
+/** The appointments, as a list and on a map: from here a visit is scheduled, run, analysed and exported. */
+@Component({
+  selector: 'app-agendamentos',
+  templateUrl: './agendamentos.page.html',
+  styleUrl: './agendamentos.page.css',
+  imports: [
+    CabecalhoComponent,
+    EstadoComponent,
+    FichaComponent,
+    FormatDateTimePipe,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonSearchbar,
+    LinhaComponent,
+    ListaComponent,
+    MapaComponent,
+    NgTemplateOutlet,
+    OpcoesComponent,
+  ],
+})
+export class AgendamentosPage implements ViewWillEnter {
+  private readonly agendamentoRepository = inject(AgendamentoVisitasRepository);
+  private readonly cormeloService = inject(CormeloService);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly janelaService = inject(JanelaService);
+  private readonly locaisDasVisitas = inject(LocaisDasVisitas);
+  private readonly messageService = inject(MessageService);
+  private readonly offlineUtil = inject(CormeloOfflineUtil);
+  private readonly pdfUtil = inject(PdfCormeloUtil);
+  private readonly sincronizaVisitas = inject(SincronizaVisitas);
+  private readonly visitasRepository = inject(VisitasRepository);
+  protected readonly visitasUtil = inject(VisitasUtil);
+
+  protected readonly lista = new Lista(() => this.getAgendamentos());
+  protected readonly textSearch = signal('');
+  private readonly filtroEscolhido = signal<FiltroEscolhido | undefined>(undefined);
+  protected readonly filtro = computed(() => this.filtroEscolhido()?.descricao);
+  /** Handed over by the screen that opened this one; for the first list only. */
+  private status = (history.state as { status?: number } | null)?.status;
+  protected readonly agendamentos = computed(() => {
+    const procurado = this.textSearch().trim() ? this.textSearch().toLowerCase() : '';
+    return this.lista
+      .linhas()
+      .filter(({ razaoSocial, cidade, uf, cnpj }) =>
+        [razaoSocial, cidade, uf, cnpj].some((campo) => campo?.toLowerCase().includes(procurado)),
+      );
+  });
+
+  protected readonly viewMap = signal(false);
+  protected readonly marcadores = signal<readonly MarcadorDaVisita[]>([]);
+  private readonly marcado = signal<number | undefined>(undefined);
+  protected readonly noMapa = computed(() => this.agendamentos().find(({ id }) => id === this.marcado()));
+
+  protected readonly estadoDaVisita = estadoDaVisita;
+  protected readonly syncAgendamentos = this.sincronizaVisitas.syncAgendamentos;
+  private readonly sincronizando = signal(0);
+  /** On a new device everything is still on its way. */
+  protected readonly esperaServidor = computed(() => this.sincronizando() > 0 && !this.lista.linhas().length);
+
+  private readonly acoes = this.montaAcoes();
+
+  constructor() {
+    let antes = true;
+    effect(() => {
+      const conectada = this.externoUtil.statusConnection();
+      if (conectada && !antes) untracked(() => void this.startSyncAgendamentosVisita());
+      antes = conectada;
+    });
+    effect(() => {
+      const agendamentos = this.agendamentos();
+      if (this.viewMap()) untracked(() => void this.addVisitas(agendamentos));
+    });
+  }
+
+  ionViewWillEnter(): void {
+    void this.lista.carrega();
+    void this.startSyncAgendamentosVisita();
+  }
+
+  private getAgendamentos(): Promise<AgendamentoDaLista[]> {
+    const status = this.status;
+    this.status = undefined;
+    const { dias, status: estados = [], usuarios = [] } = this.filtroEscolhido() ?? {};
+    return this.agendamentoRepository.findAllDaLista({
+      dias,
+      status: status === undefined ? estados : [status],
+      usuarios: usuarios.map(({ id }) => id),
+    });
+  }
+
+  /** What waits goes to the server, and what is new there comes. The list shows what the device knows meanwhile. */
+  private async startSyncAgendamentosVisita(): Promise<void> {
+    if (!this.externoUtil.statusConnection()) return;
+    this.sincronizando.update((quantas) => quantas + 1);
+    try {
+      const recusas = await this.sincronizaVisitas.envia();
+      await this.sincronizaVisitas.baixa();
+      const dias = this.filtroEscolhido()?.dias;
+      if (dias) await this.sincronizaVisitas.baixa(dias);
+      await this.lista.carrega();
+      if (recusas.length) {
+        const texto = html`O servidor não aceitou uma visita. Ela continua guardada neste aparelho.<br /><br />${recusas[0]}`;
+        await this.messageService.alertaComOk('atencao', texto);
+      }
+    } catch (erro) {
+      console.warn('Os agendamentos não foram atualizados', erro);
+    } finally {
+      this.sincronizando.update((quantas) => quantas - 1);
+    }
+    void this.offlineUtil.preparaOffline();
+  }
+
+  protected acoesDe({ status, usuarioId }: AgendamentoDaLista): Acoes {
+    if (status > EnumStatusVisita.INICIADO) return this.acoes.fechado;
+    return usuarioId === this.visitasUtil.usuarioId ? this.acoes.meu : this.acoes.deOutro;
+  }
+
+  private montaAcoes(): Record<'meu' | 'deOutro' | 'fechado', Acoes> {
+    const visitar = { texto: 'Visitar', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
+    const abrir = { texto: 'Abrir', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
+    const exportar = { texto: 'Exportar', faz: (a: AgendamentoDaLista) => this.touchExportar(a) };
+    const cancelar = {
+      texto: 'Cancelar',
+      faz: (a: AgendamentoDaLista) => this.cancelAgendamento(a),
+      perigo: true,
+    } as const;
+    return {
+      meu: [visitar, exportar, cancelar],
+      deOutro: [abrir, exportar, cancelar],
+      fechado: [abrir, exportar],
+    };
+  }
+
+  protected readonly startVisita = toque('abrir a visita!', async (agendamento: AgendamentoDaLista) => {
+    const { status, usuarioId } = agendamento;
+    const inicia = status === EnumStatusVisita.AGENDADO && usuarioId === this.visitasUtil.usuarioId;
+    const outra = inicia && (await this.agendamentoRepository.findEmAndamento(agendamento));
+    if (outra) {
+      const situacao = outra.status === EnumStatusVisita.INICIADO ? 'está em andamento' : 'aguarda a análise';
+      const texto = html`A visita a <text>${outra.razaoSocial}</text> ${situacao}.<br /><br />
+        Só depois dela outra pode começar.`;
+      return this.messageService.alertaComOk('atencao', texto);
+    }
+    const analysis = this.visitasUtil.veTodos && status === EnumStatusVisita.PENDENTE;
+    const terminou = await this.janelaService.abreJanela(IncluirVisitaComponent, { agendamento, analysis });
+    await this.lista.carrega();
+    if (terminou) void this.startSyncAgendamentosVisita();
+  });
+
+  private readonly touchExportar = toque('exportar a visita!', ({ id }: AgendamentoDaLista) =>
+    this.pdfUtil.gerarRelatorioPorId(id),
+  );
+
+  private readonly cancelAgendamento = toque('cancelar o agendamento!', async (agendamento: AgendamentoDaLista) => {
+    const texto = html`Deseja cancelar a visita a <text>${agendamento.razaoSocial}</text>?`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Cancelar visita'))) return;
+    const visita = await this.visitasRepository.findOneBy({ codigoAgendamento: agendamento.id });
+    await this.cormeloService.mudaEstado(agendamento, visita, EnumStatusVisita.CANCELADO);
+    await this.lista.carrega();
+  });
+
+  protected readonly agendarVisita = toque('agendar a visita!', async () => {
+    const agendada = await this.janelaService.abreJanela(AgendarVisitaComponent);
+    if (agendada) await this.clearn();
+  });
+
+  protected readonly openCalender = toque('filtrar as visitas!', async () => {
+    const filtro = await this.janelaService.abreJanela(
+      CalendarioVisitasComponent,
+      { filtro: this.filtroEscolhido() },
+      { estilo: 'modalInternoCentro' },
+    );
+    if (!filtro) return;
+    this.filtroEscolhido.set(filtro);
+    await this.recarrega();
+  });
+
+  /** All appointments again. */
+  protected async clearn(): Promise<void> {
+    this.filtroEscolhido.set(undefined);
+    this.textSearch.set('');
+    await this.recarrega();
+  }
+
+  private async recarrega(): Promise<void> {
+    await this.lista.carrega();
+    void this.startSyncAgendamentosVisita();
+  }
+
+  protected readonly touchNavegar = toque('abrir a navegação!', (agendamento: AgendamentoDaLista) =>
+    this.visitasUtil.startNavegation(agendamento),
+  );
+
+  protected setViewMap(): void {
+    this.marcado.set(undefined);
+    this.viewMap.update((mapa) => !mapa);
+  }
+
+  protected touchMarcador(marcador: Marcador): void {
+    this.marcado.set((marcador as MarcadorDaVisita).id);
+  }
+
+  /** The known points at once, the others as soon as the map has found them. */
+  private async addVisitas(agendamentos: readonly AgendamentoDaLista[]): Promise<void> {
+    this.marcadores.set(this.locaisDasVisitas.conhecidos(agendamentos));
+    await this.locaisDasVisitas.procura(agendamentos);
+    if (agendamentos !== this.agendamentos()) return;
+    const todos = this.locaisDasVisitas.conhecidos(agendamentos);
+    if (todos.length > this.marcadores().length) this.marcadores.set(todos);
+  }
+}

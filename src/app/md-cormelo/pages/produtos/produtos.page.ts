@@ -1,0 +1,70 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { Lista } from '../../../public/lista/lista';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { BuscaProdutos, filtraProdutos } from '../../components/produtos-visita/busca-produtos';
+import { ImagemDaVisitaComponent } from '../../components/produtos-visita/imagem-da-visita.component';
+import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
+
+/** What technicians can leave with a client. */
+@Component({
+  selector: 'app-produtos-das-visitas',
+  template: `
+    <app-cabecalho titulo="Produtos das visitas" />
+    <ion-content [scrollY]="false">
+      <div class="pagina">
+        <div class="busca">
+          <ion-searchbar
+            placeholder="Buscar por nome ou código"
+            [debounce]="0"
+            (ionInput)="textSearch.set($event.detail.value ?? '')"
+          />
+        </div>
+        <app-lista vazia="Nenhum produto encontrado." [lista]="lista" [visiveis]="produtos()" [altura]="76">
+          <ng-template let-produto>
+            <div class="produto">
+              <app-imagem-da-visita [produto]="produto" />
+              <span>
+                <b>{{ produto.nome }}</b><br />
+                <small>{{ produto.id }} · {{ produto.codigoBarra }}</small>
+              </span>
+            </div>
+          </ng-template>
+        </app-lista>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .produto {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      height: 100%;
+      padding-inline: var(--margem);
+      font-size: 0.9375rem;
+      line-height: 1.3;
+    }
+
+    small {
+      color: var(--texto-secundario);
+    }
+  `,
+  imports: [CabecalhoComponent, ImagemDaVisitaComponent, IonContent, IonSearchbar, ListaComponent],
+})
+export class ProdutosPage implements ViewWillEnter {
+  private readonly buscaProdutos = inject(BuscaProdutos);
+  private readonly offlineUtil = inject(CormeloOfflineUtil);
+
+  protected readonly textSearch = signal('');
+  protected readonly lista = new Lista(() => this.buscaProdutos.busca());
+  protected readonly produtos = computed(() => filtraProdutos(this.lista.linhas(), this.textSearch()));
+
+  async ionViewWillEnter(): Promise<void> {
+    await this.lista.carrega();
+    await this.offlineUtil.preparaOffline();
+    await this.lista.carrega();
+  }
+}

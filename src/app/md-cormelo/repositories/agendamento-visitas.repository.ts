@@ -1,0 +1,52 @@
+import { Service } from '@angular/core';
+import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
+import { type Periodo, periodo } from '../../public/util/periodo';
+import { EnumStatusVisita } from '../enum/status-visita.enum';
+import type { AgendamentoVisitasModel } from '../model/visitas.model';
+import { repositorioDeVisitas } from './generic-cormelo.repository';
+
+/** An appointment with the point where its visit began. */
+export interface AgendamentoDaLista extends AgendamentoVisitasModel {
+  latitude: string | null;
+  longitude: string | null;
+}
+
+/** An empty list asks for nothing. */
+export interface FiltroDeVisitas {
+  dias?: Periodo;
+  status?: readonly number[];
+  usuarios?: readonly number[];
+}
+
+const { AGENDADO, INICIADO, PENDENTE, ENVIAR } = EnumStatusVisita;
+
+@Service()
+export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAMENTO_VISITAS') {
+  /** What is under way or waits for somebody, then what comes next, at last what is over, beginning with the newest. */
+  findAllDaLista({ dias, status = [], usuarios = [] }: FiltroDeVisitas): Promise<AgendamentoDaLista[]> {
+    const condicoes: Trecho[] = [{ sql: '1 = 1', valores: [] }];
+    if (dias) condicoes.push(periodo('ag.dataAgendamento', dias.inicio, dias.fim));
+    if (status.length) condicoes.push(emLista('ag.status', status));
+    if (usuarios.length) condicoes.push(emLista('ag.usuarioId', usuarios));
+    const { sql, valores } = juntaTrechos(condicoes, ' AND ');
+    return this.findGeneric(
+      `SELECT ag.*, vis.latitude, vis.longitude
+         FROM AGENDAMENTO_VISITAS ag LEFT JOIN VISITAS vis ON vis.codigoAgendamento = ag.id
+        WHERE ${sql}
+        ORDER BY CASE ag.status WHEN ${INICIADO} THEN 0 WHEN ${ENVIAR} THEN 1 WHEN ${PENDENTE} THEN 1 WHEN ${AGENDADO} THEN 2 ELSE 3 END,
+                 CASE ag.status WHEN ${AGENDADO} THEN ag.dataAgendamento END, ag.dataAgendamento DESC`,
+      valores,
+    );
+  }
+
+  /** The visit that keeps this technician from starting another one. */
+  findEmAndamento({ id, usuarioId }: AgendamentoVisitasModel): Promise<AgendamentoVisitasModel | undefined> {
+    const sql = `id <> ? AND usuarioId = ? AND status IN (${INICIADO}, ${PENDENTE}) ORDER BY status, dataAgendamento`;
+    return this.findOneWithWhere(sql, [id, usuarioId]);
+  }
+
+  /** Made on this device and unknown to the server. One under way goes with its visit. */
+  findAllNovos(): Promise<AgendamentoVisitasModel[]> {
+    return this.findAllWithWhere('id < 0 AND status = ? ORDER BY id DESC', [AGENDADO]);
+  }
+}

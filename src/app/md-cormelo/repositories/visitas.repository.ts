@@ -1,0 +1,169 @@
+import { inject, Service } from '@angular/core';
+import type { Trecho } from '../../public/providers/banco/trecho';
+import { type Periodo, periodo } from '../../public/util/periodo';
+import { EnumStatusVisita } from '../enum/status-visita.enum';
+import {
+  type AgendamentoDoServidor,
+  type ArquivoDaVisita,
+  listaDoTexto,
+  type VisitaDoServidor,
+  type VisitasModel,
+} from '../model/visitas.model';
+import { AgendamentoVisitasRepository } from './agendamento-visitas.repository';
+import { repositorioDeVisitas } from './generic-cormelo.repository';
+
+const { INICIADO, ENVIAR } = EnumStatusVisita;
+
+/** Under way or waiting on this device: no copy from the server may take its place. */
+const DAQUI = `status IN (${INICIADO}, ${ENVIAR}) AND doServidor IS NULL`;
+const SEM_TRABALHO_DAQUI = `id NOT IN (SELECT coalesce(codigoAgendamento, 0) FROM VISITAS WHERE ${DAQUI})`;
+
+/** What a download was asked for: what it does not list any more is gone. */
+export interface AlcanceDoDownload {
+  dias: Periodo;
+  usuarios: readonly number[];
+}
+
+export interface Recebido {
+  agendamento?: { idEnviado: number; salvo: AgendamentoDoServidor };
+  visita?: { enviada: VisitasModel; salva: VisitaDoServidor };
+}
+
+/** Visits, and the changes that meet a visit and its appointment together. */
+@Service()
+export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
+  private readonly agendamentos = inject(AgendamentoVisitasRepository);
+
+  findAllParaEnviar(): Promise<VisitasModel[]> {
+    return this.findAllWithWhere(`status = ${ENVIAR} AND doServidor IS NULL ORDER BY dataVisita`);
+  }
+
+  findAllDoCnpj(cnpj: string): Promise<VisitasModel[]> {
+    const sql = 'codigoAgendamento IN (SELECT id FROM AGENDAMENTO_VISITAS WHERE cnpj = ?) ORDER BY dataVisita DESC';
+    return this.findAllWithWhere(sql, [cnpj]);
+  }
+
+  /** All visits, and the appointments that have none yet. */
+  findAllDoPainel(): Promise<Pick<VisitasModel, 'status' | 'produtos' | 'segmento'>[]> {
+    return this.findGeneric(
+      `SELECT status, produtos, segmento FROM VISITAS
+        UNION ALL
+       SELECT status, NULL, NULL FROM AGENDAMENTO_VISITAS
+        WHERE id NOT IN (SELECT codigoAgendamento FROM VISITAS WHERE codigoAgendamento IS NOT NULL)`,
+    );
+  }
+
+  /** Work of this device. It takes the place of what was stored of this visit, and the appointment takes its state. */
+  async guarda(visita: VisitasModel, uuid: string): Promise<void> {
+    const agendamento = 'SELECT id FROM AGENDAMENTO_VISITAS WHERE uuid = ?';
+    await this.sqliteProvider.executeBatch([
+      { sql: `DELETE FROM VISITAS WHERE id = ? OR codigoAgendamento = (${agendamento})`, valores: [visita.id, uuid] },
+      this.sqlInsert({ ...visita, doServidor: null }),
+      // The server may have given the appointment its id meanwhile.
+      { sql: `UPDATE VISITAS SET codigoAgendamento = (${agendamento}) WHERE id = ?`, valores: [uuid, visita.id] },
+      { sql: 'UPDATE AGENDAMENTO_VISITAS SET status = ? WHERE uuid = ?', valores: [visita.status, uuid] },
+    ]);
+  }
+
+  /** What the server has stored of an appointment, of its visit, or of both. */
+  async recebe({ agendamento, visita }: Recebido): Promise<void> {
+    await this.sqliteProvider.executeBatch([
+      ...(visita ? this.sqlRecebeVisita(visita.enviada, visita.salva) : []),
+      ...(agendamento ? this.sqlRecebeAgendamento(agendamento.idEnviado, agendamento.salvo) : []),
+    ]);
+  }
+
+  /** Copies of the server's appointments and their visits, and with `alcance` the removal of what it has dropped. */
+  async copiaAgendamentos(lista: readonly AgendamentoDoServidor[], alcance?: AlcanceDoDownload): Promise<void> {
+    const visitas = lista.flatMap(({ visita }) => (visita ? [visita] : []));
+    await this.sqliteProvider.executeBatch([
+      ...(alcance ? sqlDispensa(lista, alcance) : []),
+      ...lista.flatMap((agendamento) => this.sqlCopiaAgendamento(agendamento)),
+      ...visitas.flatMap((visita) => this.sqlCopiaVisita(visita)),
+    ]);
+  }
+
+  async copiaVisitas(lista: readonly VisitaDoServidor[]): Promise<void> {
+    await this.sqliteProvider.executeBatch(lista.flatMap((visita) => this.sqlCopiaVisita(visita)));
+  }
+
+  /** A visit under way keeps its state and goes on under the appointment's new id. */
+  private sqlRecebeAgendamento(idEnviado: number, { visita: _, ...salvo }: AgendamentoDoServidor): Trecho[] {
+    const { id, uuid } = salvo;
+    return [
+      { sql: 'UPDATE VISITAS SET codigoAgendamento = ? WHERE codigoAgendamento = ?', valores: [id, idEnviado] },
+      { sql: 'DELETE FROM AGENDAMENTO_VISITAS WHERE id IN (?, ?) OR uuid = ?', valores: [id, idEnviado, uuid ?? null] },
+      this.agendamentos.sqlInsert(salvo),
+      {
+        sql: `UPDATE AGENDAMENTO_VISITAS
+                 SET status = (SELECT status FROM VISITAS WHERE codigoAgendamento = ? AND ${DAQUI})
+               WHERE id = ? AND NOT (${SEM_TRABALHO_DAQUI})`,
+        valores: [id, id],
+      },
+    ];
+  }
+
+  private sqlRecebeVisita(enviada: VisitasModel, salva: VisitaDoServidor): Trecho[] {
+    const { id, codigoAgendamento, status } = salva;
+    const arquivos = comOsNaoEnviados(salva.arquivos, listaDoTexto<ArquivoDaVisita>(enviada.arquivos));
+    return [
+      {
+        sql: 'DELETE FROM VISITAS WHERE id IN (?, ?) OR codigoAgendamento = ?',
+        valores: [id, enviada.id, codigoAgendamento],
+      },
+      this.sqlInsert({ ...salva, arquivos: arquivos && JSON.stringify(arquivos) }),
+      { sql: 'UPDATE AGENDAMENTO_VISITAS SET status = ? WHERE id = ?', valores: [status, codigoAgendamento] },
+    ];
+  }
+
+  private sqlCopiaAgendamento({ visita: _, ...agendamento }: AgendamentoDoServidor): Trecho[] {
+    const { id, uuid } = agendamento;
+    return [
+      {
+        sql: `DELETE FROM AGENDAMENTO_VISITAS WHERE (id = ? OR uuid = ?) AND ${SEM_TRABALHO_DAQUI}`,
+        valores: [id, uuid ?? null],
+      },
+      seFalta(this.agendamentos.sqlInsert(agendamento), 'AGENDAMENTO_VISITAS WHERE id = ? OR uuid = ?', [
+        id,
+        uuid ?? null,
+      ]),
+    ];
+  }
+
+  private sqlCopiaVisita({ arquivos, ...visita }: VisitaDoServidor): Trecho[] {
+    const { id, codigoAgendamento } = visita;
+    const linha = { ...visita, arquivos: arquivos ? JSON.stringify(arquivos) : null, doServidor: 1 };
+    const mesma = 'VISITAS WHERE (id = ? OR codigoAgendamento = ?)';
+    const valores = [id, codigoAgendamento];
+    return [
+      { sql: `DELETE FROM ${mesma} AND NOT (${DAQUI})`, valores },
+      seFalta(this.sqlInsert(linha), mesma, valores),
+    ];
+  }
+}
+
+/** A file without address is still to be sent, and no answer takes it from the list. */
+function comOsNaoEnviados(noServidor: VisitaDoServidor['arquivos'], aqui: readonly ArquivoDaVisita[]) {
+  const faltam = aqui.filter(({ nome, url }) => !url && !noServidor?.some((arquivo) => arquivo.nome === nome));
+  return noServidor || faltam.length ? [...(noServidor ?? []), ...faltam] : null;
+}
+
+/** The insertion, unless such a row is there. */
+function seFalta({ sql, valores }: Trecho, linha: string, chaves: Trecho['valores']): Trecho {
+  const comoConsulta = sql.replace(/VALUES \((.*)\)$/, 'SELECT $1');
+  return { sql: `${comoConsulta} WHERE NOT EXISTS (SELECT 1 FROM ${linha})`, valores: [...valores, ...chaves] };
+}
+
+function sqlDispensa(lista: readonly AgendamentoDoServidor[], { dias, usuarios }: AlcanceDoDownload): Trecho[] {
+  const doPeriodo = periodo('dataAgendamento', dias.inicio, dias.fim);
+  const sql = `id > 0 AND ${doPeriodo.sql} AND usuarioId IN (SELECT value FROM json_each(?))
+    AND id NOT IN (SELECT value FROM json_each(?)) AND ${SEM_TRABALHO_DAQUI}`;
+  const valores = [...doPeriodo.valores, JSON.stringify(usuarios), JSON.stringify(lista.map(({ id }) => id))];
+  return [
+    {
+      sql: `DELETE FROM VISITAS WHERE codigoAgendamento IN (SELECT id FROM AGENDAMENTO_VISITAS WHERE ${sql})`,
+      valores,
+    },
+    { sql: `DELETE FROM AGENDAMENTO_VISITAS WHERE ${sql}`, valores },
+  ];
+}

@@ -1,0 +1,35 @@
+import { TestBed } from '@angular/core/testing';
+import { CelularDeTeste } from '../../../testes/celular-de-teste';
+import { abreVisitas, agendamento, visita } from '../../../testes/abre-visitas';
+import { textoDoPdf } from '../../../testes/texto-do-pdf';
+import { PdfCormeloUtil } from './pdf-cormelo.util';
+
+it('reports a visit with the result of each product, and says when there is none', async () => {
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({ providers: [celular.provedores] });
+  const { agendamentos, visitas } = await abreVisitas();
+  await agendamentos.insertBatch([agendamento({ id: 1 }), agendamento({ id: 2 })]);
+  const gel = { id: 1, nome: 'Gel', codigoBarra: '', quantidade: 3 };
+  const produtos = [
+    { ...gel, aprovado: true, justificativa: '', codigoProduto: 'sv-1' },
+    { ...gel, aprovado: false, justificativa: 'já usa outro', codigoProduto: '' },
+  ];
+  await visitas.insertBatch([
+    visita({
+      id: 31,
+      status: 4,
+      razaoSocial: 'ACME LTDA',
+      dataVisita: '2025-03-07',
+      produtos: JSON.stringify(produtos),
+    }),
+  ]);
+  const pdf = TestBed.inject(PdfCormeloUtil);
+
+  await pdf.gerarRelatorioPorId(1);
+  const [texto] = await textoDoPdf(celular.guardados[0]);
+  for (const parte of ['ACME LTDA', 'REJEITADO', '07/03/2025', 'SV-1GEL3√N/A', '-GEL3xJÁ USA OUTRO'])
+    expect(texto).toContain(parte);
+
+  await pdf.gerarRelatorioPorId(2);
+  expect([celular.guardados.length, celular.avisos]).toEqual([1, ['Este agendamento ainda não tem visita.']]);
+});

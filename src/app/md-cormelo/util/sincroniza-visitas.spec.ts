@@ -1,0 +1,70 @@
+import type { HttpRequest } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { abreVisitas, agendamento, visita } from '../../../testes/abre-visitas';
+import { ServidorFalso } from '../../../testes/servidor-falso';
+import type { AgendamentoVisitasModel, ArquivoDaVisita, VisitasModel } from '../model/visitas.model';
+import { StorageCormeloService } from '../service/storage-cormelo.service';
+import { SincronizaVisitas } from './sincroniza-visitas';
+
+const API = 'http://fabricante.test/api/visitas';
+
+/** Keeps what comes in as the real one does. The request `quebra` gets through, but its answer does not come back. */
+function servidorDeVisitas(quebra: number) {
+  const guardado = {
+    agendamentos: new Map<string, AgendamentoVisitasModel>(),
+    visitas: new Map<number, VisitasModel>(),
+    arquivos: [] as string[],
+  };
+  let pedidos = 0;
+  const responde = (passo: (corpo: never) => unknown) => async (pedido: HttpRequest<unknown>) => {
+    const resposta = await passo(pedido.body as never);
+    return ++pedidos === quebra ? 0 : resposta;
+  };
+  const url = (nome: string) => ({ nome, tipo: 'image/jpeg', isEvidencia: true, url: `visitas-arquivos/${nome}` });
+  const servidor = new ServidorFalso({
+    [`POST ${API}-agendamentos`]: responde((a: AgendamentoVisitasModel) => {
+      const salvo = { ...a, id: guardado.agendamentos.get(a.uuid)?.id ?? 30 };
+      guardado.agendamentos.set(a.uuid, salvo);
+      return salvo;
+    }),
+    [`POST ${API}`]: responde((v: VisitasModel) => {
+      const salva = { ...v, id: 70 };
+      guardado.visitas.set(v.codigoAgendamento, salva);
+      return { ...salva, arquivos: guardado.arquivos.map(url) };
+    }),
+    [`POST ${API}-arquivos`]: responde(async (corpo: FormData) => {
+      const entradas = JSON.parse(await (corpo.get('arquivosVisitas') as File).text()) as ArquivoDaVisita[];
+      guardado.arquivos.push(...entradas.map(({ nome }) => nome));
+      return {};
+    }),
+  });
+  return { guardado, servidor };
+}
+
+it.each(Array.from({ length: 8 }, (_, i) => i))(
+  'an appointment and a visit made without connection arrive whole and once; answer lost: %i',
+  async (quebra) => {
+    const { guardado, servidor } = servidorDeVisitas(quebra);
+    const storage = { getFile: async () => ({ blob: new Blob(['foto']) }) };
+    TestBed.configureTestingModule({
+      providers: [servidor.provedores, { provide: StorageCormeloService, useValue: storage }],
+    });
+    const { agendamentos, visitas } = await abreVisitas();
+    await agendamentos.insertBatch([agendamento({ id: -1, uuid: 'x', status: 6 })]);
+    const arquivos = ['f1', 'f2'].map((nome) => ({ nome, tipo: 'image/jpeg', isEvidencia: true }));
+    await visitas.insertBatch([
+      visita({ id: -1, codigoAgendamento: -1, status: 6, segmento: 'Hotel', arquivos: JSON.stringify(arquivos) }),
+    ]);
+
+    const sincroniza = TestBed.inject(SincronizaVisitas);
+    for (let i = 0; i < 2; i++) expect(await sincroniza.envia()).toEqual([]);
+
+    expect([...guardado.agendamentos.values()]).toMatchObject([{ id: 30, status: 2 }]);
+    expect([...guardado.visitas.values()]).toMatchObject([{ codigoAgendamento: 30, status: 2, segmento: 'Hotel' }]);
+    expect(new Set(guardado.arquivos)).toEqual(new Set(['f1', 'f2']));
+    expect(await agendamentos.findAll()).toMatchObject([{ id: 30, status: 2 }]);
+    const [enviada, ...outras] = await visitas.findAll();
+    expect([enviada.id, enviada.status, outras]).toEqual([70, 2, []]);
+    expect(JSON.parse(enviada.arquivos!)).toMatchObject([{ url: expect.any(String) }, { url: expect.any(String) }]);
+  },
+);
