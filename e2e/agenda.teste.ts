@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, fotografa, marca } from './app.ts';
 
 const app = await abreApp();
@@ -11,10 +11,12 @@ const comGps = (contexto: ReturnType<Page['context']>) => contexto.grantPermissi
 const abreAgenda = (de = pagina) => de.goto(new URL('/agenda', de.url()).href);
 const linhas = (de = pagina) => de.locator('app-agenda app-lista .linha');
 
+const clienteDe = async (visita: Locator) => Number.parseInt(await visita.locator('.agendamento').innerText());
+
 /** Opens the first visit that is still to be made, and answers its client. */
 async function comeca(de = pagina): Promise<number> {
   const visita = linhas(de).filter({ hasText: 'Cadastrado' }).first();
-  const cliente = Number.parseInt(await visita.innerText());
+  const cliente = await clienteDe(visita);
   await visita.locator('.agendamento').click();
   await de.waitForURL('**/agenda/visita/*');
   return cliente;
@@ -55,7 +57,7 @@ test('a visit at the shop brings an order, which its visit knows', async () => {
   await abreAgenda();
   await linhas().nth(3).waitFor();
   await fotografa(pagina, 'agenda');
-  const cliente = Number.parseInt(await linhas().first().innerText());
+  const cliente = await clienteDe(linhas().first());
   const enderecos = await app.noServidor('AGENDA_CLIENTE_ENDERECO');
   const ponto = enderecos.prepare('SELECT latitude, longitude FROM AGENDA_CLIENTE_ENDERECO WHERE cliente_id = ?');
   const { latitude, longitude } = ponto.get(cliente) as typeof LONGE;
@@ -110,7 +112,7 @@ test('what was done offline reaches the server once, whatever breaks on the way'
   await confere(semVenda, 'Não venda');
 
   const cancelada = linhas().filter({ hasText: 'Cadastrado' }).first();
-  const semVisita = Number.parseInt(await cancelada.innerText());
+  const semVisita = await clienteDe(cancelada);
   await cancelada.getByRole('button', { name: /^Opções de/ }).click();
   const opcoes = pagina.locator('ion-action-sheet');
   await opcoes.getByText('Cancelar', { exact: true }).click();
