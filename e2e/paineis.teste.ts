@@ -45,12 +45,13 @@ test('the home screen shows what the ERP has worked out', async () => {
     "INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, vendedorId) VALUES (1001, '1001', 2, 57)",
   );
   await pagina.reload();
+  // Charts are only drawn once their places are in sight.
+  await pagina.locator('.grafico').nth(1).waitFor();
+  await pagina.locator('app-paineis').evaluate((paineis) => paineis.scrollIntoView({ block: 'end' }));
   for (const [titulo, valores] of [
     ['GRÁFICO PEDIDOS', 'Pedidos em Aberto: 1, Pedidos Não Enviados: 0, Pedidos Enviados: 0'],
     ['GRÁFICO CATEGORIA VENDA', linhas('SELECT * FROM CARD_CATEGORIA_VENDA').map(rotuloDaCategoria).join(', ')],
   ]) {
-    // A chart is only drawn once it is in sight.
-    await pagina.locator('.grafico').first().scrollIntoViewIfNeeded();
     const grafico = pagina.getByRole('img', { name: `${titulo}. ${valores}` });
     await grafico.scrollIntoViewIfNeeded();
     await fotografaNosDois(pagina, `painel-${titulo.toLowerCase().replaceAll(' ', '-')}`);
