@@ -26,7 +26,8 @@ test('an order of two companies reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-  const voltaDosProdutos = () => pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  const voltaDosProdutos = () =>
+    pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
