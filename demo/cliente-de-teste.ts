@@ -2,6 +2,7 @@ import { strFromU8, unzipSync } from 'fflate';
 import { readFileSync } from 'node:fs';
 import { DatabaseSync } from 'node:sqlite';
 import { after } from 'node:test';
+import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
 import { criptografar } from '../src/app/public/lib/zumel/criptografar.ts';
 import { iniciaDemonstracao } from './principal.ts';
 
@@ -82,9 +83,10 @@ export class ClienteDeTeste {
 
   /** A whole table of the download in SQLite, where it can be asked. */
   async baixa(tabela: string, banco = new DatabaseSync(':memory:')): Promise<DatabaseSync> {
+    const origem = tabela in AGENDA_SERVIDOR ? 'agenda' : 'brivalo';
     let total = 1;
     for (let pagina = 0; pagina < total; pagina++) {
-      const resposta = await this.pagina(tabela, pagina);
+      const resposta = await this.pagina(tabela, pagina, origem);
       if (!pagina) banco.exec(resposta.headers.get('sqlCreateTable') ?? '');
       total = Number(resposta.headers.get('totalPages'));
       banco.exec(`BEGIN; ${(await this.inserts(resposta)).join(';')}; COMMIT`);

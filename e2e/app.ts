@@ -81,9 +81,9 @@ export async function abreApp() {
       return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`), { timeout: PACIENCIA_MS });
     },
 
-    /** A table as the server holds it now, for the login `demo`. */
-    async noServidor(tabela: string): Promise<DatabaseSync> {
-      return (await new ClienteDeTeste(demonstracao.porta).entra()).baixa(tabela);
+    /** A table as the server holds it now, for the login `demo` or that of another account. */
+    async noServidor(tabela: string, conta = 'demo'): Promise<DatabaseSync> {
+      return (await new ClienteDeTeste(demonstracao.porta).entra(conta, conta)).baixa(tabela);
     },
 
     /** The next requests of that kind fail. */

@@ -1,11 +1,13 @@
 import type { Cliente } from './clientes.ts';
-import { SUPERVISORA } from './contas.ts';
+import { MARINA, SUPERVISORA } from './contas.ts';
 import { comoDescricao } from './escolhas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
 import type { Pedido } from './pedidos.ts';
 
 const DIAS_ATRAS = 20;
 const DIAS_ADIANTE = 14;
+/** Visits of a day that sold nothing, of one to come, of Marina's today, and those of yesterday that nobody made. */
+const POR_DIA = { passado: 2, futuro: 6, cheio: 25, atrasadas: 2 };
 /** AGENDA.emStatusAgendamento */
 const [CADASTRADO, PEDIDO_EFETUADO, NAO_VISITA, NAO_VENDA] = [0, 2, 3, 4];
 const JUSTIFICATIVAS = ['CLIENTE AUSENTE', 'ESTOQUE ALTO', 'LOJA FECHADA', 'SEM VERBA NO MÊS', 'PREFERIU OUTRO DIA'];
@@ -30,7 +32,8 @@ export function geraAgenda(gerador: Gerador, clientes: readonly Cliente[], pedid
   gerador.insere('AGENDA', visitas);
   gerador.insere(
     'relatorio_agenda',
-    visitas.map(({ cliente, emStatusAgendamento, dataAgenda }) => ({
+    visitas.map(({ id, cliente, emStatusAgendamento, dataAgenda }) => ({
+      id,
       emStatusAgendamento,
       dataAgenda,
       clienteId: cliente.id,
@@ -55,19 +58,25 @@ function comPedido(gerador: Gerador, pedidos: readonly Pedido[]): Visita[] {
 function semPedido(gerador: Gerador, clientes: readonly Cliente[], pedidos: readonly Pedido[]): Visita[] {
   const comPedido = new Set(pedidos.map(({ cliente, diasAtras }) => `${cliente.id} ${-diasAtras}`));
   const visitas: Visita[] = [];
-  for (const daCarteira of Map.groupBy(clientes, ({ vendedor }) => vendedor).values()) {
+  for (const [vendedor, daCarteira] of Map.groupBy(clientes, (cliente) => cliente.vendedor)) {
     let vez = 0;
     for (let dia = -DIAS_ATRAS; dia <= DIAS_ADIANTE; dia++) {
-      for (let i = 0; i < (dia < 0 ? 2 : 6); i++) {
-        const cliente = daCarteira[vez++ % daCarteira.length];
-        if (comPedido.has(`${cliente.id} ${dia}`)) continue;
-        const status = dia >= 0 ? CADASTRADO : i ? NAO_VENDA : NAO_VISITA;
-        const justificativa_id = dia >= 0 ? 0 : 1 + (vez % JUSTIFICATIVAS.length);
+      const estados = estadosDoDia(dia, vendedor === MARINA);
+      const livres = daCarteira.filter(({ id }) => !comPedido.has(`${id} ${dia}`));
+      for (const status of estados.slice(0, livres.length)) {
+        const cliente = livres[vez++ % livres.length];
+        const justificativa_id = status === CADASTRADO ? 0 : 1 + (vez % JUSTIFICATIVAS.length);
         visitas.push({ ...visitaA(cliente, gerador.dia(dia), status), justificativa_id });
       }
     }
   }
   return visitas;
+}
+
+function estadosDoDia(dia: number, comDiaCheio: boolean): number[] {
+  if (dia >= 0) return Array(comDiaCheio && !dia ? POR_DIA.cheio : POR_DIA.futuro).fill(CADASTRADO);
+  const semVenda = Array.from({ length: POR_DIA.passado }, (_, i) => (i ? NAO_VENDA : NAO_VISITA));
+  return dia === -1 ? [...semVenda, ...Array(POR_DIA.atrasadas).fill(CADASTRADO)] : semVenda;
 }
 
 function visitaA(cliente: Cliente, dataAgenda: string, emStatusAgendamento: number): Visita {

@@ -48,9 +48,9 @@ export function geraCondicoes(gerador: Gerador, produtos: readonly Produto[]): v
     'RENTABILIDADE_FAIXAS',
     // The branch is content with less.
     EMPRESAS.flatMap(({ id }, i) => [
-      { empresaId: id, descricao: 'BAIXA', valorInicial: -100, valorFinal: 10 - 2 * i, cor: '#eb445a' },
-      { empresaId: id, descricao: 'MÉDIA', valorInicial: 10 - 2 * i, valorFinal: 20 - 4 * i, cor: '#ffc409' },
-      { empresaId: id, descricao: 'BOA', valorInicial: 20 - 4 * i, valorFinal: 100, cor: '#2dd36f' },
+      { empresaId: id, descricao: 'BAIXA', valorInicial: -100, valorFinal: 10 - 2 * i, cor: '#b4434f' },
+      { empresaId: id, descricao: 'MÉDIA', valorInicial: 10 - 2 * i, valorFinal: 20 - 4 * i, cor: '#a8651b' },
+      { empresaId: id, descricao: 'BOA', valorInicial: 20 - 4 * i, valorFinal: 100, cor: '#1b7f4b' },
     ]),
   );
   gerador.insere('rentabilidade_acumulada', [{ vlrLiqItemTotal: 184_300, prcCusMedComTotal: 149_800 }]);

@@ -135,7 +135,8 @@ const FLAGS: Partial<FlagsDaConta> = {
   versaoCalculoRentabilidade: 2,
   faixasRentabilidade: '0:10:20:30',
   faixasCalculoCMV: '0:5:100',
-  coresCalculoCMV: '2DD36F:FFC409:EB445A',
+  coresRentabilidade: '#b4434f:#a8651b:#5f7a2e:#1b7f4b:#1f6b7a',
+  coresCalculoCMV: '1B7F4B:A8651B:B4434F',
 };
 
 const FLAGS_NEXILO: Partial<FlagsDaConta> = {
@@ -188,14 +189,24 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   ['IVRA', { usaPedidoTotvsRm: true, utilizaCalculoVerba: true }],
 ];
 
-export const CONTAS: readonly Conta[] = INTEGRACOES.map(([emTipoIntegracao, flags], i) => {
-  const identificadorConta = emTipoIntegracao.toLowerCase().replaceAll('_', '-');
+/** Accounts that differ in how they keep their agenda. */
+const AGENDAS: readonly Partial<Conta>[] = [
+  { identificadorConta: 'agenda-online', flags: { usaAgendaOnline: true, utilizaRota: true } },
+  { identificadorConta: 'agenda', perfilContaModuloChave: 'zelt-agenda' },
+];
+
+export const CONTAS: readonly Conta[] = [
+  ...INTEGRACOES.map(([emTipoIntegracao, flags]) => ({ emTipoIntegracao, flags })),
+  ...AGENDAS,
+].map((conta: Partial<Conta>, i) => {
+  const { emTipoIntegracao = 'DEMO', flags, perfilContaModuloChave = 'zelt-vendas' } = conta;
+  const { identificadorConta = emTipoIntegracao.toLowerCase().replaceAll('_', '-') } = conta;
   return {
     idConta: i + 1,
     identificadorConta,
     nome: `Solvéria Distribuidora (${identificadorConta})`,
     emTipoIntegracao,
-    perfilContaModuloChave: 'zelt-vendas',
+    perfilContaModuloChave,
     flags: { ...FLAGS, ...flags },
     // Marina's login is the account's own name, typed three times.
     logins: [{ ...LOGIN_DA_MARINA, login: identificadorConta, senha: identificadorConta }, ...COLEGAS],

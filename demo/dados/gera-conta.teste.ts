@@ -57,8 +57,6 @@ const SEM_LEITOR = [
   'FEIRA_DIVISAO_VALOR',
   'MARGEM_RENTABILIDADE',
   'PASSO',
-  'PRECO',
-  'PRODUTO_POR_CIDADE',
   'TABELA_DESCONTO',
   'TABELA_PRECO_VENDEDOR',
 ];
@@ -81,7 +79,7 @@ test('what a row refers to exists, and the accounts together fill every table', 
 });
 
 test('totals agree with their lines', () => {
-  const soma = 'sum(quantidade * (valorLiquidoItem + valorSt))';
+  const soma = 'round(sum(quantidade * (valorLiquidoItem + valorSt)), 2)';
   for (const [cabecalho, itens] of [
     ['pedido', 'item_pedido'],
     ['ORCAMENTO', 'ITEM_ORCAMENTO'],

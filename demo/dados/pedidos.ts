@@ -14,7 +14,7 @@ export interface Pedido {
   diasAtras: number;
   prazo: Prazo;
   itens: Item[];
-  /** With ST. */
+  /** Of the lines, with their ST. */
   valor: number;
   comissao: number;
 }
@@ -69,7 +69,7 @@ function diasDeCompra({ diasSemComprar, atraso }: Cliente, sorteio: Sorteio): nu
 }
 
 function novoPedido(cliente: Cliente, diasAtras: number, itens: Item[], sorteio: Sorteio): Pedido {
-  const valor = centavos(valorDosItens(itens) + itens.reduce((soma, { st, quantidade }) => soma + st * quantidade, 0));
+  const valor = valorDosItens(itens);
   const empresa = empresaDe(cliente);
   const prazos = prazosNa(empresa);
   const ehOAtrasado = cliente.atraso > 0 && diasAtras === cliente.atraso + PRAZO_DO_ATRASO;
@@ -132,9 +132,9 @@ function linhaDoPedido(gerador: Gerador, pedido: Pedido): Partial<LinhaDe<'pedid
   };
 }
 
-/** Net, without ST. */
+/** What the client pays for them: the net price and its ST. */
 export function valorDosItens(itens: readonly Item[]): number {
-  return centavos(itens.reduce((soma, { precoLiquido, quantidade }) => soma + precoLiquido * quantidade, 0));
+  return centavos(itens.reduce((soma, { precoLiquido, st, quantidade }) => soma + (precoLiquido + st) * quantidade, 0));
 }
 
 /** In kg; all units weigh the same. */

@@ -143,6 +143,9 @@ export function tabelasDe({ grande }: Gerador, empresa: Empresa = MATRIZ): reado
   );
 }
 
+/** Of a product; each company has its own. */
+const CLASSES_DE_PRECO = ['A', 'B', 'C'];
+
 export function geraPrecos(gerador: Gerador, produtos: readonly Produto[]): void {
   gerador.insere(
     'TABELA_PRECO',
@@ -164,6 +167,17 @@ export function geraPrecos(gerador: Gerador, produtos: readonly Produto[]): void
     ),
   );
   gerador.insere('TABELA_PRECO_PRODUTO', precos(gerador, produtos));
+  gerador.insere(
+    'PRECO',
+    EMPRESAS.flatMap((empresa, i) =>
+      produtos.map((produto) => ({
+        produtoId: produto.id,
+        empresaId: empresa.id,
+        classePreco: CLASSES_DE_PRECO[(produto.id + i) % CLASSES_DE_PRECO.length],
+        preco: produtoNa(empresa, produto).preco,
+      })),
+    ),
+  );
 }
 
 export function precoNaTabela(produto: Produto, tabela: TabelaPreco): number {

@@ -4,11 +4,11 @@ import { prazoMedio } from './prazos.ts';
 
 /** The ERP's states of an order, each until so many days after it. */
 const SITUACOES = [
-  { status: 17, descricao: 'ANÁLISE DE CRÉDITO', cor: '#ffc409', ate: 1 },
-  { status: 18, descricao: 'EM SEPARAÇÃO', cor: '#00a5cd', ate: 3 },
-  { status: 1, descricao: 'FATURADO', cor: '#2dd36f', ate: 365 },
+  { status: 17, descricao: 'ANÁLISE DE CRÉDITO', cor: '#7a5ba6', ate: 1 },
+  { status: 18, descricao: 'EM SEPARAÇÃO', cor: '#2b7a9b', ate: 3 },
+  { status: 1, descricao: 'FATURADO', cor: '#1b7f4b', ate: 365 },
 ];
-const CANCELADO = { status: 9, descricao: 'CANCELADO', cor: '#eb445a' };
+const CANCELADO = { status: 9, descricao: 'CANCELADO', cor: '#a33b4d' };
 /** How far back the ERP still tells what became of an order. */
 const DIAS_COM_RETORNO = 90;
 

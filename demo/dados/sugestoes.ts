@@ -15,13 +15,18 @@ export function geraSugestoes(gerador: Gerador, produtos: readonly Produto[], pe
   gerador.insere('CHECK_REPOSICAO_GARANTIDA', reposicao);
   gerador.insere('CHECK_REPOSICAO_GARANTIDA_2', reposicao);
 
-  const itens = recentes.flatMap((pedido) => pedido.itens);
-  const maisVendidos = [...Map.groupBy(itens, ({ produto }) => produto.id)]
-    .map(([produtoId, vendas]) => ({ produtoId, quantidade: vendas.reduce((soma, v) => soma + v.quantidade, 0) }))
-    .sort((a, b) => b.quantidade - a.quantidade || a.produtoId - b.produtoId)
-    .slice(0, 60);
+  const maisVendidos = maisVendidosEm(recentes).slice(0, 60);
   gerador.insere('VENDA_GARANTIDA', emCadaEmpresa(maisVendidos));
   gerador.insere('CHECK_VENDA_GARANTIDA', emCadaEmpresa(maisVendidos));
+
+  gerador.insere(
+    'PRODUTO_POR_CIDADE',
+    [...Map.groupBy(recentes, ({ cliente }) => cliente.cidade.codigo)].flatMap(([cidadeId, daCidade]) =>
+      maisVendidosEm(daCidade)
+        .slice(0, 40)
+        .map(({ produtoId }) => ({ produtoId, cidadeId })),
+    ),
+  );
 
   const destaques = produtos.filter(umEmCada(90)).map(({ id }) => ({ produtoId: id }));
   gerador.insere('PRODUTO_SUGESTAO', destaques);
@@ -30,6 +35,13 @@ export function geraSugestoes(gerador: Gerador, produtos: readonly Produto[], pe
   gerador.insere('PRODUTO_BONIFICACAO', emCadaEmpresa(destaques));
   gerador.insere('PRODUTO_CONTAGEM', maisVendidos);
   gerador.insere('PRODUTO_TROCA', maisVendidos);
+}
+
+function maisVendidosEm(pedidos: readonly Pedido[]) {
+  const itens = pedidos.flatMap((pedido) => pedido.itens);
+  return [...Map.groupBy(itens, ({ produto }) => produto.id)]
+    .map(([produtoId, vendas]) => ({ produtoId, quantidade: vendas.reduce((soma, v) => soma + v.quantidade, 0) }))
+    .sort((a, b) => b.quantidade - a.quantidade || a.produtoId - b.produtoId);
 }
 
 function emCadaEmpresa<L extends object>(linhas: readonly L[]): (L & { empresaId: number })[] {

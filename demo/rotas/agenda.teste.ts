@@ -58,3 +58,13 @@ test('entries of other users stay out of reach', async () => {
   const [{ id }] = await doDia();
   assert.equal((await heitor.chama(`GET api/agenda/online/findOne?agendaId=${id}`)).status, 403);
 });
+
+test('the report follows the entries, and has only those of the login', async () => {
+  const { registros } = await envia(nova({ id: 4, uuid: 'agenda-4', cliente_id: 1003, emStatusAgendamento: 4 }));
+  const estado = async (c: typeof cliente) =>
+    (await c.baixa('relatorio_agenda'))
+      .prepare('SELECT emStatusAgendamento AS estado, clienteId FROM relatorio_agenda WHERE id = ?')
+      .get(registros[0].id);
+  assert.deepEqual({ ...(await estado(cliente)) }, { estado: 4, clienteId: 1003 });
+  assert.equal(await estado(await entra('heitor')), undefined);
+});

@@ -25,6 +25,12 @@ interface Endereco {
   longitude: number;
 }
 
+interface VisitaDoPedido {
+  agendaId: number;
+  clienteId: number;
+  pedidoId: number;
+}
+
 /** An entry with its client, and with the columns of its row so that it can be sent back. */
 const ENTRADA = `
   SELECT a.*, c.id AS clienteId, c.razaoSocial AS clienteRazaoSocial, c.cpfCnpj,
@@ -95,8 +101,9 @@ function recebeMudancas(chamada: ChamadaDaConta) {
     for (const registro of registrosASeremAtualizados) {
       const { uuid } = registro;
       const id = uuid ? idDaNova(chamada, registro, uuid) : registro.id;
-      const guardada = banco.linha('SELECT id FROM AGENDA WHERE id = ?', id);
-      // A new entry gets an id of the server's; one that the server no longer has goes.
+      const sql = 'SELECT id FROM AGENDA WHERE id = ? AND usuario_id IN (SELECT value FROM json_each(?))';
+      const guardada = banco.linha(sql, id, JSON.stringify(usuariosDe(chamada.login)));
+      // A new entry gets an id of the server's; one that the server no longer has for this login goes.
       if (uuid || !guardada) idsASeremExcluidos.push(registro.id);
       if (!guardada) continue;
       altera(chamada, { ...registro, id });
@@ -121,6 +128,7 @@ function cria({ demo, banco, login }: ChamadaDaConta, { id: _doAparelho, ...nova
   const padrao = { emStatusAgendamento: 0, status: 1, usuarioCadastro_id: usuariosDe(login)[0], version: agora };
   const id = banco.insere('AGENDA', { ...padrao, ...nova, dataCadastro: agora });
   banco.executa('UPDATE AGENDA SET retornoAgenda_id = id WHERE id = ?', id);
+  registra(banco, id);
   return id;
 }
 
@@ -130,7 +138,33 @@ function altera(chamada: ChamadaDaConta, mudada: Agenda): number {
   const nova = { ...guardada, ...mudada, retornoAgenda_id: guardada.id };
   confereUsuario(chamada.login, nova.usuario_id);
   if (nova.version >= guardada.version) chamada.banco.insere('AGENDA', nova);
+  registra(chamada.banco, guardada.id);
   return guardada.id;
+}
+
+/** An order that was made at a visit has arrived. */
+export function recebePedidoDaVisita({ demo, banco }: ChamadaDaConta, visita: VisitaDoPedido): void {
+  const { agendaId, clienteId, pedidoId } = visita;
+  banco.executa(
+    'UPDATE AGENDA SET pedidoTemp_id = ?, emStatusAgendamento = 2, version = ? WHERE id = ? AND cliente_id = ?',
+    pedidoId,
+    demo.agora(),
+    agendaId,
+    clienteId,
+  );
+  registra(banco, agendaId);
+}
+
+/** The report has every entry in its present state. */
+function registra(banco: BancoDaConta, id: number): void {
+  banco.executa(
+    `INSERT OR REPLACE INTO relatorio_agenda (id, emStatusAgendamento, dataAgenda, clienteId, clienteRazaoSocial, cidade)
+     SELECT a.id, a.emStatusAgendamento, a.dataAgenda, a.cliente_id, coalesce(c.razaoSocial, ''), coalesce(e.cidade, '')
+       FROM AGENDA a LEFT JOIN CLIENTE c ON c.id = a.cliente_id
+       LEFT JOIN AGENDA_CLIENTE_ENDERECO e ON e.cliente_id = a.cliente_id
+      WHERE a.id = ?`,
+    id,
+  );
 }
 
 function agendaDe({ banco, login }: ChamadaDaConta, id: number): Agenda {

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import { type Cor, png } from '../servidor/png.ts';
 import { Arquivo, Recusa } from '../../http/resposta.ts';
@@ -15,6 +16,9 @@ const CORES: readonly Cor[] = [
   [214, 120, 60],
 ];
 
+/** Stands above the client in the header of every order. */
+const IMAGEM_FIXA = 'campanha-do-mes.png';
+
 export const IMAGENS: RotasDaConta = {
   'GET api/imagens/imgAws': ({ banco }) =>
     banco
@@ -25,8 +29,9 @@ export const IMAGENS: RotasDaConta = {
     if (!produto) throw new Recusa(404, 'Imagem não encontrada.');
     return new Arquivo('image/png', embalagem(Number(produto[1])));
   },
-  'GET api/imagens/imgFixa': () => ['imagem-fixa.png'],
-  'GET api/imagens/imgFixa/imagem-fixa.png': () => new Arquivo('image/png', faixas()),
+  'GET api/imagens/imgFixa': () => [IMAGEM_FIXA],
+  [`GET api/imagens/imgFixa/${IMAGEM_FIXA}`]: () =>
+    new Arquivo('image/png', readFileSync(new URL(`../dados/${IMAGEM_FIXA}`, import.meta.url))),
 };
 
 /** A carton with a coloured band, a round mark and lines in place of its text. Each product has its own colours. */
@@ -47,10 +52,6 @@ export function embalagem(produtoId: number): Buffer {
     const escrito = linha >= 0 && (y - topo - 26) % 14 < 5 && x > 96 && x < 170 - ((linha * produtoId) % 5) * 7;
     return escrito ? [150, 160, 175] : [240, 243, 248];
   });
-}
-
-function faixas(): Buffer {
-  return png(720, 240, (x, y) => CORES[Math.floor((x + y * 0.5) / 140) % CORES.length]);
 }
 
 function escurece([vermelho, verde, azul]: Cor): Cor {

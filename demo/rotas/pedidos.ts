@@ -5,6 +5,7 @@ import { Recusa } from '../../http/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { pesoDe } from '../dados/pedidos.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
+import { recebePedidoDaVisita } from './agenda.ts';
 import { encerraCotacao } from './cotacoes.ts';
 
 interface ItemRecebido {
@@ -41,7 +42,7 @@ interface PedidoRecebido {
 
 const ENVIO = 'api/pedidoTemp/salvar';
 /** How the ERP begins with every order. The seller's budget stays retained meanwhile. */
-const EM_ANALISE = { status: 17, descricaoStatus: 'ANÁLISE DE CRÉDITO', corStatus: '#ffc409' };
+const EM_ANALISE = { status: 17, descricaoStatus: 'ANÁLISE DE CRÉDITO', corStatus: '#7a5ba6' };
 /** In `pedido`: sent. */
 const ENVIADO = 1;
 
@@ -66,8 +67,7 @@ function recebePedido(chamada: ChamadaDaConta) {
   const pedidosNEmpresas = pedido.pedidosNEmpresas?.length ? gravaPorLocal(banco, pedido) : undefined;
   const id = pedidosNEmpresas?.[0].retornoPedidoId ?? gravaPedido(banco, pedido, pedido.itemPedidoDTOs);
   if (pedido.agendaId && !pedido.uuidPrincipal) {
-    const sql = 'UPDATE AGENDA SET pedidoTemp_id = ? WHERE id = ? AND cliente_id = ?';
-    banco.executa(sql, id, pedido.agendaId, pedido.clienteId);
+    recebePedidoDaVisita(chamada, { agendaId: pedido.agendaId, clienteId: pedido.clienteId, pedidoId: id });
   }
   encerraCotacao(chamada);
   return { id, statusPedido: EM_ANALISE.status, pedidosNEmpresas };

@@ -11,6 +11,7 @@ export function quemPede(login: LoginDaConta, vendedores: readonly number[]): st
 }
 
 const DOS_VENDEDORES = `IN (SELECT value FROM json_each(?1, '$.vendedores'))`;
+const DOS_USUARIOS = `t.usuario_id IN (SELECT usuarioId FROM VENDEDOR WHERE id ${DOS_VENDEDORES})`;
 /** Column → condition on it. The first column that a table has decides; rows that name nobody are for everybody. */
 const DONOS: [string, string][] = [
   ['vendedorId', `(t.vendedorId ${DOS_VENDEDORES} OR coalesce(t.vendedorId, 0) = 0)`],
@@ -22,7 +23,8 @@ const DONOS: [string, string][] = [
 const PROPRIOS: Record<string, string> = {
   CLIENTE: doCliente('t.id'),
   VENDEDOR: `t.id ${DOS_VENDEDORES}`,
-  AGENDA: `t.usuario_id IN (SELECT usuarioId FROM VENDEDOR WHERE id ${DOS_VENDEDORES})`,
+  AGENDA: DOS_USUARIOS,
+  relatorio_agenda: `t.id IN (SELECT t.id FROM AGENDA t WHERE ${DOS_USUARIOS})`,
   item_pedido: doPedido('pedido', 't.pedidoId'),
   retorno_status_pedido: doPedido('pedido', 't.pedidoTempId'),
   retorno_status_item_pedido: doPedido('pedido', 't.pedidoId'),

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
+import { AGENDA } from './md-agenda/agenda';
 import { ASSISTENTES } from './md-brivalo/integracoes/integracoes';
 import { RELATORIOS } from './md-brivalo/pages/relatorios/relatorios';
 import { VENDAS } from './md-brivalo/vendas';
@@ -9,7 +10,7 @@ import type { Area } from './public/area';
 import { LoginUtil } from './public/conta/login.util';
 import { GERAL } from './public/geral';
 
-const AREAS: readonly Area[] = [VENDAS, RELATORIOS, VISITAS_TECNICAS, GERAL];
+const AREAS: readonly Area[] = [VENDAS, RELATORIOS, AGENDA, VISITAS_TECNICAS, GERAL];
 
 export const PAGINAS_DO_MENU = AREAS.flatMap(({ menu }) => menu);
 

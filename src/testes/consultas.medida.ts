@@ -78,7 +78,10 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
   const ano = { inicio: dia(365), fim };
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId } } as DadosGerais;
   TestBed.inject(PedidoTempUtil).pedidoTemp.set(pedido);
-  TestBed.inject(ValidaFlagsUtil).define({ retemEstoquePedidosTemporarios: true });
+  TestBed.inject(ValidaFlagsUtil).define({
+    retemEstoquePedidosTemporarios: true,
+    exibeDescontoMedioRelatoriosDeVendas: true,
+  });
   TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set([pedido as unknown as PedidoTempMultiEmpresaModel]);
   const precos = TestBed.inject(PrecosDaLista).quais(pedido);
   const busca = (filtro: FiltroProdutos) => () =>

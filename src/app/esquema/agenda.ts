@@ -21,7 +21,7 @@ export const AGENDA_SERVIDOR = {
     version: 'TEXT', // last change, date-time text that sorts in time order
   },
   relatorio_agenda: {
-    id: 'INTEGER PRIMARY KEY', // row key
+    id: 'INTEGER PRIMARY KEY', // entry (AGENDA.id)
     emStatusAgendamento: 'INTEGER', // state, as in AGENDA
     dataAgenda: 'TEXT', // day of the entry yyyy-mm-dd
     clienteId: 'INTEGER', // client
@@ -66,6 +66,7 @@ export const AGENDA_TRABALHO = {
     observacao: 'TEXT', // seller's observation
     version: 'TEXT', // last change, date-time text that sorts in time order
     uuid: 'TEXT', // key under which the row is sent
+    cliente_id: 'INTEGER', // client whose point this is; null for a mark of its own
   },
   ABASTECIMENTO: {
     id: 'INTEGER PRIMARY KEY', // refuelling id

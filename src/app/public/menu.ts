@@ -3,7 +3,7 @@ import type { DadosGerais } from './conta/carga-inicial.util';
 import type { FlagsDaConta } from './conta/flags-da-conta';
 
 /** The groups of the side menu, from the top. */
-const GRUPOS = ['', 'Vendas', 'Visitas técnicas', 'Supervisor', 'Aparelho'] as const;
+const GRUPOS = ['', 'Vendas', 'Agenda', 'Visitas técnicas', 'Supervisor', 'Aparelho'] as const;
 
 /** What decides which screens an account sees. */
 export interface ContextoDoMenu {

@@ -1,8 +1,33 @@
 import { Service } from '@angular/core';
+import { AGENDA_SERVIDOR } from '../../esquema/agenda';
+import type { Trecho } from '../../public/providers/banco/trecho';
 import { novoUuid } from '../../public/util/novo-uuid';
-import { type LinhaDaAgenda, repositorioDaAgenda } from './generic-agenda.repository';
+import { periodo } from '../../public/util/periodo';
+import type { AgendaDto, AgendaModel } from '../model/agenda.model';
+import { repositorioDaAgenda } from './generic-agenda.repository';
 
-export type AgendaModel = LinhaDaAgenda<'AGENDA'>;
+/** Entries made on the device are numbered from here, so that no new one has the id of one of the server's. */
+const PRIMEIRO_ID = 1_000_000_000;
+
+/** A changed entry on its way to the server. One that the server does not know yet goes under its `uuid`. */
+export type AgendaParaEnvio = AgendaModel & { uuid?: string };
+
+export interface RespostaDaAgenda {
+  idsASeremExcluidos: readonly number[];
+  /** The entries as the server has them now; a new one under its new id, with the `uuid` that it came with. */
+  registros: readonly AgendaParaEnvio[];
+}
+
+/** The later version stands, and the device's clock may be behind the server's. */
+function mudanca(coluna: string): string {
+  return coluna === 'version' ? "version = max(?, coalesce(version, ''))" : `${coluna} = ?`;
+}
+
+/** Without what joined it, or what a newer server adds. */
+export function linhaDaAgenda(agenda: AgendaModel): AgendaModel {
+  const colunas = Object.entries(agenda).filter(([coluna]) => coluna in AGENDA_SERVIDOR.AGENDA);
+  return Object.fromEntries(colunas) as AgendaModel;
+}
 
 /** Entries made on the device are known by `id` until the server gives them another. */
 @Service()
@@ -11,19 +36,108 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
     return this.findOneWithWhere('? IN (id, retornoAgenda_id)', [agendaId]);
   }
 
+  /** The live entries from `inicio` to `fim`, yyyy-mm-dd, with their clients' addresses. */
+  findAllWhereAgendasDate(inicio: string, fim: string): Promise<AgendaComEndereco[]> {
+    return this.comEndereco({ ...periodo('ag.dataAgenda', inicio, fim) });
+  }
+
+  async findComEndereco(agendaId: number): Promise<AgendaComEndereco | undefined> {
+    return (await this.comEndereco({ sql: '? IN (ag.id, ag.retornoAgenda_id)', valores: [agendaId] })).at(0);
+  }
+
+  /** Clients that have an entry in one of the states, by day, as in "1001 2026-12-23". */
+  async findClientesComAgenda(inicio: string, fim: string, estados: readonly number[]): Promise<Set<string>> {
+    const dias = periodo('dataAgenda', inicio, fim);
+    const linhas = await this.findAllWithWhere(
+      `status = 1 AND emStatusAgendamento IN (${estados.map(() => '?').join(', ')}) AND ${dias.sql}`,
+      [...estados, ...dias.valores],
+    );
+    return new Set(linhas.map(({ cliente_id, dataAgenda }) => `${cliente_id} ${dataAgenda.slice(0, 10)}`));
+  }
+
   /** Changes an entry and marks it for the next synchronisation in the same step. */
   async muda(agendaId: number, colunas: Partial<AgendaModel>): Promise<void> {
     const nomes = Object.keys(colunas);
     await this.sqliteProvider.executeBatch([
       {
-        sql: `UPDATE AGENDA SET ${nomes.map((nome) => `${nome} = ?`).join(', ')} WHERE ? IN (id, retornoAgenda_id)`,
+        sql: `UPDATE AGENDA SET ${nomes.map(mudanca).join(', ')} WHERE ? IN (id, retornoAgenda_id)`,
         valores: [...Object.values(colunas), agendaId],
       },
       {
-        sql: `INSERT INTO AGENDA_ENVIO (agendaId, uuid)
-              SELECT id, ? FROM AGENDA WHERE ? IN (id, retornoAgenda_id) AND id NOT IN (SELECT agendaId FROM AGENDA_ENVIO)`,
-        valores: [novoUuid(), agendaId],
+        // A mark for each change: what changes while the entry is being sent is known by its newer mark.
+        sql: 'INSERT INTO AGENDA_ENVIO (agendaId) SELECT id FROM AGENDA WHERE ? IN (id, retornoAgenda_id)',
+        valores: [agendaId],
       },
     ]);
   }
+
+  async insereNovas(novas: readonly Partial<AgendaModel>[]): Promise<void> {
+    const proximo = `(SELECT max(coalesce(max(id), 0) + 1, ${PRIMEIRO_ID}) FROM AGENDA)`;
+    await this.sqliteProvider.executeBatch(
+      novas.flatMap((nova) => {
+        const nomes = Object.keys(nova);
+        return [
+          {
+            sql: `INSERT INTO AGENDA (id, ${nomes.join(', ')}) VALUES (${[proximo, ...nomes.map(() => '?')].join(', ')})`,
+            valores: Object.values(nova),
+          },
+          { sql: 'INSERT INTO AGENDA_ENVIO (agendaId, uuid) SELECT max(id), ? FROM AGENDA', valores: [novoUuid()] },
+        ];
+      }),
+    );
+  }
+
+  /** The changed entries, and the last mark that they answer to. */
+  async findAllParaEnvio(): Promise<{ registros: AgendaParaEnvio[]; ultimaMarca: number }> {
+    const linhas = await this.findGeneric<AgendaModel & { marca: number; chave: string | null }>(
+      `SELECT ag.*, envio.id AS marca, envio.uuid AS chave
+         FROM AGENDA_ENVIO envio JOIN AGENDA ag ON ag.id = envio.agendaId ORDER BY envio.id`,
+    );
+    const registros = new Map<number, AgendaParaEnvio>();
+    for (const { marca: _, chave, ...agenda } of linhas) {
+      const uuid = agenda.retornoAgenda_id ? undefined : (registros.get(agenda.id)?.uuid ?? chave ?? undefined);
+      registros.set(agenda.id, uuid ? { ...agenda, uuid } : agenda);
+    }
+    return { registros: [...registros.values()], ultimaMarca: linhas.at(-1)?.marca ?? 0 };
+  }
+
+  /** All or nothing. An entry that was changed since it was read keeps its content, and its place among those to send. */
+  async aplicaResposta(
+    { idsASeremExcluidos, registros }: RespostaDaAgenda,
+    novosIds: ReadonlyMap<number, number>,
+    ultimaMarca: number,
+  ): Promise<void> {
+    const trecho = (sql: string, ...valores: number[]): Trecho => ({ sql, valores });
+    const numerados = [...novosIds].flatMap(([antes, id]) => [
+      trecho('DELETE FROM AGENDA WHERE id = ?', id),
+      trecho('UPDATE AGENDA SET id = ?, retornoAgenda_id = ? WHERE id = ?', id, id, antes),
+      trecho('UPDATE AGENDA_ENVIO SET agendaId = ? WHERE agendaId = ?', id, antes),
+    ]);
+    const excluidos = idsASeremExcluidos
+      .filter((id) => !novosIds.has(id))
+      .flatMap((id) => [
+        trecho('DELETE FROM AGENDA WHERE id = ?', id),
+        trecho('DELETE FROM AGENDA_ENVIO WHERE agendaId = ?', id),
+      ]);
+    const guardados = registros.flatMap((registro) => {
+      const { sql, valores } = this.sqlUpdate({ ...linhaDaAgenda(registro), retornoAgenda_id: registro.id });
+      return [
+        trecho('DELETE FROM AGENDA_ENVIO WHERE agendaId = ? AND id <= ?', registro.id, ultimaMarca),
+        { sql: `${sql} AND id NOT IN (SELECT agendaId FROM AGENDA_ENVIO)`, valores },
+      ];
+    });
+    await this.sqliteProvider.executeBatch([...numerados, ...excluidos, ...guardados]);
+  }
+
+  private comEndereco({ sql, valores }: Trecho): Promise<AgendaComEndereco[]> {
+    return this.findGeneric(
+      `SELECT ag.*, ag.cliente_id AS clienteId, en.logradouro, en.numero, en.bairro, en.cidade, en.uf, en.cep,
+              coalesce(en.latitude, 0) <> 0 AS existeCoordenadas
+         FROM AGENDA ag LEFT JOIN AGENDA_CLIENTE_ENDERECO en ON en.cliente_id = ag.cliente_id
+        WHERE ag.status = 1 AND ${sql} GROUP BY ag.id ORDER BY ag.dataAgenda, ag.id`,
+      valores,
+    );
+  }
 }
+
+export type AgendaComEndereco = Omit<AgendaDto, 'clienteRazaoSocial' | 'fantasia' | 'cpfCnpj' | 'qutPedidos'>;

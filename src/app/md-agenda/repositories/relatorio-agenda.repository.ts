@@ -1,24 +1,30 @@
 import { Service } from '@angular/core';
-import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { onde } from '../../public/providers/banco/trecho';
 import { periodo } from '../../public/util/periodo';
-import { condicaoDe } from '../../public/providers/banco/condicao';
 import { type LinhaDaAgenda, repositorioDaAgenda } from './generic-agenda.repository';
 
-type LinhaDoRelatorio = LinhaDaAgenda<'relatorio_agenda'>;
+/** An entry as the last synchronisation reported it, but in the state that it has now; those made since come too. */
+const ENTRADAS = `
+  SELECT rel.id, coalesce(ag.emStatusAgendamento, rel.emStatusAgendamento) AS emStatusAgendamento,
+         coalesce(ag.dataAgenda, rel.dataAgenda) AS dataAgenda, rel.clienteId, rel.clienteRazaoSocial, rel.cidade,
+         ag.usuario_id
+    FROM relatorio_agenda rel LEFT JOIN AGENDA ag ON ag.id = rel.id
+   UNION ALL
+  SELECT ag.id, ag.emStatusAgendamento, ag.dataAgenda, ag.cliente_id, '', coalesce(min(en.cidade), ''), ag.usuario_id
+    FROM AGENDA ag LEFT JOIN AGENDA_CLIENTE_ENDERECO en ON en.cliente_id = ag.cliente_id
+   WHERE ag.id NOT IN (SELECT id FROM relatorio_agenda) GROUP BY ag.id`;
 
-/** Entries of any state, removed ones too. Days are yyyy-mm-dd. */
+/** Entries of any state, removed ones too. */
 @Service()
 export class RelatorioAgendaRepository extends repositorioDaAgenda('relatorio_agenda') {
-  findAllRelatorioAgendasDate(inicio: string, fim: string): Promise<LinhaDoRelatorio[]> {
-    return this.doPeriodo(inicio, fim);
-  }
-
-  findAllByEmStatusAgendamentoAndData(estado: number, inicio: string, fim: string): Promise<LinhaDoRelatorio[]> {
-    return this.doPeriodo(inicio, fim, condicaoDe('emStatusAgendamento', estado));
-  }
-
-  private doPeriodo(inicio: string, fim: string, ...condicoes: Trecho[]): Promise<LinhaDoRelatorio[]> {
-    const { sql, valores } = onde([periodo('dataAgenda', inicio, fim), ...condicoes]);
-    return this.findGeneric(`SELECT * FROM relatorio_agenda${sql} ORDER BY dataAgenda, id`, valores);
+  /** Days are yyyy-mm-dd. */
+  findAllRelatorioAgendasDate(
+    inicio: string,
+    fim: string,
+    usuarioId?: number,
+  ): Promise<LinhaDaAgenda<'relatorio_agenda'>[]> {
+    const doUsuario = usuarioId ? [{ sql: 'usuario_id = ?', valores: [usuarioId] }] : [];
+    const { sql, valores } = onde([periodo('dataAgenda', inicio, fim), ...doUsuario]);
+    return this.findGeneric(`SELECT * FROM (${ENTRADAS})${sql} ORDER BY dataAgenda, id`, valores);
   }
 }

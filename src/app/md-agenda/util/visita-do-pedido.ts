@@ -1,32 +1,39 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { DateUtil } from '../../public/util/date.util';
-import { EnumStatusAgendamento } from '../model/agenda.model';
-import { type AgendaModel, AgendaRepository } from '../repositories/agenda.repository';
+import { Fila } from '../../public/util/fila';
+import { FonteOnline } from '../fonte/fonte-online';
+import { type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
+import { AgendaRepository } from '../repositories/agenda.repository';
 
 /** Tells a visit what became of its order. */
 @Service()
 export class VisitaDoPedido {
   private readonly agendaRepository = inject(AgendaRepository);
   private readonly dateUtil = inject(DateUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly fonteOnline = inject(FonteOnline);
+  /** An order may be sent before the server knows that it was finished. */
+  private readonly fila = new Fila();
 
-  finalizado(agendaId: number): Promise<void> {
-    return this.muda(agendaId, { emStatusAgendamento: EnumStatusAgendamento.PEDIDO_NAO_ENVIADO });
+  async finalizado(agendaId: number): Promise<void> {
+    await this.muda(agendaId, { emStatusAgendamento: EnumStatusAgendamento.PEDIDO_NAO_ENVIADO });
   }
 
   /** The visit knows its order by the server's id. */
-  enviado(agendaId: number, retornoPedidoId: number): Promise<void> {
+  async enviado(agendaId: number, retornoPedidoId: number): Promise<void> {
     const { PEDIDO_EFETUADO } = EnumStatusAgendamento;
-    return this.muda(agendaId, { emStatusAgendamento: PEDIDO_EFETUADO, pedidoTemp_id: retornoPedidoId });
+    await this.muda(agendaId, { emStatusAgendamento: PEDIDO_EFETUADO, pedidoTemp_id: retornoPedidoId });
   }
 
-  excluido(agendaId: number): Promise<void> {
-    return this.muda(agendaId, { emStatusAgendamento: EnumStatusAgendamento.EM_ANDAMENTO });
+  async excluido(agendaId: number): Promise<void> {
+    await this.muda(agendaId, { emStatusAgendamento: EnumStatusAgendamento.EM_ANDAMENTO });
   }
 
   /** Null while the server has not seen the visit. Accounts that keep their agenda online have no rows here. */
   async idNoServidor(agendaId: number): Promise<number | null> {
     if (!agendaId) return null;
-    if (!(await this.agendaRepository.tableExists())) return agendaId;
+    if (this.flags.usaAgendaOnline || !(await this.agendaRepository.tableExists())) return agendaId;
     const visita = await this.agendaRepository.findByAgendaId(agendaId);
     return (visita ? visita.retornoAgenda_id : agendaId) || null;
   }
@@ -35,6 +42,13 @@ export class VisitaDoPedido {
   private async muda(agendaId: number, colunas: Partial<AgendaModel>): Promise<void> {
     if (!agendaId) return;
     try {
+      // Nobody waits for the network here; without one the server goes without the news.
+      if (this.flags.usaAgendaOnline) {
+        void this.fila
+          .naVez(() => this.fonteOnline.muda({ id: agendaId }, colunas))
+          .catch((erro: unknown) => console.warn('A visita do pedido não foi atualizada', erro));
+        return;
+      }
       if (!(await this.agendaRepository.tableExists())) return;
       const version = this.dateUtil.getDataHoraFormatadaUSA();
       await this.agendaRepository.muda(agendaId, { ...colunas, version });

@@ -55,7 +55,9 @@ export class PedidosEnviados {
     await this.verbaRetidaRepository.deleteWithWhere(sql, valores);
   }
 
-  private async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
+  /** A visit made on the device gets another id from the server; its order follows. */
+  async atualizaPedidoTempRetornoAgendaId(): Promise<void> {
+    if (!(await this.agendaRepository.tableExists())) return;
     const visitas = await this.agendaRepository.findAll();
     await this.retornosDosPedidos.mudaVisitas(
       visitas.flatMap(({ pedidoTemp_id: pedidoId, retornoAgenda_id: agendaId }) =>

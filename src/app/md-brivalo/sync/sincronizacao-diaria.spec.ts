@@ -1,9 +1,11 @@
+import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
+import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
-import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from './baixa-tabelas';
@@ -22,7 +24,14 @@ async function abre(falha?: string) {
       baixadas.push(tabela.descricao);
     }
   };
+  const enviadas: unknown[] = [];
   const servidor = new ServidorFalso({
+    'POST http://fabricante.test/api/agenda/sync/AGENDA': ({
+      body,
+    }: HttpRequest<{ registrosASeremAtualizados: [] }>) => {
+      enviadas.push(...(body?.registrosASeremAtualizados ?? []));
+      return { idsASeremExcluidos: [], registros: enviadas };
+    },
     'GET http://vtx.test/api/sync/tabelas': () => [...TABELAS],
     'POST http://fabricante.test/api/clienteInfo/auditoriaSync': { id: 1 },
     'GET http://nuvem.test/appConfig/acme.json': { idConta: 12, identificadorConta: 'acme', nome: 'Acme', flags: {} },
@@ -36,9 +45,7 @@ async function abre(falha?: string) {
     ],
   });
   await abreBancoDeTeste();
-  const agenda = TestBed.inject(SQLiteAgendaProvider);
-  agenda.nomeDataBase = 'agenda.db';
-  await agenda.initDatabase();
+  await abreAgenda({ id: 1 });
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     enderecoIpCliente: 'http://vtx.test/',
     identificadorConta: 'acme',
@@ -46,19 +53,24 @@ async function abre(falha?: string) {
     usuarioVendedores: [{ vendedorId: 57 }],
   } as DadosGerais;
   const ultima = () => TestBed.inject(DateUtil).verificaDataUltimaSyncBrivalo();
-  return { agenda, baixadas, sincronizacao: TestBed.inject(SincronizacaoDiaria), ultima };
+  const ultimaDaAgenda = () => TestBed.inject(DateUtil).verificaDataUltimaSyncAgenda();
+  const [agendas, sincronizacao] = [TestBed.inject(AgendaRepository), TestBed.inject(SincronizacaoDiaria)];
+  return { agendas, baixadas, enviadas, sincronizacao, ultima, ultimaDaAgenda };
 }
 
-it('fetches the visits too, unless changes of some still wait to be sent', async () => {
-  const { agenda, baixadas, sincronizacao, ultima } = await abre();
-  await sincronizacao.executa({});
-  expect(baixadas).toEqual(expect.arrayContaining(['CLIENTE', 'PRODUTO', 'AGENDA']));
-  expect([ultima()?.vendedorId, sincronizacao.tabelasRestantes]).toEqual([57, []]);
-
-  baixadas.length = 0;
-  await agenda.executeSql('INSERT INTO AGENDA_ENVIO (agendaId) VALUES (1)');
+it('reports what was done at visits and fetches them too, but not while one is under way', async () => {
+  const { agendas, baixadas, enviadas, sincronizacao, ultima, ultimaDaAgenda } = await abre();
+  await agendas.muda(1, { emStatusAgendamento: 1 });
   await sincronizacao.executa({});
   expect(baixadas).toEqual(['CLIENTE', 'PRODUTO']);
+  expect([ultima()?.vendedorId, ultimaDaAgenda(), enviadas]).toEqual([57, null, []]);
+
+  baixadas.length = 0;
+  await agendas.muda(1, { emStatusAgendamento: 4 });
+  await sincronizacao.executa({});
+  expect(enviadas).toMatchObject([{ id: 1, emStatusAgendamento: 4 }]);
+  expect(baixadas).toEqual(expect.arrayContaining(['CLIENTE', 'PRODUTO', 'AGENDA']));
+  expect([ultimaDaAgenda()?.vendedorId, sincronizacao.tabelasRestantes]).toEqual([57, []]);
 });
 
 it('does not count as the sync of today when a table is missing, and knows where to go on', async () => {

@@ -1,11 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { AGENDA_SERVIDOR } from '../../esquema/agenda';
+import { SincronizaAgenda } from '../../md-agenda/sync/sincroniza-agenda';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { LoginUtil } from '../../public/conta/login.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../../public/providers/base-storage.provider';
-import { SQLiteAgendaProvider } from '../../public/providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
@@ -42,7 +41,7 @@ export class SincronizacaoDiaria {
   private readonly noticialUtil = inject(NoticialUtil);
   private readonly databaseUtil = inject(DatabaseUtil);
   private readonly vendas = inject(SQLiteBrivaloProvider);
-  private readonly agenda = inject(SQLiteAgendaProvider);
+  private readonly sincronizaAgenda = inject(SincronizaAgenda);
   private readonly storage = inject(BaseStorageProvider);
 
   /** What the last run left undone. */
@@ -53,7 +52,7 @@ export class SincronizacaoDiaria {
     const inicio = Date.now();
     const tabelas = await this.tabelas();
     if (!tabelas.length) throw new Error('O servidor não trouxe nenhuma tabela.');
-    tabelas.push(...(await this.tabelasDaAgenda()));
+    tabelas.push(...(await this.sincronizaAgenda.tabelasParaBaixar()));
     this.tabelasRestantes = tabelas;
     this.conexaoUtil.auditoriaId = 0;
     let falha: string | undefined;
@@ -64,6 +63,7 @@ export class SincronizacaoDiaria {
       this.tabelasRestantes = [];
       const { vendedorEscolhido, identificadorConta } = this.cargaInicialUtil.dadosGerais;
       this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorEscolhido.vendedorId, this.dateUtil.hoje());
+      this.sincronizaAgenda.registraData(tabelas);
       await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
       await this.validaFlagsUtil.validaFlags(identificadorConta);
       await this.loginUtil.atualizaDadosGerais();
@@ -102,15 +102,6 @@ export class SincronizacaoDiaria {
     const { enderecoVtx, listaVendedoresIds } = this.cargaInicialUtil;
     const params = { vendedoresIds: listaVendedoresIds.join(',') };
     return this.api.get(`${enderecoVtx}api/sync/tabelas`, { params, exige: 'length', semLoader: true });
-  }
-
-  /** Changes of visits that still wait to be sent would be lost by a download. */
-  private async tabelasDaAgenda(): Promise<TabelaDaSync[]> {
-    const [{ esperam }] = await this.agenda.findGeneric<{ esperam: number }>(
-      'SELECT count(*) AS esperam FROM AGENDA_ENVIO',
-    );
-    if (esperam) return [];
-    return Object.keys(AGENDA_SERVIDOR).map((descricao, i) => ({ id: i + 1, descricao, banco: 'agenda' }));
   }
 
   private async registraFalha(erro: unknown, tabelas: TabelaDaSync[]): Promise<void> {

@@ -167,6 +167,8 @@ export const FLAGS_PADRAO = {
   textoTituloRelatorioComissaoVendedor: '',
   /** Base address of the account's Protheus server, without a trailing "/" */
   urlProtheus: '',
+  /** The visit agenda is kept on the server alone: its screens need a connection */
+  usaAgendaOnline: false,
   /** Bonus items are in use: a bonus cell in the negotiation cards, the Kaldor bonus lock, the Quarvo combo check, and emptying of the bonus list on leaving an SAP or Kaldor wizard */
   usaBonificacao: false,
   /** PcSistemas window: ST by the Winthor tables instead of the PcSistemas ones */

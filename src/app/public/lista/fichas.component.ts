@@ -1,4 +1,4 @@
-import { afterNextRender, Component, ElementRef, inject, model, output } from '@angular/core';
+import { Component, model, output } from '@angular/core';
 
 /** A field that a search looks at. */
 export interface Ficha {
@@ -19,20 +19,26 @@ export interface Ficha {
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       gap: 8px;
-      overflow-x: auto;
       padding: 4px var(--beira) 10px;
-      scrollbar-width: none;
     }
 
     button {
-      flex: none;
-      min-height: 44px;
-      padding: 0 14px;
+      position: relative;
+      min-height: 36px;
+      padding: 0 12px;
       border-radius: 99px;
       background: #a9a9a96e;
       font-size: 0.875rem;
       font-weight: 600;
+    }
+
+    /* A finger hits more than it sees. */
+    button::after {
+      position: absolute;
+      inset: -4px;
+      content: '';
     }
 
     button[aria-checked='true'] {
@@ -46,20 +52,9 @@ export interface Ficha {
   `,
 })
 export class FichasComponent<F extends Ficha> {
-  private readonly elemento = inject<ElementRef<HTMLElement>>(ElementRef);
-
   readonly fichas = model.required<readonly F[]>();
   /** For a list whose choices hang together. */
   readonly tocada = output<string>();
-
-  constructor() {
-    // The row is longer than a phone is wide, and what narrows a search must be seen.
-    afterNextRender(() =>
-      this.elemento.nativeElement
-        .querySelector('[aria-checked=true]')
-        ?.scrollIntoView({ block: 'nearest', inline: 'center' }),
-    );
-  }
 
   protected touchFicha(tocada: F): void {
     this.tocada.emit(tocada.val);

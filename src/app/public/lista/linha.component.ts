@@ -111,6 +111,7 @@ const LARGURA = 62;
       }
 
       .perigo {
+        background: none;
         color: var(--ion-color-danger);
       }
     }

@@ -38,7 +38,11 @@ export class OpcoesComponent<L> {
 
   protected async touchAbrir(): Promise<void> {
     const linha = this.linha();
-    const acoes = this.acoes().map(({ texto, faz }) => ({ text: texto, handler: () => void faz(linha) }));
+    const acoes = this.acoes().map(({ texto, faz, perigo }) => ({
+      text: texto,
+      role: perigo && 'destructive',
+      handler: () => void faz(linha),
+    }));
     const folha = await this.folhas.create({
       header: this.titulo(),
       buttons: [...acoes, { text: 'Voltar', role: 'cancel' }],

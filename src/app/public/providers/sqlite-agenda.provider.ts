@@ -2,8 +2,25 @@ import { Service } from '@angular/core';
 import { BancoSqlite } from './banco/banco-sqlite';
 import { GRUPOS_AGENDA } from './tabelas-de-trabalho';
 
+const TROCA_A_AGENDA = 'DROP TABLE IF EXISTS AGENDA';
+
 /** The visit agenda of the chosen seller. */
 @Service()
 export class SQLiteAgendaProvider extends BancoSqlite {
   protected readonly gruposDeTrabalho = GRUPOS_AGENDA;
+
+  /** A download replaces all visits. Those that were changed meanwhile go back in with the same batch. */
+  override async executaComoVieram(comandos: readonly string[]): Promise<void> {
+    const troca = comandos.includes(TROCA_A_AGENDA) && (await this.existeTabela('AGENDA'));
+    if (!troca) return super.executaComoVieram(comandos);
+    const colunas = (await this.colunasDe('AGENDA')).join(', ');
+    await super.executaComoVieram([
+      'DROP TABLE IF EXISTS AGENDA_MUDADA',
+      'CREATE TABLE AGENDA_MUDADA AS SELECT * FROM AGENDA WHERE id IN (SELECT agendaId FROM AGENDA_ENVIO)',
+      ...comandos,
+      'DELETE FROM AGENDA WHERE id IN (SELECT id FROM AGENDA_MUDADA)',
+      `INSERT INTO AGENDA (${colunas}) SELECT ${colunas} FROM AGENDA_MUDADA`,
+      'DROP TABLE AGENDA_MUDADA',
+    ]);
+  }
 }

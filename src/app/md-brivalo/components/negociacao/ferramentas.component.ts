@@ -7,6 +7,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { IconeComponent } from '../../../public/lista/icone.component';
 import { CalculadoraComponent } from './calculadora/calculadora.component';
 import type { NegociacaoBase } from './negociacao-base';
 import { FaixasRentabilidadeNexiloComponent } from './rentabilidade/faixas-rentabilidade-nexilo.component';
@@ -20,24 +21,24 @@ addIcons({ albumsOutline, calculatorOutline, cubeOutline, speedometerOutline });
   template: `
     @if (temFaixas()) {
       <ion-button aria-label="Faixas de rentabilidade" (click)="touchAbrirFaixasRentabilidade($event)">
-        <ion-icon slot="icon-only" name="speedometer-outline" aria-hidden="true" />
+        <app-icone icone="speedometer-outline" nome="Faixas" />
       </ion-button>
     }
     @if (p().produto()) {
       <ion-button aria-label="Estoque regulador" (click)="touchAbreEstoqueRegulador()">
-        <ion-icon slot="icon-only" name="cube-outline" aria-hidden="true" />
+        <app-icone icone="cube-outline" nome="Estoque" />
       </ion-button>
     }
     @if (p().dados()?.promocoes?.length) {
       <ion-button aria-label="Mix de produtos" (click)="touchOpenPodutoMix()">
-        <ion-icon slot="icon-only" name="albums-outline" aria-hidden="true" />
+        <app-icone icone="albums-outline" nome="Mix" />
       </ion-button>
     }
     <ion-button aria-label="Calculadora" (click)="touchAbreCalculadora($event)">
       <ion-icon slot="icon-only" name="calculator-outline" aria-hidden="true" />
     </ion-button>
   `,
-  imports: [IonButton, IonIcon],
+  imports: [IconeComponent, IonButton, IonIcon],
 })
 export class FerramentasComponent {
   private readonly janelaService = inject(JanelaService);

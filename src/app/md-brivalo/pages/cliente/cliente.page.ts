@@ -68,6 +68,7 @@ export class ClientePage {
     ? []
     : [
         { texto: 'Novo Pedido', antes: true, faz: (cliente) => this.touchAbrirNovoPedido(cliente) },
+        { texto: 'Novo Agendamento', antes: true, faz: (cliente) => this.touchAbrirNovoAgendamento(cliente) },
         { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
         { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
       ];
@@ -75,6 +76,11 @@ export class ClientePage {
   private readonly touchAbrirNovoPedido = toque('abrir um novo pedido!', (cliente: ClienteDaLista) =>
     this.abrePedido.novoPedido(cliente),
   );
+
+  private touchAbrirNovoAgendamento({ id, razaoSocial, fantasia }: ClienteDaLista): Promise<boolean> {
+    const listaClienteAgendamento = JSON.stringify([{ id, razaoSocial, fantasia }]);
+    return this.router.navigate(['/agenda/nova-agenda'], { queryParams: { listaClienteAgendamento } });
+  }
 
   private readonly touchIniciarNavegacao = toque('abrir a navegação!', (cliente: ClienteDaLista) =>
     this.externoUtil.iniciarNavegacao(cliente),

@@ -15,8 +15,9 @@ export class EscolheClientes {
     return escolha as ClienteDaLista | undefined;
   }
 
-  async paraAgendar(): Promise<readonly ClienteDaLista[]> {
-    const escolha = await this.janelaService.abreJanela(ClientePage, { permiteSelecaoMultipla: true });
+  async paraAgendar(vendedorSelecionado?: number): Promise<readonly ClienteDaLista[]> {
+    const entradas = { permiteSelecaoMultipla: true, vendedorSelecionado };
+    const escolha = await this.janelaService.abreJanela(ClientePage, entradas);
     return (escolha as { listaClienteAgendamento: ClienteDaLista[] } | undefined)?.listaClienteAgendamento ?? [];
   }
 

@@ -10,6 +10,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CockPitSupervisorComponent } from '../../components/cockpit-supervisor/cock-pit-supervisor.component';
 import { addIcons } from 'ionicons';
 import { addOutline, peopleOutline, sendOutline } from 'ionicons/icons';
+import { LembreteDaAgendaComponent } from '../../../md-agenda/components/lembrete/lembrete-da-agenda.component';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
@@ -43,6 +44,7 @@ addIcons({ addOutline, peopleOutline, sendOutline });
     IonContent,
     IonFooter,
     IonIcon,
+    LembreteDaAgendaComponent,
     NoticiasComponent,
     PaineisComponent,
     RouterLink,
@@ -80,7 +82,7 @@ export class HomePage implements ViewWillEnter {
   protected readonly dataUltimaSync = signal('');
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
 
-  private readonly entradas = signal(0);
+  protected readonly entradas = signal(0);
 
   constructor() {
     // The seller can also change while this screen is open.

@@ -1,11 +1,11 @@
 import { Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { layersOutline } from 'ionicons/icons';
 import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
 import { FalhaComponent } from '../../../../public/lista/falha.component';
+import { IconeComponent } from '../../../../public/lista/icone.component';
 import { EnumStatusPedido } from '../../../model/pedido.model';
 import { DetalhePedidoMultiempresaComponent } from '../blocos/detalhe-pedido-multiempresa.component';
 import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
@@ -30,7 +30,7 @@ addIcons({ layersOutline });
     FalhaComponent,
     IonButton,
     IonFooter,
-    IonIcon,
+    IconeComponent,
     LinhasDeTotaisComponent,
     NotasComponent,
     PagamentoComponent,

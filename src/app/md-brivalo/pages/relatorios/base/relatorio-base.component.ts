@@ -3,14 +3,12 @@ import {
   Component,
   computed,
   contentChild,
-  effect,
   inject,
   input,
   linkedSignal,
   type OnInit,
   signal,
   TemplateRef,
-  untracked,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -127,16 +125,15 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
   protected readonly totais = computed(() => this.relatorio().totais?.(this.visiveis()) ?? []);
 
-  constructor() {
-    // A list of another kind never stands under the new title.
-    effect(() => {
-      this.aba();
-      untracked(() => this.lista.linhas.set([]));
-    });
-  }
-
   ngOnInit(): void {
     void this.lista.carrega();
+  }
+
+  protected mudaAba(aba: string): Promise<void> {
+    this.aba.set(aba);
+    // Rows of another kind never stand under the new title.
+    this.lista.linhas.set([]);
+    return this.lista.carrega();
   }
 
   protected async muda(): Promise<void> {

@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -35,6 +35,7 @@ export class VendasPage {
   protected readonly periodo = signal(this.inicial);
   /** All cards show the same total: each of them groups the same orders. */
   protected readonly total = new Lista(async () => [await this.vendasRepository.total(this.periodo())]);
+  protected readonly venda = computed(() => (this.total.estado() === 'pronta' ? this.total.linhas()[0] : undefined));
   protected readonly cartoes = Object.entries(GRUPOS_DO_RELATORIO)
     .filter(([nome]) => nome !== (this.flags.usaMarcaRelatorioVendas ? 'fornecedores' : 'marca'))
     .map(([nome, { titulo, icone }]) => ({ nome: nome as NomeDoGrupo, titulo, icone }));

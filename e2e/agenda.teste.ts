@@ -1,0 +1,178 @@
+import assert from 'node:assert/strict';
+import { before, test } from 'node:test';
+import type { Locator, Page } from 'playwright-core';
+import { abreApp, baixa, entra, escolhe, fotografa, marca } from './app.ts';
+
+const app = await abreApp();
+const LONGE = { latitude: -23.55, longitude: -46.63 };
+let pagina: Page;
+
+const comGps = (contexto: ReturnType<Page['context']>) => contexto.grantPermissions(['geolocation']);
+const abreAgenda = (de = pagina) => de.goto(new URL('/agenda', de.url()).href);
+const linhas = (de = pagina) => de.locator('app-agenda app-lista .linha');
+
+const clienteDe = async (visita: Locator) => Number.parseInt(await visita.locator('.agendamento').innerText());
+
+/** Opens the first visit that is still to be made, and answers its client. */
+async function comeca(de = pagina): Promise<number> {
+  const visita = linhas(de).filter({ hasText: 'Cadastrado' }).first();
+  const cliente = await clienteDe(visita);
+  await visita.locator('.agendamento').click();
+  await de.waitForURL('**/agenda/visita/*');
+  return cliente;
+}
+
+/** Finished visits stand at the end of the list, which draws only what is in sight. */
+async function confere(cliente: number, estado: string): Promise<void> {
+  const busca = pagina.locator('app-agenda').getByRole('searchbox');
+  await busca.fill(String(cliente));
+  await linhas().getByText(estado).waitFor();
+  await busca.fill('');
+}
+
+async function estadosNoServidor(clientes: readonly number[]): Promise<unknown[]> {
+  const agenda = await app.noServidor('AGENDA');
+  return clientes.map((cliente) =>
+    agenda
+      .prepare(
+        "SELECT emStatusAgendamento FROM AGENDA WHERE cliente_id = ? AND dataAgenda >= date('now', 'localtime') ORDER BY id",
+      )
+      .all(cliente)
+      .map((linha) => linha.emStatusAgendamento),
+  );
+}
+
+before(async () => {
+  pagina = await app.aparelho(undefined, comGps);
+  await entra(pagina, 'demo', 'demo');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+  // What there is to say about a client depends on whose visit comes first.
+  await pagina.addLocatorHandler(pagina.getByText('Deseja continuar?'), () =>
+    pagina.locator('ion-alert').getByRole('button', { name: 'Sim' }).click(),
+  );
+});
+
+test('a visit at the shop brings an order, which its visit knows', async () => {
+  await abreAgenda();
+  await linhas().nth(3).waitFor();
+  await fotografa(pagina, 'agenda');
+  const cliente = await clienteDe(linhas().first());
+  const enderecos = await app.noServidor('AGENDA_CLIENTE_ENDERECO');
+  const ponto = enderecos.prepare('SELECT latitude, longitude FROM AGENDA_CLIENTE_ENDERECO WHERE cliente_id = ?');
+  const { latitude, longitude } = ponto.get(cliente) as typeof LONGE;
+  await pagina.context().setGeolocation({ latitude, longitude, accuracy: 10 });
+  await comeca();
+  await pagina.getByText('Você está no raio aceitavel de 500 metros do cliente!').waitFor();
+
+  await pagina.getByRole('button', { name: 'Novo pedido' }).click();
+  await pagina.getByText(`${cliente} - `).last().waitFor();
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  await marca(pagina, 'Tipo Operação', 'VENDA');
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  await pagina.locator('app-produto produto-listagem').nth(2).click();
+  const negociacao = pagina.locator('app-detalhe-produto');
+  await negociacao.getByLabel('Quantidade').fill('12');
+  await negociacao.getByRole('button', { name: /^Inserir · R\$ [1-9]/ }).click();
+  await negociacao.waitFor({ state: 'detached' });
+  await pagina.goBack();
+  await pagina.locator('ion-tab-button[tab=totais]').click();
+  await pagina.getByText('Clique aqui para selecionar um prazo!').click();
+  await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
+  await pagina.locator('ion-modal').waitFor({ state: 'detached' });
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.waitForURL('**/pedido');
+
+  await abreAgenda();
+  await confere(cliente, 'Pedido não enviado');
+  // Without its order the visit would reach the server half done.
+  await pagina.getByRole('button', { name: 'Sincronizar a agenda' }).click();
+  await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
+  await pagina.getByText('Existem #1 pedidos não enviados').waitFor();
+  await pagina.locator('ion-alert').getByRole('button', { name: 'Pedidos' }).click();
+  // By keyboard: looking for the button would pull the row from under it.
+  await pagina.getByLabel('Opções de Pedido').first().press('Enter');
+  await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
+  await pagina.getByText('enviado com sucesso').waitFor();
+});
+
+test('what was done offline reaches the server once, whatever breaks on the way', async () => {
+  await pagina.context().setGeolocation({ ...LONGE, accuracy: 10 });
+  await abreAgenda();
+  await linhas().first().waitFor();
+  const semVenda = await comeca();
+  await pagina.getByText('Sua posição não está de acordo com a do cliente!').waitFor();
+  await fotografa(pagina, 'agenda-visita');
+  await pagina.getByRole('button', { name: 'Sem pedido' }).click();
+  await pagina.getByRole('radio', { name: 'ESTOQUE ALTO' }).click();
+  await fotografa(pagina, 'agenda-motivo');
+  await pagina.getByRole('button', { name: 'Finalizar a visita' }).click();
+  await pagina.waitForURL('**/agenda');
+  await confere(semVenda, 'Não venda');
+
+  const cancelada = linhas().filter({ hasText: 'Cadastrado' }).first();
+  const semVisita = await clienteDe(cancelada);
+  await cancelada.getByRole('button', { name: /^Opções de/ }).click();
+  const opcoes = pagina.locator('ion-action-sheet');
+  await opcoes.getByText('Cancelar', { exact: true }).click();
+  await opcoes.waitFor({ state: 'detached' });
+  await pagina.getByRole('radio', { name: 'LOJA FECHADA' }).click();
+  await pagina.getByRole('button', { name: 'Cancelar a visita' }).click();
+  await pagina.locator('ion-modal').waitFor({ state: 'detached' });
+  await confere(semVisita, 'Não visita');
+
+  const amanha = new Date(Date.now() + 24 * 60 * 60_000).toLocaleDateString('sv-SE');
+  await pagina.getByRole('button', { name: 'NOVO AGENDAMENTO' }).click();
+  await pagina.getByLabel('Data final').fill(amanha);
+  await pagina.getByLabel('Data inicial').fill(amanha);
+  await pagina.getByRole('button', { name: 'Adicionar clientes' }).click();
+  const clientes = pagina.locator('ion-modal app-clientes');
+  await clientes.getByRole('searchbox').fill(String(semVisita));
+  await clientes.getByRole('checkbox', { name: String(semVisita) }).click();
+  await pagina.getByRole('button', { name: 'Adicionar 1 clientes' }).click();
+  await fotografa(pagina, 'agenda-nova');
+  await pagina.getByRole('button', { name: 'Agendar visita' }).click();
+  await pagina.waitForURL('**/agenda');
+
+  await app.falha({ metodo: 'POST', caminho: 'api/agenda/sync/AGENDA', vezes: 1, perdeResposta: true });
+  await pagina.getByRole('button', { name: 'Sincronizar a agenda' }).click();
+  await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
+  await pagina.getByText('A sincronização parou.').waitFor();
+  await pagina.locator('ion-alert').getByRole('button', { name: 'Ok' }).click();
+  await pagina.getByRole('button', { name: 'Tentar novamente' }).click();
+  await pagina.getByText('Agenda atualizada!').waitFor();
+  await pagina.waitForURL('**/agenda');
+  assert.deepEqual(await estadosNoServidor([semVenda, semVisita]), [[4], [3, 0]]);
+  await confere(semVenda, 'Não venda');
+  await pagina.getByRole('checkbox', { name: 'Semana Atual' }).click();
+  await linhas().nth(5).waitFor();
+
+  await pagina.goto(new URL('/relatorios-agenda/consolidados', pagina.url()).href);
+  const total = async (estado: string) =>
+    Number((await pagina.locator('app-consolidados p', { hasText: estado }).innerText()).match(/\d+/)?.[0]);
+  await pagina.getByText('Não consolidados').waitFor();
+  assert.deepEqual([await total('Não venda'), await total('Não visita'), await total('Em andamento')], [1, 1, 0]);
+});
+
+test('with the agenda on the server, the supervisor sees at once what a seller does', async () => {
+  const marina = await app.aparelho(undefined, comGps);
+  await marina.context().setGeolocation({ ...LONGE, accuracy: 10 });
+  await entra(marina, 'agenda-online', 'agenda-online', 'agenda-online');
+  await escolhe(marina, 'MARINA');
+  await baixa(marina);
+  await abreAgenda(marina);
+  await linhas(marina).first().waitFor();
+  const cliente = await comeca(marina);
+  await marina.getByText('km de distancia!').waitFor();
+
+  const rosana = await app.aparelho();
+  await entra(rosana, 'supervisor', 'supervisor', 'agenda-online');
+  await escolhe(rosana, 'ROSANA');
+  await baixa(rosana);
+  await rosana.goto(new URL('/relatorios-agenda/agendamentos', rosana.url()).href);
+  await rosana.getByRole('searchbox').fill(String(cliente));
+  await rosana.locator('app-lista .linha').getByText('Em andamento').waitFor();
+  await fotografa(rosana, 'agenda-relatorio');
+});

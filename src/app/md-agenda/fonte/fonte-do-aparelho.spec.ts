@@ -1,0 +1,67 @@
+import { TestBed } from '@angular/core/testing';
+import { abreAgenda } from '../../../testes/abre-agenda';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { estadoMostrado } from '../model/agenda.model';
+import { FonteDoAparelho } from './fonte-do-aparelho';
+
+const DIA = { inicio: '2026-03-10', fim: '2026-03-10' };
+
+async function abre() {
+  await abreBancoDeTeste();
+  await insere('CLIENTE', { id: 1001, razaoSocial: 'Ana' }, { id: 1002, razaoSocial: 'Rui' });
+  const banco = await abreAgenda(
+    { id: 1, cliente_id: 1001 },
+    { id: 2, cliente_id: 1002, emStatusAgendamento: 4 },
+    { id: 3, cliente_id: 1009 },
+    { id: 4, cliente_id: 1002, usuario_id: 158 },
+    { id: 5, cliente_id: 1002, status: 0, emStatusAgendamento: 5 },
+  );
+  TestBed.inject(CargaInicialUtil).dadosGerais = { loginId: 157 } as DadosGerais;
+  return { banco, fonte: TestBed.inject(FonteDoAparelho) };
+}
+
+it('lists the live visits of a seller, also of a client who has not arrived', async () => {
+  const { fonte } = await abre();
+  const visitas = await fonte.doPeriodo(DIA, 157);
+  expect(visitas.map((visita) => [visita.id, visita.clienteRazaoSocial, estadoMostrado(visita)])).toEqual([
+    [1, 'Ana', 0],
+    [2, 'Rui', 4],
+    [3, null, 6],
+  ]);
+});
+
+it('schedules each client and day, but for those with an open visit on that day', async () => {
+  const { fonte } = await abre();
+  const nova = (cliente_id: number, dataAgenda: string) => ({
+    cliente_id,
+    dataAgenda,
+    usuario_id: 157,
+    objetivoVisita_id: 1,
+  });
+  const pedidas = ['2026-03-10', '2026-03-11'].flatMap((dia) => [nova(1001, dia), nova(1003, dia)]);
+  expect(await fonte.cria(pedidas)).toEqual([nova(1001, '2026-03-10')]);
+  const feitas = await fonte.doPeriodo({ inicio: '2026-03-10', fim: '2026-03-11' }, 157);
+  expect(feitas.filter(({ id }) => id > 5).map(({ id, clienteId, dataAgenda }) => [id, clienteId, dataAgenda])).toEqual(
+    [
+      [1_000_000_000, 1003, '2026-03-10'],
+      [1_000_000_001, 1001, '2026-03-11'],
+      [1_000_000_002, 1003, '2026-03-11'],
+    ],
+  );
+});
+
+it('reports the states of now, removed visits, and those made since the last synchronisation', async () => {
+  const { banco, fonte } = await abre();
+  await banco.executeSql(
+    `INSERT INTO relatorio_agenda (id, emStatusAgendamento, dataAgenda, clienteId, clienteRazaoSocial)
+     VALUES (2, 0, '2026-03-10', 1002, 'Rui'), (5, 0, '2026-03-10', 1002, 'Rui')`,
+  );
+  const linhas = await fonte.doRelatorio(DIA, 157);
+  expect(linhas.map((linha) => [linha.id, linha.emStatusAgendamento, linha.clienteRazaoSocial])).toEqual([
+    [1, 0, 'Ana'],
+    [2, 4, 'Rui'],
+    [3, 0, ''],
+    [5, 5, 'Rui'],
+  ]);
+});

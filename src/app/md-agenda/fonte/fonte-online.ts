@@ -1,0 +1,81 @@
+import { inject, Service } from '@angular/core';
+import { DateUtil } from '../../public/util/date.util';
+import type { Periodo } from '../../public/util/periodo';
+import { type AgendaDto, type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
+import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
+import { PontoDoCliente } from '../util/ponto-do-cliente';
+import { FonteAgenda, type NovaVisita, type UsuarioDaAgenda } from './fonte-agenda';
+import { ZeltViewApiAgendaService } from './zelt-view-api-agenda.service';
+
+const { CADASTRADO, EM_ANDAMENTO, NAO_VISITA, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
+const EM_ABERTO: readonly number[] = [CADASTRADO, EM_ANDAMENTO, NAO_VISITA, PEDIDO_NAO_ENVIADO];
+
+/** The agenda as the server has it at this moment. */
+@Service()
+export class FonteOnline extends FonteAgenda {
+  private readonly api = inject(ZeltViewApiAgendaService);
+  private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
+  private readonly ponto = inject(PontoDoCliente);
+  private readonly dateUtil = inject(DateUtil);
+
+  readonly online = true;
+
+  async doPeriodo({ inicio, fim }: Periodo, usuarioId: UsuarioDaAgenda): Promise<AgendaDto[]> {
+    const agendas = await this.api.getAgendas(inicio, fim, usuarioId);
+    return this.comPedidos(agendas.filter(({ status }) => status));
+  }
+
+  async uma(agendaId: number): Promise<AgendaDto | undefined> {
+    return (await this.comPedidos([await this.api.getOneAgenda(agendaId)]))[0];
+  }
+
+  /** The whole entry travels, so it is read first: somebody else may have changed it. */
+  async muda({ id }: Pick<AgendaDto, 'id'>, colunas: Partial<AgendaModel>): Promise<void> {
+    const agenda = await this.api.getOneAgenda(id);
+    // The later version stands, and the device's clock may be behind the server's.
+    const version = [this.dateUtil.getDataHoraFormatadaUSA(), agenda.version].sort()[1];
+    await this.api.updateAgenda({ ...agenda, ...colunas, version });
+  }
+
+  async cria(novas: readonly NovaVisita[]): Promise<readonly NovaVisita[]> {
+    const dias = novas.map(({ dataAgenda }) => dataAgenda).sort();
+    const existentes = await this.api.getAgendas(dias[0], dias.at(-1)!, undefined);
+    const ocupada = ({ cliente_id, dataAgenda }: NovaVisita) =>
+      existentes.some(
+        (outra) =>
+          outra.status &&
+          outra.cliente_id === cliente_id &&
+          outra.dataAgenda.startsWith(dataAgenda) &&
+          EM_ABERTO.includes(outra.emStatusAgendamento),
+      );
+    for (const nova of novas) if (!ocupada(nova)) await this.api.criaAgenda(nova);
+    return novas.filter(ocupada);
+  }
+
+  justificativas() {
+    return this.api.getJustificativas();
+  }
+
+  /** A point taken on this device counts before the server has it. */
+  async pontoDoCliente(clienteId: number) {
+    return (await this.ponto.tomadoAqui(clienteId)) ?? (await this.api.getCoordenadasCliente(clienteId)) ?? undefined;
+  }
+
+  async doRelatorio({ inicio, fim }: Periodo, usuarioId: UsuarioDaAgenda) {
+    const agendas = await this.api.getAgendas(inicio, fim, usuarioId);
+    return agendas.map(({ id, emStatusAgendamento, dataAgenda, clienteId, clienteRazaoSocial, cidade }) => ({
+      id,
+      emStatusAgendamento,
+      dataAgenda,
+      clienteId,
+      clienteRazaoSocial: clienteRazaoSocial ?? '',
+      cidade: cidade ?? '',
+    }));
+  }
+
+  /** Orders that have not reached the server count as well. */
+  private async comPedidos(agendas: readonly AgendaDto[]): Promise<AgendaDto[]> {
+    const pedidos = await this.pedidosDaVisita.countPorVisita(agendas.map(({ id }) => id));
+    return agendas.map((agenda) => ({ ...agenda, qutPedidos: pedidos.get(agenda.id) ?? agenda.qutPedidos }));
+  }
+}

@@ -1,0 +1,71 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from 'ionicons';
+import { addOutline, checkmarkDoneOutline, cloudOfflineOutline, imageOutline } from 'ionicons/icons';
+import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { toque } from '../../../public/lib/zumel/toque';
+import { type Estado, EstadoComponent } from '../../../public/lista/estado.component';
+import { Lista } from '../../../public/lista/lista';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { DateUtil } from '../../../public/util/date.util';
+import { TIPOS_DE_COMBUSTIVEL } from '../../model/abastecimento.model';
+import { AbastecimentoRepository } from '../../repositories/abastecimento.repository';
+import { fotoDoAbastecimento, PASTA_DE_FOTOS } from '../../sync/sync-abastecimento.service';
+
+addIcons({ addOutline, imageOutline });
+
+/** By `enviado`. */
+const ESTADOS: readonly Estado[] = [
+  { texto: 'Aguarda envio', cor: 'var(--laranjaintenso)', icone: cloudOfflineOutline },
+  { texto: 'Enviado', cor: 'var(--ion-color-success)', icone: checkmarkDoneOutline },
+];
+
+/** The refuellings recorded on this device. */
+@Component({
+  selector: 'app-abastecimento-listagem',
+  templateUrl: './abastecimento-listagem.page.html',
+  styleUrl: './abastecimento-listagem.page.css',
+  imports: [
+    CabecalhoComponent,
+    DecimalPipe,
+    EstadoComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    ListaComponent,
+  ],
+})
+export class AbastecimentoListagemPage implements ViewWillEnter {
+  private readonly abastecimentoRepository = inject(AbastecimentoRepository);
+  private readonly base64ImgUtil = inject(Base64ImgUtil);
+  private readonly nav = inject(NavController);
+  protected readonly dateUtil = inject(DateUtil);
+
+  protected readonly ESTADOS = ESTADOS;
+  protected readonly TIPOS = TIPOS_DE_COMBUSTIVEL;
+  protected readonly listaAbastecimentos = new Lista(() =>
+    this.abastecimentoRepository.buscaListaAbastecimentoComVeiculo(),
+  );
+
+  ionViewWillEnter(): void {
+    void this.listaAbastecimentos.carrega();
+  }
+
+  protected readonly touchAbrirImgProduto = toque(
+    'abrir a foto!',
+    (abastecimento: Parameters<typeof fotoDoAbastecimento>[0]) =>
+      this.base64ImgUtil.abrindoImgMaior(PASTA_DE_FOTOS, fotoDoAbastecimento(abastecimento)),
+  );
+
+  protected touchNovo(): Promise<boolean> {
+    return this.nav.navigateForward('/abastecimento/novo');
+  }
+}

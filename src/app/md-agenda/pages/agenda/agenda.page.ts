@@ -1,0 +1,270 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from 'ionicons';
+import { addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline } from 'ionicons/icons';
+import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { FichaComponent } from '../../../public/lista/ficha.component';
+import { FichasComponent } from '../../../public/lista/fichas.component';
+import { FiltroComponent } from '../../../public/lista/filtro.component';
+import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
+import { Lista } from '../../../public/lista/lista';
+import { ListaComponent } from '../../../public/lista/lista.component';
+import { OpcoesComponent } from '../../../public/lista/opcoes.component';
+import { PeriodoComponent } from '../../../public/lista/periodo/periodo.component';
+import type { Escolhas } from '../../../public/lista/secoes.component';
+import { Relogio } from '../../../public/relogio';
+import { contemTexto } from '../../../public/util/contem-texto';
+import type { Periodo } from '../../../public/util/periodo';
+import {
+  AgendamentoListagemComponent,
+  alturaDoAgendamento,
+} from '../../components/agendamento-listagem/agendamento-listagem.component';
+import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
+import { VendedoresComponent } from '../../components/vendedores/vendedores.component';
+import { AgendaDaConta } from '../../fonte/agenda-da-conta';
+import { type AgendaDto, EnumStatusAgendamento, estadoMostrado, porFazerPrimeiro } from '../../model/agenda.model';
+import { AbreVisita } from '../../util/abre-visita';
+import { AgendaUtil } from '../../util/agenda.util';
+import { PERIODOS } from '../../util/periodos';
+import { AgendaCancelarPage } from './agenda-cancelar.page';
+import { descricaoDaOrdem, ordenarAgendamentos, secoesDaOrdem } from './ordena-agendamentos';
+
+addIcons({ addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline });
+
+const { CADASTRADO, EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VISITA, EXCLUIDO, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
+const COM_ABRIR: readonly number[] = [EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VISITA, PEDIDO_NAO_ENVIADO];
+const EM_ANDAMENTO_ANTES = html`<b>Finalize a agenda em <text>ANDAMENTO</text> para prosseguir!</b>`;
+
+/** The visits of a period: today's, unless the seller asks for others. */
+@Component({
+  selector: 'app-agenda',
+  templateUrl: './agenda.page.html',
+  styleUrl: './agenda.page.css',
+  imports: [
+    AgendamentoListagemComponent,
+    CabecalhoComponent,
+    EsperaConexaoComponent,
+    FichaComponent,
+    FichasComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonSearchbar,
+    LinhaComponent,
+    ListaComponent,
+    OpcoesComponent,
+    PeriodoComponent,
+    VendedoresComponent,
+  ],
+})
+export class AgendaPage implements ViewWillEnter {
+  private readonly abreVisita = inject(AbreVisita);
+  private readonly agendaDaConta = inject(AgendaDaConta);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+  private readonly nav = inject(NavController);
+  private readonly relogio = inject(Relogio);
+  protected readonly agendaUtil = inject(AgendaUtil);
+
+  protected readonly vendedorSelecionado = signal<VendedorModel | undefined>(undefined);
+  private readonly periodo = signal<Periodo | undefined>(undefined);
+  /** None while one of the chips says which days are shown. */
+  protected readonly periodoPicado = computed(() =>
+    this.agendaUtil.opcoesDeFiltro().some(({ isChecked }) => isChecked) ? undefined : this.periodo(),
+  );
+  protected readonly textoPesquisa = signal('');
+  protected readonly ordem = signal<Escolhas>({});
+  protected readonly descricaoFiltro = computed(() => descricaoDaOrdem(this.ordem()));
+  /** The rows marked for a deletion; none while nobody marks any. */
+  protected readonly marcadas = signal<ReadonlySet<number> | undefined>(undefined);
+
+  protected readonly listaAgendas = new Lista(async () => porFazerPrimeiro(await this.busca()));
+  protected readonly agendaListagem = computed(() => {
+    const achadas = this.listaAgendas
+      .linhas()
+      .filter(({ clienteId, cpfCnpj, clienteRazaoSocial, cidade, uf }) =>
+        contemTexto(
+          this.textoPesquisa(),
+          String(clienteId),
+          cpfCnpj ?? '',
+          clienteRazaoSocial ?? '',
+          cidade ?? '',
+          uf ?? '',
+        ),
+      );
+    return ordenarAgendamentos(achadas, this.ordem());
+  });
+  protected readonly vazia = computed(() => {
+    if (this.listaAgendas.linhas().length) return 'Nenhum agendamento encontrado para a sua pesquisa.';
+    const { isCadastraAgenda } = this.cargaInicialUtil.dadosGerais;
+    const supervisor = isCadastraAgenda ? '' : ' Peça seu supervisor para cadastrar o agendamento!';
+    return `Você ainda não tem agendamentos cadastrados!${supervisor}`;
+  });
+  protected readonly altura = (agenda: AgendaDto) => alturaDoAgendamento(agenda, this.flags.exibeNomeFantasiaAgenda);
+
+  /** The online agenda keeps a route of the day. */
+  get comRota(): boolean {
+    return this.online && this.flags.utilizaRota && !this.cargaInicialUtil.dadosGerais.isDesabilitaGps;
+  }
+
+  get online(): boolean {
+    return this.agendaDaConta.fonte.online;
+  }
+
+  ionViewWillEnter(): void {
+    this.marcadas.set(undefined);
+    if (!this.periodo()) this.agendaUtil.verificaUltimoFiltroSalvo();
+    void this.carregandoAgendas();
+  }
+
+  protected async carregandoAgendas(): Promise<void> {
+    const escolhido = this.agendaUtil.opcoesDeFiltro().find(({ isChecked }) => isChecked);
+    if (escolhido) this.periodo.set(PERIODOS[escolhido.val](this.relogio.agora()));
+    await this.listaAgendas.carrega();
+  }
+
+  protected async touchPeriodo(val: string): Promise<void> {
+    this.agendaUtil.checkIfFiltroSelecionado(val);
+    this.agendaUtil.salvarUltimoFiltroAgenda();
+    await this.carregandoAgendas();
+  }
+
+  protected async touchBuscarPorDataSelecionada(periodo?: Periodo): Promise<void> {
+    this.agendaUtil.checkIfFiltroSelecionado();
+    if (periodo) this.periodo.set(periodo);
+    else this.agendaUtil.verificaUltimoFiltroSalvo();
+    await this.carregandoAgendas();
+  }
+
+  protected async touchVendedor(vendedor?: VendedorModel): Promise<void> {
+    this.vendedorSelecionado.set(vendedor);
+    await this.listaAgendas.carrega();
+  }
+
+  protected readonly touchOpcoesFiltro = toque('ordenar os agendamentos!', async () => {
+    const secoes = secoesDaOrdem(this.listaAgendas.linhas());
+    const entradas = { titulo: 'Ordenar', secoes, escolhas: this.ordem() };
+    const escolhas = await this.janelaService.abreJanela(FiltroComponent, entradas);
+    if (escolhas) this.ordem.set(escolhas);
+  });
+
+  protected readonly touchFazerNovaAgenda = toque('abrir um novo agendamento!', async () => {
+    if ((await this.agendaUtil.verificaDataUltimaSincronizacaoAgenda()) === 'desatualizada') return;
+    await this.nav.navigateForward('/agenda/nova-agenda');
+  });
+
+  protected abre(rota: string): Promise<boolean> {
+    return this.nav.navigateForward(rota);
+  }
+
+  protected acoesDe(agenda: AgendaDto): readonly AcaoDaLinha<AgendaDto>[] {
+    const acoes: AcaoDaLinha<AgendaDto>[] = [
+      { texto: 'Navegar', faz: this.touchIniciarNavegacao },
+      { texto: 'Cancelar', faz: this.touchCancelarVisita },
+      { texto: 'Excluir', perigo: true, faz: this.touchExcluirAgendaSelecionada },
+    ];
+    const estado = estadoMostrado(agenda);
+    if (estado === CADASTRADO) return [{ texto: 'Iniciar', antes: true, faz: this.touchAbrirVisita }, ...acoes];
+    return COM_ABRIR.includes(estado) ? [{ texto: 'Abrir', antes: true, faz: this.touchAbrirVisita }, ...acoes] : acoes;
+  }
+
+  protected async touchAgenda(agenda: AgendaDto): Promise<void> {
+    if (this.marcadas()) this.marca(agenda);
+    else if (this.acoesDe(agenda)[0].faz === this.touchAbrirVisita) await this.touchAbrirVisita(agenda);
+  }
+
+  private readonly touchAbrirVisita = toque('abrir a visita!', (agenda: AgendaDto) =>
+    this.abreVisita.abrirVisita(agenda),
+  );
+
+  private readonly touchIniciarNavegacao = toque('abrir a navegação!', (agenda: AgendaDto) =>
+    this.externoUtil.iniciarNavegacao(agenda),
+  );
+
+  private readonly touchCancelarVisita = toque('cancelar a visita!', async (agenda: AgendaDto) => {
+    if (await this.barrada(this.flags.permiteCancelarComAgendaEmAndamento)) return;
+    await this.janelaService.abreJanela(AgendaCancelarPage, { agendaDto: agenda });
+    await this.carregandoAgendas();
+  });
+
+  private readonly touchExcluirAgendaSelecionada = toque('excluir agenda!', async (agenda: AgendaDto) => {
+    if (await this.barrada(this.flags.permiteExcluirAgendaEmAndamento)) return;
+    const texto = html`<text>Deseja excluir esse agendamento?</text> <br /><br />
+      Cliente:<b> ${agenda.clienteRazaoSocial}</b> <br /><br />
+      Ele ainda ficará no relatório de agendas!`;
+    if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) await this.excluir([agenda]);
+  });
+
+  protected readonly touchExcluirAgendamentos = toque('excluir os agendamentos!', async () => {
+    const marcadas = this.agendaListagem().filter(({ id }) => this.marcadas()?.has(id));
+    if (!marcadas.length || (await this.barrada(this.flags.permiteExcluirAgendaEmAndamento))) return;
+    const texto = html`<text>Deseja excluir ${marcadas.length} agendamentos?</text> <br /><br />
+      Eles ainda ficarão no relatório de agendas!`;
+    if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) await this.excluir(marcadas);
+  });
+
+  protected touchMarcar(): void {
+    this.marcadas.update((marcadas) => (marcadas ? undefined : new Set()));
+  }
+
+  protected touchSelecionaAgendamentos(): void {
+    const todas = this.agendaListagem().map(({ id }) => id);
+    this.marcadas.update((marcadas) => new Set(marcadas?.size === todas.length ? [] : todas));
+  }
+
+  private marca({ id }: AgendaDto): void {
+    this.marcadas.update((antes) => {
+      const marcadas = new Set(antes);
+      if (!marcadas.delete(id)) marcadas.add(id);
+      return marcadas;
+    });
+  }
+
+  private async barrada(permitido: boolean): Promise<boolean> {
+    if (permitido || !this.agendaUtil.existeAgendaEmAndamento(this.agendaListagem())) return false;
+    await this.messageService.alertaComOk('atencao', EM_ANDAMENTO_ANTES);
+    return true;
+  }
+
+  private async excluir(agendas: readonly AgendaDto[]): Promise<void> {
+    const excluida = { emStatusAgendamento: EXCLUIDO, status: 0, obsCancelamento: 'Agendamento excluido no App!' };
+    try {
+      for (const agenda of agendas) await this.agendaDaConta.fonte.muda(agenda, excluida);
+      this.marcadas.set(undefined);
+    } finally {
+      await this.carregandoAgendas();
+    }
+  }
+
+  /** Before the first synchronisation the device has no agenda. */
+  private async busca(): Promise<AgendaDto[]> {
+    const dias = this.periodo() ?? PERIODOS['Dia Atual'](this.relogio.agora());
+    try {
+      return await this.agendaDaConta.fonte.doPeriodo(dias, this.agendaUtil.usuarioDe(this.vendedorSelecionado()));
+    } catch (erro) {
+      if (!this.online) {
+        const texto = html`Ops! Agenda sem sincronização! <br /><br /><b>Sincronize a agenda primeiro!</b>`;
+        void this.messageService.alertaComOk('atencao', texto, '/sincronizacao');
+      }
+      throw erro;
+    }
+  }
+}

@@ -1,0 +1,115 @@
+import { Component, computed, inject, input, numberAttribute, signal } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { toque } from '../../../public/lib/zumel/toque';
+import { FalhaComponent } from '../../../public/lista/falha.component';
+import { type Escolhas, type SecaoDeFiltro, SecoesComponent } from '../../../public/lista/secoes.component';
+import {
+  type MotivoDaVisita,
+  MotivoDaVisitaComponent,
+} from '../../components/motivo-da-visita/motivo-da-visita.component';
+import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
+import { AgendaDaConta } from '../../fonte/agenda-da-conta';
+import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model';
+
+const { NAO_VISITA, NAO_VENDA } = EnumStatusAgendamento;
+const TIPOS: SecaoDeFiltro = {
+  chave: 'tipo',
+  titulo: 'O que aconteceu?',
+  opcoes: [
+    { valor: String(NAO_VENDA), texto: 'Visitei, mas não houve venda' },
+    { valor: String(NAO_VISITA), texto: 'A visita não aconteceu' },
+  ],
+};
+
+/** Ends a visit that brought no order. */
+@Component({
+  selector: 'app-agenda-iniciar-motivo-visita',
+  template: `
+    <app-cabecalho titulo="Sem pedido" [volta]="'/agenda/visita/' + agendaId()" />
+    <ion-content>
+      <div class="coluna">
+        @if (agendaDto(); as agenda) {
+          <b>{{ agenda.clienteId }} - {{ agenda.clienteRazaoSocial }}</b>
+          <app-secoes [semDesmarcar]="true" [secoes]="tipos" [(escolhas)]="tipoMotivo" />
+          <app-motivo-da-visita [limite]="limite()" [(motivo)]="motivo" />
+          <app-posicao-da-visita [agenda]="agenda" />
+        } @else if (falhou()) {
+          <app-falha texto="A visita não foi carregada." (tenta)="carregar()" />
+        }
+      </div>
+    </ion-content>
+    <ion-footer class="acoes">
+      <div class="botoes">
+        <ion-button
+          class="principal"
+          [disabled]="!motivo().justificativa_id || touchFinalizar.ocupado()"
+          (click)="touchFinalizar()"
+          >Finalizar a visita</ion-button
+        >
+      </div>
+    </ion-footer>
+  `,
+  styles: `
+    app-secoes {
+      max-width: none;
+      padding-inline: 0;
+    }
+  `,
+  imports: [
+    CabecalhoComponent,
+    FalhaComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    MotivoDaVisitaComponent,
+    PosicaoDaVisitaComponent,
+    SecoesComponent,
+  ],
+})
+export class AgendaIniciarMotivoVisitaPage implements ViewWillEnter {
+  private readonly agendaDaConta = inject(AgendaDaConta);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly nav = inject(NavController);
+
+  readonly agendaId = input(0, { transform: numberAttribute });
+
+  protected readonly tipos = [TIPOS];
+  protected readonly agendaDto = signal<AgendaDto | undefined>(undefined);
+  protected readonly falhou = signal(false);
+  protected readonly tipoMotivo = signal<Escolhas>({ tipo: [String(NAO_VENDA)] });
+  protected readonly motivo = signal<MotivoDaVisita>({ justificativa_id: 0, obsCancelamento: '' });
+  /** A limit of 100 characters counts as 101. */
+  protected readonly limite = computed(() => {
+    const { qtdCaracteresObservacaoAgenda: quantos } = this.flags;
+    const maximo = quantos === 100 ? 101 : quantos;
+    return maximo ? { aviso: maximo, maximo } : undefined;
+  });
+
+  ionViewWillEnter(): void {
+    void this.carregar();
+  }
+
+  protected async carregar(): Promise<void> {
+    this.falhou.set(false);
+    try {
+      this.agendaDto.set(await this.agendaDaConta.fonte.uma(this.agendaId()));
+    } catch (erro) {
+      console.error(erro);
+      this.falhou.set(true);
+    }
+  }
+
+  protected readonly touchFinalizar = toque('finalizar a visita!', async () => {
+    const agenda = this.agendaDto();
+    if (!agenda) return;
+    const emStatusAgendamento = Number(this.tipoMotivo()['tipo'][0]);
+    await this.agendaDaConta.fonte.muda(agenda, { ...this.motivo(), emStatusAgendamento });
+    await this.nav.navigateBack('/agenda');
+  });
+}

@@ -1,0 +1,136 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from 'ionicons';
+import { peopleOutline, trashOutline } from 'ionicons/icons';
+import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
+import { EscolheClientes } from '../../../md-brivalo/pages/cliente/escolhe-clientes';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { LoaderService } from '../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import type { Opcao } from '../../../public/lista/secoes.component';
+import { Relogio } from '../../../public/relogio';
+import { DateUtil } from '../../../public/util/date.util';
+import { dataDoBanco } from '../../../public/util/dia';
+import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
+import { VendedoresComponent } from '../../components/vendedores/vendedores.component';
+import { AgendaDaConta } from '../../fonte/agenda-da-conta';
+import { ObjetivoVisitaRepository } from '../../repositories/repositorios-da-agenda';
+import { diasDoPeriodo } from './dias-do-periodo';
+
+addIcons({ peopleOutline, trashOutline });
+
+export interface ClienteParaAgendar {
+  id: number;
+  razaoSocial: string;
+  fantasia: string;
+}
+
+/** Schedules visits: one for each client and day of the period. */
+@Component({
+  selector: 'app-nova-agenda',
+  templateUrl: './nova-agenda.page.html',
+  styleUrl: './nova-agenda.page.css',
+  imports: [
+    CabecalhoComponent,
+    EsperaConexaoComponent,
+    EscolhaComponent,
+    FormsModule,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonInput,
+    VendedoresComponent,
+  ],
+})
+export class NovaAgendaPage implements ViewWillEnter {
+  private readonly agendaDaConta = inject(AgendaDaConta);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly escolheClientes = inject(EscolheClientes);
+  private readonly loaderService = inject(LoaderService);
+  private readonly messageService = inject(MessageService);
+  private readonly nav = inject(NavController);
+  private readonly objetivoVisitaRepository = inject(ObjetivoVisitaRepository);
+
+  /** From the address: the clients as JSON. */
+  readonly listaClienteAgendamento = input<string>();
+
+  protected readonly hoje = dataDoBanco(inject(Relogio).agora());
+  protected readonly clientes = linkedSignal(
+    () => JSON.parse(this.listaClienteAgendamento() ?? '[]') as readonly ClienteParaAgendar[],
+  );
+  protected readonly dataInicial = signal(this.hoje);
+  protected readonly dataFinal = signal(this.hoje);
+  protected readonly vendedorSelecionado = signal<VendedorModel | undefined>(undefined);
+  protected readonly objetivos = signal<readonly Opcao<number>[]>([]);
+  protected readonly objetivoId = signal<number | undefined>(undefined);
+  protected readonly dias = computed(() => diasDoPeriodo(this.dataInicial(), this.dataFinal()));
+  protected readonly total = computed(() => this.clientes().length * this.dias().length);
+  protected readonly euMesmo = this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorNome;
+
+  ionViewWillEnter(): void {
+    void this.carregaObjetivos().catch((erro: unknown) => console.warn('Os objetivos não foram lidos', erro));
+  }
+
+  protected async verificaDataSelecionada(data: string, tipoData: 'dataInicial' | 'dataFinal'): Promise<void> {
+    const passou = !data || this.dateUtil.comparacaoDataAnterior(data);
+    this[tipoData].set(passou ? this.hoje : data);
+    if (passou) await this.messageService.errorLoading('A data não pode ser inferior da data ATUAL!');
+    if (this.dataFinal() >= this.dataInicial()) return;
+    this.dataFinal.set(this.dataInicial());
+    if (tipoData === 'dataInicial') return;
+    await this.messageService.errorLoading('A data FINAL não pode ser inferior da data INICIAL!');
+  }
+
+  protected readonly touchAdicionarClientes = toque('escolher os clientes!', async () => {
+    const escolhidos = await this.escolheClientes.paraAgendar(this.vendedorSelecionado()?.id);
+    this.clientes.update((antes) => [
+      ...antes,
+      ...escolhidos.filter(({ id }) => !antes.some((cliente) => cliente.id === id)),
+    ]);
+  });
+
+  protected readonly touchExcluirClienteDaLista = toque('excluir o cliente!', async (cliente: ClienteParaAgendar) => {
+    const texto = html`<b>Excluir da lista de agendamento?</b> <br /><br />
+      Cliente: ${cliente.razaoSocial}`;
+    if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Excluir'))) return;
+    this.clientes.update((clientes) => clientes.filter((outro) => outro !== cliente));
+  });
+
+  protected readonly touchAgendar = toque('salvar o agendamento!', async () => {
+    const { usuarioId: usuario_id } = this.vendedorSelecionado() ?? this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    const objetivoVisita_id = this.objetivoId() ?? 0;
+    const clientes = this.clientes();
+    const novas = this.dias().flatMap((dataAgenda) =>
+      clientes.map(({ id: cliente_id }) => ({ cliente_id, dataAgenda, usuario_id, objetivoVisita_id })),
+    );
+    const repetidas = await this.loaderService.durante(() => this.agendaDaConta.fonte.cria(novas));
+    const nomes = clientes.filter(({ id }) => repetidas.some(({ cliente_id }) => cliente_id === id));
+    if (nomes.length) {
+      const lista = nomes.map(({ razaoSocial }) => html`<br /><b>${razaoSocial}</b>`);
+      const texto = html`Já existe agendamento em aberto neste período para:<br />${lista}`;
+      await this.messageService.alertaComOk('atencao', texto);
+    }
+    if (repetidas.length < novas.length) await this.messageService.sucssesLoading('Agendamento realizado!');
+    await this.nav.navigateBack('/agenda');
+  });
+
+  private async carregaObjetivos(): Promise<void> {
+    if (!(await this.objetivoVisitaRepository.tableExists())) return;
+    const objetivos = await this.objetivoVisitaRepository.findAll();
+    this.objetivos.set(objetivos.map(({ id, descricao }) => ({ valor: id, texto: descricao })));
+    this.objetivoId.update((escolhido) => escolhido ?? objetivos.at(0)?.id);
+  }
+}

@@ -1,0 +1,86 @@
+import { inject, Service } from '@angular/core';
+import {
+  CheckoutPassoRepository,
+  CheckoutPassoTempRepository,
+  CheckoutTempRepository,
+} from '../../../md-brivalo/repositories/repositorios-simples';
+import type { LinhaDe } from '../../../md-brivalo/model/linha';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { ApiService } from '../../../public/lib/zumel/api.service';
+import { DateUtil } from '../../../public/util/date.util';
+import { novoUuid } from '../../../public/util/novo-uuid';
+
+export type CheckoutTempModel = LinhaDe<'CHECKOUT_TEMP'>;
+export type PassoDoCheckout = LinhaDe<'CHECKOUT_PASSO_TEMP'>;
+
+const IMAGENS = ['imagem1', 'imagem2', 'imagem3', 'imagem4', 'imagem5'] as const;
+export const FOTOS_POR_PASSO = IMAGENS.length;
+
+export function fotosDoPasso(passo: PassoDoCheckout): string[] {
+  return IMAGENS.map((imagem) => passo[imagem]).filter(Boolean);
+}
+
+/** The check-out that the promoter is filling in. It is kept on the device until the server has it. */
+@Service()
+export class CheckoutAberto {
+  private readonly api = inject(ApiService);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly checkoutPassoRepository = inject(CheckoutPassoRepository);
+  private readonly checkoutPassoTempRepository = inject(CheckoutPassoTempRepository);
+  private readonly checkoutTempRepository = inject(CheckoutTempRepository);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly externoUtil = inject(ExternoUtil);
+
+  busca(): Promise<CheckoutTempModel | undefined> {
+    return this.checkoutTempRepository.findFirst();
+  }
+
+  passos({ checkoutId }: CheckoutTempModel): Promise<PassoDoCheckout[]> {
+    return this.checkoutPassoTempRepository.findAllByOrderingBy(['id'], { checkoutId });
+  }
+
+  async comeca({ id: checkoutId, descricao }: { id: number; descricao: string }): Promise<void> {
+    const passos = await this.checkoutPassoRepository.findAllByOrderingBy(['ordem', 'id'], { checkoutId });
+    // The steps first: with the form itself the check-out is open.
+    await this.checkoutPassoTempRepository.deleteWithWhere('1 = 1');
+    for (const passo of passos) {
+      const { id: checkoutPassoId, descricao: doPasso } = passo;
+      await this.checkoutPassoTempRepository.insert({ checkoutId, checkoutPassoId, descricao: doPasso });
+    }
+    await this.checkoutTempRepository.insert({
+      checkoutId,
+      descricao,
+      dataResposta: this.dateUtil.getDataHoraFormatadaUSA(),
+      clienteId: 0,
+      nomeCliente: '',
+      vendedorId: this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
+      uuid: novoUuid(),
+    });
+  }
+
+  muda(checkout: CheckoutTempModel, colunas: Partial<CheckoutTempModel>): Promise<CheckoutTempModel> {
+    return this.checkoutTempRepository.update({ ...colunas, id: checkout.id });
+  }
+
+  async guardaFotos({ id }: PassoDoCheckout, fotos: readonly string[]): Promise<void> {
+    const imagens = Object.fromEntries(IMAGENS.map((imagem, i) => [imagem, fotos[i] ?? '']));
+    await this.checkoutPassoTempRepository.update({ id, ...imagens });
+  }
+
+  async guardaResposta({ id }: PassoDoCheckout, resposta: string): Promise<void> {
+    await this.checkoutPassoTempRepository.update({ id, resposta });
+  }
+
+  async envia(checkout: CheckoutTempModel): Promise<void> {
+    const { id: _, uuid, nomeCliente: __, ...corpo } = checkout;
+    const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
+    await this.api.post(url, { ...corpo, passos: await this.passos(checkout) }, { chave: uuid, exige: 'id' });
+    await this.descarta(checkout);
+  }
+
+  async descarta({ id }: CheckoutTempModel): Promise<void> {
+    await this.checkoutTempRepository.delete(id);
+    await this.checkoutPassoTempRepository.deleteWithWhere('1 = 1');
+  }
+}

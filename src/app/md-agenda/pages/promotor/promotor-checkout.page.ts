@@ -1,0 +1,144 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { addIcons } from 'ionicons';
+import { trashOutline } from 'ionicons/icons';
+import { EscolheClientes } from '../../../md-brivalo/pages/cliente/escolhe-clientes';
+import { CheckoutRepository } from '../../../md-brivalo/repositories/repositorios-simples';
+import { VendedorRepository } from '../../../md-brivalo/repositories/vendedor.repository';
+import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
+import { FotosComponent } from '../../../public/formulario/fotos/fotos.component';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
+import { LoaderService } from '../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import type { Opcao } from '../../../public/lista/secoes.component';
+import { DateUtil } from '../../../public/util/date.util';
+import {
+  CheckoutAberto,
+  type CheckoutTempModel,
+  FOTOS_POR_PASSO,
+  fotosDoPasso,
+  type PassoDoCheckout,
+} from './checkout-aberto';
+
+addIcons({ trashOutline });
+
+/** A promoter documents his work at a store, step by step, and sends it. */
+@Component({
+  selector: 'app-promotor-checkout',
+  templateUrl: './promotor-checkout.page.html',
+  styleUrl: './promotor-checkout.page.css',
+  imports: [
+    CabecalhoComponent,
+    EscolhaComponent,
+    FormsModule,
+    FotosComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonTextarea,
+  ],
+})
+export class PromotorCheckoutPage implements ViewWillEnter {
+  private readonly checkoutAberto = inject(CheckoutAberto);
+  private readonly checkoutRepository = inject(CheckoutRepository);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly escolheClientes = inject(EscolheClientes);
+  private readonly loaderService = inject(LoaderService);
+  private readonly messageService = inject(MessageService);
+  private readonly vendedorRepository = inject(VendedorRepository);
+
+  protected readonly checkouts = signal<readonly { id: number; descricao: string }[]>([]);
+  protected readonly checkout = signal<CheckoutTempModel | undefined>(undefined);
+  protected readonly checkoutPassos = signal<readonly PassoDoCheckout[]>([]);
+  protected readonly listaDeVendedores = signal<readonly Opcao<number>[]>([]);
+  protected readonly passosPreenchidos = computed(() =>
+    this.checkoutPassos().every((passo) => passo.resposta?.trim() || fotosDoPasso(passo).length),
+  );
+  protected readonly limite = FOTOS_POR_PASSO;
+  protected readonly fotosDoPasso = fotosDoPasso;
+
+  ionViewWillEnter(): void {
+    void this.carregar();
+  }
+
+  private readonly carregar = toque('carregar os checkouts!', async () => {
+    if (!(await this.checkoutRepository.tableExists())) return;
+    const vendedores = await this.vendedorRepository.findAllOrderByNome();
+    this.listaDeVendedores.set(vendedores.map(({ id, nome }) => ({ valor: id, texto: `${id} - ${nome}` })));
+    this.checkouts.set(await this.checkoutRepository.findAll());
+    await this.getCheckoutOpen();
+  });
+
+  private async getCheckoutOpen(): Promise<void> {
+    const aberto = await this.checkoutAberto.busca();
+    this.checkoutPassos.set(aberto ? await this.checkoutAberto.passos(aberto) : []);
+    this.checkout.set(aberto);
+  }
+
+  protected readonly touchEscolher = toque('abrir o checkout!', async (checkout: { id: number; descricao: string }) => {
+    await this.checkoutAberto.comeca(checkout);
+    await this.getCheckoutOpen();
+  });
+
+  protected readonly touchCliente = toque('escolher o cliente!', async (checkout: CheckoutTempModel) => {
+    const cliente = await this.escolheClientes.um(checkout.vendedorId);
+    if (cliente) await this.muda(checkout, { clienteId: cliente.id, nomeCliente: cliente.razaoSocial });
+  });
+
+  /** Another seller has other clients. */
+  protected readonly touchVendedor = toque('trocar o vendedor!', async (vendedorId: number) => {
+    const checkout = this.checkout();
+    if (checkout && checkout.vendedorId !== vendedorId)
+      await this.muda(checkout, { vendedorId, clienteId: 0, nomeCliente: '' });
+  });
+
+  private async muda(checkout: CheckoutTempModel, colunas: Partial<CheckoutTempModel>): Promise<void> {
+    this.checkout.set(await this.checkoutAberto.muda(checkout, colunas));
+  }
+
+  protected readonly guardaFotos = toque(
+    'guardar a foto!',
+    async (passo: PassoDoCheckout, fotos: readonly string[]) => {
+      await this.checkoutAberto.guardaFotos(passo, fotos);
+      await this.getCheckoutOpen();
+    },
+  );
+
+  protected readonly guardaResposta = toque('guardar a resposta!', async (passo: PassoDoCheckout, texto: string) => {
+    if (texto === (passo.resposta ?? '')) return;
+    await this.checkoutAberto.guardaResposta(passo, texto);
+    await this.getCheckoutOpen();
+  });
+
+  protected readonly touchMessageSendCheckout = toque('enviar o checkout!', async (checkout: CheckoutTempModel) => {
+    const texto = html`<b>Resumo do checkout #${checkout.checkoutId}</b><br />
+      <p><b>Data:</b> ${this.dateUtil.padronizeDate(checkout.dataResposta)}</p>
+      <p><b>Descrição: </b>${checkout.descricao}</p>`;
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'checkout',
+      subHeader: checkout.nomeCliente,
+      texto,
+      botoes: ['VOLTAR', { text: 'ENVIAR', cssClass: 'okButton' }],
+    });
+    if (botao !== 'ENVIAR') return;
+    await this.loaderService.durante(() => this.checkoutAberto.envia(checkout));
+    await this.getCheckoutOpen();
+    await this.messageService.sucssesLoading('Checkout enviado!');
+  });
+
+  protected readonly touchDescartar = toque('descartar o checkout!', async (checkout: CheckoutTempModel) => {
+    const texto = html`Deseja descartar este checkout?<br /><br /><b>${checkout.descricao}</b>`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Descartar'))) return;
+    await this.checkoutAberto.descarta(checkout);
+    await this.getCheckoutOpen();
+  });
+}

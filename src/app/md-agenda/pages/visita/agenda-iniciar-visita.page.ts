@@ -1,0 +1,109 @@
+import { Component, computed, inject, input, numberAttribute, signal } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from 'ionicons';
+import { addOutline, navigateOutline } from 'ionicons/icons';
+import { alturaDoCartao } from '../../../md-brivalo/components/pedido-listagem/cartao-do-pedido';
+import { PedidoListagemComponent } from '../../../md-brivalo/components/pedido-listagem/pedido-listagem.component';
+import { AbrePedido } from '../../../md-brivalo/pages/pedido/abre-pedido';
+import { AcoesDoPedido } from '../../../md-brivalo/pages/pedidos/acoes-do-pedido';
+import { type PedidoDoCartao, PedidoTempRepository } from '../../../md-brivalo/repositories/pedido-temp.repository';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { toque } from '../../../public/lib/zumel/toque';
+import { EstadoComponent } from '../../../public/lista/estado.component';
+import { FalhaComponent } from '../../../public/lista/falha.component';
+import { DateUtil } from '../../../public/util/date.util';
+import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
+import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
+import { AgendaDaConta } from '../../fonte/agenda-da-conta';
+import { type AgendaDto, ESTADOS_DA_AGENDA, estadoMostrado } from '../../model/agenda.model';
+
+addIcons({ addOutline, navigateOutline });
+
+/** The visit under way: where the seller is, the orders that he takes, or why there is none. */
+@Component({
+  selector: 'app-agenda-iniciar-visita',
+  templateUrl: './agenda-iniciar-visita.page.html',
+  styleUrl: './agenda-iniciar-visita.page.css',
+  imports: [
+    CabecalhoComponent,
+    EsperaConexaoComponent,
+    EstadoComponent,
+    FalhaComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    PedidoListagemComponent,
+    PosicaoDaVisitaComponent,
+  ],
+})
+export class AgendaIniciarVisitaPage implements ViewWillEnter {
+  private readonly abrePedido = inject(AbrePedido);
+  private readonly agendaDaConta = inject(AgendaDaConta);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly nav = inject(NavController);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  protected readonly acoesDoPedido = inject(AcoesDoPedido);
+  protected readonly dateUtil = inject(DateUtil);
+
+  readonly agendaId = input(0, { transform: numberAttribute });
+
+  protected readonly agendaDto = signal<AgendaDto | undefined>(undefined);
+  protected readonly falhou = signal(false);
+  protected readonly pedidosListagem = signal<readonly PedidoDoCartao[]>([]);
+  protected readonly estado = computed(() => {
+    const agenda = this.agendaDto();
+    return agenda && ESTADOS_DA_AGENDA[estadoMostrado(agenda)];
+  });
+  protected readonly endereco = computed(() => {
+    const { logradouro, numero, bairro, cidade, uf } = this.agendaDto() ?? {};
+    return [logradouro, numero, bairro, cidade, uf].filter(Boolean).join(', ');
+  });
+  protected readonly alturaDoCartao = alturaDoCartao;
+
+  ionViewWillEnter(): void {
+    void this.carregar();
+  }
+
+  protected async carregar(): Promise<void> {
+    this.falhou.set(false);
+    try {
+      const agenda = await this.agendaDaConta.fonte.uma(this.agendaId());
+      // It may have got another id, or gone, with a synchronisation.
+      if (!agenda) return void (await this.nav.navigateBack('/agenda'));
+      this.agendaDto.set(agenda);
+      await this.carregaPedidosDaAgenda(agenda);
+    } catch (erro) {
+      console.error(erro);
+      this.falhou.set(true);
+    }
+  }
+
+  private async carregaPedidosDaAgenda({ id, retornoAgenda_id }: AgendaDto): Promise<void> {
+    const pedidos = await this.pedidoTempRepository.findAllPedidosDoCartao();
+    this.pedidosListagem.set(
+      pedidos.filter(({ agendaId }) => agendaId && (agendaId === id || agendaId === retornoAgenda_id)),
+    );
+  }
+
+  protected readonly touchNovoPedido = toque('abrir um novo pedido!', async () => {
+    const agenda = this.agendaDto();
+    if (!agenda) return;
+    const { clienteId: id, clienteRazaoSocial: razaoSocial } = agenda;
+    await this.abrePedido.novoPedido({ id, razaoSocial: razaoSocial ?? '' }, agenda.id);
+  });
+
+  protected touchSemVenda(): Promise<boolean> {
+    return this.nav.navigateForward(['/agenda/motivo', this.agendaId()]);
+  }
+
+  protected readonly touchIniciarNavegacao = toque('abrir a navegação!', (agenda: AgendaDto) =>
+    this.externoUtil.iniciarNavegacao(agenda),
+  );
+}

@@ -1,0 +1,59 @@
+import { inject, Service } from '@angular/core';
+import { base64De } from '../../public/aparelho/base64';
+import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { ApiService } from '../../public/lib/zumel/api.service';
+import { FilaDeEnvio } from '../../public/util/fila-de-envio';
+import { AbastecimentoRepository } from '../repositories/abastecimento.repository';
+import type { LinhaDaAgenda } from '../repositories/generic-agenda.repository';
+
+type Abastecimento = LinhaDaAgenda<'ABASTECIMENTO'>;
+
+export const PASTA_DE_FOTOS = 'imgAgenda';
+
+/** Of the first photo; the others have "-1", "-2" and so on behind it. */
+export function fotoDoAbastecimento({ placa, kmAtual }: Pick<Abastecimento, 'placa' | 'kmAtual'>): string {
+  return `${placa}_${kmAtual}`;
+}
+
+/** Sends refuellings with their photos to the gateway: at once, and what fails with the next synchronisation. */
+@Service()
+export class SyncAbastecimentoService {
+  private readonly abastecimentoRepository = inject(AbastecimentoRepository);
+  private readonly api = inject(ApiService);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly imagensGuardadas = inject(ImagensGuardadas);
+  private readonly fila = new FilaDeEnvio<Abastecimento>(
+    () => this.abastecimentoRepository.findAllBy({ enviado: 0 }),
+    async (abastecimento) => {
+      await this.envia(abastecimento);
+      await this.abastecimentoRepository.update({ id: abastecimento.id, enviado: 1 });
+    },
+  );
+
+  async enviaPendentes(): Promise<void> {
+    await this.fila.corre();
+  }
+
+  private async envia({ id: _, enviado: __, uuid, ...abastecimento }: Abastecimento): Promise<void> {
+    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    const gateway = this.cargaInicialUtil.enderecoVtx;
+    const registro = { ...abastecimento, isParticular: Boolean(abastecimento.isParticular), vendedorId };
+    const { id } = await this.api.post<{ id: number }>(`${gateway}api/abastecimento/salvar/`, registro, {
+      chave: uuid,
+      semLoader: true,
+      exige: 'id',
+    });
+    const enderecos = await this.imagensGuardadas.enderecosDe(PASTA_DE_FOTOS, fotoDoAbastecimento(abastecimento));
+    if (!enderecos.length) return;
+    const imagens = await Promise.all(enderecos.map(fotoEmBase64));
+    const comprovante = { ...registro, id, imagens };
+    await this.api.post(`${gateway}api/abastecimento/sync/comprovante/`, comprovante, { semLoader: true });
+  }
+}
+
+async function fotoEmBase64(url: string): Promise<string> {
+  const resposta = await fetch(url, { credentials: 'include' });
+  if (!resposta.ok) throw new Error('A foto do abastecimento não foi lida.');
+  return base64De(await resposta.blob());
+}
