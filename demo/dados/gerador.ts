@@ -8,6 +8,9 @@ import type { Conta } from './contas.ts';
 
 /** Tables that change the app by being there, and the only integration that sends them. */
 const EXCLUSIVAS: Record<string, string> = { tipo_operacao_cliente: 'QUEMBO_PROTHEUS' };
+/** Figures that not every ERP works out, and the integration that sends none of them. */
+const DOS_PAINEIS = /^(COCKPIT|CARD_|KPI_|MAPA_SUCESSO_|META_(PRODUTO|FORNECEDOR|CLIENTE))/i;
+const SEM_PAINEIS = 'WENDRO';
 const TABELAS = { ...VENDAS_SERVIDOR, ...AGENDA_SERVIDOR };
 type Tabela = keyof typeof TABELAS;
 export type LinhaDe<T extends Tabela> = Linha<(typeof TABELAS)[T]>;
@@ -52,6 +55,7 @@ export class Gerador {
 
   /** A column that a row leaves out becomes 0, an empty text or, where the table allows it, null; an `id` is numbered. */
   insere<T extends Tabela>(tabela: T, linhas: Iterable<Partial<LinhaDe<T>>>): void {
+    if (!this.tem(tabela)) return;
     const colunas = Object.entries(TABELAS[tabela] as Colunas).map(([nome, tipo]) => [nome, vazioDe(tipo)] as const);
     const banco = tabela in AGENDA_SERVIDOR ? this.bancos.agenda : this.bancos.vendas;
     const comando = banco.prepare(`INSERT INTO ${tabela} VALUES (${colunas.map(() => '?').join()})`);
@@ -67,6 +71,7 @@ export class Gerador {
   }
 
   private tem(tabela: string): boolean {
+    if (this.conta.emTipoIntegracao === SEM_PAINEIS && DOS_PAINEIS.test(tabela)) return false;
     return (EXCLUSIVAS[tabela] ?? this.conta.emTipoIntegracao) === this.conta.emTipoIntegracao;
   }
 }

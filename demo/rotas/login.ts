@@ -33,11 +33,19 @@ function dadosGerais({ demo, banco, conta, login, query }: ChamadaDaConta) {
     perfilContaModuloChave: conta.perfilContaModuloChave,
     enderecoIpCliente: demo.endereco,
     tokenToVtx: criaToken(banco, login, 'gateway'),
-    diasTrabalho: [{ diasTrabalhados: 10, diasUteis: 21 }],
+    diasTrabalho: [diasTrabalho(demo.agora())],
     tokenNuvem: criaToken(banco, login, 'nuvem'),
     headersProtheus: { Authorization: `Bearer ${criaToken(banco, login, 'protheus')}` },
     ...doLogin,
     usuarioVendedores: vendedores,
     vendedorEscolhido: vendedores.find((v) => v.vendedorId === Number(query.vendedorId)) ?? vendedores[0],
   };
+}
+
+/** Mondays to Fridays of the month, and those up to today. */
+function diasTrabalho(agora: string): { diasTrabalhados: number; diasUteis: number } {
+  const [ano, mes, hoje] = agora.slice(0, 10).split('-').map(Number);
+  const doMes = Array.from({ length: new Date(ano, mes, 0).getDate() }, (_, i) => i + 1);
+  const uteis = doMes.filter((dia) => new Date(ano, mes - 1, dia).getDay() % 6);
+  return { diasTrabalhados: uteis.filter((dia) => dia <= hoje).length, diasUteis: uteis.length };
 }

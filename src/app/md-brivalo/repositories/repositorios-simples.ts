@@ -253,8 +253,6 @@ export class DadosComissaoRepository extends repositorioDe('DADOS_COMISSAO') {}
 @Service()
 export class RentabilidadeFaixasRepository extends repositorioDe('RENTABILIDADE_FAIXAS') {}
 @Service()
-export class MetaVendedorRepository extends repositorioDe('META_VENDEDOR') {}
-@Service()
 export class FabricanteIndicadoresRepository extends repositorioDe('FABRICANTE_INDICADORES') {}
 @Service()
 export class MapaDoSucessoFornecedorRepository extends repositorioDe('MAPA_SUCESSO_FORNECEDOR') {}

@@ -75,6 +75,9 @@ export class BaixaTabelas {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly bancos = inject(BancosDoVendedor);
 
+  /** Grows with each run, so that whoever keeps rows in mind reads them again. */
+  baixas = 0;
+
   /**
    * The pages of each table fill a new one, which takes the place of the old one at the end. Ends at the first failure,
    * with `FalhaNaTabela`: that table and all after it keep their former rows.
@@ -83,6 +86,7 @@ export class BaixaTabelas {
     try {
       await comNomeProprio((nome) => this.substitui(banco, tabelas, nome, opcoes));
     } finally {
+      this.baixas++;
       for (const usado of new Set(tabelas.map((tabela) => tabela.banco ?? banco))) {
         await this.bancos[usado].descartaSobras();
       }

@@ -14,7 +14,9 @@ const TIPOS: readonly { valor: TipoDeGrafico; texto: string }[] = [
 @Component({
   selector: 'app-grafico-components',
   template: `
-    <app-escolha rotulo="Tipo de Graficos!" [opcoes]="tipos" [valor]="tipo()" (escolhe)="tipo.set($event)" />
+    @if (podeMudar()) {
+      <app-escolha rotulo="Tipo de Graficos!" [opcoes]="tipos" [valor]="tipo()" (escolhe)="tipo.set($event)" />
+    }
     <div class="cartao">
       <h2>{{ nomeGrafico() }}</h2>
       @if (tipo() === 'tipoHorizontalBar') {
@@ -58,6 +60,8 @@ export class GraficoComponentsComponent {
 
   protected readonly tipos = TIPOS;
   protected readonly tipo = linkedSignal(() => this.tipoGrafico());
+  /** From the other kinds there would be no way back. */
+  protected readonly podeMudar = computed(() => TIPOS.some(({ valor }) => valor === this.tipoGrafico()));
   protected readonly grafico = computed(() =>
     configuraGrafico(this.tipo(), {
       labels: this.labelGrafico(),

@@ -26,6 +26,8 @@ import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import { NovoPedido } from '../cliente/novo-pedido';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { NoticiasComponent } from './noticias/noticias.component';
+import { Paineis } from './paineis/paineis';
+import { PaineisComponent } from './paineis/paineis.component';
 
 addIcons({ addOutline, peopleOutline, sendOutline });
 
@@ -44,6 +46,7 @@ addIcons({ addOutline, peopleOutline, sendOutline });
     IonIcon,
     LembreteDaAgendaComponent,
     NoticiasComponent,
+    PaineisComponent,
     RouterLink,
     SemDadosComponent,
     TitleCasePipe,
@@ -62,6 +65,7 @@ export class HomePage implements ViewWillEnter {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly novoPedido = inject(NovoPedido);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
+  private readonly paineis = inject(Paineis);
 
   /** Finished and not sent. */
   protected readonly prontos = this.pedidosNoAparelho.pedidosProntos;
@@ -101,6 +105,7 @@ export class HomePage implements ViewWillEnter {
       if (usuario !== this.usuario()) return;
       this.estado.set(estado);
       await Promise.all([this.noticialUtil.carregaNoticiaVendedor(), this.carregaProntos()]);
+      if (estado === 'comDados') await this.paineis.carrega();
     } catch (erro) {
       if (usuario !== this.usuario()) return;
       console.error('Os dados deste aparelho não abriram', erro);

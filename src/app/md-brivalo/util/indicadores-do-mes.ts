@@ -1,0 +1,79 @@
+import { inject, Service } from '@angular/core';
+import { reais } from '../../public/util/reais';
+import type { Indicador } from '../regras/indicador';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { MetaVendedorRepository } from '../repositories/meta-vendedor.repository';
+import { PedidoRepository } from '../repositories/pedido.repository';
+import { TituloRepository } from '../repositories/titulo.repository';
+
+/** The month in figures, for accounts whose ERP sends none. */
+@Service()
+export class IndicadoresDoMes {
+  private readonly pedidoRepository = inject(PedidoRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
+  private readonly tituloRepository = inject(TituloRepository);
+  private readonly metaVendedorRepository = inject(MetaVendedorRepository);
+
+  /** Of one seller or of all. What can't be read is left out. */
+  async calcula(vendedorId?: number): Promise<Indicador[]> {
+    const grupos = [
+      () => this.vendas(vendedorId),
+      () => this.positivacao(vendedorId),
+      () => this.titulos(vendedorId),
+      () => this.ticket(vendedorId),
+    ];
+    const indicadores: Indicador[] = [];
+    for (const grupo of grupos) {
+      try {
+        indicadores.push(...(await grupo()));
+      } catch (erro) {
+        console.error('Faltam indicadores do mês', erro);
+      }
+    }
+    return indicadores;
+  }
+
+  private async vendas(vendedorId?: number): Promise<Indicador[]> {
+    const [vendas] = await this.pedidoRepository.findValorTotalDeVendasNoMesAtual(vendedorId);
+    const total = vendas.valorTotal ?? 0;
+    const meta = await this.metaVendedorRepository.findMetaDeVendas(vendedorId);
+    return [
+      meta ? comBarra('Vendas no mês', reais(total), (total * 100) / meta) : semBarra('Vendas no mês', reais(total)),
+      semBarra('Meta de vendas', reais(meta)),
+    ];
+  }
+
+  private async positivacao(vendedorId?: number): Promise<Indicador[]> {
+    const [clientes] = await this.clienteRepository.buscaTotalDeClientes(vendedorId);
+    const [{ positivado }] = (await this.clienteRepository.findAllByPositivadosNoMes(vendedorId)) ?? [
+      { positivado: 0 },
+    ];
+    const perc = clientes.total ? (positivado * 100) / clientes.total : 0;
+    return [comBarra('Clientes positivados', `${positivado} de ${clientes.total}`, perc)];
+  }
+
+  private async titulos(vendedorId?: number): Promise<Indicador[]> {
+    const [titulos] = await this.tituloRepository.findValorTotalAbertoNoMesAtual(vendedorId);
+    return [
+      semBarra('Títulos do mês em aberto', reais(titulos.totalEmAberto ?? 0)),
+      comBarra('Vencidos no mês', '', titulos.percentualVencido ?? 0),
+    ];
+  }
+
+  private async ticket(vendedorId?: number): Promise<Indicador[]> {
+    const [ticket] = await this.pedidoRepository.buscaValorDeTicketNoMesAtual(vendedorId);
+    return [
+      semBarra('Ticket total', reais(ticket.valorTicketTotal ?? 0)),
+      semBarra('Ticket médio', reais(ticket.valorTicketMedio ?? 0)),
+    ];
+  }
+}
+
+function semBarra(titulo: string, valor: string): Indicador {
+  return { titulo, valor, perc: 0 };
+}
+
+function comBarra(titulo: string, valor: string, perc: number): Indicador {
+  const texto = `${perc.toLocaleString('pt-BR', { maximumFractionDigits: 1 })}%`;
+  return { titulo, valor: valor ? `${valor} / ${texto}` : texto, perc };
+}
