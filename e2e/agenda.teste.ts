@@ -92,7 +92,8 @@ test('a visit at the shop brings an order, which its visit knows', async () => {
   await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
   await pagina.getByText('Existem #1 pedidos não enviados').waitFor();
   await pagina.locator('ion-alert').getByRole('button', { name: 'Pedidos' }).click();
-  await pagina.getByLabel('Opções de Pedido').first().click();
+  // By keyboard: looking for the button would pull the row from under it.
+  await pagina.getByLabel('Opções de Pedido').first().press('Enter');
   await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
   await pagina.getByText('enviado com sucesso').waitFor();
 });

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type { DatabaseSync } from 'node:sqlite';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, baixou, entra, escolhe, fotografaNosDois } from './app.ts';
+import { abreApp, baixa, baixou, entra, escolhe, espera, fotografaNosDois } from './app.ts';
 
 const app = await abreApp();
 
@@ -49,9 +49,10 @@ test('the home screen shows what the ERP has worked out', async () => {
     ['GRÁFICO PEDIDOS', 'Pedidos em Aberto: 1, Pedidos Não Enviados: 0, Pedidos Enviados: 0'],
     ['GRÁFICO CATEGORIA VENDA', linhas('SELECT * FROM CARD_CATEGORIA_VENDA').map(rotuloDaCategoria).join(', ')],
   ]) {
-    // A chart is only drawn once it is in sight.
-    await pagina.locator('.grafico').first().scrollIntoViewIfNeeded();
     const grafico = pagina.getByRole('img', { name: `${titulo}. ${valores}` });
+    // It is only drawn once its place is in sight.
+    const noFim = () => pagina.locator('app-paineis').evaluate((paineis) => paineis.scrollIntoView({ block: 'end' }));
+    await espera(() => noFim().then(() => grafico.count()), 1);
     await grafico.scrollIntoViewIfNeeded();
     await fotografaNosDois(pagina, `painel-${titulo.toLowerCase().replaceAll(' ', '-')}`);
   }

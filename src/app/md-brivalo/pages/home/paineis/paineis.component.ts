@@ -50,7 +50,8 @@ export class PaineisComponent {
     const { qutPedidosAberto, qutPedidosProntos, qutPedidosEnviados } = this.pedidosNoAparelho;
     return [qutPedidosAberto(), qutPedidosProntos(), qutPedidosEnviados()];
   });
-  protected readonly temPedidos = computed(() => this.pedidos().some(Boolean));
+  /** After the last figure: before the cards above it are there, a chart would be in sight and load at once. */
+  protected readonly temPedidos = computed(() => 'categorias' in this.figuras() && this.pedidos().some(Boolean));
   protected readonly categorias = computed(() => {
     const categorias = this.figuras().categorias ?? [];
     return {
