@@ -75,7 +75,7 @@ test('the same order is finished once it is complete, and reaches the server exa
   await cartao.getByText('NÃO ENVIADO').waitFor();
 
   const envia = async () => {
-    await pagina.getByLabel('Opções de Pedido').first().click();
+    await pagina.getByLabel('Opções de Pedido').first().press('Enter');
     await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
   };
   await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });

@@ -26,7 +26,7 @@ const cartao = (texto: string) => pagina.locator('app-pedido .linha', { hasText:
 const toca = (nome: string) => pagina.getByRole('button', { name: nome, exact: true }).click();
 
 async function faz(acao: string, pedidoId: number): Promise<void> {
-  await cartao(`#${pedidoId} -`).getByRole('button', { name: 'Opções de Pedido' }).click();
+  await cartao(`#${pedidoId} -`).getByRole('button', { name: 'Opções de Pedido' }).press('Enter');
   const folha = pagina.locator('ion-action-sheet');
   await folha.getByRole('button', { name: acao }).click();
   await folha.waitFor({ state: 'detached' });
