@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
@@ -37,7 +37,13 @@ export class LembreteDaAgendaComponent {
   private readonly dateUtil = inject(DateUtil);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  protected readonly ultima = signal(this.dateUtil.verificaDataUltimaSyncAgenda()?.dataUltimaSync ?? '');
+  /** How often the screen was entered: the agenda may be another one since. */
+  readonly entradas = input.required<number>();
+
+  protected readonly ultima = computed(() => {
+    this.entradas();
+    return this.dateUtil.verificaDataUltimaSyncAgenda()?.dataUltimaSync ?? '';
+  });
 
   protected pendente(): boolean {
     return !this.flags.usaAgendaOnline && this.ultima() !== this.dateUtil.hoje();
