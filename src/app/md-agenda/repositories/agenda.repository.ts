@@ -18,11 +18,6 @@ export interface RespostaDaAgenda {
   registros: readonly AgendaParaEnvio[];
 }
 
-/** The later version stands, and the device's clock may be behind the server's. */
-function mudanca(coluna: string): string {
-  return coluna === 'version' ? "version = max(?, coalesce(version, ''))" : `${coluna} = ?`;
-}
-
 /** Without what joined it, or what a newer server adds. */
 export function linhaDaAgenda(agenda: AgendaModel): AgendaModel {
   const colunas = Object.entries(agenda).filter(([coluna]) => coluna in AGENDA_SERVIDOR.AGENDA);
@@ -56,12 +51,17 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
   }
 
   /** Changes an entry and marks it for the next synchronisation in the same step. */
-  async muda(agendaId: number, colunas: Partial<AgendaModel>): Promise<void> {
-    const nomes = Object.keys(colunas);
+  async muda(agendaId: number, { version = '', ...colunas }: Partial<AgendaModel>): Promise<void> {
+    const mudancas = Object.keys(colunas).map((coluna) => `${coluna} = ?`);
     await this.sqliteProvider.executeBatch([
       {
-        sql: `UPDATE AGENDA SET ${nomes.map(mudanca).join(', ')} WHERE ? IN (id, retornoAgenda_id)`,
+        sql: `UPDATE AGENDA SET ${mudancas.join(', ')} WHERE ? IN (id, retornoAgenda_id)`,
         valores: [...Object.values(colunas), agendaId],
+      },
+      {
+        // The later version stands, and the device's clock may be behind the server's.
+        sql: `UPDATE AGENDA SET version = ? WHERE ? IN (id, retornoAgenda_id) AND coalesce(version, '') < ?`,
+        valores: [version, agendaId, version],
       },
       {
         // A mark for each change: what changes while the entry is being sent is known by its newer mark.
@@ -72,7 +72,7 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
   }
 
   async insereNovas(novas: readonly Partial<AgendaModel>[]): Promise<void> {
-    const proximo = `(SELECT max(coalesce(max(id), 0) + 1, ${PRIMEIRO_ID}) FROM AGENDA)`;
+    const proximo = `(SELECT CASE WHEN max(id) >= ${PRIMEIRO_ID} THEN max(id) + 1 ELSE ${PRIMEIRO_ID} END FROM AGENDA)`;
     await this.sqliteProvider.executeBatch(
       novas.flatMap((nova) => {
         const nomes = Object.keys(nova);
