@@ -32,6 +32,8 @@ const pedido_temp = {
   agenteCobradorUm: 'INTEGER', // first AGENTE_COBRADOR.id
   agenteCobradorDois: 'INTEGER', // second AGENTE_COBRADOR.id
   clienteNfe: 'TEXT NULL', // CLIENTE_NFE.chnfe the order refers to, or null
+  clienteEntregaId: 'INTEGER NULL', // delivery client (CLIENTE.id), null none
+  tipoVendaId: 'INTEGER NULL', // sale type (CLIENTE_TIPO_VENDA.tipoVendaId), null 1
   xPed: 'TEXT', // client's own purchase-order number
   observacaoPedido: 'TEXT', // first note
   obs2: 'TEXT', // second note

@@ -181,7 +181,7 @@ export class PedidoUtil {
 
   /**
    * Stores header and company parts, `partes` holding an entry for each company chosen. A part that is left out goes
-   * when it has no lines. Another payment term of the header changes the prices of the lines. A new order is only held
+   * when it has no lines. Another payment term of the header, or a cash sale, may change the prices of the lines. A new order is only held
    * until its first company is chosen.
    */
   salvarPedidoTemp(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<void> {
@@ -303,7 +303,8 @@ export class PedidoUtil {
     partes: readonly Parte[],
     retiradas: readonly Parte[],
   ): Promise<number> {
-    const linhas = antes.codigoPrazo === pedido.codigoPrazo ? [] : await this.reprecifica(antes, pedido, partes);
+    const mesmosPrecos = antes.codigoPrazo === pedido.codigoPrazo && antes.avista === pedido.avista;
+    const linhas = mesmosPrecos ? [] : await this.reprecifica(antes, pedido, partes);
     await this.gravaPedido.altera(pedido, partes, retiradas, linhas);
     return linhas.length;
   }

@@ -1,10 +1,10 @@
-import { createEnvironmentInjector, EnvironmentInjector, inject, Service } from '@angular/core';
+import { createEnvironmentInjector, EnvironmentInjector, inject, Service, type Type } from '@angular/core';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { INTEGRACAO, type Integracao } from '../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
 import { InsercaoDeItens, type ItemEscolhido, type KitEscolhido, type ResultadoDaInsercao } from './insercao-de-itens';
-import type { Desfecho } from './negociacao-base';
+import type { Desfecho, NegociacaoBase } from './negociacao-base';
 import { PassosDaNegociacao } from './passos-da-negociacao';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
@@ -27,11 +27,8 @@ export class AbreNegociacao {
 
   /** In the negotiation window, for some items by the rules of another ERP. */
   async abre(abertura: Abertura, integracao = this.integracaoDaConta.atual): Promise<Desfecho | undefined> {
-    const [insercao, { DetalheProdutoPage }] = await Promise.all([
-      this.insercao(integracao),
-      import('./detalhe-produto.page'),
-    ]);
-    return this.janelaService.abreJanela(DetalheProdutoPage, { insercao, ...abertura });
+    const [insercao, janela] = await Promise.all([this.insercao(integracao), this.janela(integracao)]);
+    return this.janelaService.abreJanela(janela, { insercao, ...abertura });
   }
 
   /**
@@ -57,6 +54,11 @@ export class AbreNegociacao {
     // Code that did not load is asked for again.
     feita.catch(() => this.insercoes.delete(integracao));
     return feita;
+  }
+
+  private async janela({ janela }: Integracao): Promise<Type<NegociacaoBase>> {
+    if (janela) return (await janela()).default as Type<NegociacaoBase>;
+    return (await import('./detalhe-produto.page')).DetalheProdutoPage;
   }
 
   private async faz(integracao: Integracao): Promise<InsercaoDeItens> {

@@ -1,3 +1,4 @@
+import type { TipoDePromocao } from '../../integracoes/integracao';
 import type { ClienteModel } from '../../model/cliente.model';
 import type { LinhaDe } from '../../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
@@ -52,13 +53,12 @@ export interface PrecoOferecido extends LinhaDePreco {
 
 export type LoteDaEmpresa = EstoqueLoteModel & { fantasia: string };
 
-export const TIPOS_DE_PROMOCAO = ['cmv', 'padrao'] as const;
-export type TipoDePromocao = (typeof TIPOS_DE_PROMOCAO)[number];
-
 export interface PromocaoOferecida extends PromocaoDoProduto {
   tipo: TipoDePromocao;
   /** Of a CMV promotion. */
   faixas: readonly FaixaDeDesconto[];
+  /** With its discount. */
+  precoVenda: number;
 }
 
 /** What is the same for every product of an order. */
@@ -71,7 +71,9 @@ export interface VendaDoPedido {
   /** What the order has reached in each price table. */
   minimos: readonly { empresaId: number; tabelaPrecoId: number; valorLiquido: number; valorST: number }[];
   verbas: VerbasDoVendedor;
-  grupoBarrado: boolean;
+  /** Of the client, and the setting that keeps some groups from negotiating. */
+  grupoClienteId: number | undefined;
+  gruposSemRentabi: string | null | undefined;
   temVendaRessarcimento: boolean;
   /** From a table's price to that at the order's term. */
   noPrazo: (preco: number) => number;

@@ -17,7 +17,6 @@ import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.re
 import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { DadosDaNegociacao, ProdutoEmNegociacao } from './dados-da-negociacao';
-import { linhaDoPedido } from './linha-do-pedido';
 import { PassosDaNegociacao, promocoesDaLinha, type Negociacao } from './passos-da-negociacao';
 
 export interface ItemEscolhido {
@@ -130,7 +129,7 @@ export class InsercaoDeItens {
         continue;
       }
       verbaDosOutros += negociacao.item.verbaInserida;
-      const linha = { ...linhaDoPedido(negociacao), ...colunas, promocaoId };
+      const linha = { ...this.passos.linhaDoPedido(negociacao), ...colunas, promocaoId };
       gravacoes.push(
         salva
           ? repositorio.sqlUpdate({ ...linha, id: salva.id })
@@ -149,7 +148,7 @@ export class InsercaoDeItens {
 
   async insere(negociacao: Negociacao): Promise<void> {
     const { regras } = this.passos;
-    await this.pedidoUtil.mudaLinhas(() => regras.gravarItem(linhaDoPedido(negociacao), negociacao.dados));
+    await this.pedidoUtil.mudaLinhas(() => regras.gravarItem(this.passos.linhaDoPedido(negociacao), negociacao.dados));
   }
 
   private le(produto: ProdutoEmNegociacao, paraBonificacao: boolean): Promise<DadosDaNegociacao | undefined> {

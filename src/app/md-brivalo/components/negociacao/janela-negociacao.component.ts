@@ -1,5 +1,5 @@
-import { CurrencyPipe } from '@angular/common';
-import { afterRenderEffect, Component, computed, input, signal } from '@angular/core';
+import { CurrencyPipe, NgComponentOutlet } from '@angular/common';
+import { afterRenderEffect, Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -12,9 +12,7 @@ import { FalhaComponent } from '../../../public/lista/falha.component';
 import { AvisosDoItemComponent } from './avisos-do-item.component';
 import { CartaoDaTabelaComponent } from './cartao-da-tabela.component';
 import { EntradaDoItemComponent } from './entrada-do-item.component';
-import { FerramentasComponent } from './ferramentas.component';
-import type { NegociacaoBase } from './negociacao-base';
-import { PoliticaOlComponent } from './ol/politica-ol.component';
+import { NegociacaoBase } from './negociacao-base';
 import { PainelDoProdutoComponent } from './painel-do-produto.component';
 import { VariosItensComponent } from './varios-itens.component';
 
@@ -33,15 +31,16 @@ addIcons({ swapHorizontalOutline });
     EntradaDoItemComponent,
     EsqueletoComponent,
     FalhaComponent,
-    FerramentasComponent,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
+    NgComponentOutlet,
     PainelDoProdutoComponent,
-    PoliticaOlComponent,
     VariosItensComponent,
   ],
+  // What the ERP adds is made inside this view and reaches its window by the base class.
+  providers: [{ provide: NegociacaoBase, useFactory: () => inject(JanelaNegociacaoComponent).p() }],
 })
 export class JanelaNegociacaoComponent {
   readonly p = input.required<NegociacaoBase>();

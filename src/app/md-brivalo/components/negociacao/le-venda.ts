@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
-import { grupoBarrado } from '../../regras/desconto';
 import { ClienteGrupoClienteRepository } from '../../repositories/cliente-grupo-cliente.repository';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
@@ -58,18 +57,17 @@ export class LeVenda {
   }
 
   private async doCliente(clienteId: number, empresaId: number) {
-    const [cliente, grupoBarrado, ressarcimentos] = await Promise.all([
+    const [cliente, gruposSemRentabi, grupo, ressarcimentos] = await Promise.all([
       this.clienteRepository.findOne(clienteId),
-      this.grupoBarrado(clienteId),
+      this.configuracaoZeltUtil.buscar('GRUPOS_SEM_RENTABI'),
+      this.grupoRepository.findOneByClienteId(clienteId),
       this.ressarcimentoRepository.findAllBySeExiste({ clienteId, empresaId }),
     ]);
-    return { cliente, grupoBarrado, temVendaRessarcimento: ressarcimentos.length > 0 };
-  }
-
-  private async grupoBarrado(clienteId: number): Promise<boolean> {
-    const barrados = await this.configuracaoZeltUtil.buscar('GRUPOS_SEM_RENTABI');
-    if (!barrados) return false;
-    const grupo = await this.grupoRepository.findOneByClienteId(clienteId);
-    return grupoBarrado(barrados, grupo?.grupoClienteId);
+    return {
+      cliente,
+      gruposSemRentabi,
+      grupoClienteId: grupo?.grupoClienteId,
+      temVendaRessarcimento: ressarcimentos.length > 0,
+    };
   }
 }

@@ -4,12 +4,14 @@ import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import type { TipoDePromocao } from '../../integracoes/integracao';
 import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
 import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
-import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
+import type { ConteudoDaJanela } from './conteudo-da-janela';
+import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
 import type { InsercaoDeItens, ResultadoDaInsercao } from './insercao-de-itens';
 import type { CampoDigitado, Negociacao } from './passos-da-negociacao';
 
@@ -26,6 +28,7 @@ export abstract class NegociacaoBase {
   private readonly messageService = inject(MessageService);
   protected readonly flags = inject(ValidaFlagsUtil);
 
+  abstract readonly conteudo: ConteudoDaJanela;
   /** Holds the rules that the window works by. */
   readonly insercao = input.required<InsercaoDeItens>();
   readonly passos = computed(() => this.insercao().passos);
@@ -59,12 +62,15 @@ export abstract class NegociacaoBase {
   });
   readonly podeNegociar = computed(() => {
     const negociacao = this.negociacao();
-    return Boolean(negociacao?.campos.descontoEPrecoHabilitados && !negociacao.dados.grupoBarrado);
+    return Boolean(negociacao?.campos.descontoEPrecoHabilitados && !this.regras().grupoBarrado(negociacao.dados));
   });
 
   private digitacao?: { campo: CampoDigitado; antes: Negociacao; depois: Negociacao };
   /** The question is asked once for a product. */
   private caixaFechadaSugerida = false;
+
+  /** Whether discount and price are locked. */
+  readonly travado = computed(() => this.touchSalvarItemPedidoTemp.ocupado() || !this.podeNegociar());
 
   // Typing
 
@@ -97,7 +103,7 @@ export abstract class NegociacaoBase {
     const dados = this.dados();
     if (!dados) return;
     const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
-      [tabelaPrecoId, empresaId, atacadoVarejo].join();
+      [tabelaPrecoId, empresaId, ...(this.v().atacadoSeparado ? [atacadoVarejo] : [])].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
     if (linha) this.negociacao.set(this.passos().comeca(dados, linha, this.quantidade()));
   }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { EnumStatusPedido } from '../../model/pedido.model';
+import type { TipoDePromocao } from '../../integracoes/integracao';
+import { EnumStatusPedido, type ItemPedidoTempModel } from '../../model/pedido.model';
 import { comissaoDoPedido } from '../../regras/comissao';
 import { faixasDePrecoFixo } from '../../regras/faixas';
 import { soma, type Numero } from '../../regras/numero';
@@ -14,10 +15,10 @@ import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { VerbaUtil } from '../../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
-import { TIPOS_DE_PROMOCAO, type PromocaoOferecida, type TipoDePromocao } from './dados-da-negociacao';
+import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
-import { LePromocoes } from './le-promocoes';
+import { kitDaLinha, linhaDoPedido } from './linha-do-pedido';
 import { LeVenda } from './le-venda';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
@@ -55,7 +56,6 @@ export class PassosDaNegociacao {
   private readonly verbaUtil = inject(VerbaUtil);
   private readonly leVenda = inject(LeVenda);
   private readonly lePrecos = inject(LePrecos);
-  private readonly lePromocoes = inject(LePromocoes);
   private readonly leInformacoes = inject(LeInformacoes);
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
@@ -75,15 +75,16 @@ export class PassosDaNegociacao {
     const produtoId = listado.id;
     const doPedido = await vendaDoPedido;
     // What does not wait for the product's own row is read beside it.
-    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null, precos, promocoes] = await Promise.all([
+    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null, precos, promocoesLidas] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
       this.regras.itemSalvo(listado, doPedido.pedido.id, paraBonificacao),
       this.regras.precosDoProduto(produtoId, doPedido),
-      this.lePromocoes.le(produtoId, doPedido),
+      this.regras.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
+    const promocoes = promocoesLidas.map((lida) => ({ ...lida, precoVenda: this.regras.getPrecoVenda(lida) }));
     const venda = { ...doPedido, paraBonificacao, itemPedidoTemp, produto, lotes };
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosOferecidos(precos, venda),
@@ -97,12 +98,12 @@ export class PassosDaNegociacao {
     const { regras } = this;
     const precos = await this.lePrecos.completa(linhas, venda, regras.integracao.faixasRentabilidade);
     return Promise.all(
-      precos.map(async (linha) => {
-        const { precoBase, percentualDesconto: descontoInserido } = linha;
+      precos.map(async (doPreco) => {
+        const linha = { ...doPreco, ...(await regras.colunasDoPreco(doPreco, venda)) };
         const impostos = await regras.impostos(linha, venda);
-        const precoLiquido = regras.getPrecoVenda({ ...linha, precoProduto: precoBase });
-        const { st: stUnitario } = impostos({ precoBase, precoVenda: precoLiquido, descontoInserido });
-        return { ...linha, impostos, precoLiquido, stUnitario };
+        const precoLiquido = regras.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
+        const comImpostos = { ...linha, impostos, precoLiquido };
+        return { ...comImpostos, stUnitario: regras.stNaLista(comImpostos) };
       }),
     );
   }
@@ -179,6 +180,11 @@ export class PassosDaNegociacao {
     return this.calcula({ dados, linha, promocoes, campos }, digitados, 'desconto', anterior);
   }
 
+  /** The order's line as it was negotiated. */
+  linhaDoPedido(negociacao: Negociacao): Partial<ItemPedidoTempModel> {
+    return { ...linhaDoPedido(negociacao), ...this.regras.colunasProprias(negociacao) };
+  }
+
   recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
     const { contexto, item: anterior } = negociacao;
     return { ...negociacao, item: { ...anterior, ...recalcula({ item, contexto, origem, anterior }) } };
@@ -203,7 +209,9 @@ export class PassosDaNegociacao {
     promocoes: readonly PromocaoOferecida[] = [],
   ): CamposDaEscolha {
     const salvo = dados.itemPedidoTemp;
-    const semPromocao = TIPOS_DE_PROMOCAO.map((tipo) => this.regras.camposDaPromocao(tipo, undefined, linha, salvo));
+    const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
+      this.regras.camposDaPromocao(tipo, undefined, linha, salvo),
+    );
     const descontoMaximo = this.regras.tetoDoDesconto(linha, quantidade);
     const inicio = {
       descontoMaximo,
@@ -216,7 +224,7 @@ export class PassosDaNegociacao {
     const daLinha = {
       comissao: linha.comissao,
       descontoMaximo,
-      descontoInserido: this.regras.descontoInicial(inicio),
+      descontoInserido: this.regras.descontoInicial(inicio, linha, dados),
       descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
       ...(dados.paraBonificacao && this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
     };
@@ -288,10 +296,4 @@ export class PassosDaNegociacao {
 /** The promotions that the company of the price runs. */
 export function promocoesDaLinha({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
   return dados.promocoes.filter(({ empresaId }) => empresaId === linha.empresaId);
-}
-
-/** The kit that has brought the line into the order; one that is offered as a promotion is none. */
-export function kitDaLinha({ itemPedidoTemp, promocoes }: DadosDaNegociacao): number | null {
-  const promocaoId = itemPedidoTemp?.promocaoId;
-  return promocaoId && !promocoes.some((promocao) => promocao.promocaoId === promocaoId) ? promocaoId : null;
 }

@@ -209,7 +209,11 @@ export class ProdutoPage implements OnInit {
     return alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : ALTURA_DE_DUAS_LINHAS);
   });
   protected readonly selecionaVarios = computed(
-    () => !!this.pedidoTemp() && !!this.exibeListaMultiItensPedido() && !this.validaFlagsUtil.naoUsaMultiplaSelecao,
+    () =>
+      !!this.pedidoTemp() &&
+      !!this.exibeListaMultiItensPedido() &&
+      !this.validaFlagsUtil.naoUsaMultiplaSelecao &&
+      this.integracaoDaConta.atual.variosItens,
   );
 
   private readonly regulador = computed((): AcaoDaLinha<ProdutoListagemDto>[] =>
