@@ -16,13 +16,17 @@ const JANELAS = { abreJanela: async () => undefined, mostraJanela: async () => u
 
 export interface Conta {
   host: Type<DetalhePedidoBase>;
+  emTipoIntegracao?: string;
   flags?: Partial<FlagsDaConta>;
   /** Buttons that the seller taps where a dialog has them. */
   toques?: string[];
 }
 
 /** A tab of the wizard of a new order, without its view. */
-export async function abreAbaDoPedido<A extends AbaDoPedido>(aba: Type<A>, { host, flags = {}, toques = [] }: Conta) {
+export async function abreAbaDoPedido<A extends AbaDoPedido>(
+  aba: Type<A>,
+  { host, emTipoIntegracao = 'DEMONSTRACAO', flags = {}, toques = [] }: Conta,
+) {
   history.replaceState(null, ''); // test files share it
   const celular = new CelularDeTeste();
   celular.toques = toques;
@@ -36,6 +40,7 @@ export async function abreAbaDoPedido<A extends AbaDoPedido>(aba: Type<A>, { hos
   });
   const banco = await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = {
+    emTipoIntegracao,
     vendedorEscolhido: { vendedorId: 57 },
     isDesabilitaGps: true,
   } as DadosGerais;

@@ -1,10 +1,20 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const PC_SISTEMAS: Integracao = {
-  ...GENERICO,
+  ...INTEGRACAO_PADRAO,
+  sigla: 'pc-sistemas',
+  rotas: () => import('./pedido-pc-sistemas'),
+  regras: () => import('./regras-pc-sistemas'),
+  janela: () => import('./negociacao-pc-sistemas'),
+  vendedoresSempre: true,
+  botaoBonusPorLinha: true,
+  prazoOlPorFornecedor: 'daEmpresa',
+  saidaDaCesta: ['arquivos'],
+  seteDiasEntreParcelas: true,
   notasCurtas: true,
   enviaAoFinalizar: true,
+  gruposSemNegociacao: 'nenhum',
+  atacadoSeparado: false,
   reducaoDoVendedor: false,
   opcoesDeBusca: ['Desc. Marca'],
   titulosComEncargos: true,

@@ -84,7 +84,7 @@ function umaDe<L extends { id: number }>(lista: readonly L[], id: number | undef
   return lista.find((linha) => linha.id === id) ?? (lista.length === 1 ? lista[0] : undefined);
 }
 
-const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };
+export const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };
 
 /** Each price table has terms of its own: one chosen for the former table goes with it. */
 export function comTabela(parte: ParteEscolhida, tabela: TabelaPrecoModel | undefined): ParteEscolhida {

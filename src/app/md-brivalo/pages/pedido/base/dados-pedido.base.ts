@@ -113,7 +113,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const ficha = await this.mostraCliente(cliente, novo);
     if (!(await this.aceiteDoCliente.aceita(cliente, ficha, novo))) return this.limpaDadosClienteSelecionado();
     await this.carregaOpcoes(cliente);
-    if (this.v.prazosNoCabecalho && !this.prazosUnicos().length) {
+    if (this.recusaSemPrazo() && !this.prazosUnicos().length) {
       await this.messageService.alertaComOk('atencao', html`<b>Nenhum prazo encontrado para esse cliente!</b>`);
       return this.limpaDadosClienteSelecionado();
     }
@@ -125,7 +125,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     }
     if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
     const tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId ?? VENDA;
-    await this.salvarPartes(await this.abrePartes(this.partes()), { tipoVendaId, ...this.prazosIniciais(cliente) });
+    const prazos = await this.prazosIniciais(cliente);
+    await this.salvarPartes(await this.abrePartes(this.partes()), { tipoVendaId, ...prazos });
   }
 
   /** Lines, bonus items too, keep the prices of the company that they were sold by. */
@@ -177,7 +178,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     await this.carregaPrazos(cliente, this.codigoCondicaoVenda()?.tipoVendaId);
   }
 
-  private async carregaPrazos(cliente: ClienteModel, tipoVendaId = VENDA): Promise<void> {
+  protected async carregaPrazos(cliente: ClienteModel, tipoVendaId = VENDA): Promise<void> {
     const prazos = this.v.prazosNoCabecalho ? await this.prazosDoCabecalho(cliente, tipoVendaId !== VENDA) : [];
     this.prazosUnicos.set(prazos);
   }
@@ -187,8 +188,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return this.leOpcoes.carregaPrazosUnicos(cliente, bonificado);
   }
 
-  /** The terms of an order whose client was just chosen. One that he has no right to goes. */
-  protected prazosIniciais(_cliente: ClienteModel): Partial<PedidoTempModel> {
+  /** A client without a payment term gets no order. */
+  protected recusaSemPrazo(): boolean {
+    return this.v.prazosNoCabecalho;
+  }
+
+  /** The terms of an order whose client or sale type was just chosen. One that he has no right to goes. */
+  protected async prazosIniciais(_cliente: ClienteModel): Promise<Partial<PedidoTempModel>> {
     return { codigoPrazo: this.prazo()?.codigoPrazo ?? 0 };
   }
 
@@ -211,7 +217,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const cliente = this.cliente();
     if (!cliente) return;
     await this.carregaPrazos(cliente, tipoVendaId);
-    await this.salvarPedidoTemp({ tipoVendaId, ...(!this.prazo() && { codigoPrazo: 0 }) });
+    await this.salvarPedidoTemp({ tipoVendaId, ...(await this.prazosIniciais(cliente)) });
   }
 
   readonly touchPrazo = toque('escolher o prazo!', (codigoPrazo: number) => this.escolherPrazo(codigoPrazo));

@@ -3,9 +3,10 @@ import { insere } from '../../../../../testes/abre-banco-de-teste';
 import { DetalhePedidoPage, ItensPage } from './paginas';
 
 /** Baskets of three suppliers under two policies, of which only the first has a term of 60 days. One was sent. */
-async function abre() {
+async function abre(emTipoIntegracao?: string) {
   const { aba, banco, celular, pedidoUtil } = await abreAbaDoPedido(ItensPage, {
     host: DetalhePedidoPage,
+    emTipoIntegracao,
     flags: { usaOl: true },
     toques: ['Excluir'],
   });
@@ -17,6 +18,7 @@ async function abre() {
     { ...prazo, codigoPrazo: 28, descricao: '28 dias' },
     { ...prazo, codigoPrazo: 60, descricao: '30/60 dias', quantidadeParcela: 2 },
     { ...prazo, codigoPrazo: 28, descricao: '28 dias fora o mês', tabelaPrecoId: 2 },
+    { ...prazo, codigoPrazo: 7, descricao: '7 dias da filial', empresaId: 2 },
   );
   const cesta = { pedidoTempId: 1, statusPedido: 2, codigoPrazo: 0, tabelaPrecoId: 1 };
   await insere(
@@ -34,10 +36,66 @@ async function abre() {
   );
   await aba.ionViewWillEnter();
   const prazos = () => banco.findGeneric('SELECT codigoPrazo, descricaoPrazo FROM pedido_temp_ol ORDER BY id');
-  return { cesta: aba.cesta, celular, prazos };
+  return { banco, cesta: aba.cesta, celular, prazos };
+}
+
+/** The products behind the lines, so that they count for their suppliers. */
+async function comProdutos() {
+  const aberta = await abre('PC_SISTEMAS');
+  const { banco, cesta } = aberta;
+  await insere('fabricante', { id: 40, nome: 'Alfa' }, { id: 12, nome: 'Beta/Gama' });
+  await insere('PRODUTO', { id: 5, nome: 'Soro', fabricanteId: 40 }, { id: 6, nome: 'Gaze', fabricanteId: 12 });
+  await banco.executeSql('DELETE FROM item_pedido_temp_ol WHERE pedidoTempOlId = 12');
+  await banco.executeSql('DELETE FROM pedido_temp_ol WHERE id = 12');
+  await banco.executeSql('UPDATE item_pedido_temp_ol SET produtoId = 6 WHERE pedidoTempOlId = 11');
+  await banco.executeSql('UPDATE pedido_temp_ol SET fabricanteId = CASE id WHEN 10 THEN 40 ELSE 12 END');
+  await insere('CLIENTE', { id: 7, razaoSocial: 'Farmácia São João' });
+  await cesta.carrega();
+  const de = (fabricante: number) => cesta.totaisOl().find(({ fabricanteId }) => fabricanteId === fabricante)!;
+  return { ...aberta, de };
 }
 
 describe('CestaOl', () => {
+  it('keeps a term for each supplier, who is offered those of the company', async () => {
+    const { banco, cesta, de } = await comProdutos();
+    expect(de(40).prazos.map(({ descricao }) => descricao)).toEqual(['28 dias', '30/60 dias']);
+    await cesta.setPrazoPedidoOl(de(40), de(40).prazos[0]);
+    await cesta.setPrazoPedidoOl(de(40), de(40).prazos[1]);
+    expect([de(40).descricaoPrazo, de(12).descricaoPrazo]).toEqual(['30/60 dias', undefined]);
+    expect(await banco.findGeneric('SELECT fabricanteId, codigoPrazo FROM PRAZOS_OL_TEMP')).toEqual([
+      { fabricanteId: 40, codigoPrazo: '60' },
+    ]);
+  });
+
+  it('writes the marked suppliers to a file once they reach their minimums, each at its own term', async () => {
+    const { banco, celular, cesta, de, prazos } = await comProdutos();
+    await cesta.getPedidoOlCsv();
+    cesta.setExportPedidoOL(de(40));
+    cesta.setExportPedidoOL(de(12));
+    await cesta.getPedidoOlCsv();
+    expect(celular.avisos).toEqual([
+      expect.stringContaining('Marque os fornecedores'),
+      expect.stringMatching(/<b>Alfa<\/b> exige um valor mínimo/),
+    ]);
+    await banco.executeSql('UPDATE item_pedido_temp_ol SET quantidadeComprada = 15 WHERE produtoId = 5');
+    await cesta.carrega();
+    await cesta.setPrazoPedidoOl(de(40), de(40).prazos[1]);
+    await cesta.setPrazoPedidoOl(de(12), de(12).prazos[0]);
+    cesta.setExportPedidoOL(de(12));
+    await cesta.getPedidoOlPdf();
+    cesta.setExportPedidoOL(de(40));
+    await cesta.getPedidoOlCsv();
+    const [pdf, csv] = celular.guardados;
+    expect(pdf.name).toBe('pedido-cesta-ol-Beta-Gama-Farmácia São João.pdf');
+    const texto = await csv.text();
+    expect(texto).toContain('Soro');
+    expect(texto).toContain('Total do pedido;190');
+    expect(await prazos()).toMatchObject([
+      { codigoPrazo: 60, descricaoPrazo: '30/60 dias' },
+      { codigoPrazo: 28, descricaoPrazo: '28 dias fora o mês' },
+    ]);
+  });
+
   it('offers the terms that the value of the basket reaches', async () => {
     const { cesta } = await abre();
     expect(cesta.prazosOl().map(({ codigoPrazo }) => codigoPrazo)).toEqual([60]);

@@ -3,21 +3,48 @@ import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
+import { agrupaPor } from '../../../../public/util/agrupa-por';
+import { PdfFileUtil } from '../../../documentos/pdf-file.util';
+import { PlanilhaUtil } from '../../../documentos/planilha.util';
 import { EnvioDaCestaOl } from '../../../envio/envio-da-cesta-ol';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { LinhaDe } from '../../../model/linha';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
+import { recusaDaCesta } from '../../../regras/checagens-da-cesta';
 import { soma } from '../../../regras/numero';
 import { prazosPelosMinimos } from '../../../regras/prazos';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
+import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
-import { CondOlRepository, PrazoOlRepository } from '../../../repositories/repositorios-simples';
+import {
+  CondOlRepository,
+  PrazoOlRepository,
+  PrazosOlTempRepository,
+} from '../../../repositories/repositorios-simples';
 import type { TotalPorFabricante } from '../../../repositories/totais-por-fabricante';
 
 export type ItemDaCesta = Awaited<ReturnType<ItemPedidoTempOlRepository['findAllPorPedidoTemp']>>[number];
 
-/** What a logistics operator delivers beside the order: a basket for each supplier, with one term for all of them. */
+type PrazoOl = LinhaDe<'PRAZO_OL'>;
+
+/** What the baskets of one supplier come to. */
+export interface FornecedorDaCesta extends TotalPorFabricante {
+  /** Only where each supplier has a term of his own. */
+  prazos: readonly PrazoOl[];
+  prazo: PrazoOl | undefined;
+  /** Of the term chosen, which may no longer be offered. */
+  descricaoPrazo: string | undefined;
+  /** Goes into the next file. */
+  exportPedidoOl: boolean;
+  enviado: boolean;
+}
+
+/**
+ * What a logistics operator delivers beside the order: a basket for each supplier. They have one term together or one
+ * each, and are sent or written to files, as the ERP has it.
+ */
 export class CestaOl {
   private readonly envioDaCestaOl = inject(EnvioDaCestaOl);
   private readonly cestaRepository = inject(PedidoTempOlRepository);
@@ -25,18 +52,28 @@ export class CestaOl {
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly prazoOlRepository = inject(PrazoOlRepository);
   private readonly condOlRepository = inject(CondOlRepository);
+  private readonly prazosOlTempRepository = inject(PrazosOlTempRepository);
+  private readonly pedidoRepository = inject(PedidoTempRepository);
+  private readonly pdfFileUtil = inject(PdfFileUtil);
+  private readonly planilhaUtil = inject(PlanilhaUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly messageService = inject(MessageService);
   private readonly loader = inject(LoaderService);
 
   readonly produtosOlInseridosPedido = signal<readonly ItemDaCesta[]>([]);
-  readonly totaisOl = signal<readonly TotalPorFabricante[]>([]);
-  readonly prazosOl = signal<readonly LinhaDe<'PRAZO_OL'>[]>([]);
+  readonly totaisOl = signal<readonly FornecedorDaCesta[]>([]);
+  /** Where one term serves all baskets. */
+  readonly prazosOl = signal<readonly PrazoOl[]>([]);
   private readonly cestas = signal<readonly LinhaDe<'pedido_temp_ol'>[]>([]);
   private readonly abertas = computed(() =>
     this.cestas().filter(({ statusPedido }) => statusPedido !== EnumStatusPedido.ENVIADO),
   );
   readonly prazoOlSelecionado = computed(() => (this.abertas()[0] ?? this.cestas()[0])?.codigoPrazo);
   readonly pedidosOlEnviados = computed(() => this.cestas().length > 0 && !this.abertas().length);
+
+  get v() {
+    return this.integracaoDaConta.atual;
+  }
 
   constructor(private readonly pedidoTemp: Signal<PedidoTempModel | undefined>) {}
 
@@ -51,8 +88,9 @@ export class CestaOl {
     ]);
     this.produtosOlInseridosPedido.set(itens);
     this.cestas.set(cestas);
-    this.totaisOl.set(totais);
-    this.prazosOl.set(itens.length ? await this.carregarPrazosOl(pedido, itens) : []);
+    this.totaisOl.set(await this.comPrazos(pedido, totais));
+    const umSoPrazo = itens.length > 0 && !this.v.prazoOlPorFornecedor;
+    this.prazosOl.set(umSoPrazo ? await this.carregarPrazosOl(pedido, itens) : []);
   }
 
   enviado({ pedidoTempOlId }: ItemDaCesta): boolean {
@@ -75,6 +113,42 @@ export class CestaOl {
     await this.messageService.alertaComOk('atencao', texto);
   });
 
+  /** The baskets take it when they leave the device. */
+  readonly setPrazoPedidoOl = toque(
+    'escolher o prazo do fornecedor!',
+    async ({ fabricanteId }: FornecedorDaCesta, { codigoPrazo, descricao }: PrazoOl) => {
+      const doFornecedor = { pedidoTempId: this.pedidoTemp()!.id, fabricanteId };
+      const escolhido = await this.prazosOlTempRepository.findOneBy(doFornecedor);
+      await this.prazosOlTempRepository.save({
+        id: escolhido?.id,
+        ...doFornecedor,
+        codigoPrazo: String(codigoPrazo),
+        descricaoPrazo: descricao,
+      });
+      const marcados = this.marcados();
+      await this.carrega();
+      this.totaisOl.update((totais) =>
+        totais.map((total) => ({ ...total, exportPedidoOl: marcados.includes(total.fabricanteId) })),
+      );
+    },
+  );
+
+  setExportPedidoOL({ fabricanteId }: FornecedorDaCesta): void {
+    this.totaisOl.update((totais) =>
+      totais.map((total) =>
+        total.fabricanteId === fabricanteId ? { ...total, exportPedidoOl: !total.exportPedidoOl } : total,
+      ),
+    );
+  }
+
+  readonly getPedidoOlPdf = toque('gerar o PDF da cesta OL!', () =>
+    this.exporta((...dados) => this.pdfFileUtil.generatePdfPedidoCestaOL(...dados)),
+  );
+
+  readonly getPedidoOlCsv = toque('gerar o CSV da cesta OL!', () =>
+    this.exporta((pedido, itens, _prazo, id) => this.planilhaUtil.geraPlanilhaCSVCestaOl(pedido, itens, id)),
+  );
+
   readonly touchEnviarPedidoOlEmail = toque('enviar a cesta OL!', async () => {
     const pedidoId = this.pedidoTemp()?.id;
     if (!pedidoId) return;
@@ -91,6 +165,57 @@ export class CestaOl {
     await this.carrega();
   });
 
+  private marcados(): number[] {
+    return this.totaisOl().flatMap(({ exportPedidoOl, fabricanteId }) => (exportPedidoOl ? fabricanteId : []));
+  }
+
+  /** Writes the baskets of the suppliers that the seller has marked, when they are complete. */
+  private async exporta(gera: PdfFileUtil['generatePdfPedidoCestaOL']): Promise<void> {
+    const { id } = this.pedidoTemp()!;
+    const recusa = recusaDaCesta(this.totaisOl().filter(({ exportPedidoOl }) => exportPedidoOl));
+    if (recusa) return this.messageService.alertaComOk('atencao', recusa);
+    await this.cestaRepository.atualizaPrazos(id);
+    const fabricantes = this.marcados();
+    const [[pedido], itens, cestas] = await Promise.all([
+      this.pedidoRepository.findDadosPedidosPDF(id),
+      this.itemRepository.getAllPedidoTempOlFornecedor(id, fabricantes),
+      this.cestaRepository.findAllByOrderingBy(['id'], { pedidoTempId: id, fabricanteId: paramIn(fabricantes) }),
+    ]);
+    const valorTotal = soma(itens, (item) => (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada, 2);
+    await gera([{ ...pedido, valorTotal }], itens, descricaoDosPrazos(cestas), id);
+  }
+
+  private async comPrazos(pedido: PedidoTempModel, totais: readonly TotalPorFabricante[]) {
+    const { prazoOlPorFornecedor } = this.v;
+    const tabelaPrecoId = paramIn(totais.map((total) => total.tabelaPrecoId));
+    const daEmpresa = prazoOlPorFornecedor === 'daEmpresa' ? { empresaId: pedido.empresaId } : {};
+    const [prazos, escolhidos] = prazoOlPorFornecedor
+      ? await Promise.all([
+          this.prazoOlRepository.findAllByOrderingBy(['quantidadeParcela', 'descricao'], {
+            tabelaPrecoId,
+            ...daEmpresa,
+          }),
+          this.prazosOlTempRepository.findAllBy({ pedidoTempId: pedido.id }),
+        ])
+      : [[], []];
+    return totais.map((total): FornecedorDaCesta => {
+      const daPolitica = prazos.filter((prazo) => prazo.tabelaPrecoId === total.tabelaPrecoId);
+      const escolhido = escolhidos.find(({ fabricanteId }) => fabricanteId === total.fabricanteId);
+      const chave = (prazo: { codigoPrazo: number | string }, descricao?: string) =>
+        `${prazo.codigoPrazo} ${descricao}`;
+      return {
+        ...total,
+        // Companies that share a term offer it once.
+        prazos: agrupaPor(daPolitica, (prazo) => chave(prazo, prazo.descricao)).map(([prazo]) => prazo),
+        prazo:
+          escolhido && daPolitica.find((p) => chave(p, p.descricao) === chave(escolhido, escolhido.descricaoPrazo)),
+        descricaoPrazo: escolhido?.descricaoPrazo,
+        exportPedidoOl: false,
+        enviado: !this.abertas().some(({ fabricanteId }) => fabricanteId === total.fabricanteId),
+      };
+    });
+  }
+
   private async carregarPrazosOl(pedido: PedidoTempModel, itens: readonly ItemDaCesta[]) {
     const { tabelaPrecoId: condOlId } = itens[itens.length - 1];
     const { clienteId, empresaId } = pedido;
@@ -101,4 +226,12 @@ export class CestaOl {
     const total = soma(itens, (item) => (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada, 2);
     return prazosPelosMinimos(prazos, politica ?? { valorMinimoPedido: 0, valorMinimoParcela: 0 }, total);
   }
+}
+
+/** One for all, or each with the name of its supplier. */
+function descricaoDosPrazos(cestas: readonly LinhaDe<'pedido_temp_ol'>[]): string | undefined {
+  const comPrazo = cestas.filter(({ descricaoPrazo }) => descricaoPrazo);
+  const descricoes = new Set(comPrazo.map(({ descricaoPrazo }) => descricaoPrazo));
+  if (descricoes.size <= 1) return comPrazo.at(0)?.descricaoPrazo;
+  return comPrazo.map(({ fabricanteNome, descricaoPrazo }) => `${fabricanteNome}: ${descricaoPrazo}`).join(', ');
 }

@@ -4,6 +4,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Relogio } from '../../../../public/relogio';
+import { arredonda } from '../../../../public/util/arredonda';
 import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
 import { EnumStatusPedido, type PedidoTempModel, type PrazoModel } from '../../../model/pedido.model';
 import type { PedidoTempMultiEmpresaModel as Parte } from '../../../model/pedido.model';
@@ -22,6 +23,12 @@ import {
   separaParcelas,
   type TermoDigitado,
 } from '../../../regras/parcelas';
+import {
+  type OpcaoDeParcelamento,
+  opcoesDeParcelamento,
+  parcelasDoPlano,
+  PRAZO_COM_PLANOS,
+} from '../../../regras/opcoes-de-parcelamento';
 import { colunasDoPrazo, prazoPermitido, usaParcelamento } from '../../../regras/prazos';
 import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
@@ -92,11 +99,28 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     this.opcoes().map(({ dias }) => ({ dias, isChecked: this.diasMarcados().includes(dias) })),
   );
 
-  protected readonly parcelasEmUso = computed(() =>
-    parcelasEmUso(this.plano().parcelas, this.parcelasPedidoPireth(), this.diasParcela(), this.pedidoId()),
+  /** The chosen term comes with ready plans, worked out from what the order comes to. */
+  readonly parcelaPorPlano = computed(
+    () => this.flags.usaParcelamentoPedidoIntuitivo && this.prazoSelecionado()?.codigoPrazo === PRAZO_COM_PLANOS,
+  );
+  private readonly totalLiquidoComSt = computed(() => {
+    const { valorLiquido, valorST } = this.lidos()?.total ?? {};
+    return arredonda((valorLiquido ?? 0) + (valorST ?? 0), 2);
+  });
+  readonly planosOferecidos = computed(() => opcoesDeParcelamento(this.totalLiquidoComSt(), this.flags));
+  /** Of the plan chosen: a due date for each instalment, null until the seller sets it. */
+  private readonly vencimentos = signal<readonly (string | null)[]>([]);
+  readonly parcelasDoPlano = computed(() =>
+    parcelasDoPlano(this.vencimentos(), this.totalLiquidoComSt(), this.flags, this.pedidoId()),
   );
 
-  readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0);
+  protected readonly parcelasEmUso = computed(() =>
+    this.parcelaPorPlano()
+      ? this.parcelasDoPlano()
+      : parcelasEmUso(this.plano().parcelas, this.parcelasPedidoPireth(), this.diasParcela(), this.pedidoId()),
+  );
+
+  readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0 && !this.parcelaPorPlano());
 
   private readonly pedidoId = computed(() => this.pedidoTemp()?.id ?? 0);
   private readonly opcoes = computed(() => opcoesDeDias(this.flags, this.lidos()?.prazoMedioCliente));
@@ -184,6 +208,17 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return this.gravarParcelas();
   }
 
+  /** Another plan begins without due dates. */
+  escolherPlano({ parcela }: OpcaoDeParcelamento): Promise<void> {
+    this.vencimentos.set(Array.from({ length: parcela }, () => null));
+    return this.gravarParcelas();
+  }
+
+  definirVencimento(posicao: number, vencimento: string): Promise<void> {
+    this.vencimentos.update((datas) => datas.map((data, i) => (i === posicao ? vencimento : data)));
+    return this.gravarParcelas();
+  }
+
   /** The terms offered to a company part. */
   protected async prazosDaParte(parte: Parte): Promise<PrazoModel[]> {
     const clienteId = this.pedidoTemp()?.clienteId ?? 0;
@@ -218,8 +253,13 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       pedidoTempId: this.pedidoId(),
     });
     const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.v);
+    if (this.parcelaPorPlano() && !gravadas.some(({ isChecked }) => isChecked)) {
+      this.vencimentos.set(gravadas.map(({ vencimentoParcela }) => vencimentoParcela || null));
+    }
     // The term of an order of two companies does not tell whether it has a plan of its own.
-    if (this.partes().length > 1) this.parcelarPedido.set(datasDefinidas.length > 0);
+    if (this.partes().length > 1 && !this.flags.usaParcelamentoPedidoIntuitivo) {
+      this.parcelarPedido.set(datasDefinidas.length > 0);
+    }
     this.datasDefinidas.set(this.parcelarPedido() ? datasDefinidas : []);
     this.parcelasPireth.set(TERMOS.map((vazio, i) => termos[i] ?? vazio));
     this.calcularMediaPrazoDigitadoPireth();
@@ -230,11 +270,22 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private async atualizarPrazo(num: number, prazo: PrazoModel): Promise<void> {
     if (this.partes()[num - 1].codigoPrazo !== prazo.id) {
       // A finished order has to pass the checks again: each term has its own minimum.
-      await this.grava({ statusPedido: EnumStatusPedido.ABERTO }, colunasDoPrazo(prazo), num);
+      const noCabecalho = this.prazoNoCabecalho(num, prazo);
+      await this.grava({ statusPedido: EnumStatusPedido.ABERTO, ...noCabecalho }, colunasDoPrazo(prazo), num);
     }
+    await this.aposEscolherPrazo();
+    if (!this.parcelarPedido()) this.datasDefinidas.set([]);
+    if (!this.parcelaPorPlano()) this.vencimentos.set([]);
+  }
+
+  /** What the term of a company part changes in the order itself. */
+  protected prazoNoCabecalho(_num: number, _prazo: PrazoModel): Partial<PedidoTempModel> {
+    return {};
+  }
+
+  protected async aposEscolherPrazo(): Promise<void> {
     await this.calcularPrazoPedido();
     await this.exibirBotaoParcelamento();
-    if (!this.parcelarPedido()) this.datasDefinidas.set([]);
   }
 
   private async exibirBotaoParcelamento(): Promise<void> {

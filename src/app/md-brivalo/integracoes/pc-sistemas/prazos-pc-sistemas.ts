@@ -1,0 +1,51 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import type { ClienteModel } from '../../model/cliente.model';
+import type { PrazoModel, TipoOperacaoModel } from '../../model/pedido.model';
+import { type PoliticaDoPedido, PrazoRepository } from '../../repositories/prazo.repository';
+import { ClienteEmpresaRepository } from '../../repositories/repositorios-simples';
+
+/** The payment terms of an order, in its header and for each of its company parts. */
+@Service()
+export class PrazosPcSistemas {
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly prazoRepository = inject(PrazoRepository);
+  private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
+
+  /** Those of the client's price tables, or all that his plan allows, each as the part's price table has it. */
+  async doCliente(
+    { id: clienteId, codigoPlanoPagamento: prazoId }: ClienteModel,
+    isPrazoBonificado: boolean,
+    { empresaId = 0, tabelaPrecoId = 0 }: Partial<PoliticaDoPedido> = {},
+  ): Promise<PrazoModel[]> {
+    const parte = { empresaId, tabelaPrecoId };
+    if (this.flags.utilizaPercentualDescontoPrazo) {
+      return this.prazoRepository.findAllByClienteTabelaPreco({ ...parte, clienteId });
+    }
+    const daEmpresa = await this.primeiraEmpresa(clienteId);
+    const unicos = await this.prazoRepository.findAllUnicos({
+      clienteId,
+      prazoId,
+      isPrazoBonificado,
+      empresaId: daEmpresa,
+    });
+    if (!unicos.length) return [];
+    const codigos = unicos.map(({ codigoPrazo }) => codigoPrazo);
+    const daParte = await this.prazoRepository.findAllByCodigos(
+      { sql: codigos.map(() => '?').join(), valores: codigos },
+      parte,
+    );
+    return unicos.map((unico) => daParte.find(({ codigoPrazo }) => codigoPrazo === unico.codigoPrazo) ?? unico);
+  }
+
+  /** Accounts of several companies tie operation types to terms. A term without any leaves all of them. */
+  tiposDeOperacao(todos: readonly TipoOperacaoModel[], codigoPrazo: number | undefined): readonly TipoOperacaoModel[] {
+    const doPrazo = this.flags.usaPedidoMultiempresa ? todos.filter(({ prazoId }) => prazoId === codigoPrazo) : [];
+    return doPrazo.length ? doPrazo : todos;
+  }
+
+  private async primeiraEmpresa(clienteId: number): Promise<number | undefined> {
+    if (!this.flags.usaPedidoMultiempresa) return undefined;
+    return (await this.clienteEmpresaRepository.findAllByOrderingBy(['id'], { clienteId })).at(0)?.empresaId;
+  }
+}

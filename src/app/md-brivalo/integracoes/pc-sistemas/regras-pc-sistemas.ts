@@ -1,0 +1,89 @@
+import { inject, Injectable, type Provider } from '@angular/core';
+import type {
+  LinhaDePreco,
+  PrecoOferecido,
+  ProdutoNaVenda,
+  PromocaoOferecida,
+  VendaDoPedido,
+} from '../../components/negociacao/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { InicioDoDesconto } from '../../regras/desconto';
+import { type Aliquotas, type CalculaImpostos, calculaSt } from '../../regras/impostos';
+import type { Numero } from '../../regras/numero';
+import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
+import { type CalculaVerba, calculaVerbaPcSistemas } from '../../regras/verba';
+import { LeUmaVez } from '../../repositories/le-uma-vez';
+import {
+  ClienteEnderecoRepository,
+  SbtPcSistemasRepository,
+  SbtTribWinthorRepository,
+  SbtWinthorRepository,
+} from '../../repositories/repositorios-simples';
+import type { TipoDePromocao } from '../integracao';
+
+@Injectable()
+export class RegrasPcSistemas extends RegrasDaNegociacao {
+  private readonly leUmaVez = inject(LeUmaVez);
+  private readonly enderecoRepository = inject(ClienteEnderecoRepository);
+  private readonly sbtPcSistemasRepository = inject(SbtPcSistemasRepository);
+  private readonly sbtWinthorRepository = inject(SbtWinthorRepository);
+  private readonly sbtTribWinthorRepository = inject(SbtTribWinthorRepository);
+
+  override async impostos(linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<CalculaImpostos> {
+    const taxa = await this.aliquotas(linha, venda);
+    return ({ precoVenda }) => ({ st: calculaSt(precoVenda ?? 0, taxa, this.flags.casasDecimais) });
+  }
+
+  /** These accounts compare the tables without ST. */
+  override stNaLista(preco: Omit<PrecoOferecido, 'stUnitario'>): number {
+    return this.flags.usaRegraEspecificaDentroDaPcSistemas ? 0 : super.stNaLista(preco);
+  }
+
+  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
+    const { abreComDescontoZero, produtoComDescontoVBD, descontoMaximo } = inicio;
+    const daPolitica = this.flags.aplicaDescontoPoliticaNegociacao && !abreComDescontoZero && !produtoComDescontoVBD;
+    return daPolitica ? (descontoMaximo ?? 0) : super.descontoInicial(inicio, linha, venda);
+  }
+
+  override verba(): CalculaVerba {
+    return calculaVerbaPcSistemas;
+  }
+
+  /** A promotion brings its own discount, also to a line that was saved with another one. */
+  override camposDaPromocao(
+    tipo: TipoDePromocao,
+    promocao: PromocaoOferecida | undefined,
+    linha: LinhaDePreco,
+    salvo: ItemSalvo,
+  ): CamposDaEscolha {
+    return super.camposDaPromocao(tipo, promocao, linha, promocao ? null : salvo);
+  }
+
+  /** By the client's state. Winthor's rules stand with the company that sells, the others with that of the order. */
+  private async aliquotas(
+    { empresaId }: LinhaDePreco,
+    { produto, pedido, cliente }: ProdutoNaVenda,
+  ): Promise<Aliquotas | undefined> {
+    const { naoUsaCalculoSt, naoCalculaSt, usaCalculoSbtWinthor } = this.flags;
+    const isento = usaCalculoSbtWinthor && cliente && !cliente.clienteSt;
+    if (naoUsaCalculoSt || naoCalculaSt || isento) return undefined;
+    const uf = await this.leUmaVez.le(`uf de ${pedido.clienteId}`, () => this.ufDoCliente(pedido.clienteId));
+    if (!uf) return undefined;
+    const doProduto = { produtoId: produto.id, uf };
+    if (!usaCalculoSbtWinthor) {
+      const daEmpresa = { ...doProduto, empresaId: pedido.empresaId };
+      return (await this.sbtPcSistemasRepository.findAllBySeExiste(daEmpresa)).at(0);
+    }
+    const regra = (await this.sbtWinthorRepository.findAllBySeExiste({ ...doProduto, empresaId })).at(0);
+    if (!regra) return undefined;
+    const { codSt } = regra;
+    return this.leUmaVez.le(`regra ${codSt} do Winthor`, () => this.sbtTribWinthorRepository.findOneBy({ codSt }));
+  }
+
+  private async ufDoCliente(clienteId: number): Promise<string | undefined> {
+    return (await this.enderecoRepository.findOneBy({ clienteId }))?.uf;
+  }
+}
+
+const provedor: Provider = { provide: RegrasDaNegociacao, useClass: RegrasPcSistemas };
+export default provedor;
