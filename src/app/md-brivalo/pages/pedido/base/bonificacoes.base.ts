@@ -40,7 +40,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
       itensPedidoTemp: this.pedidoUtil.produtosInseridosPedido(),
       exibePrecoListaProduto: this.validaFlagsUtil.exibePrecoListaProduto,
       exibeListaMultiItensPedido: true,
-      exibeApenasProdutosParaBonificacao: true,
+      destino: 'bonificacao',
     });
     await this.atualizaTelaBonificacoes();
   }
@@ -51,7 +51,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
 
   protected async alterarProduto(produto: ItemDaLista): Promise<void> {
     if (!(await this.podeAlterar())) return;
-    const abertura = { produtoListagem: produto, produtoParaBonificacao: true };
+    const abertura = { produtoListagem: produto, destino: 'bonificacao' } as const;
     await this.abreNegociacao.abre(abertura, this.v.janelaDoBonus);
     await this.atualizaTelaBonificacoes();
   }
