@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
 import {
   cardOutline,
+  clipboardOutline,
   cubeOutline,
   documentTextOutline,
   homeOutline,
@@ -50,6 +51,11 @@ export const VENDAS: Area = {
       path: 'produto',
       loadComponent: () => import('./pages/produto/produto.page').then((m) => m.ProdutoPage),
     }),
+    ...comDados('Contagem', {
+      path: 'contagem-produtos',
+      loadComponent: () =>
+        import('./pages/contagem-produtos/contagem-produtos.page').then((m) => m.ContagemProdutosPage),
+    }),
     {
       path: 'campanhas',
       loadComponent: () => import('./pages/campanhas/campanhas.page').then((m) => m.CampanhasPage),
@@ -95,6 +101,14 @@ export const VENDAS: Area = {
     { grupo: 'Vendas', titulo: 'Pagamentos', url: '/pagamentos', icone: cardOutline },
     { grupo: 'Vendas', titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
     { grupo: 'Vendas', titulo: 'Produtos', url: '/produto', icone: cubeOutline },
+    {
+      grupo: 'Vendas',
+      titulo: 'Contagem',
+      url: '/contagem-produtos',
+      icone: clipboardOutline,
+      // Its counts go nowhere else.
+      mostra: ({ flags }) => flags.urlProtheus !== '',
+    },
     { grupo: 'Vendas', titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },
     {
       ...campanhas,
