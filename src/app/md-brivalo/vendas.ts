@@ -12,6 +12,7 @@ import {
   receiptOutline,
   settingsOutline,
   syncOutline,
+  trendingUpOutline,
 } from 'ionicons/icons';
 import type { Area } from '../public/area';
 import { SQLiteBrivaloProvider } from '../public/providers/sqlite-brivalo.provider';
@@ -55,6 +56,11 @@ export const VENDAS: Area = {
       path: 'contagem-produtos',
       loadComponent: () =>
         import('./pages/contagem-produtos/contagem-produtos.page').then((m) => m.ContagemProdutosPage),
+    }),
+    ...comDados('Mais vendidos', {
+      path: 'produtos-mais-vendidos',
+      loadComponent: () =>
+        import('./pages/produtos-mais-vendidos/produtos-mais-vendidos.page').then((m) => m.ProdutosMaisVendidosPage),
     }),
     {
       path: 'campanhas',
@@ -109,6 +115,7 @@ export const VENDAS: Area = {
       // Its counts go nowhere else.
       mostra: ({ flags }) => flags.urlProtheus !== '',
     },
+    { grupo: 'Vendas', titulo: 'Mais vendidos', url: '/produtos-mais-vendidos', icone: trendingUpOutline },
     { grupo: 'Vendas', titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },
     {
       ...campanhas,

@@ -105,6 +105,12 @@ export class ContagemProdutosPage implements ViewWillEnter {
     this.getProdutos.update((aberta) => !aberta);
   });
 
+  /** The list already answers each key. Enter keeps the text for the next one to narrow further. */
+  protected async touchFiltrar(evento: Event): Promise<void> {
+    (evento.target as HTMLElement).blur();
+    await this.busca.filterProdutos(this.busca.textoPesquisa());
+  }
+
   /** Keys follow each other faster than a tap would be let through. */
   protected conta(produto: ProdutoDaContagem, mudanca: Partial<ValoresContados>): void {
     this.contagem.conta(produto.id, mudanca).catch(this.naoGuardou);
@@ -156,8 +162,8 @@ export class ContagemProdutosPage implements ViewWillEnter {
     const { botao } = await this.messageService.pergunta({
       imagem: 'atencao',
       texto: html`Você já contou ${this.quantos()} de <b>${this.contagem.cliente()?.razaoSocial}</b>.<br /><br />
-        O que foi contado é de <b>${razaoSocial}</b>?`,
-      botoes: ['Manter contagem', { text: NOVA_CONTAGEM, cssClass: 'okButton' }],
+        Esta contagem passa para <b>${razaoSocial}</b>, ou é apagada para começar outra?`,
+      botoes: ['Manter contagem', { text: NOVA_CONTAGEM, cssClass: 'apaga' }],
     });
     return botao === NOVA_CONTAGEM;
   }
