@@ -18,7 +18,9 @@ export const PROTHEUS: Rotas = {
     const contagem = exige<Contagem>(chamada.corpo, 'clienteId', 'vendedorId', 'dataContagem', 'itens');
     const { clienteId, vendedorId, dataContagem, itens } = contagem;
     if (!itens.length) throw new Recusa(422, 'A contagem não tem produtos.');
-    const { banco } = dono;
+    const { banco, login } = dono;
+    if (!login.vendedores.some((vendedor) => vendedor.vendedorId === vendedorId))
+      throw new Recusa(403, 'Este vendedor não pertence ao seu login.');
     banco.transacao(() => {
       // The same count again, perhaps corrected, takes the place of the first.
       banco.guarda('contagem', contagem, { chave: `${vendedorId}/${clienteId}/${dataContagem}` });
