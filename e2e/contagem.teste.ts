@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { abreApp, baixa, entra, espera, fotografaNosDois, responde } from './app.ts';
 
 const ENVIO = 'protheus/rest/UWSA003/incluiest';
@@ -14,7 +14,7 @@ async function digita(pagina: Page, linha: number, campo: 'Quant.' | 'Gôndola R
   await pagina.keyboard.type(texto);
 }
 
-test('a shelf is counted and reaches the ERP, though it is refused at first', async () => {
+test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', async () => {
   const pagina = await app.aparelho();
   await entra(pagina, 'heitor', 'heitor', 'quembo-protheus');
   await baixa(pagina);
@@ -59,9 +59,21 @@ test('a shelf is counted and reaches the ERP, though it is refused at first', as
   await fotografaNosDois(pagina, 'contagem-recusada');
   await responde(pagina);
 
+  // The ERP takes it, but its answer gets lost.
+  const perdido = pagina.waitForRequest(`**/${ENVIO}`);
+  const perde = async (rota: Route) => {
+    await rota.fetch();
+    await rota.abort();
+  };
+  await pagina.route(`**/${ENVIO}`, perde, { times: 1 });
+  await enviar.click();
+  await pagina.getByText('Sem conexão com o servidor.').waitFor();
+  await responde(pagina);
+
   const envio = pagina.waitForRequest(`**/${ENVIO}`);
   await enviar.click();
   await pagina.getByText('enviada!').waitFor();
+  assert.equal((await envio).postData(), (await perdido).postData(), 'it comes again as the same count');
   await responde(pagina);
   await pagina.getByText('Selecionar um cliente!').waitFor();
   const { clienteId, itens } = (await envio).postDataJSON() as { clienteId: number; itens: object[] };
