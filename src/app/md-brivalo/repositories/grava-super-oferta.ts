@@ -5,7 +5,8 @@ import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from
 import { ItemPedidoSuperOfertaTempRepository } from './item-pedido-super-oferta-temp.repository';
 import { PedidoSuperOfertaTempRepository } from './pedido-super-oferta-temp.repository';
 
-const DAS_LINHAS = 'FROM item_pedido_super_oferta_temp linha WHERE linha.pedidoTempId = ?';
+const DAS_LINHAS = `FROM item_pedido_super_oferta_temp linha
+  WHERE linha.pedidoTempId = pedido_super_oferta_temp.pedidoTempId`;
 
 /** The super offer of an order. Its header comes with the first line, follows all of them and goes with the last one. */
 @Service()
@@ -16,7 +17,7 @@ export class GravaSuperOferta {
 
   async linha(linha: Partial<ItemPedidoTempModel>, pedido: PedidoTempModel): Promise<void> {
     const existe = await this.cabecalhoRepository.findOnePorPedidoTemp(pedido.id);
-    const { id, tabelaPrecoId, tabelaPrecoNomeStr } = linha;
+    const { id } = linha;
     await this.banco.executeBatch([
       ...(existe
         ? []
@@ -25,9 +26,6 @@ export class GravaSuperOferta {
               ...pedido,
               pedidoTempId: pedido.id,
               statusPedido: EnumStatusPedido.ABERTO,
-              tabelaPrecoId,
-              tabelaPrecoIdStr: String(tabelaPrecoId),
-              tabelaPrecoNomeStr,
               // What the order has agreed on, and what became of it, is its own.
               codigoPrazo: 0,
               codigoPrazoStr: '',
@@ -40,7 +38,7 @@ export class GravaSuperOferta {
             }),
           ]),
       id ? this.itemRepository.sqlUpdate({ ...linha, id }) : this.itemRepository.sqlInsert(linha),
-      soma(pedido.id),
+      segueAsLinhas(pedido.id),
     ]);
   }
 
@@ -50,7 +48,7 @@ export class GravaSuperOferta {
         sql: 'DELETE FROM item_pedido_super_oferta_temp WHERE pedidoTempId = ? AND id = ?',
         valores: [pedidoTempId, id],
       })),
-      soma(pedidoTempId),
+      segueAsLinhas(pedidoTempId),
       {
         sql: 'DELETE FROM pedido_super_oferta_temp WHERE pedidoTempId = ? AND quantidadeItens = 0',
         valores: [pedidoTempId],
@@ -59,13 +57,19 @@ export class GravaSuperOferta {
   }
 }
 
-function soma(pedidoTempId: number): Trecho {
+/** The first line names the price table, whose terms the super offer has. */
+function segueAsLinhas(pedidoTempId: number): Trecho {
+  const daPrimeira = (coluna: string) => `(SELECT ${coluna} ${DAS_LINHAS} ORDER BY linha.id LIMIT 1)`;
   return {
     sql: `UPDATE pedido_super_oferta_temp
              SET quantidadeItens = (SELECT COUNT(*) ${DAS_LINHAS}),
                  valorTotal = (SELECT ROUND(COALESCE(SUM(linha.quantidadeComprada * (linha.valorLiquidoItem + linha.valorSt)), 0), 2)
-                                 ${DAS_LINHAS})
+                                 ${DAS_LINHAS}),
+                 empresaId = ${daPrimeira('linha.empresaId')},
+                 tabelaPrecoId = ${daPrimeira('linha.tabelaPrecoId')},
+                 tabelaPrecoIdStr = ${daPrimeira('CAST(linha.tabelaPrecoId AS TEXT)')},
+                 tabelaPrecoNomeStr = ${daPrimeira('linha.tabelaPrecoNomeStr')}
            WHERE pedidoTempId = ?`,
-    valores: [pedidoTempId, pedidoTempId, pedidoTempId],
+    valores: [pedidoTempId],
   };
 }
