@@ -42,8 +42,8 @@ async function abre() {
   const cabecalho = async () => (await banco.findGeneric('SELECT * FROM pedido_super_oferta_temp'))[0];
   const prazos = TestBed.inject(PrazosDaSuperOferta);
   const oferecidos = async () => {
-    const { prazos: lista, ...resto } = await prazos.carrega(pedido.id);
-    return { codigos: lista.map(({ codigoPrazo }) => codigoPrazo), ...resto };
+    const { prazos: lista, minimo, codigoPrazo } = await prazos.carrega(pedido.id);
+    return { codigos: lista.map((prazo) => prazo.codigoPrazo), minimo, codigoPrazo };
   };
   return { banco, pedido, pedidoUtil, linhas, grava, cabecalho, prazos, oferecidos };
 }

@@ -13,6 +13,8 @@ export interface PrazosOferecidos {
   minimo: number;
   /** The chosen term. Undefined also when the super offer has changed and the term is no longer offered. */
   codigoPrazo: number | undefined;
+  /** Of the super offer. */
+  valorTotal: number;
 }
 
 /** The payment terms of a super offer, which are not those of its order. */
@@ -25,7 +27,7 @@ export class PrazosDaSuperOferta {
 
   async carrega(pedidoTempId: number): Promise<PrazosOferecidos> {
     const cabecalho = await this.cabecalhoRepository.findOnePorPedidoTemp(pedidoTempId);
-    if (!cabecalho) return { prazos: [], minimo: 0, codigoPrazo: undefined };
+    if (!cabecalho) return { prazos: [], minimo: 0, codigoPrazo: undefined, valorTotal: 0 };
     const { tabelaPrecoId, empresaId, valorTotal } = cabecalho;
     const tabela = await this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId });
     const minimos = { valorMinimoPedido: tabela?.valorMinimoPedido, valorMinimoParcela: tabela?.valorMinimoParcela };
@@ -35,6 +37,7 @@ export class PrazosDaSuperOferta {
       prazos,
       minimo: menorPedidoComPrazo(daTabela, minimos),
       codigoPrazo: prazos.find(({ codigoPrazo }) => codigoPrazo === cabecalho.codigoPrazo)?.codigoPrazo,
+      valorTotal,
     };
   }
 
