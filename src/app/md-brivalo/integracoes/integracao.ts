@@ -63,6 +63,8 @@ export interface Integracao {
    * term for all baskets.
    */
   prazoOlPorFornecedor: 'daEmpresa' | 'todos' | false;
+  /** Sub-orders whose lines the items tab shows beside the order's own, where the account has them. */
+  segmentos: readonly ('troca' | 'superOferta')[];
   /** What becomes of the baskets: they are sent, or written to files, supplier by supplier. */
   saidaDaCesta: readonly ('envio' | 'arquivos')[];
 
@@ -171,6 +173,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   botaoBonusPorLinha: false,
   maisVendidosPorEmpresa: false,
   prazoOlPorFornecedor: false,
+  segmentos: [],
   saidaDaCesta: ['envio'],
   excluiNosTotais: true,
   avisoMinimo: 'valor',

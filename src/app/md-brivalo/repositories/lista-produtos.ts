@@ -24,6 +24,8 @@ export interface Listagem {
   precos?: Trecho;
   /** One more table, and its columns. */
   juncao?: Trecho;
+  /** A product may meet several of its rows, each a row of the list and of its pages. */
+  repeteProdutos?: boolean;
   colunas?: string;
 }
 
@@ -108,7 +110,7 @@ export class ListaProdutos {
     ];
     const comEstoque = { ...lotes, sql: `EXISTS (SELECT 1 ${lotes.sql})` };
     const pagina =
-      filtro.limite === undefined
+      filtro.limite === undefined || listagem.repeteProdutos
         ? undefined
         : paginaDe(filtro, [...condicoes, ...(empresasIds.length ? [comEstoque] : [])], estoque);
     const condicao = onde(pagina ? [] : condicoes);
@@ -141,7 +143,7 @@ export class ListaProdutos {
               LEFT JOIN promocao promo
                      ON promo.id = COALESCE(ipt.promocaoId, ipt.promocaoCmvId) AND promo.empresaId = ipt.empresaId
               ${condicao.sql}
-             ORDER BY ${ordemDosProdutos(filtro)}`,
+             ORDER BY ${ordemDosProdutos(filtro)}${listagem.repeteProdutos ? ' LIMIT ? OFFSET ?' : ''}`,
       valores: [
         ...estoque.valores,
         ...estoqueTotal.valores,
@@ -151,6 +153,7 @@ export class ListaProdutos {
         ...est.valores,
         ...[pedidoTemp?.tabelaPrecoId ?? null, pedidoTemp?.empresaId ?? null, pedidoTemp?.id ?? null],
         ...condicao.valores,
+        ...(listagem.repeteProdutos ? [filtro.limite ?? -1, filtro.offset ?? 0] : []),
       ],
     };
   }

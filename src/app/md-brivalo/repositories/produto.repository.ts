@@ -3,6 +3,7 @@ import { semAcento } from '../../esquema/tabela';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { contem, emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
+import { DateUtil } from '../../public/util/date.util';
 import { periodo } from '../../public/util/periodo';
 import { repositorioDe } from './generic.repository';
 import type { PedidoTempModel } from '../model/pedido.model';
@@ -17,6 +18,7 @@ import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import type { FiltroProdutos } from './filtro-produtos';
 import { ListaProdutos, type Listagem } from './lista-produtos';
+import { abertaAoCliente } from './repositorio-tabela-preco';
 
 /** A product that consumes a budget. */
 export interface ProdutoDaVerba extends ProdutoListagemDto {
@@ -51,6 +53,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
   private readonly listaProdutos = inject(ListaProdutos);
+  private readonly dateUtil = inject(DateUtil);
 
   /** The product search of an order. `precos` as in `Listagem`. */
   findAllMultiEmpresaComFiltro(
@@ -100,6 +103,29 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
                      (SELECT descricao FROM promocao
                        WHERE id = oferta.promocaoId AND empresaId = oferta.empresaId) AS promocaoOferecida`;
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos, juncao, colunas });
+  }
+
+  /** What the client can buy in a super offer: a product once for each of its tables that prices it. */
+  findAllSuperOferta(
+    filtro: FiltroProdutos,
+    empresasIds: string,
+    pedidoTemp: PedidoTempModel,
+  ): Promise<ProdutoListagemDto[]> {
+    const { sql, valores } = onde([
+      emLista('t.empresaId', listaDe(empresasIds, ',').map(Number)),
+      abertaAoCliente(pedidoTemp.clienteId, this.dateUtil.getDataHoraFormatadaUSA()),
+    ]);
+    const juncao = {
+      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, MIN(t.descricao) AS descricao,
+                         MIN(tpp.precoProduto * (100 - COALESCE(tpp.percentualDesconto, 0)) / 100) AS preco
+                    FROM tabela_preco_produto_so tpp
+                    JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${sql}
+                   GROUP BY tpp.produtoId, tpp.tabelaPrecoId) oferta ON oferta.produtoId = prod.id`,
+      valores,
+    };
+    const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida, oferta.preco AS precoPromocao`;
+    const condicoes = this.condicoesDoPedido(pedidoTemp);
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
   }
 
   findAllWithEmpresaComFiltro(empresaId: number, filtro: FiltroProdutos, pedidoTemp?: PedidoTempModel) {

@@ -21,6 +21,7 @@ import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { textoDoEstoque } from '../../regras/estoque';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { atendimentoDe } from './atendimento';
@@ -75,6 +76,8 @@ export class ProdutoListagemComponent {
   readonly produto = input.required<ProdutoDaLinha>();
   /** The open order: products that it holds are marked. */
   readonly pedidoTempId = input<number>();
+  /** Which lines of the order count as its. */
+  readonly destino = input<Destino>('venda');
   /** Without picture, marks and stock, and with a name of one line. */
   readonly compacto = input(false);
   /** The row has no room for a name of two lines. */
@@ -94,7 +97,10 @@ export class ProdutoListagemComponent {
   protected readonly noPedido = computed(() => {
     if (!this.pedidoTempId() || this.ehItem()) return undefined;
     const { id, estaInseridoPedido } = this.produto();
-    const item = this.pedidoUtil.produtosInseridosPedido().find((outro) => outro.id === id);
+    const { tabelaPrecoId } = this.produto();
+    const item = this.pedidoUtil.linhas[this.destino()]().find(
+      (outro) => outro.id === id && outro.tabelaPrecoId === (tabelaPrecoId ?? outro.tabelaPrecoId),
+    );
     if (!item) return estaInseridoPedido ? 'No pedido' : undefined;
     return `${UNIDADES.format(item.quantidadeComprada)} × ${reais(item.valorLiquidoItem)}`;
   });

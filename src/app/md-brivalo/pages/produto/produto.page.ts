@@ -167,7 +167,7 @@ export class ProdutoPage implements OnInit {
     if (!this.unidades.listadas().length || this.segmentValue() === 'kits') return undefined;
     return {
       pedidoTemp: this.pedidoTemp(),
-      exibeApenasProdutosParaBonificacao: this.destino() === 'bonificacao',
+      destino: this.destino(),
       exibePrecoListaProduto: this.exibePrecoListaProduto() ?? this.validaFlagsUtil.exibePrecoListaProduto,
       listaIdsEmpresas: this.unidades.empresasIds().join(),
       promocaoId: this.segmentValue() === 'promocoes' ? this.promocaoId() : undefined,
@@ -201,7 +201,10 @@ export class ProdutoPage implements OnInit {
       return existem(this.promocoes()?.promocoesDisponiveis().length ?? 0, 'promoção', 'promoções');
     }
     const { lista, estreitada } = this.busca;
-    const todos = !estreitada() && !this.produtoPreSelecionado() ? this.produtoUtil.qutProdutos() : 0;
+    const todos =
+      this.destino() !== 'superOferta' && !estreitada() && !this.produtoPreSelecionado()
+        ? this.produtoUtil.qutProdutos()
+        : 0;
     const temMais = lista.temMais() && !this.produtoPreSelecionado();
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
@@ -210,8 +213,11 @@ export class ProdutoPage implements OnInit {
     const { alturaDoProduto } = this.integracaoDaConta.atual;
     return alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : ALTURA_DE_DUAS_LINHAS);
   });
+  /** A sub-order of its own takes one product after the other, from the whole list. */
+  protected readonly soProdutos = computed(() => ['troca', 'superOferta'].includes(this.destino()));
   protected readonly selecionaVarios = computed(
     () =>
+      !this.soProdutos() &&
       !!this.pedidoTemp() &&
       !!this.exibeListaMultiItensPedido() &&
       !this.validaFlagsUtil.naoUsaMultiplaSelecao &&
