@@ -25,6 +25,8 @@ export interface PedidoLido {
   locais: readonly LinhaDe<'pedido_n_empresa_temp'>[];
   /** Of the account, for sums of budget. */
   casasDecimais: number;
+  /** The lines have accessory expenses, which their order is charged with. */
+  somaDespesas: boolean;
 }
 
 /** A line of any kind of order. A gift of a kit has a `quantidadeBrinde`. */
@@ -167,7 +169,7 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
   const verbaConsumida = soma(itens, (item) => item.valorVerbaConsumido, lido.casasDecimais);
   const totais = {
     quantidadeItens: itens.length,
-    valorTotal: soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt), 2),
+    valorTotal: soma(itens, (item) => totalDoItem(item) + (lido.somaDespesas ? (item.despAcessoriasItem ?? 0) : 0), 2),
     verbaConsumida,
   };
   return {
@@ -185,6 +187,10 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
     ...(tipoEnvio === 'COMBO' && recorta(cabecalho, ['codigoCombo', 'tipoCombo'])),
     ...(tipoEnvio === 'KIT' && recorta(cabecalho, ['cod_cond'])),
   };
+}
+
+function totalDoItem({ quantidadeComprada, valorLiquidoItem, valorSt }: Item): number {
+  return quantidadeComprada * (valorLiquidoItem + valorSt);
 }
 
 /** Of the days on offer only those ticked. Dates and terms that were typed have no ticks. */
