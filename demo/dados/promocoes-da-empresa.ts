@@ -147,14 +147,14 @@ function daFilial(produtos: readonly Produto[]): PromocaoDaLista[] {
   ];
 }
 
-/** Of the products that have another promotion under the general price table. */
+/** Some of its products have another promotion under the general price table. */
 function noAtacado(empresa: Empresa, produtos: readonly Produto[]): PromocaoDaLista {
   return {
     id: 507,
-    descricao: 'GENÉRICOS NO ATACADO',
+    descricao: 'OFERTAS DO ATACADO',
     tipo: 'A',
     degraus: [[5, empresa === FILIAL ? 16 : 22]],
-    produtos: doGrupo(produtos, 'GENÉRICOS', 0, 60),
+    produtos: [...doGrupo(produtos, 'GENÉRICOS', 0, 60), ...doGrupo(produtos, 'SIMILARES', 10, 40)],
     tabelaPrecoId: ATACADO,
   };
 }
