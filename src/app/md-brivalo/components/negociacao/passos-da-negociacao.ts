@@ -264,7 +264,7 @@ export class PassosDaNegociacao {
       integracao,
       flags: this.flags,
       casasDecimais: this.flags.casasDecimais,
-      casasDoDesconto: this.regras.casasDoDesconto,
+      casasDoDesconto: this.regras.casasDoDesconto(),
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
       produtoId,
       produtoParaBonificacao: dados.destino === 'bonificacao',

@@ -92,7 +92,7 @@ export class RegrasDaNegociacao {
   // Limits and starting values of a price
 
   /** To which the money of a discount is rounded. */
-  get casasDoDesconto(): number {
+  casasDoDesconto(): number {
     return 4;
   }
 

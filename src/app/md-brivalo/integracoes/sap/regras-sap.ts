@@ -19,7 +19,7 @@ import type { TipoDePromocao } from '../integracao';
 @Injectable()
 class RegrasSap extends RegrasDaNegociacao {
   /** The money of a discount is rounded like a price. */
-  override get casasDoDesconto(): number {
+  override casasDoDesconto(): number {
     return this.flags.casasDecimais;
   }
 
@@ -36,7 +36,7 @@ class RegrasSap extends RegrasDaNegociacao {
     precoProduto: number;
     percentualDesconto: number;
   }): number {
-    return precoComDescontos(precoProduto, percentualDesconto, 0, this.flags.casasDecimais, this.casasDoDesconto);
+    return precoComDescontos(precoProduto, percentualDesconto, 0, this.flags.casasDecimais, this.casasDoDesconto());
   }
 
   /** A promotion brings its own discount, whatever was saved, and frees neither a locked price nor a bonus. */
