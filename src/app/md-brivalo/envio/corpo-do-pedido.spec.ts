@@ -77,6 +77,13 @@ it('a super offer of two companies has an entry for each, with the term and the 
   });
 });
 
+it('a bonus order is charged with the accessory expenses of its lines', () => {
+  const linhas = [{ produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 10, valorSt: 0, despAcessoriasItem: 3.6 }];
+  const lido = { tipoEnvio: 'BONIFICACAO', chave: 1, cabecalho: {}, linhas } as unknown as SubpedidoLido;
+  const totais = [false, true].map((somaDespesas) => corpoDoSubpedido({ ...LIDO, somaDespesas }, lido).valorTotal);
+  expect(totais).toEqual([30, 33.6]);
+});
+
 it.each([
   { caso: 'the ticked ones of the days on offer', marcas: [0, 1, 0, 1], dias: [14, 42] },
   { caso: 'typed dates, which have no ticks', marcas: [0, 0], dias: [0, 14] },

@@ -26,6 +26,8 @@ export interface PedidoLido {
   locais: readonly LinhaDe<'pedido_n_empresa_temp'>[];
   /** Of the account, for sums of budget. */
   casasDecimais: number;
+  /** The lines have accessory expenses, which their order is charged with. */
+  somaDespesas: boolean;
 }
 
 /** A line of any kind of order. A gift of a kit has a `quantidadeBrinde`. */
@@ -194,12 +196,17 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
   };
 }
 
-function totaisDe(itens: readonly Item[], { casasDecimais }: PedidoLido) {
+function totaisDe(itens: readonly Item[], { casasDecimais, somaDespesas }: PedidoLido) {
+  const despesas = soma(itens, (item) => item.despAcessoriasItem);
   return {
     quantidadeItens: itens.length,
-    valorTotal: soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt), 2),
+    valorTotal: arredonda(soma(itens, totalDoItem) + (somaDespesas ? despesas : 0), 2),
     verbaConsumida: soma(itens, (item) => item.valorVerbaConsumido, casasDecimais),
   };
+}
+
+function totalDoItem({ quantidadeComprada, valorLiquidoItem, valorSt }: Item): number {
+  return quantidadeComprada * (valorLiquidoItem + valorSt);
 }
 
 /** Of the days on offer only those ticked. Dates and terms that were typed have no ticks. */

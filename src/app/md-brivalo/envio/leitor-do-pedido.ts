@@ -45,6 +45,7 @@ export class LeitorDoPedido {
       justificativas: await linhas('justificativa_produto_temp', pedidoId),
       locais: await linhas('pedido_n_empresa_temp', pedidoId),
       casasDecimais: this.validaFlagsUtil.casasDecimais,
+      somaDespesas: this.validaFlagsUtil.utilizaRegraZonaFranca,
     };
   }
 

@@ -90,6 +90,8 @@ export interface Integracao {
   semTetoSemLinha: boolean;
   /** Instalments must reach the minimum of the term. */
   conferenciaDaParcelaDoPrazo: boolean;
+  /** The second note has the limit of the first, also where notes may be long. */
+  guardaNotaDois: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
   avisoDasNotas: boolean;
@@ -185,6 +187,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,
   conferenciaDaParcelaDoPrazo: false,
+  guardaNotaDois: false,
   notasCurtas: false,
   avisoDasNotas: true,
   enviaAoFinalizar: false,

@@ -210,6 +210,7 @@ export class InsercaoDeItens {
       usaPrecoPromocaoKit: true,
       // As the kit's window shows its prices.
       casasDecimais: 2,
+      casasDoDesconto: undefined,
       precoPromocao: precoDoKit,
       descontoMaximoInicial: descontoMaximo,
       faixasDePrecoFixo: [],

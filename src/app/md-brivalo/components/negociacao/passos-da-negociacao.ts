@@ -215,7 +215,7 @@ export class PassosDaNegociacao {
   ): CamposDaEscolha {
     const salvo = dados.itemPedidoTemp;
     const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
-      this.regras.camposDaPromocao(tipo, undefined, linha, salvo),
+      this.regras.camposDaPromocao(tipo, undefined, linha, salvo, dados.destino),
     );
     const descontoMaximo = this.regras.tetoDoDesconto(linha, quantidade);
     const inicio = {
@@ -234,7 +234,7 @@ export class PassosDaNegociacao {
       ...(dados.destino === 'bonificacao' &&
         this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
     };
-    const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo));
+    const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo, dados.destino));
     return Object.assign({}, ...semPromocao, daLinha, ...daPromocao) as CamposDaEscolha;
   }
 
@@ -264,6 +264,7 @@ export class PassosDaNegociacao {
       integracao,
       flags: this.flags,
       casasDecimais: this.flags.casasDecimais,
+      casasDoDesconto: this.regras.casasDoDesconto(),
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
       produtoId,
       produtoParaBonificacao: dados.destino === 'bonificacao',

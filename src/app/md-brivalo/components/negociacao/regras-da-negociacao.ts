@@ -32,7 +32,7 @@ export class RegrasDaNegociacao {
   readonly integracao = inject(INTEGRACAO);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
-  private readonly lePromocoes = inject(LePromocoes);
+  protected readonly lePromocoes = inject(LePromocoes);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
@@ -91,6 +91,11 @@ export class RegrasDaNegociacao {
 
   // Limits and starting values of a price
 
+  /** To which the money of a discount is rounded. */
+  casasDoDesconto(): number {
+    return 4;
+  }
+
   /** The net price in the lists of prices and promotions. */
   getPrecoVenda(linha: { precoProduto: number; percentualDesconto: number }): number {
     return precoDaLinha(linha);
@@ -148,6 +153,7 @@ export class RegrasDaNegociacao {
     promocao: PromocaoOferecida | undefined,
     linha: LinhaDePreco,
     salvo: ItemSalvo,
+    _destino: Destino,
   ): CamposDaEscolha {
     if (promocao) return tipo === 'cmv' ? camposDaPromocaoCmv(promocao, salvo) : camposDaPromocao(promocao, salvo);
     return tipo === 'cmv' ? camposSemPromocaoCmv(linha, linha, salvo) : camposSemPromocao(linha, salvo);

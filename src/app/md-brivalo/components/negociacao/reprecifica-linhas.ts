@@ -59,6 +59,7 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
       prazoAntigo,
       noPrazo: vendaDoPedido.noPrazo,
       casasDecimais,
+      casasDoDesconto: passos.regras.casasDoDesconto(),
     });
     const salvo = { ...linha, valor, valorLiquidoItem };
     const noPrazo = { ...preco, precoBase: valor };

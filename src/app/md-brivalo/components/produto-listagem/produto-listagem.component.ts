@@ -33,6 +33,7 @@ type DoItem =
   | 'quantidadeComprada'
   | 'valorLiquidoItem'
   | 'valorSt'
+  | 'despAcessoriasItem'
   | 'percDescontoAplicado'
   | 'valorVerbaGerado'
   | 'valorVerbaConsumido'
@@ -123,9 +124,10 @@ export class ProdutoListagemComponent {
     return partes.length > 1 ? parte?.empresaDescricaoStr : undefined;
   });
   protected readonly total = computed(() => {
-    const { quantidadeComprada = 0, valorLiquidoItem = 0, valorSt } = this.produto();
+    const { quantidadeComprada = 0, valorLiquidoItem = 0, valorSt, despAcessoriasItem } = this.produto();
+    const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? (despAcessoriasItem ?? 0) : 0;
     const semSt = quantidadeComprada * valorLiquidoItem;
-    return { semSt, comSt: semSt + quantidadeComprada * (valorSt ?? 0) };
+    return { semSt, comSt: semSt + quantidadeComprada * (valorSt ?? 0) + despesas };
   });
   protected readonly atendimento = computed(() =>
     atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),

@@ -163,7 +163,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
 
   /** What stays in the field. */
   msgTamanhoMaximoTexto(digitado: string, campo: CampoDaNota): string {
-    const { texto, aviso } = guardaNota(digitado, campo, this.modoCinquenta());
+    const { texto, aviso } = guardaNota(digitado, campo, this.modoCinquenta(), this.v.guardaNotaDois);
     this.notasDigitadas.update((notas) => ({ ...notas, [COLUNAS[campo]]: texto }));
     if (aviso) void this.messageService.usaToast(aviso);
     return texto;
