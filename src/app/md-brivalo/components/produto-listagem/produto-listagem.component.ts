@@ -30,6 +30,7 @@ addIcons({ bulbOutline, checkmarkCircle, hourglassOutline, pricetagOutline, pric
 type DoItem =
   | 'pedidoTempMultiempresaId'
   | 'quantidadeComprada'
+  | 'quantidadeBonificada'
   | 'valorLiquidoItem'
   | 'valorSt'
   | 'percDescontoAplicado'

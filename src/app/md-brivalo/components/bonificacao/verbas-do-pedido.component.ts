@@ -1,0 +1,42 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { EnumStatusPedido } from '../../model/pedido.model';
+import { PedidoUtil } from '../../util/pedido.util';
+import { BonificacaoPorVerba } from './bonificacao-por-verba';
+import { TipoBonificacaoKaldorComponent } from './tipo-bonificacao-kaldor.component';
+
+/** The way to the bonus units that the budgets of the order pay. */
+@Component({
+  selector: 'verbas-do-pedido',
+  template: `
+    <ion-button
+      class="secundario"
+      fill="outline"
+      expand="block"
+      [disabled]="enviado() || navigateTipoComponent.ocupado()"
+      (click)="navigateTipoComponent()"
+      >Bonificar por verba</ion-button
+    >
+  `,
+  styles: `
+    :host {
+      flex: none;
+      padding: 12px var(--beira) 0;
+    }
+  `,
+  imports: [IonButton],
+})
+export class VerbasDoPedidoComponent {
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly janelaService = inject(JanelaService);
+  private readonly bonificacaoPorVerba = inject(BonificacaoPorVerba);
+
+  protected readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
+
+  readonly navigateTipoComponent = toque('abrir as verbas!', async () => {
+    const verbasPedido = await this.bonificacaoPorVerba.atualizaVerba();
+    await this.janelaService.abreJanela(TipoBonificacaoKaldorComponent, { verbasPedido });
+  });
+}
