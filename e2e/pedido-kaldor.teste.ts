@@ -76,6 +76,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await fotografaNosDois(pagina, 'kaldor-verbas');
   await janela.getByText('ADICIONAR').click();
   await janela.waitFor({ state: 'detached' });
+  await pagina.getByText('2 un. bonificadas por verba').waitFor();
   await fotografa(pagina, 'kaldor-bonificacoes');
   await aba('Itens');
   await fotografa(pagina, 'kaldor-itens');

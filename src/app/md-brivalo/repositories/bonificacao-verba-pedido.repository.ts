@@ -9,7 +9,7 @@ export interface VerbaDoPedido extends Pick<
   LinhaDe<'bonificacao_verba_pedido'>,
   'verbaId' | 'valorVerbaGerado' | 'valorVerbaConsumido'
 > {
-  descricao: string | null;
+  descricao: string;
 }
 
 @Service()
@@ -24,9 +24,8 @@ export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao
                 AS valorVerbaConsumido
          FROM item_pedido_temp ipt
          JOIN PRODUTO_VERBA pv ON pv.produtoId = ipt.produtoId
-         LEFT JOIN VERBA verba ON verba.id = pv.verbaId
-        WHERE ipt.pedidoTempId = ?
-          AND (verba.id IS NULL OR verba.vendedorId = ? AND verba.empresaId = ipt.empresaId)
+         JOIN VERBA verba ON verba.id = pv.verbaId
+        WHERE ipt.pedidoTempId = ? AND verba.vendedorId = ? AND verba.empresaId = ipt.empresaId
         GROUP BY pv.verbaId ORDER BY pv.verbaId`,
       [ProdutoVerbaDto.CONSOME_VERBA, ProdutoVerbaDto.CONSOME_VERBA, id, vendedorId],
     );

@@ -53,7 +53,7 @@ it.each([
   expect(p.negociacao()?.linha.precoLiquido).toBe(precoAVista);
   p.touchDigitar('quantidadeInserida', 2);
   await p.touchSalvarItemPedidoTemp();
-  expect((await itens.findAll())[0].valorLiquidoItem).toBe(precoAVista);
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: precoAVista, percentualDescontoFinanceiro: 0 }]);
   expect([await muda(0), await muda(1)]).toEqual([[90], [precoAVista]]);
 });
 

@@ -24,6 +24,8 @@ class RegrasKaldor extends RegrasDaNegociacao {
     const precoLiquido = this.getPrecoVenda({ ...linha, precoProduto: linha.precoBase, descontoAvista });
     return {
       descontoAvista,
+      // The price has it already: as a financial discount it would be given twice.
+      ...(descontoAvista && { percentualDescontoAVista: 0 }),
       valorRepasse: parteDe(precoLiquido, repasse?.percentualRepasse),
       // The window has no input for a discount that the budget pays.
       existeVerbaBonificada: false,

@@ -8,18 +8,24 @@ import { DadosPedidoBase } from '../base/dados-pedido.base';
 @Component({
   selector: 'venda-avista',
   template: `
-    <ion-toggle
-      class="cartao"
-      justify="space-between"
-      [checked]="avista()"
-      [disabled]="dados.enviado() || setPedidoAvista.ocupado()"
-      (ionChange)="setPedidoAvista($event.target)"
-      >Venda à vista</ion-toggle
-    >
+    <div class="cartao">
+      <ion-toggle
+        justify="space-between"
+        [checked]="avista()"
+        [disabled]="dados.enviado() || setPedidoAvista.ocupado()"
+        (ionChange)="setPedidoAvista($event.target)"
+        >Venda à vista</ion-toggle
+      >
+    </div>
   `,
   styles: `
+    .cartao {
+      display: flex;
+    }
+
     ion-toggle {
-      display: block;
+      flex: 1;
+      align-self: center;
     }
   `,
   imports: [IonToggle],
