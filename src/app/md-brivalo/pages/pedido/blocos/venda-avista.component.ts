@@ -19,13 +19,8 @@ import { DadosPedidoBase } from '../base/dados-pedido.base';
     </div>
   `,
   styles: `
-    .cartao {
-      display: flex;
-    }
-
     ion-toggle {
-      flex: 1;
-      align-self: center;
+      width: 100%;
     }
   `,
   imports: [IonToggle],
