@@ -21,6 +21,7 @@ import { DadosPedidoBase } from '../base/dados-pedido.base';
   styles: `
     ion-toggle {
       width: 100%;
+      height: 44px;
     }
   `,
   imports: [IonToggle],
