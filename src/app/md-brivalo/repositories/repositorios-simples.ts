@@ -22,8 +22,6 @@ export class KitPedidoTempRepository extends repositorioDe('KIT_PEDIDO_TEMP') {}
 export class ItemKitPedidoTempRepository extends repositorioDe('ITEM_KIT_PEDIDO_TEMP') {}
 @Service()
 export class BrindeItemKitPedidoTempRepository extends repositorioDe('brinde_item_kit_pedido_temp') {}
-@Service()
-export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao_verba_pedido') {}
 
 // Logistics-operator basket
 @Service()

@@ -33,6 +33,10 @@ export interface LinhaDePreco extends PrecoDoProduto {
   precoBase: number;
   /** Percent; undefined: the product has no display discount. */
   descontoVerbaDisplay: Numero;
+  /** Percent; in a cash sale it takes the place of the table's discount. */
+  descontoAvista?: number;
+  /** Refunded to the client for each unit; the lists show the price without it. */
+  valorRepasse?: number;
   /** The price table has a budget from which further discount can be paid. */
   existeVerbaBonificada: boolean;
   /** The table sells percentage kits. */

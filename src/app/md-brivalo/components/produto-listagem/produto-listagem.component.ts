@@ -31,6 +31,7 @@ addIcons({ bulbOutline, checkmarkCircle, hourglassOutline, pricetagOutline, pric
 type DoItem =
   | 'pedidoTempMultiempresaId'
   | 'quantidadeComprada'
+  | 'quantidadeBonificada'
   | 'valorLiquidoItem'
   | 'valorSt'
   | 'despAcessoriasItem'

@@ -1,4 +1,4 @@
-import { computed, Directive, inject } from '@angular/core';
+import { computed, Directive, inject, type Type } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html } from '../../../../public/lib/zumel/html';
@@ -20,6 +20,9 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
   private readonly banco = inject(SQLiteBrivaloProvider);
+
+  /** What the ERP adds above the list. */
+  readonly blocos: readonly Type<unknown>[] = [];
 
   readonly produtosBonificados = this.pedidoUtil.produtosBonificados;
   readonly podeBonificar = computed(
