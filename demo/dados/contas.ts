@@ -156,6 +156,14 @@ const FLAGS_VORLAN: Partial<FlagsDaConta> = {
   politicasParaRentabilidadeSete: '1:2',
 };
 
+const FLAGS_KALDOR: Partial<FlagsDaConta> = {
+  linhaDeProdutosParaBonificacao: '2',
+  usaProdutoRessarcimento: true,
+  usaRepasseKaldor: true,
+  utilizaPrecoMinimoKaldor: true,
+  utilizaPercentualDescontoAvista: true,
+};
+
 /** Integration and, on top of the common ones, the flags that show what is its own. */
 const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   // No rule names this one, so the generic order flow runs.
@@ -189,23 +197,60 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   ['WENDRO', {}],
   ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
   ['TEMBRA', FLAGS_VORLAN],
-  ['KALDOR', { usaRepasseKaldor: true, utilizaPrecoMinimoKaldor: true, utilizaPercentualDescontoAvista: true }],
-  ['PC_SISTEMAS', { usaParcelamentoPedidoIntuitivo: true, valorMinimoParcelaPedido: 100, valorBoletoParcelaPedido: 3 }],
+  ['KALDOR', FLAGS_KALDOR],
+  [
+    'PC_SISTEMAS',
+    {
+      linhaDeProdutosParaBonificacao: '2',
+      usaParcelamentoPedidoIntuitivo: true,
+      valorMinimoParcelaPedido: 100,
+      valorBoletoParcelaPedido: 3,
+    },
+  ],
   ['SANKHYA', { exibeAbaCheckRecomendacao: true, utilizaModuloNegociacao: true, usaVerbaSankhya: true }],
-  ['SAP', { utilizaNovidadesNoLugarDeCampanhas: true }],
-  ['QUEMBO_PROTHEUS', { usaRotinaPedidosClienteEntrega: true, quantidadeUltimaCompraProduto: 5 }],
+  [
+    'SAP',
+    {
+      utilizaNovidadesNoLugarDeCampanhas: true,
+      utilizaRegraZonaFranca: true,
+      usaRegraEspecificaDentroDaPcSistemas: true,
+    },
+  ],
+  [
+    'QUEMBO_PROTHEUS',
+    {
+      usaRotinaPedidosClienteEntrega: true,
+      quantidadeUltimaCompraProduto: 5,
+      // The server puts its own address in front.
+      urlProtheus: 'protheus',
+    },
+  ],
   ['IVRA', { usaPedidoTotvsRm: true, utilizaCalculoVerba: true }],
 ];
 
-/** Accounts that differ in how they keep their agenda. */
-const AGENDAS: readonly Partial<Conta>[] = [
+/** Further accounts: they keep their agenda otherwise, or show what excludes each other in one. */
+const OUTRAS: readonly Partial<Conta>[] = [
   { identificadorConta: 'agenda-online', flags: { usaAgendaOnline: true, utilizaRota: true } },
   { identificadorConta: 'agenda', perfilContaModuloChave: 'zelt-agenda' },
+  {
+    emTipoIntegracao: 'KALDOR_MULTI_EMPRESAS',
+    flags: { ...FLAGS_KALDOR, usaPedidoMultiempresa: true, usaRegraEspecificaDentroDaPcSistemas: true },
+  },
+  {
+    identificadorConta: 'pc-sistemas-flexivel',
+    emTipoIntegracao: 'PC_SISTEMAS',
+    flags: {
+      linhaDeProdutosParaBonificacao: '2',
+      usaRegraEspecificaDentroDaPcSistemas: true,
+      utilizaPercentualDescontoPrazo: true,
+      usaCalculoSbtWinthor: true,
+    },
+  },
 ];
 
 export const CONTAS: readonly Conta[] = [
   ...INTEGRACOES.map(([emTipoIntegracao, flags]) => ({ emTipoIntegracao, flags })),
-  ...AGENDAS,
+  ...OUTRAS,
 ].map((conta: Partial<Conta>, i) => {
   const { emTipoIntegracao = 'DEMO', flags, perfilContaModuloChave = 'zelt-vendas' } = conta;
   const { identificadorConta = emTipoIntegracao.toLowerCase().replaceAll('_', '-') } = conta;

@@ -41,10 +41,11 @@ export function prazosNa(empresa: Empresa, prazos = PRAZOS): readonly Prazo[] {
 
 /** Kept for a few clients. */
 export const PRAZO_RESERVADO = 8;
+export const PRAZO_DA_BONIFICACAO = 9;
 /** No price table offers these, only the header of an order. */
 const FORA_DAS_TABELAS: readonly Prazo[] = [
   { codigo: PRAZO_RESERVADO, descricao: 'ESPECIAL 40/60/80 DIAS', dias: [40, 60, 80], acrescimo: -2, valorMinimo: 0 },
-  { codigo: 9, descricao: 'BONIFICAÇÃO', dias: [0], acrescimo: 0, valorMinimo: 0, tipo: 'B' },
+  { codigo: PRAZO_DA_BONIFICACAO, descricao: 'BONIFICAÇÃO', dias: [0], acrescimo: 0, valorMinimo: 0, tipo: 'B' },
 ];
 
 export function geraPrazos(gerador: Gerador): void {

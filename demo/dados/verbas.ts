@@ -3,7 +3,7 @@ import { FORNECEDORES } from './fornecedores.ts';
 import type { Gerador } from './gerador.ts';
 import { GERAL } from './precos.ts';
 import type { Produto } from './produtos.ts';
-import { umEmCada } from './sorteio.ts';
+import { centavos, umEmCada } from './sorteio.ts';
 
 /** Budgets and commissions of the sellers, and the discounts that are not part of a price table. */
 export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void {
@@ -20,7 +20,10 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
     'PRODUTO_VERBA',
     verbas.flatMap((_, i) =>
       daSerie.map((produto, j) => {
-        return { verbaId: i + 1, produtoId: produto.id, geraConsome: j % 3, multiplo: 1, valor: produto.preco };
+        const geraConsome = j % 3;
+        // Selling one earns a few percent, giving one away costs its price.
+        const valor = geraConsome === 1 ? produto.preco : centavos(produto.preco * 0.04);
+        return { verbaId: i + 1, produtoId: produto.id, geraConsome, multiplo: 1, valor };
       }),
     ),
   );

@@ -2,7 +2,7 @@ import type { Cliente } from './clientes.ts';
 import { EMPRESAS, FILIAL } from './empresas.ts';
 import { FORNECEDORES } from './fornecedores.ts';
 import type { Gerador } from './gerador.ts';
-import { PRAZO_RESERVADO } from './prazos.ts';
+import { PRAZO_DA_BONIFICACAO, PRAZO_RESERVADO } from './prazos.ts';
 import { GERAL, tabelasDe } from './precos.ts';
 import type { Produto } from './produtos.ts';
 import { umEmCada } from './sorteio.ts';
@@ -14,6 +14,12 @@ const ATRIBUTOS = ['TEM DELIVERY', 'FARMÁCIA DE MANIPULAÇÃO', 'CAMPANHA DE IN
   return { cod_tipo_atributo: i + 1, descricao };
 });
 
+/** The term that comes with a price table. */
+const PRAZO_DA_TABELA: Record<number, number> = { [GERAL]: 3, 2: 4, 3: 7, 4: 1, 5: 6 };
+
+/** The client also gets orders of bonus goods, with a term of their own. */
+const recebeBonificacao = umEmCada(4);
+
 /** What is agreed with each client: price tables, terms, groups and budgets. */
 export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], produtos: readonly Produto[]): void {
   gerador.insere(
@@ -23,7 +29,12 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
         // Some clients buy as part of a chain in the branch alone.
         .flatMap((tabela) =>
           EMPRESAS.filter((e) => !tabela.restrita || matrizId || (e === FILIAL && umEmCada(7)({ id }))).map((e) => {
-            return { clienteId: id, empresaId: e.id, tabelaPrecoId: tabela.id, prazoId: 3 };
+            return {
+              clienteId: id,
+              empresaId: e.id,
+              tabelaPrecoId: tabela.id,
+              prazoId: PRAZO_DA_TABELA[tabela.id] ?? 3,
+            };
           }),
         ),
     ),
@@ -38,9 +49,13 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
   );
   gerador.insere(
     'restricao_plano_pagamento',
-    clientes.filter(umEmCada(50)).map(({ id }) => {
-      return { planoPagamentoId: PRAZO_RESERVADO, tipoRestricao: 'CL', restricaoId: id };
-    }),
+    clientes
+      .filter((cliente) => umEmCada(50)(cliente) || recebeBonificacao(cliente))
+      .map((cliente) => ({
+        planoPagamentoId: umEmCada(50)(cliente) ? PRAZO_RESERVADO : PRAZO_DA_BONIFICACAO,
+        tipoRestricao: 'CL',
+        restricaoId: cliente.id,
+      })),
   );
   gerador.insere(
     'CLIENTE_GRUPO_CLIENTE',
@@ -60,7 +75,12 @@ export function geraVinculos(gerador: Gerador, clientes: readonly Cliente[], pro
   );
   gerador.insere(
     'CLIENTE_TIPO_VENDA',
-    clientes.map(({ id }) => ({ clienteId: id, tipoVendaId: 1, tipoVendaDescricao: 'VENDA' })),
+    clientes.flatMap((cliente) => [
+      { clienteId: cliente.id, tipoVendaId: 1, tipoVendaDescricao: 'VENDA' },
+      ...(recebeBonificacao(cliente)
+        ? [{ clienteId: cliente.id, tipoVendaId: 2, tipoVendaDescricao: 'BONIFICAÇÃO' }]
+        : []),
+    ]),
   );
   gerador.insere(
     'CLIENTE_VERBA',

@@ -32,6 +32,8 @@ const pedido_temp = {
   agenteCobradorUm: 'INTEGER', // first AGENTE_COBRADOR.id
   agenteCobradorDois: 'INTEGER', // second AGENTE_COBRADOR.id
   clienteNfe: 'TEXT NULL', // CLIENTE_NFE.chnfe the order refers to, or null
+  clienteEntregaId: 'INTEGER NULL', // delivery client (CLIENTE.id), null none
+  tipoVendaId: 'INTEGER NULL', // sale type (CLIENTE_TIPO_VENDA.tipoVendaId), null 1
   xPed: 'TEXT', // client's own purchase-order number
   observacaoPedido: 'TEXT', // first note
   obs2: 'TEXT', // second note
@@ -307,10 +309,11 @@ export const VENDAS_TRABALHO = {
   },
   CONTAGEM_PRODUTO_TEMP: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
-    clienteId: 'INTEGER', // client counted, the same on every row
+    clienteId: 'INTEGER NULL', // client counted, the same on every row; null until one is chosen
     produtoId: 'INTEGER', // product counted
-    quantidade: 'REAL', // counted shelf quantity
-    valorGondola: 'REAL', // shelf price
+    quantidade: 'REAL NULL', // counted shelf quantity
+    valorGondola: 'REAL NULL', // shelf price
+    dataContagem: 'TEXT', // when the count began, the same on every row; tells a repeated send
   },
   recebimento_titulos_cliente: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per bill

@@ -58,6 +58,8 @@ const DO_PEDIDO = [
   'agenteCobradorDois',
   'avista',
   'clienteNfe',
+  'clienteEntregaId',
+  'tipoVendaId',
   'xPed',
   'observacaoPedido',
   'obs2',

@@ -1,6 +1,9 @@
-import { InjectionToken, type Provider } from '@angular/core';
+import { InjectionToken, type Provider, type Type } from '@angular/core';
 import type { Routes } from '@angular/router';
 import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
+
+/** A promotion granted to the client, with steps and a CMV of its own, or one that is open to everybody. */
+export type TipoDePromocao = 'cmv' | 'padrao';
 
 /**
  * What the app does differently for an ERP, as far as data can say it. What needs rows or rules is a method that the
@@ -13,9 +16,17 @@ export interface Integracao {
   rotas?: () => Promise<{ default: Routes }>;
   /** What takes the place of `RegrasDaNegociacao`. */
   regras?: () => Promise<{ default: Provider }>;
+  /** The negotiation window, where the common one does not serve. */
+  janela?: () => Promise<{ default: Type<unknown> }>;
 
   // Order header
 
+  /** Every user chooses the seller of an order, not only a supervisor. */
+  vendedoresSempre: boolean;
+  /** The header offers a payment term, which sets the prices. */
+  prazosNoCabecalho: boolean;
+  /** A cash sale opens with discounts of its own, so that its lines are worked out again when it becomes one. */
+  avistaMudaPrecos: boolean;
   /** The seller is told of missing and expired permits of the client. */
   documentos: boolean;
   /** The operation type of the first company is chosen in the header. */
@@ -33,8 +44,12 @@ export interface Integracao {
   promocoesDoClone?: 'cliente' | 'listas';
   /** `promocaoCmvId` of a line holds the row of the promotion's product instead of a second promotion. */
   umaPromocaoPorLinha: boolean;
+  /** The kit of a line is a promotion, whatever the tables of kits hold. */
+  kitsSaoPromocoes: boolean;
   /** Kits stand in the product search. */
   kitsNaBusca: boolean;
+  /** Several products can go into the order together. */
+  variosItens: boolean;
   /** The import asks whether each item shall take the lowest price. */
   importaComMenorPreco: boolean;
   /** Bonus items are added only where the account names the product lines for them. */
@@ -43,11 +58,20 @@ export interface Integracao {
   janelaDoBonus?: Integracao;
   /** Best sellers are those of the order's company. */
   maisVendidosPorEmpresa: boolean;
+  /**
+   * Each supplier's basket has a term of its own, whatever its minimums: one of the order's company, or of any. False: one
+   * term for all baskets.
+   */
+  prazoOlPorFornecedor: 'daEmpresa' | 'todos' | false;
+  /** What becomes of the baskets: they are sent, or written to files, supplier by supplier. */
+  saidaDaCesta: readonly ('envio' | 'arquivos')[];
 
   // Order totals
 
-  /** A minimum value that is missed is told with the price table that asks for it. */
-  minimoPorPolitica: boolean;
+  /** The order can be deleted on the totals tab too. */
+  excluiNosTotais: boolean;
+  /** A minimum value that is missed is told alone, with the price table that asks for it, or in a dialog. */
+  avisoMinimo: 'valor' | 'politica' | 'dialogo';
   /** Each company part shows a profitability of its own. */
   rentabilidadePorParte: boolean;
   /** The tabs of totals and suggestions are marked once something was done there. */
@@ -58,6 +82,10 @@ export interface Integracao {
   digitaTermos: boolean;
   /** Terms of the type ID_TIPO_PRAZO_OUTROS leave the due dates to the seller. */
   parcelaPeloTipoDoPrazo: boolean;
+  /** Typed due dates lie seven days apart, not only seven days from today. */
+  seteDiasEntreParcelas: boolean;
+  /** Where no product line has days for the term, the average of the instalments has no ceiling, not one of 0 days. */
+  semTetoSemLinha: boolean;
   /** Instalments must reach the minimum of the term. */
   conferenciaDaParcelaDoPrazo: boolean;
   /** Notes of 50 characters, and the client's own order number. */
@@ -68,6 +96,12 @@ export interface Integracao {
 
   // Negotiation
 
+  /** Which promotions a product is offered in. */
+  promocoes: readonly TipoDePromocao[];
+  /** How the setting GRUPOS_SEM_RENTABI names the groups that may not negotiate: as a text that holds them, or not at all. */
+  gruposSemNegociacao: 'texto' | 'nenhum';
+  /** A table has prices of its own for wholesale and retail. */
+  atacadoSeparado: boolean;
   /** Without a quantity the CMV of the item is that of the order. */
   cmvDoPedidoSemQuantidade: boolean;
   /**
@@ -75,8 +109,8 @@ export interface Integracao {
    * case the margin bands of version 7 bring taxes of their own.
    */
   faixasRentabilidade: 'versao7' | 'pedido' | 'linha';
-  /** What a larger quantity changes is shown with fixed prices alone, or with discounts too. */
-  faixasNoCartao: 'preco' | 'ambas';
+  /** What a larger quantity changes, as the window shows it. */
+  faixasNoCartao: 'preco' | 'desconto' | 'ambas';
   rotuloOl: 'dinheiro' | 'porcento';
   /** A price row with `conta_corrente` "N" locks discount and price. */
   travaPelaContaCorrente: boolean;
@@ -121,26 +155,39 @@ export const INTEGRACAO = new InjectionToken<Integracao>('INTEGRACAO');
 
 export const INTEGRACAO_PADRAO: Integracao = {
   sigla: 'generico',
+  vendedoresSempre: false,
+  prazosNoCabecalho: true,
+  avistaMudaPrecos: false,
   documentos: false,
   tipoOperacaoParteUm: true,
   tipoOperacaoPorEstado: false,
   unidadesComVendedor: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
+  kitsSaoPromocoes: false,
   kitsNaBusca: true,
+  variosItens: true,
   importaComMenorPreco: false,
   botaoBonusPorLinha: false,
   maisVendidosPorEmpresa: false,
-  minimoPorPolitica: false,
+  prazoOlPorFornecedor: false,
+  saidaDaCesta: ['envio'],
+  excluiNosTotais: true,
+  avisoMinimo: 'valor',
   rentabilidadePorParte: false,
   marcaTotaisECheck: true,
   escolheAvista: false,
   digitaTermos: false,
   parcelaPeloTipoDoPrazo: false,
+  seteDiasEntreParcelas: false,
+  semTetoSemLinha: false,
   conferenciaDaParcelaDoPrazo: false,
   notasCurtas: false,
   avisoDasNotas: true,
   enviaAoFinalizar: false,
+  promocoes: ['cmv', 'padrao'],
+  gruposSemNegociacao: 'texto',
+  atacadoSeparado: true,
   cmvDoPedidoSemQuantidade: false,
   faixasRentabilidade: 'versao7',
   faixasNoCartao: 'preco',

@@ -66,3 +66,9 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   /** Percent that the seller may take off the price. */
   descontoMaximo?: number;
 }
+
+/** A row of the list on which a shelf is counted. */
+export interface ProdutoDaContagem extends ProdutoListagemDto {
+  /** The seller has a goal for it. */
+  temMetaAssociada: number | boolean;
+}

@@ -6,7 +6,9 @@ const HOJE = new Date(2024, 11, 28, 23, 30);
 const datas = (...dias: number[]) => dias.map((data) => ({ data, dataPagamento: `dia ${data}` }));
 
 it('dates an instalment so many days from today', () => {
-  expect(adicionaData('5', [], HOJE, false).datas).toEqual([{ data: 5, dataPagamento: '02/01/2025' }]);
+  expect(adicionaData('5', [], HOJE, { deHoje: false, entreParcelas: false }).datas).toEqual([
+    { data: 5, dataPagamento: '02/01/2025' },
+  ]);
 });
 
 it.each([
@@ -20,13 +22,18 @@ it.each([
   { digitado: '6', antes: [], minimo: true, depois: [], limpa: false, recusa: '7 dias' },
   { digitado: '0', antes: [], minimo: true, depois: [], limpa: false, recusa: '7 dias' },
   { digitado: '35', antes: [30], minimo: true, depois: [30, 35], limpa: true },
-])('typing $digitado after $antes leaves $depois', ({ digitado, antes, minimo, depois, limpa, recusa }) => {
-  const entrada = adicionaData(digitado, datas(...antes), HOJE, minimo);
-  expect(entrada.datas.map(({ data }) => data)).toEqual(depois);
-  expect(entrada.limpaCampo).toBe(limpa);
-  expect(String(entrada.recusa ?? '')).toContain(recusa ?? '');
-  expect(entrada.recusa === undefined).toBe(recusa === undefined);
-});
+  { digitado: '35', antes: [30], minimo: true, entreParcelas: true, depois: [30], limpa: false, recusa: '7 dias' },
+  { digitado: '37', antes: [30], minimo: true, entreParcelas: true, depois: [30, 37], limpa: true },
+])(
+  'typing $digitado after $antes leaves $depois',
+  ({ digitado, antes, minimo, entreParcelas = false, depois, limpa, recusa }) => {
+    const entrada = adicionaData(digitado, datas(...antes), HOJE, { deHoje: minimo, entreParcelas });
+    expect(entrada.datas.map(({ data }) => data)).toEqual(depois);
+    expect(entrada.limpaCampo).toBe(limpa);
+    expect(String(entrada.recusa ?? '')).toContain(recusa ?? '');
+    expect(entrada.recusa === undefined).toBe(recusa === undefined);
+  },
+);
 
 it.each([
   { totalLiquido: 1000, dias: [30, 60, 90], valor: 333.33, media: 60 },

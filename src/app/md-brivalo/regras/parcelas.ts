@@ -32,10 +32,11 @@ export function adicionaData(
   digitado: string,
   datas: readonly DataDefinida[],
   hoje: Date,
-  minimoDeSeteDias: boolean,
+  seteDias: { deHoje: boolean; entreParcelas: boolean },
 ): EntradaDeData {
   const dias = parseInt(digitado, 10);
-  if (minimoDeSeteDias && dias < 7) return { datas, recusa: SETE_DIAS, limpaCampo: false };
+  const perto = seteDias.entreParcelas && datas.some(({ data }) => Math.abs(data - dias) < 7);
+  if (seteDias.deHoje && (dias < 7 || perto)) return { datas, recusa: SETE_DIAS, limpaCampo: false };
   const vencimento = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + dias);
   if (!(dias > 0 && vencimento.getFullYear() <= 9999)) return { datas, limpaCampo: false };
   if (datas.some(({ data }) => data === dias)) {

@@ -1,14 +1,16 @@
 import { integracaoDe } from '../integracoes/integracoes';
 import { colunasDoPrazo, prazoPermitido, prazosPelosMinimos, usaParcelamento } from './prazos';
 
-const PC = { usaRegraEspecificaDentroDaPcSistemas: true };
-const SEM_PC = { usaRegraEspecificaDentroDaPcSistemas: false };
+const PC = { usaRegraEspecificaDentroDaPcSistemas: true, usaParcelamentoPedidoIntuitivo: false };
+const SEM_PC = { ...PC, usaRegraEspecificaDentroDaPcSistemas: false };
+const INTUITIVO = { ...PC, usaParcelamentoPedidoIntuitivo: true };
 
 it.each([
   { integracao: 'SAP', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, usa: false },
   { integracao: 'SAP', flags: PC, prazo: { idTipoPrazo: 7 }, usa: true },
   { integracao: 'SAP', flags: PC, prazo: { descricao: 'FLEXIVEL' }, usa: true },
   { integracao: 'SAP', flags: PC, prazo: { descricao: 'Flexivel' }, usa: false },
+  { integracao: 'PC_SISTEMAS', flags: INTUITIVO, prazo: { descricao: 'FLEXIVEL' }, usa: false },
   { integracao: 'VORLAN', flags: SEM_PC, prazo: { descricao: 'FLEXIVEL' }, usa: false },
   { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, usa: true },
   { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, partes: 2, usa: undefined },
@@ -27,6 +29,10 @@ it.each([
   { media: 0, total: 0, dias: undefined },
 ])('allows $dias days on average', ({ media, total, dias }) => {
   expect(prazoPermitido(media, total)).toBe(dias);
+});
+
+it('has no ceiling where no line has days for the term, if the ERP wants it so', () => {
+  expect([null, 0].map((media) => prazoPermitido(media, 1000, true))).toEqual([undefined, 0]);
 });
 
 it.each([

@@ -10,13 +10,14 @@ export function usaParcelamento(
   prazo: Colunas<PrazoModel, 'id' | 'idTipoPrazo' | 'descricao'> | undefined,
   conta: {
     integracao: Pick<Integracao, 'parcelaPeloTipoDoPrazo'>;
-    flags: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas'>;
+    flags: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas' | 'usaParcelamentoPedidoIntuitivo'>;
     partes: number;
     /** Parameter ID_TIPO_PRAZO_OUTROS. */
     idTipoPrazoOutros: string | null | undefined;
   },
 ): boolean | undefined {
   const regraPcSistemas = conta.flags.usaRegraEspecificaDentroDaPcSistemas;
+  if (conta.flags.usaParcelamentoPedidoIntuitivo) return false;
   if (!conta.integracao.parcelaPeloTipoDoPrazo && !regraPcSistemas) return false;
   if (conta.partes > 1) return undefined;
   if (!prazo?.id) return false;
@@ -30,8 +31,12 @@ export function usaParcelamento(
  * `calcularPrazoPedido`: the longest average term, in whole days. `mediaPedidoItens` sums days × value over the lines
  * with a term; null: no line has one. Undefined: no ceiling.
  */
-export function prazoPermitido(mediaPedidoItens: Numero, totalLiquido: number): number | undefined {
-  if (totalLiquido === 0) return undefined;
+export function prazoPermitido(
+  mediaPedidoItens: Numero,
+  totalLiquido: number,
+  semTetoSemLinha = false,
+): number | undefined {
+  if (totalLiquido === 0 || (semTetoSemLinha && mediaPedidoItens == null)) return undefined;
   return arredonda(divide(mediaPedidoItens ?? 0, totalLiquido), 0);
 }
 

@@ -32,7 +32,7 @@ it('takes the discounts of a promotion, and of a saved line its own', () => {
 });
 
 it('names a promotion with its net price', () => {
-  const promocao = { promocaoId: 31, descricao: 'Verão', precoProduto: 20, percentualDesconto: 10 };
+  const promocao = { promocaoId: 31, descricao: 'Verão', precoVenda: 18 };
   expect(opcaoDaPromocao(promocao)).toBe('31 - Verão - Preço: R$\u00a018,00');
 });
 

@@ -2,7 +2,6 @@ import { reais } from '../../public/util/reais';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { Colunas, Numero } from './numero';
-import { precoDaLinha } from './preco-com-desconto';
 
 /** What the choice of a promotion, or of none, sets in the negotiation. A missing field keeps its value. */
 export interface CamposDaEscolha {
@@ -84,9 +83,9 @@ export function camposDaPromocaoCmv(promocao: PromocaoCmv, itemSalvo: ItemSalvo)
 
 /** How the pickers show a promotion. */
 export function opcaoDaPromocao(
-  promocao: Pick<PromocaoDoProduto, 'promocaoId' | 'descricao' | 'precoProduto' | 'percentualDesconto'>,
+  promocao: Pick<PromocaoDoProduto, 'promocaoId' | 'descricao'> & { precoVenda: number },
 ): string {
-  return `${promocao.promocaoId} - ${promocao.descricao} - Preço: ${reais(precoDaLinha(promocao))}`;
+  return `${promocao.promocaoId} - ${promocao.descricao} - Preço: ${reais(promocao.precoVenda)}`;
 }
 
 export function promocaoFechada(promocao: { tipoPromocao: string | null } | undefined): boolean {

@@ -18,6 +18,8 @@ export interface Listagem {
   condicoes?: readonly Trecho[];
   /** One row for each stock row `est` that meets this, instead of one for each product. */
   porLote?: Trecho;
+  /** The stock in such a row, where it is not that of `est` alone. */
+  estoqueDaLinha?: string;
   /** Which prices `tpp` of tables `t` count. The cheapest stands beside the product. */
   precos?: Trecho;
   /** One more table, and its columns. */
@@ -69,7 +71,15 @@ export class ListaProdutos {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
 
-  consulta({ filtro = {}, pedidoTemp, porLote, precos, juncao, ...listagem }: Listagem): Trecho {
+  consulta({
+    estoqueDaLinha = 'est.quantidade',
+    filtro = {},
+    pedidoTemp,
+    porLote,
+    precos,
+    juncao,
+    ...listagem
+  }: Listagem): Trecho {
     const empresasIds = listaDe(listagem.empresasIds, ',').map(Number);
     const empresas: Empresas = (empresaId) => [
       ...(empresasIds.length ? [emLista(empresaId, empresasIds)] : []),
@@ -83,7 +93,7 @@ export class ListaProdutos {
 
     const soma = this.estoqueDisponivel.soma('prod.id', empresas);
     const estoque = porLote
-      ? this.estoqueDisponivel.descontaRetido({ sql: 'est.quantidade', valores: [] }, 'prod.id', (empresaId) => [
+      ? this.estoqueDisponivel.descontaRetido({ sql: estoqueDaLinha, valores: [] }, 'prod.id', (empresaId) => [
           { sql: `${empresaId} = est.empresaId`, valores: [] },
         ])
       : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', empresas);

@@ -1,18 +1,19 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { contem, emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
 import { periodo } from '../../public/util/periodo';
 import { repositorioDe } from './generic.repository';
 import type { PedidoTempModel } from '../model/pedido.model';
-import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
+import type { ProdutoDaContagem, ProdutoListagemDto } from '../model/produto-listagem.dto';
 import {
   ProdutoVerbaDto,
   type EstoqueLoteModel,
   type ProdutoModel,
   type ProdutoRepasseKaldorModel,
 } from '../model/produto.model';
+import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import type { FiltroProdutos } from './filtro-produtos';
 import { ListaProdutos, type Listagem } from './lista-produtos';
@@ -31,6 +32,21 @@ export interface EntradaDoProduto extends ProdutoListagemDto {
   dataEntrada: string;
   lote: string | null;
 }
+
+/** What narrows the list of a shelf count, and a page of it as in `FiltroProdutos`. */
+export interface FiltroDaContagem extends Pick<FiltroProdutos, 'limite' | 'offset'> {
+  /** Each must be found in code, barcode or name. */
+  textos?: readonly string[];
+  /** Only what the open count holds. */
+  apenasContados?: boolean;
+  /** Whose goals are marked; those of all sellers unless given. */
+  vendedorId?: number;
+}
+
+/** All batches of a product in the company and stock place of the row `est`. */
+const ESTOQUE_DO_LOCAL = `(SELECT SUM(lote.quantidade) FROM estoque_lote lote
+    WHERE lote.produtoId = est.produtoId AND lote.empresaId = est.empresaId
+      AND COALESCE(lote.codLocal, '') = COALESCE(est.codLocal, ''))`;
 
 /** After its discount. */
 const PRECO_DA_PROMOCAO = (linha: string) =>
@@ -123,16 +139,35 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.findGeneric('SELECT id, nome, codigoBarra, principioAtivo FROM PRODUTO');
   }
 
-  /** Every product of the companies, once for each company and stock place. */
-  findAllWithEmpresa(empresasIds: string): Promise<ProdutoListagemDto[]> {
-    const { sql, valores } = emLista('lote.empresaId', listaDe(empresasIds, ',').map(Number));
+  /** The products of the companies, each once for every company and stock place that has it. */
+  findAllWithEmpresa(empresasIds: string, filtro: FiltroDaContagem = {}): Promise<ProdutoDaContagem[]> {
+    const { textos = [], apenasContados, vendedorId, ...pagina } = filtro;
+    const condicoes = textos.map((texto) => contem(['prod.id', 'prod.codigoBarra', 'prod.nome'], texto));
+    if (apenasContados) {
+      condicoes.push({ sql: 'prod.id IN (SELECT produtoId FROM CONTAGEM_PRODUTO_TEMP)', valores: [] });
+    }
+    const empresas = emLista('lote.empresaId', listaDe(empresasIds, ',').map(Number));
     const porLote = {
-      sql: `est.id IN (
-              SELECT MIN(lote.id) FROM estoque_lote lote WHERE ${sql}
-               GROUP BY lote.produtoId, lote.empresaId, lote.codLocal)`,
-      valores,
+      ...empresas,
+      sql: `est.id IN (SELECT MIN(lote.id) FROM estoque_lote lote
+                        WHERE lote.produtoId = prod.id AND ${empresas.sql}
+                        GROUP BY lote.empresaId, lote.codLocal)`,
     };
-    return this.lista({ empresasIds, porLote });
+    const metas = onde(doVendedor('vendedorId', vendedorId));
+    const juncao = {
+      ...metas,
+      sql: `LEFT JOIN (SELECT DISTINCT produto FROM META_PRODUTO${metas.sql}) meta ON meta.produto = prod.nome`,
+    };
+    const colunas = ', CASE WHEN meta.produto IS NULL THEN 0 ELSE 1 END AS temMetaAssociada';
+    return this.lista({
+      empresasIds,
+      porLote,
+      estoqueDaLinha: ESTOQUE_DO_LOCAL,
+      filtro: pagina,
+      condicoes,
+      juncao,
+      colunas,
+    });
   }
 
   /** What came into stock in the period (yyyy-mm-dd), batch by batch. */

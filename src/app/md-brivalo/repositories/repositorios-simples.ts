@@ -41,8 +41,6 @@ export class CondLabFilialOlRepository extends repositorioDe('COND_LAB_FILIAL_OL
 
 // Field records
 @Service()
-export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODUTO_TEMP') {}
-@Service()
 export class CadastroClienteTempRepository extends repositorioDe('CADASTRO_CLIENTE_TEMP') {}
 @Service()
 export class CheckoutRepository extends repositorioDe('CHECKOUT') {}

@@ -1,16 +1,17 @@
-import { createEnvironmentInjector, EnvironmentInjector, inject, Service } from '@angular/core';
+import { createEnvironmentInjector, EnvironmentInjector, inject, Service, type Type } from '@angular/core';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { INTEGRACAO, type Integracao } from '../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
 import { InsercaoDeItens, type ItemEscolhido, type KitEscolhido, type ResultadoDaInsercao } from './insercao-de-itens';
-import type { Desfecho } from './negociacao-base';
+import type { Desfecho, NegociacaoBase } from './negociacao-base';
 import { PassosDaNegociacao } from './passos-da-negociacao';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;
-  produtoParaBonificacao?: boolean;
+  destino?: Destino;
   validaMultiItensDetalhes?: boolean;
   multiProdutos?: readonly ProdutoEmNegociacao[];
   telaBonificacao?: boolean;
@@ -27,11 +28,8 @@ export class AbreNegociacao {
 
   /** In the negotiation window, for some items by the rules of another ERP. */
   async abre(abertura: Abertura, integracao = this.integracaoDaConta.atual): Promise<Desfecho | undefined> {
-    const [insercao, { DetalheProdutoPage }] = await Promise.all([
-      this.insercao(integracao),
-      import('./detalhe-produto.page'),
-    ]);
-    return this.janelaService.abreJanela(DetalheProdutoPage, { insercao, ...abertura });
+    const [insercao, janela] = await Promise.all([this.insercao(integracao), this.janela(integracao)]);
+    return this.janelaService.abreJanela(janela, { insercao, ...abertura });
   }
 
   /**
@@ -42,7 +40,7 @@ export class AbreNegociacao {
     itens: readonly ItemEscolhido[],
     continua?: (resultado: ResultadoDaInsercao) => boolean,
   ): Promise<readonly ResultadoDaInsercao[]> {
-    return (await this.insercao()).inserirItens(itens, false, continua);
+    return (await this.insercao()).inserirItens(itens, 'venda', continua);
   }
 
   /** All products of a kit, or none when one is refused. The answers tell why. */
@@ -57,6 +55,11 @@ export class AbreNegociacao {
     // Code that did not load is asked for again.
     feita.catch(() => this.insercoes.delete(integracao));
     return feita;
+  }
+
+  private async janela({ janela }: Integracao): Promise<Type<NegociacaoBase>> {
+    if (janela) return (await janela()).default as Type<NegociacaoBase>;
+    return (await import('./detalhe-produto.page')).DetalheProdutoPage;
   }
 
   private async faz(integracao: Integracao): Promise<InsercaoDeItens> {

@@ -6,6 +6,7 @@ import { estoqueNaTela } from '../../regras/estoque';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
 import { porcento } from './celulas';
 import type { PrecoOferecido } from './dados-da-negociacao';
+import type { MostraFatoDaTabela } from './fatos-da-tabela';
 
 /** One price table of a product: company, kind, stock, discount and net price. */
 @Component({
@@ -20,10 +21,10 @@ export class CartaoDaTabelaComponent {
   readonly tabela = input.required<PrecoOferecido>();
   /** Parts of the order; the company is named when there are two. */
   readonly partes = input<readonly PedidoTempMultiEmpresaModel[]>([]);
-  /** What is shown besides company, stock, discount and price. */
-  readonly extras = input<readonly ('comissao' | 'gordura' | 'valorMinimo')[]>([]);
+  /** What the card says besides company, stock, discount and price. */
+  readonly mostra = input<readonly MostraFatoDaTabela[]>([]);
 
-  protected readonly porcento = porcento;
+  protected readonly fatos = computed(() => this.mostra().flatMap((fato) => fato(this.tabela()) ?? []));
   protected readonly fonteSobre = fonteSobre;
   protected readonly parte = computed(() =>
     this.partes().findIndex(({ empresaId }) => empresaId === this.tabela().empresaId),
@@ -39,8 +40,4 @@ export class CartaoDaTabelaComponent {
     const desconto = descontoVerbaDisplay || percentualDesconto || Math.max(percentualDesconto1 ?? 0, 0);
     return desconto ? porcento(desconto) : '0,0 %';
   });
-  /** What is still missing to the minimum value of the table. */
-  protected readonly falta = computed(() =>
-    Math.max(this.tabela().valorMinimoPedido - this.tabela().valorMinimoCodicao, 0),
-  );
 }

@@ -17,7 +17,7 @@ export interface Celula {
 }
 
 /** Undefined: it says nothing about this item. */
-type Mostra = (negociacao: Negociacao) => Celula | undefined;
+export type MostraCelula = (negociacao: Negociacao) => Celula | undefined;
 
 const dinheiro = (rotulo: string, valor: number, casas?: number): Celula | undefined =>
   valor ? { rotulo, valor: reais(valor, casas) } : undefined;
@@ -25,8 +25,9 @@ const dinheiro = (rotulo: string, valor: number, casas?: number): Celula | undef
 const comissao = (rotulo: string, valor: number | undefined, aviso: string): Celula | undefined =>
   valor ? { rotulo, valor: reais(valor), aviso } : undefined;
 
-/** The figures under the inputs. */
-export const CELULAS: readonly Mostra[] = [
+/* The figures under the inputs. */
+
+export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
   ({ contexto: { verbaDisponivel } }) => ({
     rotulo: 'Verba Disponível',
     valor: reais(verbaDisponivel),
@@ -42,6 +43,9 @@ export const CELULAS: readonly Mostra[] = [
   ({ item }) => dinheiro('Ress. Total', item.valorProdutoRessarcimento * (item.quantidadeInserida ?? 0)),
   ({ item, campos }) =>
     campos.percentualDescontoFinanceiro ? dinheiro('Preço à Vista', item.precoVendaComDescontoFinanceiro) : undefined,
+];
+
+export const CELULAS_DA_COMISSAO: readonly MostraCelula[] = [
   ({ item }) => comissao('Com. Pedido', item.comissaoPedido, 'Comisão Valor Pedido'),
   ({ item }) => comissao('Com. Venda', item.comissaoItem, 'Comisão Valor Venda'),
   ({ contexto: { comissaoProduto } }) =>

@@ -1,3 +1,4 @@
+import type { TipoDePromocao } from '../../integracoes/integracao';
 import type { ClienteModel } from '../../model/cliente.model';
 import type { LinhaDe } from '../../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
@@ -10,6 +11,7 @@ import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.reposito
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import type { PoliticaOl } from '../../repositories/tabela-preco-produto-ol.repository';
+import type { Destino, LinhaNoEstoque } from '../../repositories/linhas-do-destino';
 import type { VerbasDoVendedor } from '../../util/verba.util';
 
 /** The row that a negotiation window was opened with: a listed product or a line of the order. `id` is the product's. */
@@ -19,6 +21,8 @@ export interface ProdutoEmNegociacao {
   /** Only of a line of the order, which is the one to be changed. */
   pedidoTempId?: number;
   itemPedidoTempId?: number | null;
+  /** Of a super offer, the price table that it is listed under. */
+  tabelaPrecoId?: number | null;
   /** End of validity of the order's price table. */
   dataHoraFim?: string | null;
 }
@@ -52,13 +56,12 @@ export interface PrecoOferecido extends LinhaDePreco {
 
 export type LoteDaEmpresa = EstoqueLoteModel & { fantasia: string };
 
-export const TIPOS_DE_PROMOCAO = ['cmv', 'padrao'] as const;
-export type TipoDePromocao = (typeof TIPOS_DE_PROMOCAO)[number];
-
 export interface PromocaoOferecida extends PromocaoDoProduto {
   tipo: TipoDePromocao;
   /** Of a CMV promotion. */
   faixas: readonly FaixaDeDesconto[];
+  /** With its discount. */
+  precoVenda: number;
 }
 
 /** What is the same for every product of an order. */
@@ -68,18 +71,21 @@ export interface VendaDoPedido {
   partes: readonly PedidoTempMultiEmpresaModel[];
   cliente: ClienteModel | undefined;
   linhasDoPedido: readonly LinhaDoPedido[];
+  /** Those of its exchange and its super offer. */
+  linhasDosSubpedidos: readonly LinhaNoEstoque[];
   /** What the order has reached in each price table. */
   minimos: readonly { empresaId: number; tabelaPrecoId: number; valorLiquido: number; valorST: number }[];
   verbas: VerbasDoVendedor;
-  grupoBarrado: boolean;
+  /** Of the client, and the setting that keeps some groups from negotiating. */
+  grupoClienteId: number | undefined;
+  gruposSemRentabi: string | null | undefined;
   temVendaRessarcimento: boolean;
   /** From a table's price to that at the order's term. */
   noPrazo: (preco: number) => number;
 }
 
 export interface VendaDoProduto extends VendaDoPedido {
-  /** The item is given as a bonus. */
-  paraBonificacao: boolean;
+  destino: Destino;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
 }

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { CONTEUDO_PADRAO } from './conteudo-padrao';
 import { JanelaNegociacaoComponent } from './janela-negociacao.component';
 import { NegociacaoBase } from './negociacao-base';
 
@@ -7,4 +8,6 @@ import { NegociacaoBase } from './negociacao-base';
   imports: [JanelaNegociacaoComponent],
   template: '<janela-negociacao [p]="this" />',
 })
-export class DetalheProdutoPage extends NegociacaoBase {}
+export class DetalheProdutoPage extends NegociacaoBase {
+  readonly conteudo = CONTEUDO_PADRAO;
+}

@@ -1,4 +1,4 @@
-import { CurrencyPipe } from '@angular/common';
+import { CurrencyPipe, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -6,13 +6,13 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { arredonda } from '../../../public/util/arredonda';
 import { reais } from '../../../public/util/reais';
-import { divide } from '../../regras/numero';
-import { precoDaLinha } from '../../regras/preco-com-desconto';
+import type { TipoDePromocao } from '../../integracoes/integracao';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
-import { CELULAS, porcento, type Celula } from './celulas';
-import { type PromocaoOferecida, TIPOS_DE_PROMOCAO, type TipoDePromocao } from './dados-da-negociacao';
+import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
+import { porcento, type Celula } from './celulas';
+import type { PromocaoOferecida } from './dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
 import { type Negociacao, promocoesDaLinha } from './passos-da-negociacao';
 
@@ -23,7 +23,7 @@ const ROTULO_DA_PROMOCAO: Record<TipoDePromocao, string> = { cmv: 'Promoção CM
   selector: 'app-entrada-do-item',
   templateUrl: './entrada-do-item.component.html',
   styleUrl: './entrada-do-item.component.css',
-  imports: [CampoNumeroComponent, CurrencyPipe],
+  imports: [CampoNumeroComponent, CurrencyPipe, MotivoDaTrocaComponent, NgComponentOutlet],
   host: { '[class.bonificacao]': 'p().telaBonificacao()' },
 })
 export class EntradaDoItemComponent {
@@ -36,11 +36,11 @@ export class EntradaDoItemComponent {
 
   protected readonly item = computed(() => this.negociacao().item);
   protected readonly celulas = computed(() =>
-    CELULAS.flatMap((celula): Celula | [] => celula(this.negociacao()) ?? []),
+    this.p().conteudo.celulas.flatMap((celula): Celula | [] => celula(this.negociacao()) ?? []),
   );
   /** How much more the seller can give. */
   protected readonly sobra = computed(() => {
-    if (this.p().produtoParaBonificacao()) return 'Bonificação';
+    if (this.p().destino() === 'bonificacao') return 'Bonificação';
     if (!this.p().podeNegociar()) return '';
     const { descontoInserido, descontoVerbaInserido, descontoMaximo } = this.item();
     const sobra = arredonda((descontoMaximo ?? 0) - (descontoInserido ?? 0) - (descontoVerbaInserido ?? 0), 4);
@@ -52,18 +52,14 @@ export class EntradaDoItemComponent {
     const { integracao, flags } = this.negociacao().contexto;
     return contaTemSaldoDeVerba(integracao, flags) ? this.item().verbaInserida : 0;
   });
-  protected readonly descontoFabrica = computed(() => {
-    const { valorFabrica } = this.negociacao().linha;
-    const desconto = divide((valorFabrica - (this.item().precoVenda ?? 0)) * 100, valorFabrica);
-    return arredonda(Math.max(desconto, 0), 2);
-  });
   /** What a larger quantity changes, as far as the integration shows it here. */
   protected readonly faixas = computed(() => {
     const { faixasDePrecoFixo, faixasDeDesconto } = this.negociacao().contexto;
+    const { faixasNoCartao } = this.p().v();
     const emVigor = this.item().faixa;
     return [
-      ...faixasDePrecoFixo.map((f) => ({ ...f, texto: reais(f.precoFixo), f })),
-      ...(this.p().v().faixasNoCartao === 'preco' ? [] : faixasDeDesconto).map((f) => ({
+      ...(faixasNoCartao === 'desconto' ? [] : faixasDePrecoFixo).map((f) => ({ ...f, texto: reais(f.precoFixo), f })),
+      ...(faixasNoCartao === 'preco' ? [] : faixasDeDesconto).map((f) => ({
         ...f,
         texto: porcento(f.desconto),
         f,
@@ -72,15 +68,16 @@ export class EntradaDoItemComponent {
   });
   protected readonly promocoes = computed(() => {
     const { dados, promocoes } = this.negociacao();
-    return TIPOS_DE_PROMOCAO.filter((tipo) => dados.promocoes.some((promocao) => promocao.tipo === tipo)).map(
-      (tipo) => {
+    return this.p()
+      .v()
+      .promocoes.filter((tipo) => dados.promocoes.some((promocao) => promocao.tipo === tipo))
+      .map((tipo) => {
         const escolhida = promocoes.find((promocao) => promocao.tipo === tipo);
         const texto = escolhida
           ? opcaoDaPromocao(escolhida)
           : ofertas(promocoesDaLinha(this.negociacao()).filter((promocao) => promocao.tipo === tipo));
         return { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto };
-      },
-    );
+      });
   });
 
   protected async touchEscolherPromocao(tipo: TipoDePromocao): Promise<void> {
@@ -104,6 +101,6 @@ export class EntradaDoItemComponent {
 
 /** None is chosen yet: how many there are, and what the best one asks. */
 function ofertas(promocoes: readonly PromocaoOferecida[]): string {
-  const melhor = reais(Math.min(...promocoes.map(precoDaLinha)));
+  const melhor = reais(Math.min(...promocoes.map(({ precoVenda }) => precoVenda)));
   return promocoes.length === 1 ? `1 oferta: ${melhor}` : `${promocoes.length} ofertas, desde ${melhor}`;
 }

@@ -22,8 +22,10 @@ export interface ProdutoNaTela {
 
 const NAO_DECLARADO = 'NÃO DECLARADO';
 
-/** The facts of the product card. Undefined: not shown. */
-export const FATOS: readonly ((produto: ProdutoNaTela) => Fato | undefined)[] = [
+/** Undefined: not shown. */
+export type MostraFato = (produto: ProdutoNaTela) => Fato | undefined;
+
+export const FATOS_DO_PRODUTO: readonly MostraFato[] = [
   ({ linha, lotes, flags }) => {
     if (flags.ocultaEstoqueDetalheProduto || (flags.hideEstoque && !lotes.length)) return undefined;
     const quantidades = lotes.map(({ quantidade }) => quantidade);

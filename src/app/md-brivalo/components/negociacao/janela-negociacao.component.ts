@@ -1,5 +1,5 @@
-import { CurrencyPipe } from '@angular/common';
-import { afterRenderEffect, Component, computed, input, signal } from '@angular/core';
+import { CurrencyPipe, NgComponentOutlet } from '@angular/common';
+import { afterRenderEffect, Component, computed, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -9,16 +9,23 @@ import { swapHorizontalOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { FalhaComponent } from '../../../public/lista/falha.component';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { AvisosDoItemComponent } from './avisos-do-item.component';
 import { CartaoDaTabelaComponent } from './cartao-da-tabela.component';
 import { EntradaDoItemComponent } from './entrada-do-item.component';
-import { FerramentasComponent } from './ferramentas.component';
-import type { NegociacaoBase } from './negociacao-base';
-import { PoliticaOlComponent } from './ol/politica-ol.component';
+import { NegociacaoBase } from './negociacao-base';
 import { PainelDoProdutoComponent } from './painel-do-produto.component';
 import { VariosItensComponent } from './varios-itens.component';
 
 addIcons({ swapHorizontalOutline });
+
+/** Of a new item, and of one that is changed. */
+const TITULOS: Record<Destino, readonly [string, string]> = {
+  venda: ['Inserir item', 'Alterar item'],
+  bonificacao: ['Bonificar item', 'Alterar bonificação'],
+  troca: ['Inserir troca', 'Alterar troca'],
+  superOferta: ['Inserir na super oferta', 'Alterar super oferta'],
+};
 
 /** The face of every negotiation window. */
 @Component({
@@ -33,25 +40,26 @@ addIcons({ swapHorizontalOutline });
     EntradaDoItemComponent,
     EsqueletoComponent,
     FalhaComponent,
-    FerramentasComponent,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
+    NgComponentOutlet,
     PainelDoProdutoComponent,
-    PoliticaOlComponent,
     VariosItensComponent,
   ],
+  // What the ERP adds is made inside this view and reaches its window by the base class.
+  providers: [{ provide: NegociacaoBase, useFactory: () => inject(JanelaNegociacaoComponent).p() }],
 })
 export class JanelaNegociacaoComponent {
   readonly p = input.required<NegociacaoBase>();
 
   protected readonly varios = computed(() => this.p().validaMultiItensDetalhes() && !this.p().telaBonificacao());
   protected readonly titulo = computed(() => {
-    const bonus = this.p().produtoParaBonificacao();
+    const bonus = this.p().destino() === 'bonificacao';
     if (this.varios()) return bonus ? 'Bonificar produtos' : 'Inserir produtos';
-    if (this.p().dados()?.itemPedidoTemp) return bonus ? 'Alterar bonificação' : 'Alterar item';
-    return bonus ? 'Bonificar item' : 'Inserir item';
+    const [insere, altera] = TITULOS[this.p().destino()];
+    return this.p().dados()?.itemPedidoTemp ? altera : insere;
   });
   /** What stands below the fields comes a moment after them: the seller types at once. */
   protected readonly inteira = signal(false);

@@ -1,32 +1,53 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
+import type { TipoDePromocao } from '../../integracoes/integracao';
 import { faixasDaPromocao } from '../../regras/faixas';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
-import type { PromocaoOferecida, VendaDoPedido } from './dados-da-negociacao';
+import type { PromocaoOferecida } from './dados-da-negociacao';
+
+/** A promotion before its price is worked out. */
+export type PromocaoLida = Omit<PromocaoOferecida, 'precoVenda'>;
 
 /** Reads the promotions that a product can be sold in. */
 @Service()
 export class LePromocoes {
   private readonly promocaoRepository = inject(PromocaoRepository);
 
-  async le(produtoId: number, { pedido: { clienteId } }: VendaDoPedido): Promise<PromocaoOferecida[]> {
-    const [doCliente, doProduto] = await Promise.all([
-      this.doCliente(produtoId, clienteId),
-      this.promocaoRepository.findAllByPromocoesPadraoDisponiveis(produtoId),
-    ]);
-    return [...doCliente, ...doProduto.map((promocao) => ({ ...promocao, tipo: 'padrao' as const, faixas: [] }))];
+  /** `tabelaPrecoId`: only what is granted under that price table. */
+  async le(
+    produtoId: number,
+    clienteId: number,
+    tipos: readonly TipoDePromocao[],
+    tabelaPrecoId = 0,
+  ): Promise<PromocaoLida[]> {
+    const doTipo = {
+      cmv: () => this.doCliente(produtoId, clienteId, tabelaPrecoId),
+      padrao: () => this.deTodos(produtoId),
+    };
+    return (await Promise.all(tipos.map((tipo) => doTipo[tipo]()))).flat();
+  }
+
+  private async deTodos(produtoId: number): Promise<PromocaoLida[]> {
+    const promocoes = await this.promocaoRepository.findAllByPromocoesPadraoDisponiveis(produtoId);
+    return promocoes.map((promocao) => ({ ...promocao, tipo: 'padrao', faixas: [] }));
   }
 
   /** With their steps and the CMV that they ask for. */
-  private async doCliente(produtoId: number, clienteId: number): Promise<PromocaoOferecida[]> {
+  private async doCliente(produtoId: number, clienteId: number, tabelaPrecoId: number): Promise<PromocaoLida[]> {
     const repositorio = this.promocaoRepository;
-    const linhas = await repositorio.findAllByPromocoesDisponiveis(produtoId, clienteId);
+    const linhas = await repositorio.findAllByPromocoesDisponiveis(produtoId, clienteId, tabelaPrecoId);
     if (!linhas.length) return [];
     const registros = await repositorio.findAllBy({ id: paramIn(linhas.map(({ promocaoId }) => promocaoId)) });
     return Promise.all(
       linhas.map(async (linha) => {
         const { promocaoId, empresaId } = linha;
-        const passos = repositorio.findAllByPromocoesDescontoEscalonado(produtoId, clienteId, promocaoId, 0, empresaId);
+        const passos = repositorio.findAllByPromocoesDescontoEscalonado(
+          produtoId,
+          clienteId,
+          promocaoId,
+          tabelaPrecoId,
+          empresaId,
+        );
         const registro = registros.find((outro) => outro.id === promocaoId && outro.empresaId === empresaId);
         return {
           ...linha,

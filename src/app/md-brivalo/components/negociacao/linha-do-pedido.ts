@@ -1,8 +1,9 @@
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { colunasDaVerba } from '../../regras/verba';
-import { kitDaLinha, type Negociacao } from './passos-da-negociacao';
+import type { DadosDaNegociacao } from './dados-da-negociacao';
+import type { Negociacao } from './passos-da-negociacao';
 
-/** The order's line as it was negotiated. It belongs to the part whose company sells at the price. */
+/** What a negotiation stores, as far as all ERPs agree. It belongs to the part whose company sells at the price. */
 export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negociacao): Partial<ItemPedidoTempModel> {
   const { pedido, partes, produto } = dados;
   const parte = partes.find(({ empresaId }) => empresaId === linha.empresaId) ?? partes[0];
@@ -30,4 +31,10 @@ export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negocia
     vlrCusto: linha.precoCusto,
     fatorConversao: produto.fatorConversao || 1,
   };
+}
+
+/** The kit that has brought the line into the order; one that is offered as a promotion is none. */
+export function kitDaLinha({ itemPedidoTemp, promocoes }: DadosDaNegociacao): number | null {
+  const promocaoId = itemPedidoTemp?.promocaoId;
+  return promocaoId && !promocoes.some((promocao) => promocao.promocaoId === promocaoId) ? promocaoId : null;
 }

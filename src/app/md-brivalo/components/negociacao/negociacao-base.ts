@@ -4,12 +4,15 @@ import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import type { TipoDePromocao } from '../../integracoes/integracao';
 import { caixasASugerir, emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
 import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
-import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
+import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
+import type { ConteudoDaJanela } from './conteudo-da-janela';
+import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
 import type { InsercaoDeItens, ResultadoDaInsercao } from './insercao-de-itens';
 import type { CampoDigitado, Negociacao } from './passos-da-negociacao';
 
@@ -26,6 +29,7 @@ export abstract class NegociacaoBase {
   private readonly messageService = inject(MessageService);
   protected readonly flags = inject(ValidaFlagsUtil);
 
+  abstract readonly conteudo: ConteudoDaJanela;
   /** Holds the rules that the window works by. */
   readonly insercao = input.required<InsercaoDeItens>();
   readonly passos = computed(() => this.insercao().passos);
@@ -34,7 +38,7 @@ export abstract class NegociacaoBase {
   readonly v = computed(() => this.regras().integracao);
   /** Missing only when several products are inserted together. */
   readonly produtoListagem = input<ProdutoEmNegociacao>();
-  readonly produtoParaBonificacao = input(false);
+  readonly destino = input<Destino>('venda');
   /** One quantity for all of `multiProdutos`. */
   readonly validaMultiItensDetalhes = input(false);
   readonly multiProdutos = input<readonly ProdutoEmNegociacao[]>([]);
@@ -48,7 +52,7 @@ export abstract class NegociacaoBase {
   private readonly quantidade = linkedSignal<Numero>(() => this.qutEstoqueRegulador() || null);
   readonly carga = resource({
     params: () => this.produto(),
-    loader: ({ params }) => this.passos().carregarProduto(params, this.produtoParaBonificacao()),
+    loader: ({ params }) => this.passos().carregarProduto(params, this.destino()),
   });
   readonly dados = computed(() => (this.carga.hasValue() ? this.carga.value() : undefined));
   /** Undefined while the rows are read and while no price is chosen: nothing of a former product can show. */
@@ -57,14 +61,22 @@ export abstract class NegociacaoBase {
     const linha = dados && this.passos().linhaInicial(dados);
     return linha && untracked(() => this.passos().comeca(dados, linha, this.quantidade()));
   });
+  /** Why the product is exchanged. */
+  readonly codigoMotivoTroca = linkedSignal(() => {
+    const salva: LinhaDoDestino | null | undefined = this.dados()?.itemPedidoTemp;
+    return salva?.codigoMotivoTroca ?? '';
+  });
   readonly podeNegociar = computed(() => {
     const negociacao = this.negociacao();
-    return Boolean(negociacao?.campos.descontoEPrecoHabilitados && !negociacao.dados.grupoBarrado);
+    return Boolean(negociacao?.campos.descontoEPrecoHabilitados && !this.regras().grupoBarrado(negociacao.dados));
   });
 
   private digitacao?: { campo: CampoDigitado; antes: Negociacao; depois: Negociacao };
   /** The question is asked once for a product. */
   private caixaFechadaSugerida = false;
+
+  /** Whether discount and price are locked. */
+  readonly travado = computed(() => this.touchSalvarItemPedidoTemp.ocupado() || !this.podeNegociar());
 
   // Typing
 
@@ -97,7 +109,7 @@ export abstract class NegociacaoBase {
     const dados = this.dados();
     if (!dados) return;
     const chave = ({ tabelaPrecoId, empresaId, atacadoVarejo }: PrecoOferecido) =>
-      [tabelaPrecoId, empresaId, atacadoVarejo].join();
+      [tabelaPrecoId, empresaId, ...(this.v().atacadoSeparado ? [atacadoVarejo] : [])].join();
     const linha = dados.tabelasPreco.filter((oferecida) => chave(oferecida) === chave(escolhida)).at(-1);
     if (linha) this.negociacao.set(this.passos().comeca(dados, linha, this.quantidade()));
   }
@@ -132,7 +144,8 @@ export abstract class NegociacaoBase {
     // A price that the seller has not seen yet waits for his next tap.
     if (!negociacao || PRECO.some((campo) => negociacao.item[campo] !== antes?.[campo])) return;
     const insercao = this.insercao();
-    await insercao.insere(negociacao);
+    const codigoMotivoTroca = this.codigoMotivoTroca();
+    await insercao.insere(negociacao, codigoMotivoTroca ? { codigoMotivoTroca } : {});
     await this.janela.fecha('pedido');
     await insercao.atualizaPedido();
   });
@@ -143,7 +156,7 @@ export abstract class NegociacaoBase {
   readonly touchInserirVarios = toque('inserir os itens no pedido!', (quantidade: number) => {
     this.resultados.set([]);
     const itens = this.multiProdutos().map((produto) => ({ produto, quantidade }));
-    return this.insercao().inserirItens(itens, this.produtoParaBonificacao(), (resultado) => {
+    return this.insercao().inserirItens(itens, this.destino(), (resultado) => {
       this.resultados.update((resultados) => [...resultados, resultado]);
       return true;
     });
@@ -166,8 +179,9 @@ export abstract class NegociacaoBase {
       const contexto = { ...negociacao.contexto, produtoExiste };
       return this.passos().recalcula({ ...negociacao, contexto }, negociacao.item, 'preco');
     });
-    const recusa = this.negociacao()?.item.recusa;
-    if (recusa) await this.messageService.alertaComOk('atencao', recusa.texto);
+    const semMotivo = this.destino() === 'troca' && !this.codigoMotivoTroca() && 'Escolha o motivo da troca!';
+    const recusa = this.negociacao()?.item.recusa?.texto ?? semMotivo;
+    if (recusa) await this.messageService.alertaComOk('atencao', recusa);
     return this.negociacao() !== undefined && !recusa;
   }
 

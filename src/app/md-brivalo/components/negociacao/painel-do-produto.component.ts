@@ -7,7 +7,6 @@ import { DateUtil } from '../../../public/util/date.util';
 import { estoqueExibido } from '../../regras/estoque';
 import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
 import type { DadosDaNegociacao, LoteDaEmpresa } from './dados-da-negociacao';
-import { FATOS } from './fatos-do-produto';
 import type { NegociacaoBase } from './negociacao-base';
 
 type Compra = DadosDaNegociacao['ultimoPrecoProdutoCliente'][number];
@@ -65,7 +64,7 @@ export class PainelDoProdutoComponent {
       flags: this.flags,
       data: (texto: string) => this.dateUtil.padronizeDate(texto),
     };
-    return FATOS.flatMap((fato) => fato(produto) ?? []);
+    return this.p().conteudo.fatosDoProduto.flatMap((fato) => fato(produto) ?? []);
   });
   protected readonly lotes = computed(() => {
     const numeroLote = this.linha()?.numeroLote;

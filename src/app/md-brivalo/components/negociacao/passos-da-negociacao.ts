@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { EnumStatusPedido } from '../../model/pedido.model';
+import type { TipoDePromocao } from '../../integracoes/integracao';
+import { EnumStatusPedido, type ItemPedidoTempModel } from '../../model/pedido.model';
 import { comissaoDoPedido } from '../../regras/comissao';
 import { faixasDePrecoFixo } from '../../regras/faixas';
 import { soma, type Numero } from '../../regras/numero';
@@ -11,14 +12,16 @@ import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabric
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { VerbaUtil } from '../../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
-import { TIPOS_DE_PROMOCAO, type PromocaoOferecida, type TipoDePromocao } from './dados-da-negociacao';
+import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
-import { LePromocoes } from './le-promocoes';
+import { LeSuperOferta } from './le-super-oferta';
 import { LeVenda } from './le-venda';
+import { kitDaLinha, linhaDoPedido } from './linha-do-pedido';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
 /** A negotiation as it stands. Each step makes a new one, so that its figures always belong together. */
@@ -55,8 +58,8 @@ export class PassosDaNegociacao {
   private readonly verbaUtil = inject(VerbaUtil);
   private readonly leVenda = inject(LeVenda);
   private readonly lePrecos = inject(LePrecos);
-  private readonly lePromocoes = inject(LePromocoes);
   private readonly leInformacoes = inject(LeInformacoes);
+  private readonly leSuperOferta = inject(LeSuperOferta);
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
   private readonly comissaoFabricanteRepository = inject(ComissaoFabricanteRepository);
@@ -69,22 +72,24 @@ export class PassosDaNegociacao {
   /** Undefined: the product is gone from the device. Without a window nobody reads the information on it. */
   async carregarProduto(
     listado: ProdutoEmNegociacao,
-    paraBonificacao: boolean,
+    destino: Destino,
     { comInformacoes = true, vendaDoPedido = this.vendaDoPedido() }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
-    const doPedido = await vendaDoPedido;
+    const emSuperOferta = destino === 'superOferta';
+    const doPedido = emSuperOferta ? await this.leSuperOferta.venda(await vendaDoPedido) : await vendaDoPedido;
     // What does not wait for the product's own row is read beside it.
-    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null, precos, promocoes] = await Promise.all([
+    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null, precos, promocoesLidas] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
-      this.regras.itemSalvo(listado, doPedido.pedido.id, paraBonificacao),
-      this.regras.precosDoProduto(produtoId, doPedido),
-      this.lePromocoes.le(produtoId, doPedido),
+      this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
+      emSuperOferta ? this.leSuperOferta.precos(listado, doPedido) : this.regras.precosDoProduto(produtoId, doPedido),
+      this.regras.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
-    const venda = { ...doPedido, paraBonificacao, itemPedidoTemp, produto, lotes };
+    const promocoes = promocoesLidas.map((lida) => ({ ...lida, precoVenda: this.regras.getPrecoVenda(lida) }));
+    const venda = { ...doPedido, destino, itemPedidoTemp, produto, lotes };
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosOferecidos(precos, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
@@ -97,12 +102,12 @@ export class PassosDaNegociacao {
     const { regras } = this;
     const precos = await this.lePrecos.completa(linhas, venda, regras.integracao.faixasRentabilidade);
     return Promise.all(
-      precos.map(async (linha) => {
-        const { precoBase, percentualDesconto: descontoInserido } = linha;
+      precos.map(async (doPreco) => {
+        const linha = { ...doPreco, ...(await regras.colunasDoPreco(doPreco, venda)) };
         const impostos = await regras.impostos(linha, venda);
-        const precoLiquido = regras.getPrecoVenda({ ...linha, precoProduto: precoBase });
-        const { st: stUnitario } = impostos({ precoBase, precoVenda: precoLiquido, descontoInserido });
-        return { ...linha, impostos, precoLiquido, stUnitario };
+        const precoLiquido = regras.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
+        const comImpostos = { ...linha, impostos, precoLiquido };
+        return { ...comImpostos, stUnitario: regras.stNaLista(comImpostos) };
       }),
     );
   }
@@ -110,7 +115,8 @@ export class PassosDaNegociacao {
   /** Starts with a price; what was saved with a line of the order comes back together with its price. */
   comeca(dados: DadosDaNegociacao, linha: PrecoOferecido, digitada?: Numero): Negociacao {
     const salvo = dados.itemPedidoTemp;
-    if (!salvo || this.linhaInicial(dados) !== linha) {
+    // A saved price holds for its own table only: the product may be taken from another one now.
+    if (!salvo || salvo.tabelaPrecoId !== linha.tabelaPrecoId || this.linhaInicial(dados) !== linha) {
       return this.semPromocao(dados, linha, digitada ?? salvo?.quantidadeComprada ?? null);
     }
     const promocoes = promocoesDaLinha({ dados, linha }).filter(
@@ -179,6 +185,11 @@ export class PassosDaNegociacao {
     return this.calcula({ dados, linha, promocoes, campos }, digitados, 'desconto', anterior);
   }
 
+  /** The order's line as it was negotiated. */
+  linhaDoPedido(negociacao: Negociacao): Partial<ItemPedidoTempModel> {
+    return { ...linhaDoPedido(negociacao), ...this.regras.colunasProprias(negociacao) };
+  }
+
   recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
     const { contexto, item: anterior } = negociacao;
     return { ...negociacao, item: { ...anterior, ...recalcula({ item, contexto, origem, anterior }) } };
@@ -203,7 +214,9 @@ export class PassosDaNegociacao {
     promocoes: readonly PromocaoOferecida[] = [],
   ): CamposDaEscolha {
     const salvo = dados.itemPedidoTemp;
-    const semPromocao = TIPOS_DE_PROMOCAO.map((tipo) => this.regras.camposDaPromocao(tipo, undefined, linha, salvo));
+    const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
+      this.regras.camposDaPromocao(tipo, undefined, linha, salvo),
+    );
     const descontoMaximo = this.regras.tetoDoDesconto(linha, quantidade);
     const inicio = {
       descontoMaximo,
@@ -216,9 +229,10 @@ export class PassosDaNegociacao {
     const daLinha = {
       comissao: linha.comissao,
       descontoMaximo,
-      descontoInserido: this.regras.descontoInicial(inicio),
+      descontoInserido: this.regras.descontoInicial(inicio, linha, dados),
       descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
-      ...(dados.paraBonificacao && this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
+      ...(dados.destino === 'bonificacao' &&
+        this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
     };
     const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo));
     return Object.assign({}, ...semPromocao, daLinha, ...daPromocao) as CamposDaEscolha;
@@ -237,10 +251,14 @@ export class PassosDaNegociacao {
     const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
     const produtoId = produto.id;
     const cmv = promocoes.find(({ tipo }) => tipo === 'cmv');
-    // The lines of the bonus items count from 1 as well.
-    const emEdicao = dados.paraBonificacao ? undefined : itemPedidoTemp?.id;
-    const outrasLinhas = linhasDoPedido.filter(
-      (l) => l.produtoId === produtoId && l.empresaId === linha.empresaId && l.id !== emEdicao,
+    const outrasLinhas = [
+      ...linhasDoPedido.map((doPedido) => ({ ...doPedido, destino: 'venda' })),
+      ...dados.linhasDosSubpedidos,
+    ].filter(
+      (l) =>
+        l.produtoId === produtoId &&
+        l.empresaId === linha.empresaId &&
+        !(l.destino === dados.destino && l.id === itemPedidoTemp?.id),
     );
     return {
       integracao,
@@ -248,7 +266,7 @@ export class PassosDaNegociacao {
       casasDecimais: this.flags.casasDecimais,
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
       produtoId,
-      produtoParaBonificacao: dados.paraBonificacao,
+      produtoParaBonificacao: dados.destino === 'bonificacao',
       produtoExiste: true,
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,
@@ -288,10 +306,4 @@ export class PassosDaNegociacao {
 /** The promotions that the company of the price runs. */
 export function promocoesDaLinha({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
   return dados.promocoes.filter(({ empresaId }) => empresaId === linha.empresaId);
-}
-
-/** The kit that has brought the line into the order; one that is offered as a promotion is none. */
-export function kitDaLinha({ itemPedidoTemp, promocoes }: DadosDaNegociacao): number | null {
-  const promocaoId = itemPedidoTemp?.promocaoId;
-  return promocaoId && !promocoes.some((promocao) => promocao.promocaoId === promocaoId) ? promocaoId : null;
 }

@@ -1,12 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { linhaVazia } from '../../../esquema/tabela';
-import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { INTEGRACAO } from '../../integracoes/integracao';
+import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
-import { descontoInicial, descontoMaximoDaLinha, usaDescontoNegociado } from '../../regras/desconto';
+import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { faixaEmVigor, faixasDaLinha, usaFaixasDaLinha, type FaixaDeDesconto } from '../../regras/faixas';
 import { calculaStVorlan, valorDoRessarcimento, type CalculaImpostos } from '../../regras/impostos';
@@ -14,14 +12,15 @@ import type { Numero } from '../../regras/numero';
 import { precoDaLinha } from '../../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../../regras/promocao';
-import type { GenericRepository } from '../../repositories/generic.repository';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
-import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
-import type { DadosDaNegociacao, LinhaDePreco, PromocaoOferecida, TipoDePromocao } from './dados-da-negociacao';
+import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../../repositories/linhas-do-destino';
+import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
+import { LePromocoes, type PromocaoLida } from './le-promocoes';
+import type { Negociacao } from './passos-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
 /**
@@ -33,9 +32,10 @@ export class RegrasDaNegociacao {
   readonly integracao = inject(INTEGRACAO);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
+  private readonly lePromocoes = inject(LePromocoes);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
-  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
 
   // Read once
 
@@ -51,15 +51,25 @@ export class RegrasDaNegociacao {
   async itemSalvo(
     listado: Pick<ProdutoEmNegociacao, 'id' | 'pedidoTempId' | 'itemPedidoTempId'>,
     pedidoTempId: number,
-    paraBonificacao: boolean,
+    destino: Destino,
   ): Promise<ItemPedidoTempModel | undefined> {
     const { id: produtoId, itemPedidoTempId: id } = listado;
-    if (paraBonificacao) return this.bonificacaoRepository.findOneBy({ produtoId, pedidoTempId });
+    if (destino !== 'venda') return this.linhasDoDestino.findOne(destino, pedidoTempId, produtoId);
     const escolhida =
       id && listado.pedidoTempId
         ? await this.itemPedidoTempRepository.findOneBy({ id, pedidoTempId, produtoId })
         : undefined;
     return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
+  }
+
+  /** The promotions in which the order can take the product. */
+  promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+    return this.lePromocoes.le(produtoId, venda.pedido.clienteId, this.integracao.promocoes);
+  }
+
+  /** What a price has in this ERP alone. */
+  async colunasDoPreco(_linha: LinhaDePreco, _venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
+    return {};
   }
 
   /** Reads what the taxes of a price need, once, and answers them for any sale at it. */
@@ -86,6 +96,11 @@ export class RegrasDaNegociacao {
     return precoDaLinha(linha);
   }
 
+  /** The ST in the list of prices. */
+  stNaLista({ precoBase, percentualDesconto, impostos, precoLiquido }: Omit<PrecoOferecido, 'stUnitario'>): number {
+    return impostos({ precoBase, precoVenda: precoLiquido, descontoInserido: percentualDesconto }).st;
+  }
+
   faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
     if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
     return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });
@@ -97,7 +112,7 @@ export class RegrasDaNegociacao {
     return descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);
   }
 
-  descontoInicial(inicio: InicioDoDesconto): Numero {
+  descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
     return descontoInicial(inicio, this.integracao, this.flags);
   }
 
@@ -105,6 +120,11 @@ export class RegrasDaNegociacao {
   usaDescontoNegociado(linha: LinhaDePreco): boolean {
     const escolha = { tabelaPreco: linha, tabelaPrecoProduto: linha };
     return usaDescontoNegociado(escolha, this.integracao, this.flags) ?? true;
+  }
+
+  /** The client's group may not negotiate, whatever the price says. */
+  grupoBarrado({ gruposSemRentabi, grupoClienteId }: VendaDoPedido): boolean {
+    return this.integracao.gruposSemNegociacao === 'texto' && grupoBarrado(gruposSemRentabi, grupoClienteId);
   }
 
   /** Percent. `daEscolha` is that of the price or of the promotion. */
@@ -149,19 +169,19 @@ export class RegrasDaNegociacao {
 
   // Saving
 
+  /** Columns of the line that this ERP fills in its own way. */
+  colunasProprias(_negociacao: Negociacao): Partial<ItemPedidoTempModel> {
+    return {};
+  }
+
   /** Stores the line. An existing one keeps the columns that are not given. */
   async gravarItem(
-    colunas: Partial<ItemPedidoTempModel>,
-    { itemPedidoTemp, paraBonificacao, pedido, produto }: DadosDaNegociacao,
+    colunas: LinhaDoDestino,
+    { itemPedidoTemp, destino, pedido, produto }: DadosDaNegociacao,
   ): Promise<void> {
-    const repositorio: GenericRepository<'item_pedido_temp'> = paraBonificacao
-      ? this.bonificacaoRepository
-      : this.itemPedidoTempRepository;
     // Since the product was read, a save without an answer or another window may have added its line, or deleted it.
     const lida = { id: produto.id, pedidoTempId: pedido.id, itemPedidoTempId: itemPedidoTemp?.id };
-    const salva = await this.itemSalvo(lida, pedido.id, paraBonificacao);
-    await (salva
-      ? repositorio.update({ ...colunas, id: salva.id })
-      : repositorio.insert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }));
+    const salva = await this.itemSalvo(lida, pedido.id, destino);
+    await this.linhasDoDestino.grava(destino, { ...colunas, id: salva?.id }, pedido);
   }
 }

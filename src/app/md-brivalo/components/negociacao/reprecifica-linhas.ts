@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { mudaDePrazo } from '../../regras/reprecifica';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
@@ -8,7 +9,6 @@ import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { AbreNegociacao } from './abre-negociacao';
 import type { VendaDoPedido } from './dados-da-negociacao';
 import { LeVenda } from './le-venda';
-import { linhaDoPedido } from './linha-do-pedido';
 import type { PassosDaNegociacao } from './passos-da-negociacao';
 
 @Service()
@@ -17,6 +17,7 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
   private readonly leVenda = inject(LeVenda);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly flags = inject(ValidaFlagsUtil);
 
   async reprecifica(
@@ -24,13 +25,17 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
     depois: PedidoTempModel,
     partes: readonly PedidoTempMultiEmpresaModel[],
   ): Promise<(Partial<ItemPedidoTempModel> & { id: number })[]> {
+    const mudouAvista = antes.avista !== depois.avista && this.integracaoDaConta.atual.avistaMudaPrecos;
+    if (antes.codigoPrazo === depois.codigoPrazo && !mudouAvista) return [];
     const [{ passos }, venda, prazoAntigo, linhas] = await Promise.all([
       this.abreNegociacao.insercao(),
       this.leVenda.le(depois, partes),
       this.precosNoPrazo.acrescimo(antes),
       this.itemPedidoTempRepository.findAllBy({ pedidoTempId: depois.id }),
     ]);
-    const mudadas = await Promise.all(linhas.map((linha) => this.naVenda(linha, passos, venda, prazoAntigo)));
+    const mudadas = await Promise.all(
+      linhas.map((linha) => this.naVenda(linha, passos, venda, prazoAntigo, mudouAvista)),
+    );
     return mudadas.flatMap((linha) => linha ?? []);
   }
 
@@ -40,10 +45,11 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
     passos: PassosDaNegociacao,
     vendaDoPedido: VendaDoPedido,
     prazoAntigo: number,
+    mudouAvista: boolean,
   ): Promise<(Partial<ItemPedidoTempModel> & { id: number }) | undefined> {
     const { id, produtoId, produtoNomeStr: nome, pedidoTempId } = linha;
     const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId: id };
-    const dados = await passos.carregarProduto(listado, false, { comInformacoes: false, vendaDoPedido });
+    const dados = await passos.carregarProduto(listado, 'venda', { comInformacoes: false, vendaDoPedido });
     const { casasDecimais } = this.flags;
     const daTabela = dados?.tabelasPreco.filter(
       (preco) => preco.tabelaPrecoId === linha.tabelaPrecoId && preco.empresaId === linha.empresaId,
@@ -57,6 +63,9 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
     const salvo = { ...linha, valor, valorLiquidoItem };
     const noPrazo = { ...preco, precoBase: valor };
     const negociacao = passos.comeca({ ...dados, itemPedidoTemp: salvo, tabelasPreco: [noPrazo] }, noPrazo);
-    return passos.temPrecoFixo(negociacao) ? undefined : { ...linhaDoPedido(negociacao), id };
+    if (passos.temPrecoFixo(negociacao)) return undefined;
+    if (!mudouAvista || negociacao.promocoes.length) return { ...passos.linhaDoPedido(negociacao), id };
+    const desdeOInicio = { ...dados, itemPedidoTemp: null, tabelasPreco: [noPrazo] };
+    return { ...passos.linhaDoPedido(passos.comeca(desdeOInicio, noPrazo, linha.quantidadeComprada)), id };
   }
 }

@@ -18,7 +18,7 @@ import { reais } from '../../../public/util/reais';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
-import { estoqueNaTela } from '../../regras/estoque';
+import { textoDoEstoque } from '../../regras/estoque';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -106,11 +106,8 @@ export class ProdutoListagemComponent {
   protected readonly MARCAS = MARCAS;
   protected readonly estoque = computed(() => {
     const { estoque, estoqueTotal, unidade } = this.produto();
-    const flags = this.validaFlagsUtil;
-    if (estoque === undefined || flags.ocultaEstoqueGeral) return undefined;
-    const naTela = estoqueNaTela(flags.somaEstoqueLoteTotal ? estoqueTotal : estoque, flags, { estoque, estoqueTotal });
-    if ('unidades' in naTela) return { texto: `${UNIDADES.format(naTela.unidades)} ${unidade || 'UN'}` };
-    return naTela.cor ? { ...naTela, texto: `Estoque ${naTela.texto}` } : naTela;
+    if (estoque === undefined) return undefined;
+    return textoDoEstoque({ estoque, estoqueTotal, unidade }, this.validaFlagsUtil);
   });
 
   /** In place of the manufacturer where the open order buys from two companies. */

@@ -6,7 +6,7 @@ export const HADREL_MULTI_EMPRESAS: Integracao = {
   sigla: 'hadrel-multi-empresas',
   tipoOperacaoParteUm: false,
   janelaDoBonus: NEXILO,
-  minimoPorPolitica: true,
+  avisoMinimo: 'politica',
   rentabilidadePorParte: true,
   marcaTotaisECheck: false,
   faixasRentabilidade: 'linha',

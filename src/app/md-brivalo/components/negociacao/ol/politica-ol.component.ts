@@ -1,10 +1,10 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { reais } from '../../../../public/util/reais';
 import { ProdutoOlModel } from '../../../model/produto.model';
-import type { NegociacaoBase } from '../negociacao-base';
+import { NegociacaoBase } from '../negociacao-base';
 import { NegociacaoOlComponent } from './negociacao-ol.component';
 
 /** The way to the logistics operator's price, where the product has one. */
@@ -27,24 +27,24 @@ import { NegociacaoOlComponent } from './negociacao-ol.component';
 export class PoliticaOlComponent {
   private readonly janelaService = inject(JanelaService);
 
-  readonly p = input.required<NegociacaoBase>();
+  protected readonly p = inject(NegociacaoBase);
 
-  private readonly politicaOl = computed(() => this.p().dados()?.tabelasPrecoProdutoOl[0]);
+  private readonly politicaOl = computed(() => this.p.dados()?.tabelasPrecoProdutoOl[0]);
   protected readonly texto = computed(() => {
     const politica = this.politicaOl();
-    const dados = this.p().dados();
+    const dados = this.p.dados();
     if (!politica || !dados?.partes.length || !dados.lotes.length) return undefined;
     const { tabelaPrecoDescricao, percentualDesconto, precoProduto } = politica;
     const { desconto, precoLiquido } = new ProdutoOlModel(tabelaPrecoDescricao, percentualDesconto, precoProduto);
     if (desconto > 0) return `${desconto.toLocaleString('pt-BR')}%`;
-    return this.p().v().rotuloOl === 'dinheiro' ? reais(precoLiquido) : `${precoLiquido.toLocaleString('pt-BR')}%`;
+    return this.p.v().rotuloOl === 'dinheiro' ? reais(precoLiquido) : `${precoLiquido.toLocaleString('pt-BR')}%`;
   });
 
   protected readonly touchAbrirNegociacaoOl = toque('abrir a política OL!', async () => {
-    const dados = this.p().dados();
+    const dados = this.p.dados();
     const politicaOl = this.politicaOl();
     if (!dados || !politicaOl) return;
-    const item = this.p().negociacao()?.item;
+    const item = this.p.negociacao()?.item;
     const inserido = await this.janelaService.abreJanela(NegociacaoOlComponent, {
       politicaOl,
       produto: dados.produto,
@@ -53,6 +53,6 @@ export class PoliticaOlComponent {
       stUnitario: item?.stUnitario ?? 0,
       estoque: dados.lotes[0].estoqueTotal,
     });
-    if (inserido) await this.p().janela.fecha('cesta');
+    if (inserido) await this.p.janela.fecha('cesta');
   });
 }

@@ -32,7 +32,7 @@ addIcons({ trashOutline });
         </ion-title>
         <ion-buttons slot="end">
           <ng-content select="[slot=end]" />
-          @if (p().pedidoTemp()?.id) {
+          @if (p().podeExcluir && p().pedidoTemp()?.id) {
             <ion-button aria-label="Excluir pedido" (click)="p().touchExcluirPedido()">
               <ion-icon slot="icon-only" name="trash-outline" aria-hidden="true" />
             </ion-button>

@@ -26,14 +26,17 @@ export abstract class AbaDoPedido {
     return this.detalhesPedido.v;
   }
 
+  readonly podeExcluir: boolean = true;
   /** The icon and the way back of the question before the order is deleted. */
   protected readonly aoExcluir: { imagem: string; volta: string } = { imagem: 'deleteItem', volta: 'Cancelar' };
 
-  readonly touchExcluirPedido = toque('excluir o pedido!', async () => {
+  readonly touchExcluirPedido = toque('excluir o pedido!', () => this.excluirPedido());
+
+  protected async excluirPedido(): Promise<void> {
     const id = this.pedidoTemp()?.id;
     if (!id || !(await this.excluiPedido.exclui(id, this.aoExcluir))) return;
     await this.nav.navigateRoot('/pedido');
-  });
+  }
 
   /** Goes to another tab, the last part of the address. */
   protected abreAba(aba: string): Promise<boolean> {

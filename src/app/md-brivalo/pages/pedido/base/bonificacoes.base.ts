@@ -32,31 +32,41 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
     this.marca();
   });
 
-  readonly touchAbrirListaDeProdutos = toque('abrir a lista de produtos!', async () => {
+  readonly touchAbrirListaDeProdutos = toque('abrir a lista de produtos!', () => this.abrirListaDeProdutos());
+
+  protected async abrirListaDeProdutos(): Promise<void> {
     await this.janelaService.abreJanela(ProdutoPage, {
       pedidoTemp: this.pedidoTemp(),
       itensPedidoTemp: this.pedidoUtil.produtosInseridosPedido(),
       exibePrecoListaProduto: this.validaFlagsUtil.exibePrecoListaProduto,
       exibeListaMultiItensPedido: true,
-      exibeApenasProdutosParaBonificacao: true,
+      destino: 'bonificacao',
     });
     await this.atualizaTelaBonificacoes();
-  });
+  }
 
-  readonly touchAlterarProdutoBonificadoSelecionado = toque('alterar a bonificação!', async (produto: ItemDaLista) => {
+  readonly touchAlterarProdutoBonificadoSelecionado = toque('alterar a bonificação!', (produto: ItemDaLista) =>
+    this.alterarProduto(produto),
+  );
+
+  protected async alterarProduto(produto: ItemDaLista): Promise<void> {
     if (!(await this.podeAlterar())) return;
-    const abertura = { produtoListagem: produto, produtoParaBonificacao: true };
+    const abertura = { produtoListagem: produto, destino: 'bonificacao' } as const;
     await this.abreNegociacao.abre(abertura, this.v.janelaDoBonus);
     await this.atualizaTelaBonificacoes();
-  });
+  }
 
-  readonly touchExcluirProdutoBonificadoSelecionado = toque('remover a bonificação!', async (produto: ItemDaLista) => {
+  readonly touchExcluirProdutoBonificadoSelecionado = toque('remover a bonificação!', (produto: ItemDaLista) =>
+    this.excluirProduto(produto),
+  );
+
+  protected async excluirProduto(produto: ItemDaLista): Promise<void> {
     if (!(await this.podeAlterar())) return;
     const texto = html`Deseja remover o produto bonificado abaixo?<br /><br /><b>${produto.nome}.</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.pedidoUtil.mudaLinhas(() => this.bonificacaoRepository.delete(produto.itemPedidoTempId));
     await this.atualizaTelaBonificacoes();
-  });
+  }
 
   ionViewWillEnter(): Promise<void> {
     return this.carregar();

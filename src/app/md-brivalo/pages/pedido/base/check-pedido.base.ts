@@ -63,12 +63,16 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
     return this.lista.carrega();
   }
 
-  readonly touchInserirItemPedido = toque('abrir o produto!', async (produtoListagem: ProdutoListagemDto) => {
+  readonly touchInserirItemPedido = toque('abrir o produto!', (produtoListagem: ProdutoListagemDto) =>
+    this.inserirItem(produtoListagem),
+  );
+
+  protected async inserirItem(produtoListagem: ProdutoListagemDto): Promise<void> {
     if (!(await this.podeAlterar())) return;
     if ((await this.abreNegociacao.abre({ produtoListagem })) === 'pedido') {
       this.detalhesPedido.checkPreenchido.set(this.v.marcaTotaisECheck);
     }
-  });
+  }
 
   private async busca({ limite, offset = 0 }: Pagina): Promise<ProdutoListagemDto[]> {
     const segmento = this.segmentValue();

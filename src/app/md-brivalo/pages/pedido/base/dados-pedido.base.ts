@@ -1,4 +1,4 @@
-import { computed, Directive, inject, input, type OnInit, signal } from '@angular/core';
+import { computed, Directive, inject, input, type OnInit, signal, type Type } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html } from '../../../../public/lib/zumel/html';
@@ -51,13 +51,21 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   readonly cliente = this.pedidoUtil.cliente;
   readonly ficha = signal<FichaDoPedido | undefined>(undefined);
   readonly existemAlvarasVencidos = signal(false);
-  /** Only a supervisor chooses the seller. */
+  /** Empty where the seller of an order is not chosen. */
   readonly listaDeVendedores = signal<readonly VendedorModel[]>([]);
   readonly partes = this.detalhesPedido.partes;
   readonly preenchido = this.detalhesPedido.dadosPreenchidos;
   readonly opcoes = signal<OpcoesDoPedido>(SEM_OPCOES);
-  readonly codigoCondicaoVenda = signal<ClienteTipoVendaModel | undefined>(undefined);
+  readonly tiposOperacao = computed(() => this.tiposDeOperacao(this.opcoes().tiposOperacao));
+  /** Of the sale types agreed with the client, that of the order. */
+  readonly codigoCondicaoVenda = computed(() => {
+    const { tiposVenda } = this.opcoes();
+    const tipoVendaId = this.pedidoTemp()?.tipoVendaId ?? VENDA;
+    return tiposVenda.find((tipo) => tipo.tipoVendaId === tipoVendaId) ?? tiposVenda.at(0);
+  });
   readonly prazosUnicos = signal<readonly PrazoModel[]>([]);
+  /** What the ERP adds to the header. The components find this tab with `inject(DadosPedidoBase)`. */
+  readonly blocos: readonly Type<unknown>[] = [];
 
   /** The price table and the term may each ask for an order of some size. */
   readonly valorMinPrazo = computed(() => {
@@ -76,7 +84,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   private readonly inicia = toque('carregar os dados do pedido!', async () => {
-    if (this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor) {
+    const supervisor = this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
+    if (supervisor || this.v.vendedoresSempre) {
       this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     }
     const cliente = this.cliente();
@@ -88,11 +97,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     }
   });
 
-  readonly touchAbrirListaCliente = toque('escolher o cliente!', async () => {
+  readonly touchAbrirListaCliente = toque('escolher o cliente!', () => this.escolherCliente());
+
+  protected async escolherCliente(): Promise<void> {
     this.limpaDadosClienteSelecionado();
     const escolhido = await this.escolheClientes.um(this.pedidoTemp()?.vendedorId);
     if (escolhido) await this.touchCarregarDadosCliente(escolhido.id);
-  });
+  }
 
   /** Takes a client for the order, unless a check or the seller refuses him. */
   async touchCarregarDadosCliente(clienteId: number): Promise<void> {
@@ -102,7 +113,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const ficha = await this.mostraCliente(cliente, novo);
     if (!(await this.aceiteDoCliente.aceita(cliente, ficha, novo))) return this.limpaDadosClienteSelecionado();
     await this.carregaOpcoes(cliente);
-    if (!this.prazosUnicos().length) {
+    if (this.v.prazosNoCabecalho && !this.prazosUnicos().length) {
       await this.messageService.alertaComOk('atencao', html`<b>Nenhum prazo encontrado para esse cliente!</b>`);
       return this.limpaDadosClienteSelecionado();
     }
@@ -113,7 +124,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       return this.limpaDadosClienteSelecionado();
     }
     if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
-    await this.salvarPartes(await this.abrePartes(this.partes()), { codigoPrazo: this.prazo()?.codigoPrazo ?? 0 });
+    const tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId ?? VENDA;
+    await this.salvarPartes(await this.abrePartes(this.partes()), { tipoVendaId, ...this.prazosIniciais(cliente) });
   }
 
   /** Lines, bonus items too, keep the prices of the company that they were sold by. */
@@ -161,56 +173,87 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   private async carregaOpcoes(cliente: ClienteModel): Promise<void> {
-    const opcoes = await this.leOpcoes.le(cliente);
-    this.opcoes.set(opcoes);
-    const { tiposVenda } = opcoes;
-    const bonus = tiposVenda.find(({ tipoVendaId }) => tipoVendaId !== VENDA);
-    await this.carregaPrazosUnicos(cliente, tiposVenda.find(({ tipoVendaId }) => tipoVendaId === VENDA) ?? bonus);
-    // The sale type is not stored with the order, but its term tells it.
-    if (bonus && this.pedidoTemp()?.codigoPrazo && !this.prazo()) await this.carregaPrazosUnicos(cliente, bonus);
+    this.opcoes.set(await this.leOpcoes.le(cliente));
+    await this.carregaPrazos(cliente, this.codigoCondicaoVenda()?.tipoVendaId);
   }
 
-  private async carregaPrazosUnicos(cliente: ClienteModel, tipoVenda?: ClienteTipoVendaModel): Promise<void> {
-    this.codigoCondicaoVenda.set(tipoVenda);
-    const bonificado = tipoVenda !== undefined && tipoVenda.tipoVendaId !== VENDA;
-    this.prazosUnicos.set(await this.leOpcoes.carregaPrazosUnicos(cliente, bonificado));
+  private async carregaPrazos(cliente: ClienteModel, tipoVendaId = VENDA): Promise<void> {
+    const prazos = this.v.prazosNoCabecalho ? await this.prazosDoCabecalho(cliente, tipoVendaId !== VENDA) : [];
+    this.prazosUnicos.set(prazos);
   }
 
-  readonly touchVendedor = toque('escolher o vendedor!', (vendedorId: number) => this.salvarPedidoTemp({ vendedorId }));
+  /** What the header offers as payment term. */
+  protected prazosDoCabecalho(cliente: ClienteModel, bonificado: boolean): Promise<readonly PrazoModel[]> {
+    return this.leOpcoes.carregaPrazosUnicos(cliente, bonificado);
+  }
 
-  readonly touchTipoVenda = toque('escolher o tipo de venda!', async (tipoVenda: ClienteTipoVendaModel) => {
+  /** The terms of an order whose client was just chosen. One that he has no right to goes. */
+  protected prazosIniciais(_cliente: ClienteModel): Partial<PedidoTempModel> {
+    return { codigoPrazo: this.prazo()?.codigoPrazo ?? 0 };
+  }
+
+  /** Of all operation types, those that the order may have. */
+  protected tiposDeOperacao(todos: readonly TipoOperacaoModel[]): readonly TipoOperacaoModel[] {
+    return todos;
+  }
+
+  readonly touchVendedor = toque('escolher o vendedor!', (vendedorId: number) => this.escolherVendedor(vendedorId));
+
+  protected escolherVendedor(vendedorId: number): Promise<void> {
+    return this.salvarPedidoTemp({ vendedorId });
+  }
+
+  readonly touchTipoVenda = toque('escolher o tipo de venda!', (tipoVenda: ClienteTipoVendaModel) =>
+    this.escolherTipoVenda(tipoVenda),
+  );
+
+  protected async escolherTipoVenda({ tipoVendaId }: ClienteTipoVendaModel): Promise<void> {
     const cliente = this.cliente();
     if (!cliente) return;
-    await this.carregaPrazosUnicos(cliente, tipoVenda);
-    if (!this.prazo()) await this.salvarPedidoTemp({ codigoPrazo: 0 });
-  });
+    await this.carregaPrazos(cliente, tipoVendaId);
+    await this.salvarPedidoTemp({ tipoVendaId, ...(!this.prazo() && { codigoPrazo: 0 }) });
+  }
 
-  readonly touchPrazo = toque('escolher o prazo!', (codigoPrazo: number) => this.salvarPedidoTemp({ codigoPrazo }));
+  readonly touchPrazo = toque('escolher o prazo!', (codigoPrazo: number) => this.escolherPrazo(codigoPrazo));
+
+  protected escolherPrazo(codigoPrazo: number): Promise<void> {
+    return this.salvarPedidoTemp({ codigoPrazo });
+  }
 
   /** Another company for a part; without one, the part goes. */
-  readonly selecionaTabelaPreco = toque('escolher o estabelecimento!', async (n: number, empresaId: number) => {
+  readonly selecionaTabelaPreco = toque('escolher o estabelecimento!', (n: number, empresaId: number) =>
+    this.escolherUnidade(n, empresaId),
+  );
+
+  protected async escolherUnidade(n: number, empresaId: number): Promise<void> {
     const partes = this.com(n, { empresaId, tabelaPrecoId: 0 });
     await this.salvarPartes(await this.abrePartes(partes));
-  });
+  }
 
   readonly completarDadosUnidTabPrecoSelecionada = toque(
     'escolher a tabela de preço!',
-    (n: number, tabelaPrecoId: number) => {
-      const parte = this.partes()[n];
-      const tabelas = this.opcoes().tabelasPreco.get(parte.empresaId ?? 0);
-      const tabela = tabelas?.find(({ id }) => id === tabelaPrecoId);
-      return this.salvarPartes(this.com(n, comTabela(parte, tabela)));
-    },
+    (n: number, tabelaPrecoId: number) => this.escolherTabela(n, tabelaPrecoId),
   );
 
-  readonly preenchendoIdListaTipoOp = toque('escolher o tipo de operação!', (n: number, codigo: string) => {
-    const tipo = this.opcoes().tiposOperacao.find((t) => t.codigo === codigo);
+  protected escolherTabela(n: number, tabelaPrecoId: number): Promise<void> {
+    const parte = this.partes()[n];
+    const tabelas = this.opcoes().tabelasPreco.get(parte.empresaId ?? 0);
+    const tabela = tabelas?.find(({ id }) => id === tabelaPrecoId);
+    return this.salvarPartes(this.com(n, comTabela(parte, tabela)));
+  }
+
+  readonly preenchendoIdListaTipoOp = toque('escolher o tipo de operação!', (n: number, codigo: string) =>
+    this.escolherTipoOperacao(n, codigo),
+  );
+
+  protected escolherTipoOperacao(n: number, codigo: string): Promise<void> {
+    const tipo = this.tiposOperacao().find((t) => t.codigo === codigo);
     return this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
-  });
+  }
 
   /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
   protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
-    const { tiposOperacao } = this.opcoes();
+    const tiposOperacao = this.tiposOperacao();
     const doEstado = this.v.tipoOperacaoPorEstado ? await this.tipoDoEstado(parte) : undefined;
     const codigo = doEstado ?? parte.tipoOperacaoIdStr;
     return (
@@ -233,7 +276,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return partes;
   }
 
-  private abrePartes(partes: readonly ParteEscolhida[]): Promise<ParteEscolhida[]> {
+  /** The parts as far as the client may buy from them, with their operation types. */
+  protected abrePartes(partes: readonly ParteEscolhida[]): Promise<ParteEscolhida[]> {
     return Promise.all(
       partesAbertas(partes, this.opcoes()).map(async (parte) => {
         return parte.empresaId ? { ...parte, ...colunasDoTipo(await this.tipoDaParte(parte)) } : parte;
@@ -241,13 +285,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     );
   }
 
-  private async salvarPartes(partes: readonly ParteEscolhida[], mudancas?: Partial<PedidoTempModel>): Promise<void> {
+  protected async salvarPartes(partes: readonly ParteEscolhida[], mudancas?: Partial<PedidoTempModel>): Promise<void> {
     this.partes.set(partes);
     await this.salvarPedidoTemp(mudancas);
   }
 
   /** A finished order is open again. */
-  private async salvarPedidoTemp(mudancas: Partial<PedidoTempModel> = {}): Promise<void> {
+  async salvarPedidoTemp(mudancas: Partial<PedidoTempModel> = {}): Promise<void> {
     const cliente = this.cliente();
     const partes = this.partes();
     if (!cliente && this.pedidoTemp()?.id) return;

@@ -1,4 +1,4 @@
-import { CurrencyPipe } from '@angular/common';
+import { CurrencyPipe, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -10,7 +10,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';
-import type { DadosPedidoBase } from './dados-pedido.base';
+import { DadosPedidoBase } from './dados-pedido.base';
 import type { ParteEscolhida } from './detalhe-pedido.base';
 
 addIcons({ chevronForwardOutline, personAddOutline });
@@ -28,8 +28,10 @@ addIcons({ chevronForwardOutline, personAddOutline });
     IonButton,
     IonFooter,
     IonIcon,
+    NgComponentOutlet,
     RouterLink,
   ],
+  providers: [{ provide: DadosPedidoBase, useFactory: () => inject(DadosPedidoComponent).p() }],
 })
 export class DadosPedidoComponent {
   private readonly flags = inject(ValidaFlagsUtil);
@@ -43,8 +45,8 @@ export class DadosPedidoComponent {
   );
   protected readonly tiposOperacao = computed(() =>
     this.p()
-      .opcoes()
-      .tiposOperacao.map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao })),
+      .tiposOperacao()
+      .map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao })),
   );
   protected readonly tiposVenda = computed(() =>
     this.p()

@@ -85,11 +85,15 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (this.flags.usaOl) await this.cesta.carrega();
   }
 
-  readonly touchImportarCotacao = toque('importar a cotação!', async () => {
-    if (await this.importaCotacao.importa()) await this.atualizaPedido();
-  });
+  readonly touchImportarCotacao = toque('importar a cotação!', () => this.importarCotacao());
 
-  readonly touchAbrirListaDeProdutos = toque('abrir os produtos!', async () => {
+  protected async importarCotacao(): Promise<void> {
+    if (await this.importaCotacao.importa()) await this.atualizaPedido();
+  }
+
+  readonly touchAbrirListaDeProdutos = toque('abrir os produtos!', () => this.abrirListaDeProdutos());
+
+  protected async abrirListaDeProdutos(): Promise<void> {
     if (!(await this.podeAlterar())) return;
     await this.janelaService.abreJanela(ProdutoPage, {
       pedidoTemp: this.pedidoTemp(),
@@ -98,7 +102,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       exibeListaMultiItensPedido: true,
     });
     await this.atualizaPedido();
-  });
+  }
 
   /** After every change of lines. */
   async atualizaPedido(): Promise<void> {
@@ -107,18 +111,24 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (this.flags.usaOl) await this.cesta.carrega();
   }
 
-  readonly touchAlterarProdutoSelecionado = toque('abrir o item!', async (item: ProdutoEmNegociacao) => {
+  readonly touchAlterarProdutoSelecionado = toque('abrir o item!', (item: ProdutoEmNegociacao) =>
+    this.alterarProduto(item),
+  );
+
+  protected async alterarProduto(item: ProdutoEmNegociacao): Promise<void> {
     if (!(await this.podeAlterar())) return;
     await this.abreNegociacao.abre({ produtoListagem: item });
     await this.atualizaPedido();
-  });
+  }
 
-  readonly touchDeletarProdutoSelecionado = toque('excluir o item!', async (item: ItemDaLista) => {
+  readonly touchDeletarProdutoSelecionado = toque('excluir o item!', (item: ItemDaLista) => this.deletarProduto(item));
+
+  protected async deletarProduto(item: ItemDaLista): Promise<void> {
     this.textoPesquisa.set('');
     if (!(await this.podeAlterar())) return;
     const kit = await this.kitDaLinha(item);
     await (kit ? this.excluirItemDePromocao(kit, item) : this.excluirItemSemPromocao(item));
-  });
+  }
 
   /** Products are told apart by their names. */
   onPress(item: ItemDaLista): void {
@@ -134,7 +144,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   }
 
   /** Plain lines go at once. The first one of a kit takes its kit along, after a question, and ends the deletion. */
-  readonly touchDeleteListProducts = toque('excluir os itens!', async () => {
+  readonly touchDeleteListProducts = toque('excluir os itens!', () => this.deletarEscolhidos());
+
+  protected async deletarEscolhidos(): Promise<void> {
     if (!(await this.podeAlterar())) return;
     const escolhidos = this.listForDelete();
     const texto = 'Ira excluir todos os itens que você selecionou!';
@@ -153,7 +165,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (!restam) return;
     const aviso = html`Os itens escolhidos depois do kit não foram excluídos: <b>${restam}</b>.`;
     await this.messageService.alertaComOk('atencao', aviso);
-  });
+  }
 
   touchSegmentChanged(segmento: unknown): void {
     this.segmentValue.set(segmento === 'cestaOl' ? segmento : 'itens');
@@ -174,9 +186,10 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   /** Nothing for a line that stands alone, or whose promotion is gone from the last download. */
   protected async kitDaLinha({ promocaoId: id, empresaId }: ItemDaLista): Promise<Kit | undefined> {
     if (!id) return undefined;
-    const kit = (await this.kitRepository.tableExists())
-      ? await this.kitRepository.findOneBy({ id, empresaId })
-      : undefined;
+    const kit =
+      !this.v.kitsSaoPromocoes && (await this.kitRepository.tableExists())
+        ? await this.kitRepository.findOneBy({ id, empresaId })
+        : undefined;
     const promocao = kit ?? (await this.promocaoRepository.findOneBy({ id, empresaId }));
     return promocao && vendidaComoKit(promocao, this.v) ? promocao : undefined;
   }

@@ -103,7 +103,9 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private parcelasLidas = false;
 
   /** `tipoPrazo`: 1 is the first company part. */
-  readonly touchAbrirListaDePrazos = toque('escolher o prazo!', async (tipoPrazo: number) => {
+  readonly touchAbrirListaDePrazos = toque('escolher o prazo!', (tipoPrazo: number) => this.escolherPrazo(tipoPrazo));
+
+  protected async escolherPrazo(tipoPrazo: number): Promise<void> {
     const { prazos, prazoSelecionado } = this.partesComPrazo()[tipoPrazo - 1];
     const prazo = await this.janelaService.abreJanela(
       SearchPrazosComponent,
@@ -111,12 +113,14 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       { estilo: 'modalInternoCentro' },
     );
     if (prazo) await this.atualizarPrazo(tipoPrazo, prazo);
-  });
+  }
 
-  readonly touchVendaAvista = toque('mudar a forma de venda!', async (avista: boolean) => {
+  readonly touchVendaAvista = toque('mudar a forma de venda!', (avista: boolean) => this.mudarVendaAvista(avista));
+
+  protected async mudarVendaAvista(avista: boolean): Promise<void> {
     await this.grava({ avista: Number(avista), statusPedido: EnumStatusPedido.ABERTO });
     await this.carregarPrazos();
-  });
+  }
 
   async touchAbrirPrazo(): Promise<void> {
     await this.calcularPrazoPedido();
@@ -127,16 +131,21 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     this.exibeParcelamento.set(false);
   }
 
-  readonly touchAddData = toque('incluir a parcela!', async (numeroDiasDefinido: string) => {
-    const { usaRegraEspecificaDentroDaPcSistemas: minimoDeSeteDias } = this.flags;
-    const hoje = this.relogio.agora();
-    const entrada = adicionaData(numeroDiasDefinido, this.datasDefinidas(), hoje, minimoDeSeteDias);
+  readonly touchAddData = toque('incluir a parcela!', (numeroDiasDefinido: string) =>
+    this.incluirData(numeroDiasDefinido),
+  );
+
+  protected async incluirData(numeroDiasDefinido: string): Promise<void> {
+    const entrada = adicionaData(numeroDiasDefinido, this.datasDefinidas(), this.relogio.agora(), {
+      deHoje: this.flags.usaRegraEspecificaDentroDaPcSistemas,
+      entreParcelas: this.v.seteDiasEntreParcelas,
+    });
     this.datasDefinidas.set(entrada.datas);
     this.numeroDiasDefinido.set(entrada.limpaCampo ? '' : numeroDiasDefinido);
     if (entrada.recusa) return this.messageService.alertaComOk('atencao', entrada.recusa);
     await this.calculandoParcela();
     await this.gravarParcelas();
-  });
+  }
 
   touchRemoverData(retirada: DataDefinida): Promise<void> {
     this.datasDefinidas.update((datas) => datas.filter((data) => data !== retirada));
@@ -241,7 +250,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private async calcularPrazoPedido(): Promise<void> {
     const prazo = this.prazoSelecionado();
     const media = prazo ? await this.parteRepository.findMediaPedidoItens(this.partes()[0], prazo.codigoPrazo) : null;
-    this.prazoPedido.set(prazoPermitido(media, this.totalLiquido()));
+    this.prazoPedido.set(prazoPermitido(media, this.totalLiquido(), this.v.semTetoSemLinha));
   }
 
   /** Takes the last dates back until the average term fits. */

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, signal } from '@angular/core';
+import { computed, Directive, inject, signal, type Type } from '@angular/core';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { ExternoUtil } from '../../../../public/conta/externo.util';
 import { html } from '../../../../public/lib/zumel/html';
@@ -41,7 +41,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private readonly leituras = new Fila();
 
   protected override readonly aoExcluir = { imagem: 'atencao', volta: 'Voltar' };
-  protected readonly checagens = this.v.minimoPorPolitica ? CHECAGENS_POR_POLITICA : CHECAGENS_DO_PEDIDO;
+  override readonly podeExcluir = this.v.excluiNosTotais;
+  protected readonly checagens = this.v.avisoMinimo === 'politica' ? CHECAGENS_POR_POLITICA : CHECAGENS_DO_PEDIDO;
+  /** What the ERP adds to the tab. The components find it with `inject(TotaisPedidoBase)`. */
+  readonly blocos: readonly Type<unknown>[] = [];
 
   readonly estado = signal<'carregando' | 'pronto' | 'falhou'>('carregando');
   readonly totais = computed(() => {
@@ -162,7 +165,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   });
 
   /** Closes the order, or says why it cannot be closed yet. */
-  readonly touchFinalizarPedido = toque('finalizar o pedido!', async () => {
+  readonly touchFinalizarPedido = toque('finalizar o pedido!', () => this.finalizarPedido());
+
+  protected async finalizarPedido(): Promise<void> {
     await this.carregarTotais();
     const recusa = this.recusa();
     if (recusa) return this.avisaRecusa(recusa);
@@ -175,7 +180,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     });
     this.detalhesPedido.totaisPreenchido.set(this.v.marcaTotaisECheck);
     await this.aposFinalizar();
-  });
+  }
 
   touchVoltarPedido(): Promise<boolean> {
     return this.abreAba('itens');
@@ -185,15 +190,19 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     await this.janelaService.mostraJanela(ProdutoMixComponent);
   }
 
-  readonly touchAbrirBrindesDisponiveis = toque('abrir os brindes!', async (ancora: Event) => {
+  readonly touchAbrirBrindesDisponiveis = toque('abrir os brindes!', (ancora: Event) => this.abrirBrindes(ancora));
+
+  protected async abrirBrindes(ancora: Event): Promise<void> {
     const brindesDisponiveis = await this.promocaoProdutoRepository.findAllBrindes(this.pedidoTemp()?.id ?? 0, this.v);
     await this.janelaService.mostraJanela(BrindesDisponiveisComponent, { brindesDisponiveis }, { ancora });
-  });
+  }
 
-  readonly touchAbrirGanhosDisponiveis = toque('abrir os ganhos!', async (ancora: Event) => {
+  readonly touchAbrirGanhosDisponiveis = toque('abrir os ganhos!', (ancora: Event) => this.abrirGanhos(ancora));
+
+  protected async abrirGanhos(ancora: Event): Promise<void> {
     const ganhosDisponiveis = await this.condicaoQbRepository.findAllGanhos(this.pedidoTemp()?.id ?? 0);
     await this.janelaService.mostraJanela(GanhosComponent, { ganhosDisponiveis }, { ancora });
-  });
+  }
 
   /** The order waits in the list of orders, from where it can be sent, unless the ERP wants it at once. */
   protected async aposFinalizar(): Promise<void> {
@@ -213,7 +222,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   }
 
   private async avisaRecusa({ checagem, texto }: Recusa): Promise<void> {
-    const passa = checagem === 'valorMinimo' || (checagem === 'valorMinimoDaCondicao' && this.v.minimoPorPolitica);
+    const doMinimo = checagem === 'valorMinimo' || checagem === 'valorMinimoDaCondicao';
+    if (doMinimo && this.v.avisoMinimo === 'dialogo') return this.messageService.alertaComOk('economico', texto);
+    const passa = checagem === 'valorMinimo' || (doMinimo && this.v.avisoMinimo === 'politica');
     if (passa) return this.messageService.aviso(texto, 1500);
     if (checagem !== 'requisitos') return this.messageService.alertaComOk('atencao', texto);
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Ir para mix')) await this.touchOpenPodutoMix();

@@ -1,4 +1,5 @@
-import { Component, computed, input } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { addIcons } from 'ionicons';
@@ -14,7 +15,7 @@ import { PagamentoComponent } from '../blocos/pagamento.component';
 import { ParcelamentoComponent } from '../blocos/parcelamento.component';
 import { SelosComponent, selosDaRentabilidade } from '../blocos/selos.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
-import type { TotaisPedidoBase } from './totais-pedido.base';
+import { TotaisPedidoBase } from './totais-pedido.base';
 
 addIcons({ layersOutline });
 
@@ -32,11 +33,13 @@ addIcons({ layersOutline });
     IonFooter,
     IconeComponent,
     LinhasDeTotaisComponent,
+    NgComponentOutlet,
     NotasComponent,
     PagamentoComponent,
     ParcelamentoComponent,
     SelosComponent,
   ],
+  providers: [{ provide: TotaisPedidoBase, useFactory: () => inject(TotaisPedidoComponent).p() }],
 })
 export class TotaisPedidoComponent {
   readonly p = input.required<TotaisPedidoBase>();

@@ -1,0 +1,36 @@
+import { reais } from '../../../public/util/reais';
+import { porcento } from './celulas';
+import type { PrecoOferecido } from './dados-da-negociacao';
+
+export interface FatoDaTabela {
+  rotulo: string;
+  valor: string;
+  /** Any CSS colour. */
+  cor?: string;
+}
+
+/** What the card of a price table says besides company, stock, discount and price. Undefined: nothing. */
+export type MostraFatoDaTabela = (tabela: PrecoOferecido) => FatoDaTabela | undefined;
+
+export const comissao: MostraFatoDaTabela = ({ comissaoProduto }) =>
+  comissaoProduto ? { rotulo: 'Comissão', valor: porcento(comissaoProduto) } : undefined;
+
+export const gordura: MostraFatoDaTabela = ({ percentualgordura }) =>
+  percentualgordura ? { rotulo: 'Desc. Gordura', valor: porcento(percentualgordura) } : undefined;
+
+/** What is still missing to the minimum value of the table. */
+export const valorMinimo: MostraFatoDaTabela = ({ valorMinimoPedido, valorMinimoCodicao }) => {
+  if (!valorMinimoPedido) return undefined;
+  const falta = Math.max(valorMinimoPedido - valorMinimoCodicao, 0);
+  return {
+    rotulo: 'Vlr. Mínimo Codição',
+    valor: falta ? reais(falta) : '0',
+    cor: valorMinimoCodicao > 0 ? 'var(--ion-color-danger)' : '#1471dc',
+  };
+};
+
+export const condicaoQb: MostraFatoDaTabela = ({ ped_bonif, bonif }) =>
+  ped_bonif ? { rotulo: 'Condição Qb', valor: `A cada ${ped_bonif} bonifica + ${bonif}` } : undefined;
+
+export const quantidadeMinima: MostraFatoDaTabela = ({ quantidade1 }) =>
+  quantidade1 > 1 ? { rotulo: 'Quantidade mínima para essa política:', valor: `${quantidade1} unid.` } : undefined;
