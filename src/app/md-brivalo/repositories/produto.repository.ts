@@ -29,6 +29,12 @@ export interface ProdutoDaVerba extends ProdutoListagemDto {
   valorVerbaConsumido: number | null;
 }
 
+/** A batch that came into stock. */
+export interface EntradaDoProduto extends ProdutoListagemDto {
+  dataEntrada: string;
+  lote: string | null;
+}
+
 /** What narrows the list of a shelf count, and a page of it as in `FiltroProdutos`. */
 export interface FiltroDaContagem extends Pick<FiltroProdutos, 'limite' | 'offset'> {
   /** Each must be found in code, barcode or name. */
@@ -196,14 +202,19 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     fim: string,
     filtro: Pick<FiltroProdutos, 'texto' | 'comecaCom'>,
     empresasIds: string,
-  ): Promise<ProdutoListagemDto[]> {
+  ): Promise<EntradaDoProduto[]> {
     const empresas = emLista('est.empresaId', listaDe(empresasIds, ',').map(Number));
     const entrada = periodo('est.dataEntrada', inicio, fim);
     const porLote = {
       sql: `${empresas.sql} AND ${entrada.sql}`,
       valores: [...empresas.valores, ...entrada.valores],
     };
-    return this.lista({ filtro: { ...filtro, opcoes: ['Cód', 'Desc', 'Forn'] }, empresasIds, porLote });
+    return this.lista<EntradaDoProduto>({
+      filtro: { ...filtro, opcoes: ['Cód', 'Desc', 'Forn'] },
+      empresasIds,
+      porLote,
+      colunas: ', est.dataEntrada, est.lote',
+    });
   }
 
   /** The products sold in the period (yyyy-mm-dd), or those not sold; by one seller or by all. */
