@@ -216,7 +216,15 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       usaRegraEspecificaDentroDaPcSistemas: true,
     },
   ],
-  ['QUEMBO_PROTHEUS', { usaRotinaPedidosClienteEntrega: true, quantidadeUltimaCompraProduto: 5 }],
+  [
+    'QUEMBO_PROTHEUS',
+    {
+      usaRotinaPedidosClienteEntrega: true,
+      quantidadeUltimaCompraProduto: 5,
+      // The server puts its own address in front.
+      urlProtheus: 'protheus',
+    },
+  ],
   ['IVRA', { usaPedidoTotvsRm: true, utilizaCalculoVerba: true }],
 ];
 

@@ -2,7 +2,7 @@ import type { Dados } from './dados.ts';
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
-import { inserePrazos, PRAZOS } from './prazos.ts';
+import { inserePrazos, type Prazo, PRAZOS } from './prazos.ts';
 import { GERAL, linhaDePreco, type TabelaPreco } from './precos.ts';
 import { type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
@@ -52,32 +52,62 @@ export function geraFaixasDeMargem(gerador: Gerador, { produtos }: Pick<Dados, '
   );
 }
 
-const SUPER_OFERTA: TabelaPreco = {
-  id: 801,
-  descricao: 'SUPER OFERTA DO MÊS',
-  fator: 0.82,
-  faixas: [[1, 3]],
-  comissao: 1,
-  valorMinimoPedido: 200,
-  dias: 30,
-};
+interface SuperOferta extends TabelaPreco {
+  prazos: readonly Prazo[];
+  /** Every nth product; some are in both. */
+  umEmCada: number;
+}
+
+const SUPER_OFERTAS: readonly SuperOferta[] = [
+  {
+    id: 801,
+    descricao: 'SUPER OFERTA DO MÊS',
+    fator: 0.82,
+    faixas: [[1, 3]],
+    comissao: 1,
+    valorMinimoPedido: 200,
+    dias: 30,
+    prazos: PRAZOS,
+    umEmCada: 40,
+  },
+  {
+    id: 802,
+    descricao: 'LIMPA ESTOQUE',
+    fator: 0.7,
+    faixas: [[1, 1]],
+    comissao: 0.5,
+    valorMinimoPedido: 600,
+    dias: 10,
+    prazos: [
+      { codigo: 10, descricao: '15 DIAS', dias: [15], acrescimo: 0, valorMinimo: 0 },
+      { codigo: 11, descricao: '15/30/45 DIAS', dias: [15, 30, 45], acrescimo: 0, valorMinimo: 0 },
+    ],
+    umEmCada: 30,
+  },
+];
 
 function geraSuperOfertas(gerador: Gerador, produtos: readonly Produto[]): void {
-  const { id, descricao, dias, valorMinimoPedido } = SUPER_OFERTA;
-  const dataHoraFim = `${gerador.dia(dias)} 23:59:59`;
-  gerador.insere(
-    'TABELA_PRECO_SO',
-    EMPRESAS.map((e) => ({ id, descricao, empresaId: e.id, dataHoraFim, valorMinimoPedido: valorMinimoPedido * e.id })),
-  );
-  gerador.insere(
-    'tabela_preco_produto_so',
-    EMPRESAS.flatMap((empresa) =>
-      produtos
-        .filter(umEmCada(40))
-        .map((produto) => linhaDePreco(produtoNa(empresa, produto), SUPER_OFERTA, empresa.id)),
-    ),
-  );
-  inserePrazos(gerador, PRAZOS, id);
+  for (const superOferta of SUPER_OFERTAS) {
+    const { id, descricao, dias, valorMinimoPedido, prazos } = superOferta;
+    const dataHoraFim = `${gerador.dia(dias)} 23:59:59`;
+    gerador.insere(
+      'TABELA_PRECO_SO',
+      EMPRESAS.map((empresa) => {
+        const minimo = valorMinimoPedido * empresa.id;
+        const minimos = { valorMinimoPedido: minimo, valorMinimoParcela: minimo / 2 };
+        return { id, descricao, empresaId: empresa.id, dataHoraFim, ...minimos };
+      }),
+    );
+    gerador.insere(
+      'tabela_preco_produto_so',
+      EMPRESAS.flatMap((empresa) =>
+        produtos
+          .filter(umEmCada(superOferta.umEmCada))
+          .map((produto) => linhaDePreco(produtoNa(empresa, produto), superOferta, empresa.id)),
+      ),
+    );
+    inserePrazos(gerador, prazos, id);
+  }
 }
 
 function geraKitsDeCondicao(gerador: Gerador, produtos: readonly Produto[]): void {

@@ -68,7 +68,7 @@ function kaldor(gerador: Gerador, { produtos, clientes }: Dados): void {
   gerador.insere(
     'PRODUTO_RESSARCIMENTO',
     clientes.filter(umEmCada(7)).flatMap(({ id }) =>
-      produtos.slice(0, 60).map((produto) => {
+      produtos.slice(100, 160).map((produto) => {
         return { clienteId: id, produtoId: produto.id, tabelaPrecoId: GERAL, percentualDesconto: 4 };
       }),
     ),

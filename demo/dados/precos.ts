@@ -27,6 +27,7 @@ export interface TabelaPreco {
 
 /** Ids of the tables that other data speak of. */
 export const GERAL = 1;
+export const ATACADO = 2;
 export const GENERICOS = 3;
 export const REDES = 5;
 
@@ -45,7 +46,7 @@ const TABELAS: readonly TabelaPreco[] = [
     dias: 180,
   },
   {
-    id: 2,
+    id: ATACADO,
     descricao: 'ATACADO',
     fator: 0.95,
     faixas: [[1, 6]],

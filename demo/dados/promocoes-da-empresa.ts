@@ -1,4 +1,5 @@
 import { type Empresa, FILIAL } from './empresas.ts';
+import { ATACADO } from './precos.ts';
 import { type Produto, produtoNa } from './produtos.ts';
 import { umEmCada } from './sorteio.ts';
 
@@ -18,6 +19,8 @@ interface PromocaoDaLista {
   minimo?: number;
   /** Days to pay. */
   prazo?: number;
+  /** The only price table that it is granted under; missing: the general one. */
+  tabelaPrecoId?: number;
 }
 
 export type Promocao = PromocaoDaLista & { comissao: number; cmvMinimo: number };
@@ -25,7 +28,10 @@ export type Promocao = PromocaoDaLista & { comissao: number; cmvMinimo: number }
 /** An id names another promotion in each company, of another kind even. */
 export function promocoesDa(empresa: Empresa, emTipoIntegracao: string, todos: readonly Produto[]): Promocao[] {
   const produtos = todos.map((produto) => produtoNa(empresa, produto));
-  const promocoes = empresa === FILIAL ? daFilial(produtos) : daMatriz(produtos);
+  const promocoes = [
+    ...(empresa === FILIAL ? daFilial(produtos) : daMatriz(produtos)),
+    ...(emTipoIntegracao === 'SAP' ? [noAtacado(empresa, produtos)] : []),
+  ];
   const daIntegracao =
     emTipoIntegracao === 'PIRETH'
       ? [...deUmProduto(empresa, produtos), ...promocoes.filter(({ tipo }) => tipo === 'F')]
@@ -139,6 +145,18 @@ function daFilial(produtos: readonly Produto[]): PromocaoDaLista[] {
       produtos: produtos.filter(({ vencimento }) => vencimento === 2).slice(15, 45),
     },
   ];
+}
+
+/** Some of its products have another promotion under the general price table. */
+function noAtacado(empresa: Empresa, produtos: readonly Produto[]): PromocaoDaLista {
+  return {
+    id: 507,
+    descricao: 'OFERTAS DO ATACADO',
+    tipo: 'A',
+    degraus: [[5, empresa === FILIAL ? 16 : 22]],
+    produtos: [...doGrupo(produtos, 'GENÉRICOS', 0, 60), ...doGrupo(produtos, 'SIMILARES', 10, 40)],
+    tabelaPrecoId: ATACADO,
+  };
 }
 
 /** One product each, since the price stands in the promotion. */

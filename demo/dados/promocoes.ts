@@ -92,11 +92,11 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
       .filter(({ promocao }) => promocao.mix)
       .flatMap(({ promocao }) => promocao.produtos.map(({ id }) => ({ produtoId: id, promocaoId: promocao.id }))),
   );
-  const promocoesIds = [...new Set(porEmpresa.map(({ promocao }) => promocao.id))];
+  const tabelas = new Map(porEmpresa.map(({ promocao }) => [promocao.id, promocao.tabelaPrecoId ?? GERAL]));
   const concessoes = clientes.flatMap(({ id }) =>
-    promocoesIds
-      .filter((promocaoId) => !umEmCada(5)({ id: id + promocaoId }))
-      .map((promocaoId) => ({ clienteId: id, promocaoId, tabelaPrecoId: GERAL })),
+    [...tabelas]
+      .filter(([promocaoId]) => !umEmCada(5)({ id: id + promocaoId }))
+      .map(([promocaoId, tabelaPrecoId]) => ({ clienteId: id, promocaoId, tabelaPrecoId })),
   );
   gerador.insere('cliente_promocao', concessoes);
   gerador.insere('promocao_cliente', concessoes);

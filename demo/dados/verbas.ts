@@ -19,8 +19,10 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
   gerador.insere(
     'PRODUTO_VERBA',
     verbas.flatMap((_, i) =>
-      daSerie.map((produto, j) => {
+      daSerie.flatMap((produto, j) => {
         const geraConsome = j % 3;
+        // The two budgets of a seller take turns.
+        if (Math.floor(j / 3) % 2 !== i % 2) return [];
         // Selling one earns a few percent, giving one away costs its price.
         const valor = geraConsome === 1 ? produto.preco : centavos(produto.preco * 0.04);
         return { verbaId: i + 1, produtoId: produto.id, geraConsome, multiplo: 1, valor };

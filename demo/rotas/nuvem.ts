@@ -8,7 +8,7 @@ export const NUVEM: Rotas = {
     const conta = demo.conta(partes.identificadorConta);
     if (!conta) throw new Recusa(404, 'Conta não encontrada.');
     const { idConta, identificadorConta, nome, flags } = conta;
-    const urlProtheus = flags.urlProtheus && `${demo.endereco}protheus`;
+    const urlProtheus = flags.urlProtheus && demo.endereco + flags.urlProtheus;
     return { idConta, identificadorConta, nome, flags: { ...flags, ...(urlProtheus && { urlProtheus }) } };
   },
   'PUT nuvem/appConfig/{arquivo}': (chamada) => guarda(chamada, true),

@@ -104,7 +104,8 @@ function gravaPedido(
   );
   if (cliente?.statusAtivo === 1) throw new Recusa(422, 'O cliente está bloqueado para pedidos.');
   const prazo = banco.linha<{ dias: number }>(
-    'SELECT quantidadeDias AS dias FROM prazo WHERE codigoPrazo = ?',
+    // The header has the code of its term, a company part the id.
+    `SELECT quantidadeDias AS dias FROM prazo WHERE ${pedido.codigoPrazo ? 'codigoPrazo' : 'id'} = ?`,
     pedido.codigoPrazo || (pedido.pedidosTempMultiempresa?.[0]?.codigoPrazo ?? 0),
   );
   const id = banco.insere('pedido', {
@@ -137,7 +138,8 @@ function gravaItem(banco: BancoDaConta, pedidoId: number, item: ItemRecebido): v
   );
   if (!produto) throw new Recusa(422, `O produto ${item.produtoId} não está mais à venda.`);
   const tabela = banco.linha<{ descricao: string }>(
-    'SELECT descricao FROM TABELA_PRECO WHERE id = ?',
+    `SELECT descricao FROM TABELA_PRECO WHERE id = ?1
+      UNION ALL SELECT descricao FROM TABELA_PRECO_SO WHERE id = ?1`,
     Number(item.tabelaPrecoId ?? 0),
   );
   const { id: _daLinhaNoAparelho, ...daLinha } = item;

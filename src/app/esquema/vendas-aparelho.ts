@@ -309,10 +309,11 @@ export const VENDAS_TRABALHO = {
   },
   CONTAGEM_PRODUTO_TEMP: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
-    clienteId: 'INTEGER', // client counted, the same on every row
+    clienteId: 'INTEGER NULL', // client counted, the same on every row; null until one is chosen
     produtoId: 'INTEGER', // product counted
-    quantidade: 'REAL', // counted shelf quantity
-    valorGondola: 'REAL', // shelf price
+    quantidade: 'REAL NULL', // counted shelf quantity
+    valorGondola: 'REAL NULL', // shelf price
+    dataContagem: 'TEXT', // when the count began, the same on every row; tells a repeated send
   },
   recebimento_titulos_cliente: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per bill

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
 import {
   cardOutline,
+  clipboardOutline,
   cubeOutline,
   documentTextOutline,
   homeOutline,
@@ -11,6 +12,7 @@ import {
   receiptOutline,
   settingsOutline,
   syncOutline,
+  trendingUpOutline,
 } from 'ionicons/icons';
 import type { Area } from '../public/area';
 import { SQLiteBrivaloProvider } from '../public/providers/sqlite-brivalo.provider';
@@ -49,6 +51,16 @@ export const VENDAS: Area = {
     ...comDados('Produtos', {
       path: 'produto',
       loadComponent: () => import('./pages/produto/produto.page').then((m) => m.ProdutoPage),
+    }),
+    ...comDados('Contagem', {
+      path: 'contagem-produtos',
+      loadComponent: () =>
+        import('./pages/contagem-produtos/contagem-produtos.page').then((m) => m.ContagemProdutosPage),
+    }),
+    ...comDados('Mais vendidos', {
+      path: 'produtos-mais-vendidos',
+      loadComponent: () =>
+        import('./pages/produtos-mais-vendidos/produtos-mais-vendidos.page').then((m) => m.ProdutosMaisVendidosPage),
     }),
     {
       path: 'campanhas',
@@ -95,6 +107,15 @@ export const VENDAS: Area = {
     { grupo: 'Vendas', titulo: 'Pagamentos', url: '/pagamentos', icone: cardOutline },
     { grupo: 'Vendas', titulo: 'Clientes', url: '/cliente', icone: peopleOutline },
     { grupo: 'Vendas', titulo: 'Produtos', url: '/produto', icone: cubeOutline },
+    {
+      grupo: 'Vendas',
+      titulo: 'Contagem',
+      url: '/contagem-produtos',
+      icone: clipboardOutline,
+      // Its counts go nowhere else.
+      mostra: ({ flags }) => flags.urlProtheus !== '',
+    },
+    { grupo: 'Vendas', titulo: 'Mais vendidos', url: '/produtos-mais-vendidos', icone: trendingUpOutline },
     { grupo: 'Vendas', titulo: 'Cadastros', url: '/cadastro-atualiazacao', icone: personAddOutline },
     {
       ...campanhas,

@@ -6,6 +6,9 @@ import { CameraNavegador } from './aparelho/camera-navegador';
 import { ImagensGuardadas } from './aparelho/imagens-guardadas';
 import { ImagensGuardadasCelular } from './aparelho/imagens-guardadas-celular';
 import { ImagensGuardadasNavegador } from './aparelho/imagens-guardadas-navegador';
+import { PedidoDireto } from './aparelho/pedido-direto';
+import { PedidoDiretoCelular } from './aparelho/pedido-direto-celular';
+import { PedidoDiretoNavegador } from './aparelho/pedido-direto-navegador';
 import { PushDoAparelho } from './aparelho/push';
 import { PushCelular } from './aparelho/push-celular';
 import { VozService } from './aparelho/voz';
@@ -29,6 +32,7 @@ export const PLATAFORMA: Provider[] = [
   { provide: BancosEmArquivo, useClass: noCelular ? BancosEmArquivoCelular : BancosEmArquivoNavegador },
   { provide: CameraService, useClass: noCelular ? CameraCelular : CameraNavegador },
   { provide: ImagensGuardadas, useClass: noCelular ? ImagensGuardadasCelular : ImagensGuardadasNavegador },
+  { provide: PedidoDireto, useClass: noCelular ? PedidoDiretoCelular : PedidoDiretoNavegador },
   { provide: PushDoAparelho, useClass: noCelular ? PushCelular : PushDoAparelho },
   { provide: VozService, useClass: noCelular ? VozCelular : VozNavegador },
   { provide: DriverSqlite, useFactory: () => (noCelular ? new DriverCelular(pluginSqlite()) : new DriverNavegador()) },

@@ -61,7 +61,11 @@ export const COLUNAS_DO_RELATORIO = {
     { titulo: 'Valor', campo: 'valorTitulo', formato: 'reais' },
   ],
   'Relatorio Produtos': [...PRODUTO, { titulo: 'Preço', campo: 'preco', formato: 'reais', opcional: true }],
-  Entradas: PRODUTO,
+  Entradas: [
+    ...PRODUTO,
+    { titulo: 'Entrada', campo: 'dataEntrada', formato: 'data' },
+    { titulo: 'Empresa', campo: 'empresaDescricao' },
+  ],
   Faturas: [
     ...CLIENTE,
     { titulo: 'Vencidos', campo: 'quantidade1', formato: 'numero' },

@@ -49,6 +49,41 @@ it.each<{ caso: string; subpedido: Partial<SubpedidoLido>; corpo: object; daPart
   });
 });
 
+it('a super offer of two companies has an entry for each, with the term and the totals of its lines there', () => {
+  const linha = { valorSt: 0.5, valorVerbaConsumido: 0 };
+  const subpedido = {
+    tipoEnvio: 'SUPER_OFERTA',
+    pedidoTempId: 1,
+    chave: 9,
+    cabecalho: { empresaId: 2, tabelaPrecoId: 70, codigoPrazo: 15 },
+    prazos: [
+      { id: 501, empresaId: 1 },
+      { id: 502, empresaId: 2 },
+    ],
+    linhas: [
+      { ...linha, empresaId: 2, tabelaPrecoId: 70, quantidadeComprada: 3, valorLiquidoItem: 9.5 },
+      { ...linha, empresaId: 1, tabelaPrecoId: 71, quantidadeComprada: 1, valorLiquidoItem: 4.5 },
+      { ...linha, empresaId: 2, tabelaPrecoId: 70, quantidadeComprada: 1, valorLiquidoItem: 1.5 },
+    ],
+  } satisfies SubpedidoLido;
+  expect(corpoDoSubpedido(LIDO, subpedido)).toMatchObject({
+    codigoPrazo: 15,
+    valorTotal: 37,
+    quantidadeItens: 3,
+    pedidosTempMultiempresa: [
+      { pedidoZeltUUID: 'b', tabelaPrecoId: 70, codigoPrazo: 502, valorTotal: 32, quantidadeItens: 2 },
+      { pedidoZeltUUID: 'a', tabelaPrecoId: 71, codigoPrazo: 501, valorTotal: 5, quantidadeItens: 1 },
+    ],
+  });
+});
+
+it('a bonus order is charged with the accessory expenses of its lines', () => {
+  const linhas = [{ produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 10, valorSt: 0, despAcessoriasItem: 3.6 }];
+  const lido = { tipoEnvio: 'BONIFICACAO', chave: 1, cabecalho: {}, linhas } as unknown as SubpedidoLido;
+  const totais = [false, true].map((somaDespesas) => corpoDoSubpedido({ ...LIDO, somaDespesas }, lido).valorTotal);
+  expect(totais).toEqual([30, 33.6]);
+});
+
 it.each([
   { caso: 'the ticked ones of the days on offer', marcas: [0, 1, 0, 1], dias: [14, 42] },
   { caso: 'typed dates, which have no ticks', marcas: [0, 0], dias: [0, 14] },

@@ -1,5 +1,6 @@
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { agrupaPor } from '../../public/util/agrupa-por';
 import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
@@ -25,6 +26,8 @@ export interface PedidoLido {
   locais: readonly LinhaDe<'pedido_n_empresa_temp'>[];
   /** Of the account, for sums of budget. */
   casasDecimais: number;
+  /** The lines have accessory expenses, which their order is charged with. */
+  somaDespesas: boolean;
 }
 
 /** A line of any kind of order. A gift of a kit has a `quantidadeBrinde`. */
@@ -34,6 +37,8 @@ export interface SubpedidoLido extends Subpedido {
   /** Of a kit or super offer it names the price table and the term; of a combo its type. */
   cabecalho: Partial<PedidoTempModel> & { codigoCombo?: string; tipoCombo?: string; cod_cond?: string };
   linhas: readonly LinhaLida[];
+  /** Of a super offer: its term as each company has it. */
+  prazos?: readonly { id: number; empresaId: number }[];
 }
 
 const DO_PEDIDO = [
@@ -159,20 +164,24 @@ export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
 
 /** A sub-order has the client, the seller and the dates of its order, and totals of its own. */
 export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): CorpoDoPedido {
-  const { tipoEnvio, cabecalho, linhas } = subpedido;
+  const { tipoEnvio, cabecalho, linhas, prazos } = subpedido;
+  const parteDa = (empresaId: number) => lido.partes.find((p) => p.empresaId === empresaId) ?? lido.partes[0];
   const empresaId = cabecalho.empresaId ?? lido.pedido.empresaId;
-  const parte = lido.partes.find((p) => p.empresaId === empresaId) ?? lido.partes[0];
-  const tabelaPrecoId = cabecalho.tabelaPrecoId ?? parte.tabelaPrecoId;
+  const tabelaPrecoId = cabecalho.tabelaPrecoId ?? parteDa(empresaId).tabelaPrecoId;
   const itens = linhas.map((linha) => itemDoSubpedido(linha, { empresaId, tabelaPrecoId }));
-  const verbaConsumida = soma(itens, (item) => item.valorVerbaConsumido, lido.casasDecimais);
-  const totais = {
-    quantidadeItens: itens.length,
-    valorTotal: soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt), 2),
-    verbaConsumida,
-  };
+  const partes = agrupaPor(itens, (item) => item.empresaId).map((daEmpresa) => {
+    const [item] = daEmpresa;
+    const parte = parteDa(item.empresaId);
+    return {
+      ...recorta(parte, DA_PARTE),
+      ...totaisDe(daEmpresa, lido),
+      tabelaPrecoId: item.tabelaPrecoId || tabelaPrecoId,
+      ...(prazos && { codigoPrazo: prazos.find((prazo) => prazo.empresaId === parte.empresaId)?.id ?? 0 }),
+    };
+  });
   return {
     ...cabecalhoDe(lido),
-    ...totais,
+    ...totaisDe(itens, lido),
     empresaId,
     tabelaPrecoId,
     codigoPrazo: cabecalho.codigoPrazo ?? lido.pedido.codigoPrazo,
@@ -180,11 +189,24 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
     verbaGerada: soma(itens, (item) => item.valorVerbaGerado, lido.casasDecimais),
     tipoEnvio,
     uuidPrincipal: chaveDoPedido(lido),
-    pedidosTempMultiempresa: [{ ...recorta(parte, DA_PARTE), ...totais, tabelaPrecoId }],
+    pedidosTempMultiempresa: partes,
     itemPedidoDTOs: itens,
     ...(tipoEnvio === 'COMBO' && recorta(cabecalho, ['codigoCombo', 'tipoCombo'])),
     ...(tipoEnvio === 'KIT' && recorta(cabecalho, ['cod_cond'])),
   };
+}
+
+function totaisDe(itens: readonly Item[], { casasDecimais, somaDespesas }: PedidoLido) {
+  const despesas = soma(itens, (item) => item.despAcessoriasItem);
+  return {
+    quantidadeItens: itens.length,
+    valorTotal: arredonda(soma(itens, totalDoItem) + (somaDespesas ? despesas : 0), 2),
+    verbaConsumida: soma(itens, (item) => item.valorVerbaConsumido, casasDecimais),
+  };
+}
+
+function totalDoItem({ quantidadeComprada, valorLiquidoItem, valorSt }: Item): number {
+  return quantidadeComprada * (valorLiquidoItem + valorSt);
 }
 
 /** Of the days on offer only those ticked. Dates and terms that were typed have no ticks. */

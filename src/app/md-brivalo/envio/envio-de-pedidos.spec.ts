@@ -4,6 +4,7 @@ import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorDePedidos } from '../../../testes/servidor-de-pedidos';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { KitVorlanUtil } from '../util/kit-vorlan.util';
@@ -11,6 +12,7 @@ import { PedidoUtil } from '../util/pedido.util';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { EnvioDePedidos } from './envio-de-pedidos';
 import { ExcluiPedido } from './exclui-pedido';
+import { PedidosNoAparelho } from './pedidos-no-aparelho';
 
 const EMPRESA = { empresaId: 1, tabelaPrecoId: 10 };
 const LINHA = { valorSt: 0, valorVerbaGerado: 0, valorVerbaConsumido: 0, ...EMPRESA };
@@ -288,5 +290,56 @@ describe('EnvioDePedidos', () => {
     await pedidoUtil.salvarPedidoTemp({ observacaoPedido: 'tarde demais' }, pedidoUtil.pedidosTempMultiempresa());
     await pedidoUtil.atualizarCabecalhoPedidoTemp();
     expect(await pedido(id)).toMatchObject({ ...enviado, observacaoPedido: '' });
+  });
+
+  it('sends a super offer alone and an exchange, completes them after a lost answer, and clones neither', async () => {
+    pedidoUtil.novoPedido();
+    const FILIAL = { empresaId: 2, tabelaPrecoId: 10 };
+    await pedidoUtil.salvarPedidoTemp({ clienteId: 5, clienteIdStr: '5', ...EMPRESA }, [EMPRESA, FILIAL]);
+    const aberto = pedidoUtil.pedidoTemp()!;
+    const { id } = aberto;
+    const linhas = TestBed.inject(LinhasDoDestino);
+    for (const [i, parte] of pedidoUtil.pedidosTempMultiempresa().entries()) {
+      const { id: pedidoTempMultiempresaId, empresaId } = parte;
+      const linha = { ...LINHA, pedidoTempId: id, pedidoTempMultiempresaId, empresaId, valorLiquidoItem: 10 };
+      const daOferta = { ...linha, produtoId: 105 + i, quantidadeComprada: 4 + i, tabelaPrecoId: 801 };
+      await linhas.grava('superOferta', daOferta, aberto);
+      if (!i) {
+        const troca = { ...linha, produtoId: 107, quantidadeComprada: 1, codigoMotivoTroca: '02' };
+        await linhas.grava('troca', troca, aberto);
+      }
+    }
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    await pedidoUtil.finalizarPedido([]);
+    await TestBed.inject(PedidosNoAparelho).recuperandoPedidosNaoEnviado();
+    expect(TestBed.inject(PedidosNoAparelho).pedidosProntos()).toMatchObject([{ id, valorSuperOferta: 90 }]);
+
+    servidor.percalcos = { 1: 'perde', 3: 'perde' };
+    await envio.montarPedidoParaEnvio(id);
+    expect([await pedido(id), await devidos()]).toMatchObject([enviado, ['SUPER_OFERTA', 'TROCA']]);
+    await envio.enviaSubpedidos();
+    expect(await devidos()).toEqual(['TROCA']);
+    await envio.enviaSubpedidos();
+    expect(await devidos()).toEqual([]);
+    const guardados = [...servidor.guardados.values()].map(({ corpo }) => corpo);
+    const resumo = guardados.map(({ tipoEnvio, valorTotal, itemPedidoDTOs }) => [
+      tipoEnvio,
+      valorTotal,
+      itemPedidoDTOs.map(({ produtoId, codigoMotivoTroca }) => codigoMotivoTroca ?? produtoId),
+    ]);
+    expect(resumo).toEqual([
+      ['PEDIDO', 0, []],
+      ['SUPER_OFERTA', 90, [105, 106]],
+      ['TROCA', 10, ['02']],
+    ]);
+    expect(guardados[1].pedidosTempMultiempresa.map(({ valorTotal }) => valorTotal)).toEqual([40, 50]);
+
+    const tabelas = ['pedido_super_oferta_temp', 'item_pedido_super_oferta_temp', 'item_troca_pedido_temp'];
+    const contam = () =>
+      Promise.all(tabelas.map(async (tabela) => (await banco.findGeneric(`SELECT id FROM ${tabela}`)).length));
+    await TestBed.inject(PedidoInteiro).clonar(id, 5);
+    expect(await contam()).toEqual([1, 2, 1]);
+    await pedidoUtil.excluir(id);
+    expect(await contam()).toEqual([0, 0, 0]);
   });
 });

@@ -2,9 +2,11 @@ import { inject, Service } from '@angular/core';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
+import type { PedidoTempModel } from '../model/pedido.model';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { PrazoRepository } from '../repositories/prazo.repository';
 import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import type { PedidoLido, SubpedidoLido } from './corpo-do-pedido';
 
@@ -17,6 +19,7 @@ export class LeitorDoPedido {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
+  private readonly prazoRepository = inject(PrazoRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -42,10 +45,14 @@ export class LeitorDoPedido {
       justificativas: await linhas('justificativa_produto_temp', pedidoId),
       locais: await linhas('pedido_n_empresa_temp', pedidoId),
       casasDecimais: this.validaFlagsUtil.casasDecimais,
+      somaDespesas: this.validaFlagsUtil.utilizaRegraZonaFranca,
     };
   }
 
   async leSubpedido(subpedido: Subpedido): Promise<SubpedidoLido> {
-    return { ...subpedido, ...(await this.subpedidosRepository.le(subpedido)) };
+    const lido = { ...subpedido, ...(await this.subpedidosRepository.le(subpedido)) };
+    if (subpedido.tipoEnvio !== 'SUPER_OFERTA') return lido;
+    const { codigoPrazo, tabelaPrecoId } = lido.cabecalho as Pick<PedidoTempModel, 'codigoPrazo' | 'tabelaPrecoId'>;
+    return { ...lido, prazos: await this.prazoRepository.findAllBySeExiste({ codigoPrazo, tabelaPrecoId }) };
   }
 }

@@ -20,8 +20,10 @@ export class PedidosNoAparelho {
 
   private readonly pedidosTemp = signal<readonly PedidoParaEnvio[]>([]);
   private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
-  /** An order without a value is not ready. */
-  readonly pedidosProntos = computed(() => this.com(EnumStatusPedido.FINALIZADO).filter((p) => p.valorTotal));
+  /** An order without a value is not ready, unless a super offer hangs on it. */
+  readonly pedidosProntos = computed(() =>
+    this.com(EnumStatusPedido.FINALIZADO).filter((p) => p.valorTotal || p.valorSuperOferta),
+  );
   readonly qutPedidosProntos = computed(() => this.pedidosProntos().length);
   readonly qutPedidosAberto = computed(() => this.com(EnumStatusPedido.ABERTO).length);
   readonly qutPedidosEnviados = computed(() => this.com(EnumStatusPedido.ENVIADO).length);

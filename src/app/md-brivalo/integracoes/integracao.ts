@@ -63,6 +63,8 @@ export interface Integracao {
    * term for all baskets.
    */
   prazoOlPorFornecedor: 'daEmpresa' | 'todos' | false;
+  /** Sub-orders whose lines the items tab shows beside the order's own, where the account has them. */
+  segmentos: readonly ('troca' | 'superOferta')[];
   /** What becomes of the baskets: they are sent, or written to files, supplier by supplier. */
   saidaDaCesta: readonly ('envio' | 'arquivos')[];
 
@@ -88,6 +90,8 @@ export interface Integracao {
   semTetoSemLinha: boolean;
   /** Instalments must reach the minimum of the term. */
   conferenciaDaParcelaDoPrazo: boolean;
+  /** The second note has the limit of the first, also where notes may be long. */
+  guardaNotaDois: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
   avisoDasNotas: boolean;
@@ -171,6 +175,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   botaoBonusPorLinha: false,
   maisVendidosPorEmpresa: false,
   prazoOlPorFornecedor: false,
+  segmentos: [],
   saidaDaCesta: ['envio'],
   excluiNosTotais: true,
   avisoMinimo: 'valor',
@@ -182,6 +187,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,
   conferenciaDaParcelaDoPrazo: false,
+  guardaNotaDois: false,
   notasCurtas: false,
   avisoDasNotas: true,
   enviaAoFinalizar: false,

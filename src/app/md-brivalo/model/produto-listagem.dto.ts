@@ -55,7 +55,10 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   quantidadeMaxima?: number | null;
   tabelaPrecoNome?: string | null;
 
-  /* The cheapest promotion, in the list of the promotions. */
+  /** The super-offer table that lists the product. */
+  tabelaPrecoId?: number;
+
+  /* The cheapest promotion, in the list of the promotions; in that of a super offer its table. */
   promocaoOferecida?: string | null;
   precoPromocao?: number | null;
 
@@ -65,4 +68,10 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   preco?: number;
   /** Percent that the seller may take off the price. */
   descontoMaximo?: number;
+}
+
+/** A row of the list on which a shelf is counted. */
+export interface ProdutoDaContagem extends ProdutoListagemDto {
+  /** The seller has a goal for it. */
+  temMetaAssociada: number | boolean;
 }

@@ -2,6 +2,7 @@ import type { LinhaDe } from './linha';
 
 export type ProdutoModel = LinhaDe<'PRODUTO'>;
 export type ProdutoRepasseKaldorModel = LinhaDe<'produto_repasse_kaldor'>;
+export type ContagemProdutoTempModel = LinhaDe<'CONTAGEM_PRODUTO_TEMP'>;
 export type EstoqueLoteModel = LinhaDe<'estoque_lote'>;
 
 export type TabelaPrecoModel = LinhaDe<'TABELA_PRECO'>;

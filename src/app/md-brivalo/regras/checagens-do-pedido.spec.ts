@@ -1,7 +1,12 @@
 import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { primeiraRecusa } from './checagens';
-import { CHECAGENS_DO_PEDIDO, CHECAGENS_POR_POLITICA, type PedidoAFinalizar } from './checagens-do-pedido';
+import {
+  CHECAGENS_DO_PEDIDO,
+  CHECAGENS_POR_POLITICA,
+  checagensPara,
+  type PedidoAFinalizar,
+} from './checagens-do-pedido';
 
 const PARTE = {
   empresaDescricaoStr: 'Matriz',
@@ -29,6 +34,7 @@ const PEDIDO: PedidoAFinalizar = {
   valorTotal: 300,
   valorMinimoPedido: 0,
   condicoes: [],
+  superOferta: { quantidadeItens: 0, prazos: [], codigoPrazo: undefined, valorTotal: 0, minimo: 0 },
   parcelarPedido: false,
   plano: { parcelas: [], valorParcela: 0, prazoMedioCalculado: 0 },
   valorMinimoParcela: 50,
@@ -110,6 +116,44 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   const recusa = primeiraRecusa(CHECAGENS_DO_PEDIDO, { ...PEDIDO, ...mudancas });
   expect(recusa?.checagem).toBe(checagem);
   expect(String(recusa?.texto)).toContain(texto);
+});
+
+const SUPER_OFERTA = { quantidadeItens: 2, prazos: [{}], codigoPrazo: 3, valorTotal: 90, minimo: 50 };
+const SEM_ITENS = {
+  quantidadeItens: 0,
+  valorTotal: 0,
+  valorMinimoPedido: 150,
+  partes: [{ ...PARTE, quantidadeItens: 0, prazoSelecionado: undefined }],
+  ...flags({ qutMinimaItemPedido: 4 }),
+};
+
+it.each<[string, Partial<PedidoAFinalizar>, string | undefined]>([
+  ['a term', { superOferta: SUPER_OFERTA }, undefined],
+  ['no term', { superOferta: { ...SUPER_OFERTA, codigoPrazo: undefined } }, 'Escolha um prazo para a <b>Super Oferta'],
+  [
+    'too little for any term',
+    { superOferta: { ...SUPER_OFERTA, prazos: [], codigoPrazo: undefined, minimo: 200 } },
+    'R$\u00a0200,00',
+  ],
+  [
+    'a price table without terms',
+    { superOferta: { ...SUPER_OFERTA, prazos: [], codigoPrazo: undefined, minimo: 0 } },
+    undefined,
+  ],
+])('a super offer with %s, alone or beside items', (_, mudancas, texto) => {
+  for (const pedido of [
+    { ...PEDIDO, ...mudancas },
+    { ...PEDIDO, ...SEM_ITENS, ...mudancas },
+  ]) {
+    const recusa = primeiraRecusa(checagensPara(CHECAGENS_DO_PEDIDO, pedido), pedido);
+    if (texto) expect(String(recusa?.texto)).toContain(texto);
+    else expect(recusa).toBeUndefined();
+  }
+});
+
+it('an order without items and without a super offer still needs items', () => {
+  const pedido = { ...PEDIDO, quantidadeItens: 0 };
+  expect(primeiraRecusa(checagensPara(CHECAGENS_DO_PEDIDO, pedido), pedido)?.checagem).toBe('semItens');
 });
 
 it.each<[Partial<PedidoAFinalizar>, string, string]>([

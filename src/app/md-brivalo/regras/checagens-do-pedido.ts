@@ -40,6 +40,7 @@ export interface PedidoAFinalizar {
   valorTotal: number;
   valorMinimoPedido: Numero;
   condicoes: readonly CondicaoDoPedido[];
+  superOferta: SuperOfertaAFinalizar;
   parcelarPedido: boolean;
   /** Only asked for with `parcelarPedido`. */
   plano: PlanoDeParcelas;
@@ -55,6 +56,17 @@ export interface CondicaoDoPedido {
   valorLiquido: Numero;
   valorST: Numero;
   valorMinimoPedido: number;
+}
+
+/** The super offer of the order, which has terms of its own. Without lines nothing is asked of it. */
+export interface SuperOfertaAFinalizar {
+  quantidadeItens: number;
+  /** Those that its total reaches. */
+  prazos: readonly unknown[];
+  codigoPrazo: number | undefined;
+  valorTotal: number;
+  /** From where on there are terms; 0: its price table has none. */
+  minimo: number;
 }
 
 /** Typed terms of PIRETH, and the averages held against theirs. */
@@ -128,6 +140,14 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return semPrazo && html`Escolha um prazo para <b>${semPrazo.empresaDescricaoStr}</b>!`;
   },
 
+  superOferta: ({ superOferta: { quantidadeItens, prazos, codigoPrazo, valorTotal, minimo } }) => {
+    if (!quantidadeItens || codigoPrazo !== undefined) return undefined;
+    if (prazos.length) return html`Escolha um prazo para a <b>Super Oferta</b>!`;
+    return minimo
+      ? html`A <b>Super Oferta</b> exige um valor mínimo de <b>${reais(minimo)}</b>, porém tem <b><text>APENAS</text> ${reais(valorTotal)}</b>!`
+      : undefined;
+  },
+
   valorMinimo: (pedido) => {
     const minimo = minimoNaoAlcancado(pedido);
     return minimo === undefined ? undefined : html`O valor mínimo do Pedido é: ${reais(minimo)}`;
@@ -171,6 +191,17 @@ export const CHECAGENS_POR_POLITICA: Checagens<PedidoAFinalizar> = {
     return condicao && politica(condicao);
   },
 };
+
+const { dados, cliente, superOferta } = CHECAGENS_DO_PEDIDO;
+const SO_SUPER_OFERTA: Checagens<PedidoAFinalizar> = { dados, cliente, superOferta };
+
+/** An order may only carry a super offer: what asks for items, terms and values of its own is left out then. */
+export function checagensPara(
+  checagens: Checagens<PedidoAFinalizar>,
+  { quantidadeItens, superOferta }: PedidoAFinalizar,
+): Checagens<PedidoAFinalizar> {
+  return !quantidadeItens && superOferta.quantidadeItens ? SO_SUPER_OFERTA : checagens;
+}
 
 /** The company parts that the order buys from; the first one while it has no lines. */
 export function partesComItens<P extends { quantidadeItens: number }>(partes: readonly P[]): readonly P[] {

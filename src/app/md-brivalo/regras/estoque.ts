@@ -39,6 +39,20 @@ export function estoqueNaTela(
   return { unidades: flags.defineZeroEmEstoqueNegativo ? Math.max(exibido, 0) : exibido };
 }
 
+/** Made once: a list formats many. */
+const UNIDADES = new Intl.NumberFormat('pt-BR');
+
+/** What a row of a product list says of its stock; nothing where the account hides it. */
+export function textoDoEstoque(
+  produto: { estoque: Numero; estoqueTotal: Numero; unidade?: string },
+  flags: FlagsDoEstoque & Pick<FlagsDaConta, 'ocultaEstoqueGeral'>,
+): { texto: string; cor?: string } | undefined {
+  if (flags.ocultaEstoqueGeral) return undefined;
+  const naTela = estoqueNaTela(flags.somaEstoqueLoteTotal ? produto.estoqueTotal : produto.estoque, flags, produto);
+  if ('unidades' in naTela) return { texto: `${UNIDADES.format(naTela.unidades)} ${produto.unidade || 'UN'}` };
+  return naTela.cor ? { ...naTela, texto: `Estoque ${naTela.texto}` } : naTela;
+}
+
 /** A screen shows a larger stock as the cap; 0 is no cap. */
 export function estoqueExibido(estoque: Numero, quantidadeMaxima: number): number {
   return quantidadeMaxima > 0 ? Math.min(estoque ?? 0, quantidadeMaxima) : (estoque ?? 0);

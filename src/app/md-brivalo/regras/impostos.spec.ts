@@ -17,17 +17,12 @@ it('reimburses only the clients with an agreement', () => {
 });
 
 it.each([
-  { caso: 'popular-pharmacy price', precos: { valorFarmaciaPopular: 110 }, st: 7.8 },
-  { caso: 'average price of the state', precos: { valorFarmaciaPopular: 0 }, st: 15 },
-  { caso: 'reduced maximum price', precos: { valorFarmaciaPopular: 0, pmpf: null }, st: 20.4 },
-  {
-    caso: 'margin',
-    precos: { valorFarmaciaPopular: 0, pmpf: 0, valorMaxConsumidor: 0 },
-    st: 13.2,
-  },
+  { caso: 'average price of the state', precos: {}, st: 15 },
+  { caso: 'reduced maximum price', precos: { pmpf: null }, st: 20.4 },
+  { caso: 'margin', precos: { pmpf: 0, valorMaxConsumidor: 0 }, st: 13.2 },
 ])('Kaldor ST on the $caso', ({ precos, st }) => {
-  const consumidor = { pmpf: 150, valorMaxConsumidor: 200, redutorPmc: 10, ...precos };
-  expect(calculaStKaldor(100, TAXA, consumidor, 2)).toBe(st);
+  const tributacao = { taxa: TAXA, pmpf: 150, valorMaxConsumidor: 200, redutorPmc: 10, ...precos };
+  expect(calculaStKaldor(100, tributacao, 2)).toBe(st);
 });
 
 const REGRA = { aliquotaIcms: 12, aliquotaIcmsRet: 18, percFcpIcms: 0, percFcpIcmsRetido: 2, baseIcmsRet: 40 };

@@ -37,27 +37,26 @@ export function valorDoRessarcimento(preco: Numero, percRessarcimento: Numero, t
   return temVendaRessarcimento ? parteDe(preco, percRessarcimento) : 0;
 }
 
-export interface PrecosAoConsumidor {
-  valorFarmaciaPopular: Numero;
+/** The rows of the Kaldor tax tables for one client and product. Without rates no ST applies. */
+export interface TributacaoKaldor {
+  taxa: Aliquotas | undefined;
   /** Weighted average consumer price in the client's state. */
-  pmpf: Numero;
-  valorMaxConsumidor: Numero;
+  pmpf?: Numero;
   /** Percentage that the state takes off the maximum consumer price. */
-  redutorPmc: Numero;
+  redutorPmc?: Numero;
 }
 
 /**
- * Medicines are taxed on the price at which the consumer buys them: that of the popular-pharmacy programme, the average
- * of the state, or the reduced maximum price. Without any of them the MVA counts.
+ * Medicines are taxed on the price at which the consumer buys them: the average of the state, or the reduced maximum
+ * price. Without any of them the MVA counts.
  */
 export function calculaStKaldor(
   preco: number,
-  taxa: Aliquotas | undefined,
-  precos: PrecosAoConsumidor,
+  { taxa, pmpf, redutorPmc, valorMaxConsumidor }: TributacaoKaldor & { valorMaxConsumidor: Numero },
   casas: number,
 ): number {
-  const maximo = precoComDesconto(precos.valorMaxConsumidor, precos.redutorPmc);
-  return calculaSt(preco, taxa, casas, precos.valorFarmaciaPopular || precos.pmpf || maximo || undefined);
+  const maximo = precoComDesconto(valorMaxConsumidor, redutorPmc);
+  return calculaSt(preco, taxa, casas, pmpf || maximo || undefined);
 }
 
 export interface ProdutoVorlan {

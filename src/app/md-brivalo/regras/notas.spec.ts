@@ -5,11 +5,12 @@ it.each([
   { tamanho: 100, campo: 'observacao', cinquenta: false, fica: 100, aviso: 100 },
   { tamanho: 130, campo: 'observacao', cinquenta: false, fica: 100, aviso: 100 },
   { tamanho: 130, campo: 'observacao2', cinquenta: false, fica: 130 },
-  { tamanho: 130, campo: 'numPedCli', cinquenta: false, fica: 130 },
+  { tamanho: 130, campo: 'observacao2', cinquenta: false, guardaNotaDois: true, fica: 100, aviso: 100 },
+  { tamanho: 130, campo: 'numPedCli', cinquenta: false, guardaNotaDois: true, fica: 130 },
   { tamanho: 51, campo: 'observacao2', cinquenta: true, fica: 50, aviso: 50 },
   { tamanho: 15, campo: 'numPedCli', cinquenta: true, fica: 15, aviso: 15 },
 ] as const)('of $tamanho characters in $campo $fica stay', ({ tamanho, campo, cinquenta, fica, ...resto }) => {
-  const nota = guardaNota('x'.repeat(tamanho), campo, cinquenta);
+  const nota = guardaNota('x'.repeat(tamanho), campo, cinquenta, 'guardaNotaDois' in resto);
   expect(nota.texto).toHaveLength(fica);
   expect(nota.aviso).toBe('aviso' in resto ? `Número máximo de caracteres é ${resto.aviso}!` : undefined);
 });

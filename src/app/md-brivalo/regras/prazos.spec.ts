@@ -1,5 +1,5 @@
 import { integracaoDe } from '../integracoes/integracoes';
-import { colunasDoPrazo, prazoPermitido, prazosPelosMinimos, usaParcelamento } from './prazos';
+import { colunasDoPrazo, menorPedidoComPrazo, prazoPermitido, prazosPelosMinimos, usaParcelamento } from './prazos';
 
 const PC = { usaRegraEspecificaDentroDaPcSistemas: true, usaParcelamentoPedidoIntuitivo: false };
 const SEM_PC = { ...PC, usaRegraEspecificaDentroDaPcSistemas: false };
@@ -44,6 +44,16 @@ it.each([
   const prazos = [0, 1, 3].map((quantidadeParcela) => ({ quantidadeParcela }));
   const minimos = { valorMinimoPedido: 100, valorMinimoParcela: 50 };
   expect(prazosPelosMinimos(prazos, minimos, valor).map((prazo) => prazo.quantidadeParcela)).toEqual(ficam);
+});
+
+it.each([
+  { parcelas: [1, 3], minimos: { valorMinimoPedido: 100, valorMinimoParcela: 50 }, minimo: 100 },
+  { parcelas: [1, 2, 3], minimos: { valorMinimoPedido: 500, valorMinimoParcela: 33.35 }, minimo: 66.7 },
+  { parcelas: [1, 3], minimos: { valorMinimoPedido: 500, valorMinimoParcela: null }, minimo: 0 },
+  { parcelas: [], minimos: { valorMinimoPedido: 500, valorMinimoParcela: null }, minimo: 0 },
+])('terms of $parcelas instalments and $minimos take orders from $minimo on', ({ parcelas, minimos, minimo }) => {
+  const prazos = parcelas.map((quantidadeParcela) => ({ quantidadeParcela }));
+  expect(menorPedidoComPrazo(prazos, minimos)).toBe(minimo);
 });
 
 it('keeps the id of the term, not its code', () => {

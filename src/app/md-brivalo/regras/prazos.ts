@@ -54,12 +54,26 @@ export function prazosPelosMinimos<P extends { quantidadeParcela: Numero }>(
   });
 }
 
+/** The smallest value that one of the terms takes; 0: any value. */
+export function menorPedidoComPrazo(
+  prazos: readonly { quantidadeParcela: Numero }[],
+  minimos: Colunas<TabelaPrecoModel, 'valorMinimoPedido' | 'valorMinimoParcela'>,
+): number {
+  const valores = prazos.map(({ quantidadeParcela }) => {
+    const parcelas = quantidadeParcela ?? 0;
+    return parcelas <= 1
+      ? (minimos.valorMinimoPedido ?? 0)
+      : arredonda((minimos.valorMinimoParcela ?? 0) * parcelas, 2);
+  });
+  return valores.length ? Math.min(...valores) : 0;
+}
+
 /** The four columns in which a company part keeps its term. */
 export function colunasDoPrazo(prazo: Pick<PrazoModel, 'id' | 'descricao' | 'quantidadeDias'>) {
   return {
     codigoPrazo: prazo.id,
     codigoPrazoStr: String(prazo.id),
     prazoDescricaoStr: prazo.descricao,
-    prazoQuantidadeDiasStr: String(prazo.quantidadeDias),
+    prazoQuantidadeDiasStr: String(prazo.quantidadeDias || 0),
   };
 }

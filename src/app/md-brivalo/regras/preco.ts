@@ -34,6 +34,8 @@ export interface BaseDoPreco {
   /** The seller can pay the excess over the maximum from his budget. */
   ofereceDescontoVerba: boolean;
   casasDecimais: number;
+  /** Of the money that a discount comes to; missing: 4. */
+  casasDoDesconto?: number;
 }
 
 /** The bands that the last run applied. */
@@ -58,7 +60,7 @@ export function recalculaPreco(
   origem: Origem,
   anterior?: FaixasAplicadas,
 ): PrecoDoItem {
-  const { casasDecimais, faixasDeDesconto } = base;
+  const { casasDecimais, casasDoDesconto, faixasDeDesconto } = base;
   const fixo = faixaEmVigor(base.faixasDePrecoFixo, item.quantidadeInserida);
   const faixa = fixo ?? faixaEmVigor(faixasDeDesconto, item.quantidadeInserida);
   const precoBase = precoBaseDe(base, fixo);
@@ -77,7 +79,8 @@ export function recalculaPreco(
     faixasDeDesconto,
   });
 
-  const precoDosDescontos = precoComDescontos(precoBase, descontoInserido, descontoVerbaInserido, casasDecimais);
+  const descontos = [descontoInserido, descontoVerbaInserido] as const;
+  const precoDosDescontos = precoComDescontos(precoBase, ...descontos, casasDecimais, casasDoDesconto);
   const { precoVenda } = item;
   if (origem !== 'preco') {
     const segue = origem === 'desconto' || daFaixa !== undefined;
@@ -92,8 +95,15 @@ export function recalculaPreco(
 }
 
 /** The sale price after the seller's discount and the one paid from his budget, in percent of the base price. */
-export function precoComDescontos(precoBase: number, desconto: Numero, verba: Numero, casasDecimais: number): number {
-  return arredonda(precoBase - parteDe(precoBase, desconto, 4) - parteDe(precoBase, verba, 4), casasDecimais);
+export function precoComDescontos(
+  precoBase: number,
+  desconto: Numero,
+  verba: Numero,
+  casasDecimais: number,
+  casasDoDesconto = 4,
+): number {
+  const [doDesconto, daVerba] = [desconto, verba].map((percentual) => parteDe(precoBase, percentual, casasDoDesconto));
+  return arredonda(precoBase - doDesconto - daVerba, casasDecimais);
 }
 
 function precoBaseDe(base: BaseDoPreco, fixo: FaixaDePrecoFixo | undefined): number {

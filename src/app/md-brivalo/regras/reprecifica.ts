@@ -10,6 +10,7 @@ interface MudancaDePrazo {
   prazoAntigo: number;
   noPrazo: (preco: number) => number;
   casasDecimais: number;
+  casasDoDesconto?: number;
 }
 
 /**
@@ -19,16 +20,17 @@ interface MudancaDePrazo {
 export function mudaDePrazo<P extends { precoProduto: number }>(
   { valor: antes, valorLiquidoItem, percDescontoAplicado }: ItemPedidoTempModel,
   precos: readonly P[],
-  { prazoAntigo, noPrazo, casasDecimais }: MudancaDePrazo,
+  { prazoAntigo, noPrazo, casasDecimais, casasDoDesconto }: MudancaDePrazo,
 ): { preco: P; valor: number; valorLiquidoItem: number } {
   const mesmo = precos.find(({ precoProduto }) => precoNoPrazo(precoProduto, prazoAntigo, casasDecimais) === antes);
   const valor = noPrazo(mesmo?.precoProduto ?? precoSemPrazo(antes, prazoAntigo, casasDecimais));
-  const doDesconto = precoComDescontos(antes, percDescontoAplicado, 0, casasDecimais) === valorLiquidoItem;
+  const doDesconto =
+    precoComDescontos(antes, percDescontoAplicado, 0, casasDecimais, casasDoDesconto) === valorLiquidoItem;
   return {
     preco: mesmo ?? precos[0],
     valor,
     valorLiquidoItem: doDesconto
-      ? precoComDescontos(valor, percDescontoAplicado, 0, casasDecimais)
+      ? precoComDescontos(valor, percDescontoAplicado, 0, casasDecimais, casasDoDesconto)
       : arredonda(divide(valorLiquidoItem * valor, antes), casasDecimais),
   };
 }

@@ -12,6 +12,14 @@ import { PedidoTempMultiempresaRepository } from './pedido-temp-multiempresa.rep
 import { PedidoTempRepository } from './pedido-temp.repository';
 import { ParcelaPedidoTempRepository } from './repositorios-simples';
 
+/** Their lines belong to a company part. */
+const COM_LINHAS = [
+  'item_pedido_temp',
+  'ITEM_PEDIDO_BONIFICACAO_TEMP',
+  'item_troca_pedido_temp',
+  'item_pedido_super_oferta_temp',
+];
+
 /** An order whose totals are those of its lines. */
 export interface PedidoSomado {
   pedido: PedidoTempModel;
@@ -61,8 +69,8 @@ export class GravaPedido {
       ),
       ...retiradas.map(({ id }) => ({
         sql: `DELETE FROM pedido_temp_multiempresa
-               WHERE id = ? AND id NOT IN (SELECT pedidoTempMultiempresaId FROM item_pedido_temp WHERE pedidoTempId = ?)`,
-        valores: [id, pedido.id],
+               WHERE id = ?${COM_LINHAS.map((tabela) => ` AND id NOT IN (SELECT pedidoTempMultiempresaId FROM ${tabela} WHERE pedidoTempId = ?)`).join('')}`,
+        valores: [id, ...COM_LINHAS.map(() => pedido.id)],
       })),
       ...linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)),
     ]);

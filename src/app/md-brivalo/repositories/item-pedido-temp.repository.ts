@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { condicaoDe } from '../../public/providers/banco/condicao';
+import type { Trecho } from '../../public/providers/banco/trecho';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import { promocaoCmvDoItem, type PromocoesDaLinha } from './promocoes-do-item';
@@ -96,6 +97,10 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
                         WHERE kit.id = promocaoId AND kit.empresaId = item_pedido_temp.empresaId)`,
       [produtoId, pedidoTempId],
     );
+  }
+
+  sqlExcluir(id: number): Trecho {
+    return { sql: 'DELETE FROM item_pedido_temp WHERE id = ?', valores: [id] };
   }
 
   private get fator(): string {

@@ -18,10 +18,14 @@ export interface Listagem {
   condicoes?: readonly Trecho[];
   /** One row for each stock row `est` that meets this, instead of one for each product. */
   porLote?: Trecho;
+  /** The stock in such a row, where it is not that of `est` alone. */
+  estoqueDaLinha?: string;
   /** Which prices `tpp` of tables `t` count. The cheapest stands beside the product. */
   precos?: Trecho;
   /** One more table, and its columns. */
   juncao?: Trecho;
+  /** A product may meet several of its rows, each a row of the list and of its pages. */
+  repeteProdutos?: boolean;
   colunas?: string;
 }
 
@@ -69,7 +73,15 @@ export class ListaProdutos {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
 
-  consulta({ filtro = {}, pedidoTemp, porLote, precos, juncao, ...listagem }: Listagem): Trecho {
+  consulta({
+    estoqueDaLinha = 'est.quantidade',
+    filtro = {},
+    pedidoTemp,
+    porLote,
+    precos,
+    juncao,
+    ...listagem
+  }: Listagem): Trecho {
     const empresasIds = listaDe(listagem.empresasIds, ',').map(Number);
     const empresas: Empresas = (empresaId) => [
       ...(empresasIds.length ? [emLista(empresaId, empresasIds)] : []),
@@ -83,7 +95,7 @@ export class ListaProdutos {
 
     const soma = this.estoqueDisponivel.soma('prod.id', empresas);
     const estoque = porLote
-      ? this.estoqueDisponivel.descontaRetido({ sql: 'est.quantidade', valores: [] }, 'prod.id', (empresaId) => [
+      ? this.estoqueDisponivel.descontaRetido({ sql: estoqueDaLinha, valores: [] }, 'prod.id', (empresaId) => [
           { sql: `${empresaId} = est.empresaId`, valores: [] },
         ])
       : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', empresas);
@@ -98,7 +110,7 @@ export class ListaProdutos {
     ];
     const comEstoque = { ...lotes, sql: `EXISTS (SELECT 1 ${lotes.sql})` };
     const pagina =
-      filtro.limite === undefined
+      filtro.limite === undefined || listagem.repeteProdutos
         ? undefined
         : paginaDe(filtro, [...condicoes, ...(empresasIds.length ? [comEstoque] : [])], estoque);
     const condicao = onde(pagina ? [] : condicoes);
@@ -131,7 +143,7 @@ export class ListaProdutos {
               LEFT JOIN promocao promo
                      ON promo.id = COALESCE(ipt.promocaoId, ipt.promocaoCmvId) AND promo.empresaId = ipt.empresaId
               ${condicao.sql}
-             ORDER BY ${ordemDosProdutos(filtro)}`,
+             ORDER BY ${ordemDosProdutos(filtro)}${listagem.repeteProdutos ? ' LIMIT ? OFFSET ?' : ''}`,
       valores: [
         ...estoque.valores,
         ...estoqueTotal.valores,
@@ -141,6 +153,7 @@ export class ListaProdutos {
         ...est.valores,
         ...[pedidoTemp?.tabelaPrecoId ?? null, pedidoTemp?.empresaId ?? null, pedidoTemp?.id ?? null],
         ...condicao.valores,
+        ...(listagem.repeteProdutos ? [filtro.limite ?? -1, filtro.offset ?? 0] : []),
       ],
     };
   }

@@ -1,7 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
-import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
 import { ItemPedidoRepository } from './item-pedido.repository';
 import { PedidoRepository } from './pedido.repository';
@@ -16,7 +14,6 @@ describe('Returned orders', () => {
     itens = TestBed.inject(ItemPedidoRepository);
     // In the evening of a month's last day, when it is the next month in UTC.
     TestBed.inject(Relogio).agora = () => new Date(2026, 2, 31, 23, 30);
-    TestBed.inject(CargaInicialUtil).dadosGerais = { isUsuarioSupervisor: true } as DadosGerais;
     await insere('VENDEDOR', { id: 57, nome: 'Ana' });
     const pedido = { clienteId: 5, vendedorId: 57, statusPedido: 1 };
     await insere(
@@ -38,8 +35,7 @@ describe('Returned orders', () => {
   it('count for this month up to today, in the ticket also ahead', async () => {
     expect(await pedidos.findValorTotalDeVendasNoMesAtual(-1)).toEqual([{ valorTotal: 50 }]);
     expect(await pedidos.findValorTotalDeVendasNoMesAtual(58)).toEqual([{ valorTotal: null }]);
-    expect(await pedidos.buscaValorDeTicketNoMesAtual(57)).toEqual([{ valorTicketTotal: 90, valorTicketMedio: 30 }]);
-    TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true });
+    expect(await pedidos.buscaValorDeTicketNoMesAtual(-1)).toEqual([{ valorTicketTotal: 90, valorTicketMedio: 30 }]);
     expect(await pedidos.buscaValorDeTicketNoMesAtual(57)).toEqual([{ valorTicketTotal: 50, valorTicketMedio: 25 }]);
   });
 

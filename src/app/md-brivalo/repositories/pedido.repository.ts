@@ -1,7 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, onde } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
@@ -14,8 +12,6 @@ import { doVendedor } from './do-vendedor';
 @Service()
 export class PedidoRepository extends repositorioDe('pedido') {
   private readonly relogio = inject(Relogio);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   /** From the first of the month up to today. Null without orders. */
   findValorTotalDeVendasNoMesAtual(vendedorId?: number): Promise<{ valorTotal: number | null }[]> {
@@ -26,15 +22,14 @@ export class PedidoRepository extends repositorioDe('pedido') {
     return this.findGeneric(`SELECT SUM(valor) AS valorTotal FROM pedido${sql}`, valores);
   }
 
-  /** Orders dated ahead count too. Only a supervisor sees the figures of a single seller. */
+  /** Orders dated ahead count too. */
   buscaValorDeTicketNoMesAtual(
     vendedorId?: number,
   ): Promise<{ valorTicketTotal: number | null; valorTicketMedio: number | null }[]> {
-    const condicoes: Trecho[] = [{ sql: 'dataPedido >= ?', valores: [this.primeiroDoMes()] }];
-    if (this.validaFlagsUtil.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor) {
-      condicoes.push(...doVendedor('vendedorId', vendedorId));
-    }
-    const { sql, valores } = onde(condicoes);
+    const { sql, valores } = onde([
+      { sql: 'dataPedido >= ?', valores: [this.primeiroDoMes()] },
+      ...doVendedor('vendedorId', vendedorId),
+    ]);
     return this.findGeneric(
       `SELECT SUM(valor) AS valorTicketTotal, SUM(valor) / NULLIF(COUNT(*), 0) AS valorTicketMedio FROM pedido${sql}`,
       valores,

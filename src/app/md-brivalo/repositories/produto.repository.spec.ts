@@ -260,13 +260,35 @@ describe('ProdutoRepository', () => {
       );
     });
 
-    it('lists a product once for each company and place', async () => {
-      expect((await produtos.findAllWithEmpresa('1,2')).map((l) => l.empresaDescricao)).toEqual([
-        'SUL',
-        'SUL',
-        'NORTE',
+    it('lists a product once for each company and place, with the stock there', async () => {
+      const locais = (await produtos.findAllWithEmpresa('1,2')).map((l) => [l.empresaDescricao, l.estoque]);
+      expect(locais).toEqual([
+        ['SUL', 8],
+        ['SUL', 3],
+        ['NORTE', 2],
       ]);
       expect(await produtos.findAllWithEmpresa('2')).toMatchObject([{ id: 1, estoque: 2, nomeFabricante: null }]);
+    });
+
+    it('lists what is counted on a shelf, or what texts find, and marks the goals of the seller', async () => {
+      await insere('PRODUTO', { id: 3, nome: 'ÁGUA 10%', codigoBarra: '789001' }, { id: 789, nome: 'LUVA 10' });
+      await insere('estoque_lote', { produtoId: 3, empresaId: 2 }, { produtoId: 789, empresaId: 2 });
+      await insere('META_PRODUTO', { vendedorId: 57, produto: 'ÁGUA 10%' }, { vendedorId: 57, produto: 'ÁGUA 10%' });
+      await insere('META_PRODUTO', { vendedorId: 58, produto: 'LUVA 10' });
+      await insere('CONTAGEM_PRODUTO_TEMP', { produtoId: 1 }, { produtoId: 3 });
+      const acha = async (...textos: string[]) => ids(await produtos.findAllWithEmpresa('2', { textos }));
+      expect(await acha('789')).toEqual([3, 789]);
+      expect(await acha('789', 'agua')).toEqual([3]);
+      expect(await acha('10%')).toEqual([3]);
+      expect(await produtos.findAllWithEmpresa('2', { apenasContados: true, vendedorId: 57 })).toMatchObject([
+        { id: 3, temMetaAssociada: 1 },
+        { id: 1, temMetaAssociada: 0 },
+      ]);
+      expect(await produtos.findAllWithEmpresa('2', { vendedorId: 57 })).toMatchObject([
+        { id: 3 },
+        { id: 1 },
+        { id: 789, temMetaAssociada: 0 },
+      ]);
     });
 
     it('lists what came in, up to the end of the last day', async () => {

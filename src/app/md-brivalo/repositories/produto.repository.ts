@@ -1,21 +1,24 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { contem, emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
+import { DateUtil } from '../../public/util/date.util';
 import { periodo } from '../../public/util/periodo';
 import { repositorioDe } from './generic.repository';
 import type { PedidoTempModel } from '../model/pedido.model';
-import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
+import type { ProdutoDaContagem, ProdutoListagemDto } from '../model/produto-listagem.dto';
 import {
   ProdutoVerbaDto,
   type EstoqueLoteModel,
   type ProdutoModel,
   type ProdutoRepasseKaldorModel,
 } from '../model/produto.model';
+import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import type { FiltroProdutos } from './filtro-produtos';
 import { ListaProdutos, type Listagem } from './lista-produtos';
+import { abertaAoCliente } from './repositorio-tabela-preco';
 
 /** A product that consumes a budget. */
 export interface ProdutoDaVerba extends ProdutoListagemDto {
@@ -26,6 +29,27 @@ export interface ProdutoDaVerba extends ProdutoListagemDto {
   valorVerbaConsumido: number | null;
 }
 
+/** A batch that came into stock. */
+export interface EntradaDoProduto extends ProdutoListagemDto {
+  dataEntrada: string;
+  lote: string | null;
+}
+
+/** What narrows the list of a shelf count, and a page of it as in `FiltroProdutos`. */
+export interface FiltroDaContagem extends Pick<FiltroProdutos, 'limite' | 'offset'> {
+  /** Each must be found in code, barcode or name. */
+  textos?: readonly string[];
+  /** Only what the open count holds. */
+  apenasContados?: boolean;
+  /** Whose goals are marked; those of all sellers unless given. */
+  vendedorId?: number;
+}
+
+/** All batches of a product in the company and stock place of the row `est`. */
+const ESTOQUE_DO_LOCAL = `(SELECT SUM(lote.quantidade) FROM estoque_lote lote
+    WHERE lote.produtoId = est.produtoId AND lote.empresaId = est.empresaId
+      AND COALESCE(lote.codLocal, '') = COALESCE(est.codLocal, ''))`;
+
 /** After its discount. */
 const PRECO_DA_PROMOCAO = (linha: string) =>
   `${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`;
@@ -35,6 +59,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
   private readonly listaProdutos = inject(ListaProdutos);
+  private readonly dateUtil = inject(DateUtil);
 
   /** The product search of an order. `precos` as in `Listagem`. */
   findAllMultiEmpresaComFiltro(
@@ -86,6 +111,29 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos, juncao, colunas });
   }
 
+  /** What the client can buy in a super offer: a product once for each of its tables that prices it. */
+  findAllSuperOferta(
+    filtro: FiltroProdutos,
+    empresasIds: string,
+    pedidoTemp: PedidoTempModel,
+  ): Promise<ProdutoListagemDto[]> {
+    const { sql, valores } = onde([
+      emLista('t.empresaId', listaDe(empresasIds, ',').map(Number)),
+      abertaAoCliente(pedidoTemp.clienteId, this.dateUtil.getDataHoraFormatadaUSA()),
+    ]);
+    const juncao = {
+      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, MIN(t.descricao) AS descricao,
+                         MIN(tpp.precoProduto * (100 - COALESCE(tpp.percentualDesconto, 0)) / 100) AS preco
+                    FROM tabela_preco_produto_so tpp
+                    JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${sql}
+                   GROUP BY tpp.produtoId, tpp.tabelaPrecoId) oferta ON oferta.produtoId = prod.id`,
+      valores,
+    };
+    const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida, oferta.preco AS precoPromocao`;
+    const condicoes = this.condicoesDoPedido(pedidoTemp);
+    return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
+  }
+
   findAllWithEmpresaComFiltro(empresaId: number, filtro: FiltroProdutos, pedidoTemp?: PedidoTempModel) {
     return this.lista({ filtro, empresasIds: String(empresaId), pedidoTemp });
   }
@@ -117,16 +165,35 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.findGeneric('SELECT id, nome, codigoBarra, principioAtivo FROM PRODUTO');
   }
 
-  /** Every product of the companies, once for each company and stock place. */
-  findAllWithEmpresa(empresasIds: string): Promise<ProdutoListagemDto[]> {
-    const { sql, valores } = emLista('lote.empresaId', listaDe(empresasIds, ',').map(Number));
+  /** The products of the companies, each once for every company and stock place that has it. */
+  findAllWithEmpresa(empresasIds: string, filtro: FiltroDaContagem = {}): Promise<ProdutoDaContagem[]> {
+    const { textos = [], apenasContados, vendedorId, ...pagina } = filtro;
+    const condicoes = textos.map((texto) => contem(['prod.id', 'prod.codigoBarra', 'prod.nome'], texto));
+    if (apenasContados) {
+      condicoes.push({ sql: 'prod.id IN (SELECT produtoId FROM CONTAGEM_PRODUTO_TEMP)', valores: [] });
+    }
+    const empresas = emLista('lote.empresaId', listaDe(empresasIds, ',').map(Number));
     const porLote = {
-      sql: `est.id IN (
-              SELECT MIN(lote.id) FROM estoque_lote lote WHERE ${sql}
-               GROUP BY lote.produtoId, lote.empresaId, lote.codLocal)`,
-      valores,
+      ...empresas,
+      sql: `est.id IN (SELECT MIN(lote.id) FROM estoque_lote lote
+                        WHERE lote.produtoId = prod.id AND ${empresas.sql}
+                        GROUP BY lote.empresaId, lote.codLocal)`,
     };
-    return this.lista({ empresasIds, porLote });
+    const metas = onde(doVendedor('vendedorId', vendedorId));
+    const juncao = {
+      ...metas,
+      sql: `LEFT JOIN (SELECT DISTINCT produto FROM META_PRODUTO${metas.sql}) meta ON meta.produto = prod.nome`,
+    };
+    const colunas = ', CASE WHEN meta.produto IS NULL THEN 0 ELSE 1 END AS temMetaAssociada';
+    return this.lista({
+      empresasIds,
+      porLote,
+      estoqueDaLinha: ESTOQUE_DO_LOCAL,
+      filtro: pagina,
+      condicoes,
+      juncao,
+      colunas,
+    });
   }
 
   /** What came into stock in the period (yyyy-mm-dd), batch by batch. */
@@ -135,14 +202,19 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     fim: string,
     filtro: Pick<FiltroProdutos, 'texto' | 'comecaCom'>,
     empresasIds: string,
-  ): Promise<ProdutoListagemDto[]> {
+  ): Promise<EntradaDoProduto[]> {
     const empresas = emLista('est.empresaId', listaDe(empresasIds, ',').map(Number));
     const entrada = periodo('est.dataEntrada', inicio, fim);
     const porLote = {
       sql: `${empresas.sql} AND ${entrada.sql}`,
       valores: [...empresas.valores, ...entrada.valores],
     };
-    return this.lista({ filtro: { ...filtro, opcoes: ['Cód', 'Desc', 'Forn'] }, empresasIds, porLote });
+    return this.lista<EntradaDoProduto>({
+      filtro: { ...filtro, opcoes: ['Cód', 'Desc', 'Forn'] },
+      empresasIds,
+      porLote,
+      colunas: ', est.dataEntrada, est.lote',
+    });
   }
 
   /** The products sold in the period (yyyy-mm-dd), or those not sold; by one seller or by all. */

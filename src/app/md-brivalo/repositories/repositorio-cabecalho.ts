@@ -34,7 +34,7 @@ export type PedidoDaLista<T extends TabelaDeCabecalhos = 'pedido_temp'> = LinhaD
 export type PedidoParaEnvio = Pick<
   LinhaDe<'pedido_temp'>,
   'id' | 'clienteId' | 'valorTotal' | 'dataPedido' | 'quantidadeItens' | 'statusPedido'
-> & { razaoSocial: string; fantasia: string };
+> & { razaoSocial: string; fantasia: string; /** Not part of `valorTotal`. */ valorSuperOferta: number };
 
 /** A product as it is exported: its `id` and `descricao`, `nome` of the supplier. */
 export interface ProdutoExportado {
@@ -95,7 +95,9 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(
       `SELECT ped.id, ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial,
-              COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.dataPedido, ped.quantidadeItens, ped.statusPedido
+              COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
+              COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
+                         WHERE oferta.pedidoTempId = ped.${this.cabecalho.pedidoId}), 0) AS valorSuperOferta
          FROM ${this.tableName} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId${sql}`,
       valores,
     );

@@ -22,8 +22,6 @@ export class KitPedidoTempRepository extends repositorioDe('KIT_PEDIDO_TEMP') {}
 export class ItemKitPedidoTempRepository extends repositorioDe('ITEM_KIT_PEDIDO_TEMP') {}
 @Service()
 export class BrindeItemKitPedidoTempRepository extends repositorioDe('brinde_item_kit_pedido_temp') {}
-@Service()
-export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao_verba_pedido') {}
 
 // Logistics-operator basket
 @Service()
@@ -40,8 +38,6 @@ export class ClienteFabricanteOlRepository extends repositorioDe('CLIENTE_FABRIC
 export class CondLabFilialOlRepository extends repositorioDe('COND_LAB_FILIAL_OL') {}
 
 // Field records
-@Service()
-export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODUTO_TEMP') {}
 @Service()
 export class CadastroClienteTempRepository extends repositorioDe('CADASTRO_CLIENTE_TEMP') {}
 @Service()

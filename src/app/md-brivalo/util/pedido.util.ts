@@ -1,4 +1,4 @@
-import { computed, inject, Injector, Service, signal } from '@angular/core';
+import { computed, inject, Injector, Service, signal, type WritableSignal } from '@angular/core';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
@@ -13,9 +13,9 @@ import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel
 import { EnumStatusPedido } from '../model/pedido.model';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { GravaPedido, type PedidoSomado } from '../repositories/grava-pedido';
-import { ItemPedidoBonificacaoTempRepository } from '../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { LinhasDoDestino, type Destino } from '../repositories/linhas-do-destino';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
@@ -41,7 +41,7 @@ export class PedidoUtil {
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
-  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
@@ -68,8 +68,15 @@ export class PedidoUtil {
       .map(({ empresaId }) => empresaId)
       .join(),
   );
-  readonly produtosInseridosPedido = signal<readonly ItemDaLista[]>([]);
-  readonly produtosBonificados = signal<readonly ItemDaLista[]>([]);
+  /** The lines of the order and of the sub-orders that are negotiated like it. */
+  readonly linhas: Record<Destino, WritableSignal<readonly ItemDaLista[]>> = {
+    venda: signal([]),
+    bonificacao: signal([]),
+    troca: signal([]),
+    superOferta: signal([]),
+  };
+  readonly produtosInseridosPedido = this.linhas.venda;
+  readonly produtosBonificados = this.linhas.bonificacao;
   readonly cliente = signal<ClienteModel | undefined>(undefined);
   /** Whether the seller sees what the order earns; its wizard finds out. */
   readonly exibeValorRentabilidade = signal(false);
@@ -123,8 +130,7 @@ export class PedidoUtil {
     this.cliente.set(undefined);
     for (const lista of [
       this.pedidosTempMultiempresa,
-      this.produtosInseridosPedido,
-      this.produtosBonificados,
+      ...Object.values(this.linhas),
       this.retornoStatusItensPedidoTemp,
       this.clienteUtil.listaPermissaoVendaProdutoVendedorCliente,
     ]) {
@@ -321,14 +327,11 @@ export class PedidoUtil {
   }
 
   private async mostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
-    const [linhas, bonus] = await Promise.all([
-      this.itemPedidoTempRepository.findAllItemPedidoTemp(pedido.id),
-      this.bonificacaoRepository.findAllItemPedidoTemp(pedido.id),
-    ]);
+    const destinos = Object.keys(this.linhas) as Destino[];
+    const listas = await Promise.all(destinos.map((destino) => this.linhasDoDestino.findAll(destino, pedido.id)));
     if (abertura !== this.abertura) return;
     this.mostraCabecalho(pedido, partes);
-    this.produtosInseridosPedido.set(linhas);
-    this.produtosBonificados.set(bonus);
+    destinos.forEach((destino, i) => this.linhas[destino].set(listas[i]));
   }
 
   private mostraCabecalho(pedido: PedidoTempModel, partes: readonly Parte[]): void {

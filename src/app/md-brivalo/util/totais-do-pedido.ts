@@ -4,8 +4,8 @@ import { arredonda } from '../../public/util/arredonda';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { soma } from '../regras/numero';
 import type { PedidoSomado } from '../repositories/grava-pedido';
-import { ItemPedidoBonificacaoTempRepository } from '../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 
 type Parte = PedidoTempMultiEmpresaModel;
@@ -14,7 +14,7 @@ type Parte = PedidoTempMultiEmpresaModel;
 @Service()
 export class TotaisDoPedido {
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
-  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
@@ -42,12 +42,15 @@ export class TotaisDoPedido {
 
   private async somaParte(parte: Parte) {
     const [itens] = await this.itemPedidoTempRepository.getSomaTotalItensPedidoMultiEmpresa(parte.id);
-    const bonus = await this.bonificacaoRepository.findAllBy({ pedidoTempMultiempresaId: parte.id });
+    const dosSubpedidos = await this.linhasDoDestino.daParte(parte.id);
     const { utilizaRegraZonaFranca, casasDecimais } = this.validaFlagsUtil;
     const despesas = utilizaRegraZonaFranca ? (itens.despAcessoriasItem ?? 0) : 0;
     const verbaGerada = itens.totalVerbaGerada ?? 0;
     const verbaConsumida = itens.totalVerbaConsumida ?? 0;
-    const doBonus = soma(bonus, (linha) => (linha.valorVerbaGerado ?? 0) + (linha.valorVerbaConsumido ?? 0));
+    const outrasVerbas = soma(
+      dosSubpedidos,
+      (linha) => (linha.valorVerbaGerado ?? 0) + (linha.valorVerbaConsumido ?? 0),
+    );
     return {
       parte: {
         ...parte,
@@ -59,8 +62,8 @@ export class TotaisDoPedido {
       verbaGerada,
       /** Undefined: nothing generates or consumes budget. */
       verba:
-        verbaGerada || verbaConsumida || doBonus
-          ? arredonda(verbaGerada + verbaConsumida + doBonus, casasDecimais)
+        verbaGerada || verbaConsumida || outrasVerbas
+          ? arredonda(verbaGerada + verbaConsumida + outrasVerbas, casasDecimais)
           : undefined,
     };
   }

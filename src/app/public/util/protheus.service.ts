@@ -1,12 +1,28 @@
 import { inject, Service } from '@angular/core';
+import { PedidoDireto } from '../aparelho/pedido-direto';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../conta/valida-flags.util';
+import { FalhaServidor, recusa, SEM_CONEXAO } from '../lib/zumel/api.service';
 
-/** What the customer's Protheus server wants with every request. */
+/** The Protheus server of the account, which is the customer's own. */
 @Service()
 export class ProtheusService {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly pedidoDireto = inject(PedidoDireto);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
+  /** What it wants with every request. */
   get headers(): Record<string, string> {
     return { 'Content-Type': 'application/json', ...this.cargaInicialUtil.dadosGerais.headersProtheus };
+  }
+
+  /** Fails with `FalhaServidor` unless the server takes it. */
+  async envia(caminho: string, corpo: object): Promise<void> {
+    const url = this.validaFlagsUtil.urlProtheus + caminho;
+    const resposta = await this.pedidoDireto.post(url, corpo, this.headers).catch((erro: unknown) => {
+      console.warn(url, erro);
+      throw new FalhaServidor(0, SEM_CONEXAO);
+    });
+    if (resposta.status < 200 || resposta.status > 299) throw recusa(resposta.status, resposta.corpo);
   }
 }

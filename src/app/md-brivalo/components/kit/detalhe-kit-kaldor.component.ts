@@ -15,19 +15,17 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
-import type { Opcao } from '../../../public/lista/secoes.component';
 import { contemTexto } from '../../../public/util/contem-texto';
 import { descontoDoPreco } from '../../regras/kit';
 import { soma } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import { MotivoTrocaRepository } from '../../repositories/repositorios-simples';
 import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
-import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { AbreNegociacao } from '../negociacao/abre-negociacao';
+import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
 import { type ItemKit, ItensDoKit } from './itens-do-kit';
 
 addIcons({ trashOutline });
@@ -45,7 +43,6 @@ const COM_BUSCA = 8;
     CampoNumeroComponent,
     CurrencyPipe,
     DecimalPipe,
-    EscolhaComponent,
     EsqueletoComponent,
     FotoProdutoComponent,
     IonButton,
@@ -53,6 +50,7 @@ const COM_BUSCA = 8;
     IonFooter,
     IonIcon,
     IonSearchbar,
+    MotivoDaTrocaComponent,
   ],
 })
 export class DetalheKitKaldorComponent implements OnInit {
@@ -64,7 +62,6 @@ export class DetalheKitKaldorComponent implements OnInit {
   private readonly messageService = inject(MessageService);
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
-  private readonly motivoTrocaRepository = inject(MotivoTrocaRepository);
   protected readonly flags = inject(ValidaFlagsUtil);
 
   readonly kitKaldor = input.required<Kit>();
@@ -91,7 +88,6 @@ export class DetalheKitKaldorComponent implements OnInit {
   });
 
   protected readonly nItem = signal<number | null>(null);
-  protected readonly motivosTroca = signal<readonly Opcao[]>([]);
   protected readonly codigoMotivoTroca = signal('');
 
   ngOnInit(): Promise<void> {
@@ -113,10 +109,6 @@ export class DetalheKitKaldorComponent implements OnInit {
           })
         : undefined;
       this.nItem.set(linha?.nItem || null);
-      const motivos = this.isTroca() ? await this.motivoTrocaRepository.findAll() : [];
-      this.motivosTroca.set(
-        motivos.map(({ codigo, descricao }) => ({ valor: codigo, texto: `${codigo} - ${descricao}` })),
-      );
     }
   });
 

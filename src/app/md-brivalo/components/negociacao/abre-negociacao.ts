@@ -2,6 +2,7 @@ import { createEnvironmentInjector, EnvironmentInjector, inject, Service, type T
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { INTEGRACAO, type Integracao } from '../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import type { ProdutoEmNegociacao } from './dados-da-negociacao';
 import { InsercaoDeItens, type ItemEscolhido, type KitEscolhido, type ResultadoDaInsercao } from './insercao-de-itens';
 import type { Desfecho, NegociacaoBase } from './negociacao-base';
@@ -10,7 +11,7 @@ import { RegrasDaNegociacao } from './regras-da-negociacao';
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;
-  produtoParaBonificacao?: boolean;
+  destino?: Destino;
   validaMultiItensDetalhes?: boolean;
   multiProdutos?: readonly ProdutoEmNegociacao[];
   telaBonificacao?: boolean;
@@ -39,7 +40,7 @@ export class AbreNegociacao {
     itens: readonly ItemEscolhido[],
     continua?: (resultado: ResultadoDaInsercao) => boolean,
   ): Promise<readonly ResultadoDaInsercao[]> {
-    return (await this.insercao()).inserirItens(itens, false, continua);
+    return (await this.insercao()).inserirItens(itens, 'venda', continua);
   }
 
   /** All products of a kit, or none when one is refused. The answers tell why. */

@@ -36,8 +36,9 @@ export class CartaoDaTabelaComponent {
     return { rotulo: 'Estoque', texto: naTela.unidades < 0 ? '' : `${naTela.unidades} UN` };
   });
   protected readonly desconto = computed(() => {
-    const { descontoVerbaDisplay, percentualDesconto, percentualDesconto1 } = this.tabela();
-    const desconto = descontoVerbaDisplay || percentualDesconto || Math.max(percentualDesconto1 ?? 0, 0);
+    const { descontoAvista, descontoVerbaDisplay, percentualDesconto, percentualDesconto1 } = this.tabela();
+    const desconto =
+      descontoAvista || descontoVerbaDisplay || percentualDesconto || Math.max(percentualDesconto1 ?? 0, 0);
     return desconto ? porcento(desconto) : '0,0 %';
   });
 }

@@ -11,6 +11,7 @@ import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.reposito
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import type { PoliticaOl } from '../../repositories/tabela-preco-produto-ol.repository';
+import type { Destino, LinhaNoEstoque } from '../../repositories/linhas-do-destino';
 import type { VerbasDoVendedor } from '../../util/verba.util';
 
 /** The row that a negotiation window was opened with: a listed product or a line of the order. `id` is the product's. */
@@ -20,6 +21,8 @@ export interface ProdutoEmNegociacao {
   /** Only of a line of the order, which is the one to be changed. */
   pedidoTempId?: number;
   itemPedidoTempId?: number | null;
+  /** Of a super offer, the price table that it is listed under. */
+  tabelaPrecoId?: number | null;
   /** End of validity of the order's price table. */
   dataHoraFim?: string | null;
 }
@@ -30,6 +33,10 @@ export interface LinhaDePreco extends PrecoDoProduto {
   precoBase: number;
   /** Percent; undefined: the product has no display discount. */
   descontoVerbaDisplay: Numero;
+  /** Percent; in a cash sale it takes the place of the table's discount. */
+  descontoAvista?: number;
+  /** Refunded to the client for each unit; the lists show the price without it. */
+  valorRepasse?: number;
   /** The price table has a budget from which further discount can be paid. */
   existeVerbaBonificada: boolean;
   /** The table sells percentage kits. */
@@ -68,6 +75,8 @@ export interface VendaDoPedido {
   partes: readonly PedidoTempMultiEmpresaModel[];
   cliente: ClienteModel | undefined;
   linhasDoPedido: readonly LinhaDoPedido[];
+  /** Those of its exchange and its super offer. */
+  linhasDosSubpedidos: readonly LinhaNoEstoque[];
   /** What the order has reached in each price table. */
   minimos: readonly { empresaId: number; tabelaPrecoId: number; valorLiquido: number; valorST: number }[];
   verbas: VerbasDoVendedor;
@@ -80,8 +89,7 @@ export interface VendaDoPedido {
 }
 
 export interface VendaDoProduto extends VendaDoPedido {
-  /** The item is given as a bonus. */
-  paraBonificacao: boolean;
+  destino: Destino;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
 }

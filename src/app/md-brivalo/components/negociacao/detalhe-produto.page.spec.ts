@@ -323,7 +323,7 @@ it('offers to close an open box once, and sells groups of products in whole pack
 
 it('gives a bonus item from the budget, beside the lines that are sold', async () => {
   const { janela, itens } = await abrePedidoComProduto();
-  const p = await janela({ produtoParaBonificacao: true });
+  const p = await janela({ destino: 'bonificacao' });
   p.touchDigitar('quantidadeInserida', 2);
   await p.touchSalvarItemPedidoTemp();
   const bonus = await TestBed.inject(ItemPedidoBonificacaoTempRepository).findAll();

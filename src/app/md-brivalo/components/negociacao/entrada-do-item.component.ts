@@ -10,6 +10,7 @@ import type { TipoDePromocao } from '../../integracoes/integracao';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
+import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
 import { porcento, type Celula } from './celulas';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
@@ -22,7 +23,7 @@ const ROTULO_DA_PROMOCAO: Record<TipoDePromocao, string> = { cmv: 'Promoção CM
   selector: 'app-entrada-do-item',
   templateUrl: './entrada-do-item.component.html',
   styleUrl: './entrada-do-item.component.css',
-  imports: [CampoNumeroComponent, CurrencyPipe, NgComponentOutlet],
+  imports: [CampoNumeroComponent, CurrencyPipe, MotivoDaTrocaComponent, NgComponentOutlet],
   host: { '[class.bonificacao]': 'p().telaBonificacao()' },
 })
 export class EntradaDoItemComponent {
@@ -39,7 +40,7 @@ export class EntradaDoItemComponent {
   );
   /** How much more the seller can give. */
   protected readonly sobra = computed(() => {
-    if (this.p().produtoParaBonificacao()) return 'Bonificação';
+    if (this.p().destino() === 'bonificacao') return 'Bonificação';
     if (!this.p().podeNegociar()) return '';
     const { descontoInserido, descontoVerbaInserido, descontoMaximo } = this.item();
     const sobra = arredonda((descontoMaximo ?? 0) - (descontoInserido ?? 0) - (descontoVerbaInserido ?? 0), 4);

@@ -15,6 +15,7 @@ import { MotivoErro } from '../../regras/insercao';
 import type { Numero } from '../../regras/numero';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
+import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { DadosDaNegociacao, ProdutoEmNegociacao } from './dados-da-negociacao';
 import { PassosDaNegociacao, promocoesDaLinha, type Negociacao } from './passos-da-negociacao';
@@ -76,7 +77,7 @@ export class InsercaoDeItens {
    */
   async inserirItens(
     itens: readonly ItemEscolhido[],
-    paraBonificacao = false,
+    destino: Destino = 'venda',
     continua: (resultado: ResultadoDaInsercao) => boolean = () => true,
   ): Promise<readonly ResultadoDaInsercao[]> {
     const resultados: ResultadoDaInsercao[] = [];
@@ -84,7 +85,7 @@ export class InsercaoDeItens {
     // The header counts them once all are in.
     const verbas: VerbaDaLinha[] = [];
     const lidos = adiante(ADIANTE, itens, async (item) => {
-      const leitura = this.le(item.produto, paraBonificacao);
+      const leitura = this.le(item.produto, destino);
       // Its failure belongs to the item and ends no other.
       await leitura.catch(() => undefined);
       return { item, leitura };
@@ -92,7 +93,7 @@ export class InsercaoDeItens {
     for await (const { item, leitura } of lidos) {
       const { produto } = item;
       // The second time, a product finds the line of its first.
-      const atual = inseridos.has(produto.id) ? this.le(produto, paraBonificacao) : leitura;
+      const atual = inseridos.has(produto.id) ? this.le(produto, destino) : leitura;
       inseridos.add(produto.id);
       const resultado = await this.insereSemPerguntas(item, atual, verbas).catch((erro: Error) => {
         console.error(produto.nome, erro);
@@ -119,7 +120,7 @@ export class InsercaoDeItens {
     const recusados: ResultadoDaInsercao[] = [];
     const gravacoes: Trecho[] = [];
     let verbaDosOutros = 0;
-    const lidos = adiante(ADIANTE, itens, async (item) => ({ item, dados: await this.le(item.produto, false) }));
+    const lidos = adiante(ADIANTE, itens, async (item) => ({ item, dados: await this.le(item.produto, 'venda') }));
     for await (const { item, dados } of lidos) {
       const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
       const negociacao = dados && this.negociaDoKit(item, dados, empresaId, salva, verbaDosOutros);
@@ -146,13 +147,15 @@ export class InsercaoDeItens {
     this.pedidoUtil.atualizarCabecalhoPedidoTemp(true),
   );
 
-  async insere(negociacao: Negociacao): Promise<void> {
+  /** `colunas`: what the window has asked besides. */
+  async insere(negociacao: Negociacao, colunas: LinhaDoDestino = {}): Promise<void> {
     const { regras } = this.passos;
-    await this.pedidoUtil.mudaLinhas(() => regras.gravarItem(this.passos.linhaDoPedido(negociacao), negociacao.dados));
+    const linha = { ...this.passos.linhaDoPedido(negociacao), ...colunas };
+    await this.pedidoUtil.mudaLinhas(() => regras.gravarItem(linha, negociacao.dados));
   }
 
-  private le(produto: ProdutoEmNegociacao, paraBonificacao: boolean): Promise<DadosDaNegociacao | undefined> {
-    return this.passos.carregarProduto(produto, paraBonificacao, { comInformacoes: false });
+  private le(produto: ProdutoEmNegociacao, destino: Destino): Promise<DadosDaNegociacao | undefined> {
+    return this.passos.carregarProduto(produto, destino, { comInformacoes: false });
   }
 
   /** One of several products, whose rows were read while those before it went into the order. */
@@ -207,6 +210,7 @@ export class InsercaoDeItens {
       usaPrecoPromocaoKit: true,
       // As the kit's window shows its prices.
       casasDecimais: 2,
+      casasDoDesconto: undefined,
       precoPromocao: precoDoKit,
       descontoMaximoInicial: descontoMaximo,
       faixasDePrecoFixo: [],

@@ -9,6 +9,7 @@ import { swapHorizontalOutline } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { FalhaComponent } from '../../../public/lista/falha.component';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { AvisosDoItemComponent } from './avisos-do-item.component';
 import { CartaoDaTabelaComponent } from './cartao-da-tabela.component';
 import { EntradaDoItemComponent } from './entrada-do-item.component';
@@ -17,6 +18,14 @@ import { PainelDoProdutoComponent } from './painel-do-produto.component';
 import { VariosItensComponent } from './varios-itens.component';
 
 addIcons({ swapHorizontalOutline });
+
+/** Of a new item, and of one that is changed. */
+const TITULOS: Record<Destino, readonly [string, string]> = {
+  venda: ['Inserir item', 'Alterar item'],
+  bonificacao: ['Bonificar item', 'Alterar bonificação'],
+  troca: ['Inserir troca', 'Alterar troca'],
+  superOferta: ['Inserir na super oferta', 'Alterar super oferta'],
+};
 
 /** The face of every negotiation window. */
 @Component({
@@ -47,10 +56,10 @@ export class JanelaNegociacaoComponent {
 
   protected readonly varios = computed(() => this.p().validaMultiItensDetalhes() && !this.p().telaBonificacao());
   protected readonly titulo = computed(() => {
-    const bonus = this.p().produtoParaBonificacao();
+    const bonus = this.p().destino() === 'bonificacao';
     if (this.varios()) return bonus ? 'Bonificar produtos' : 'Inserir produtos';
-    if (this.p().dados()?.itemPedidoTemp) return bonus ? 'Alterar bonificação' : 'Alterar item';
-    return bonus ? 'Bonificar item' : 'Inserir item';
+    const [insere, altera] = TITULOS[this.p().destino()];
+    return this.p().dados()?.itemPedidoTemp ? altera : insere;
   });
   /** What stands below the fields comes a moment after them: the seller types at once. */
   protected readonly inteira = signal(false);

@@ -6,6 +6,7 @@ import { ClienteRepository } from '../../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { ClienteVendaRessarcimentoRepository } from '../../repositories/repositorios-simples';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ConfiguracaoZeltUtil } from '../../util/configuracao-zelt.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
@@ -24,6 +25,7 @@ export class LeVenda {
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly grupoRepository = inject(ClienteGrupoClienteRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly ressarcimentoRepository = inject(ClienteVendaRessarcimentoRepository);
   private lida?: { chave: string; venda: Promise<VendaDoPedido> };
 
@@ -44,16 +46,17 @@ export class LeVenda {
 
   async le(pedido: PedidoTempModel, partes: readonly PedidoTempMultiEmpresaModel[]): Promise<VendaDoPedido> {
     const { clienteId, empresaId, tabelaPrecoId, codigoPrazo, vendedorId } = pedido;
-    const [doCliente, noPrazo, linhasDoPedido, minimos, verbas] = await Promise.all([
+    const [doCliente, noPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas] = await Promise.all([
       this.leUmaVez.le(`venda a ${clienteId} por ${empresaId}`, () => this.doCliente(clienteId, empresaId)),
       this.leUmaVez.le(`prazo ${[codigoPrazo, tabelaPrecoId, empresaId].join()}`, () =>
         this.precosNoPrazo.noPrazo(pedido),
       ),
       this.itemPedidoTempRepository.findAllComCusto(pedido.id),
+      this.linhasDoDestino.noEstoque(pedido.id),
       this.itemPedidoTempRepository.getValorMinimoCondicao(pedido.id),
       this.verbaUtil.leVerbas(vendedorId),
     ]);
-    return { pedido, partes, ...doCliente, noPrazo, linhasDoPedido, minimos, verbas };
+    return { pedido, partes, ...doCliente, noPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas };
   }
 
   private async doCliente(clienteId: number, empresaId: number) {

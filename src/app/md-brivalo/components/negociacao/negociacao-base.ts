@@ -10,6 +10,7 @@ import { contaInsercoes, explicaMotivo, MotivoErro } from '../../regras/insercao
 import type { Numero } from '../../regras/numero';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
+import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import type { ConteudoDaJanela } from './conteudo-da-janela';
 import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
 import type { InsercaoDeItens, ResultadoDaInsercao } from './insercao-de-itens';
@@ -37,7 +38,7 @@ export abstract class NegociacaoBase {
   readonly v = computed(() => this.regras().integracao);
   /** Missing only when several products are inserted together. */
   readonly produtoListagem = input<ProdutoEmNegociacao>();
-  readonly produtoParaBonificacao = input(false);
+  readonly destino = input<Destino>('venda');
   /** One quantity for all of `multiProdutos`. */
   readonly validaMultiItensDetalhes = input(false);
   readonly multiProdutos = input<readonly ProdutoEmNegociacao[]>([]);
@@ -51,7 +52,7 @@ export abstract class NegociacaoBase {
   private readonly quantidade = linkedSignal<Numero>(() => this.qutEstoqueRegulador() || null);
   readonly carga = resource({
     params: () => this.produto(),
-    loader: ({ params }) => this.passos().carregarProduto(params, this.produtoParaBonificacao()),
+    loader: ({ params }) => this.passos().carregarProduto(params, this.destino()),
   });
   readonly dados = computed(() => (this.carga.hasValue() ? this.carga.value() : undefined));
   /** Undefined while the rows are read and while no price is chosen: nothing of a former product can show. */
@@ -59,6 +60,11 @@ export abstract class NegociacaoBase {
     const dados = this.dados();
     const linha = dados && this.passos().linhaInicial(dados);
     return linha && untracked(() => this.passos().comeca(dados, linha, this.quantidade()));
+  });
+  /** Why the product is exchanged. */
+  readonly codigoMotivoTroca = linkedSignal(() => {
+    const salva: LinhaDoDestino | null | undefined = this.dados()?.itemPedidoTemp;
+    return salva?.codigoMotivoTroca ?? '';
   });
   readonly podeNegociar = computed(() => {
     const negociacao = this.negociacao();
@@ -138,7 +144,8 @@ export abstract class NegociacaoBase {
     // A price that the seller has not seen yet waits for his next tap.
     if (!negociacao || PRECO.some((campo) => negociacao.item[campo] !== antes?.[campo])) return;
     const insercao = this.insercao();
-    await insercao.insere(negociacao);
+    const codigoMotivoTroca = this.codigoMotivoTroca();
+    await insercao.insere(negociacao, codigoMotivoTroca ? { codigoMotivoTroca } : {});
     await this.janela.fecha('pedido');
     await insercao.atualizaPedido();
   });
@@ -149,7 +156,7 @@ export abstract class NegociacaoBase {
   readonly touchInserirVarios = toque('inserir os itens no pedido!', (quantidade: number) => {
     this.resultados.set([]);
     const itens = this.multiProdutos().map((produto) => ({ produto, quantidade }));
-    return this.insercao().inserirItens(itens, this.produtoParaBonificacao(), (resultado) => {
+    return this.insercao().inserirItens(itens, this.destino(), (resultado) => {
       this.resultados.update((resultados) => [...resultados, resultado]);
       return true;
     });
@@ -172,8 +179,9 @@ export abstract class NegociacaoBase {
       const contexto = { ...negociacao.contexto, produtoExiste };
       return this.passos().recalcula({ ...negociacao, contexto }, negociacao.item, 'preco');
     });
-    const recusa = this.negociacao()?.item.recusa;
-    if (recusa) await this.messageService.alertaComOk('atencao', recusa.texto);
+    const semMotivo = this.destino() === 'troca' && !this.codigoMotivoTroca() && 'Escolha o motivo da troca!';
+    const recusa = this.negociacao()?.item.recusa?.texto ?? semMotivo;
+    if (recusa) await this.messageService.alertaComOk('atencao', recusa);
     return this.negociacao() !== undefined && !recusa;
   }
 

@@ -12,14 +12,16 @@ import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabric
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { VerbaUtil } from '../../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
-import { kitDaLinha, linhaDoPedido } from './linha-do-pedido';
+import { LeSuperOferta } from './le-super-oferta';
 import { LeVenda } from './le-venda';
+import { kitDaLinha, linhaDoPedido } from './linha-do-pedido';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
 /** A negotiation as it stands. Each step makes a new one, so that its figures always belong together. */
@@ -57,6 +59,7 @@ export class PassosDaNegociacao {
   private readonly leVenda = inject(LeVenda);
   private readonly lePrecos = inject(LePrecos);
   private readonly leInformacoes = inject(LeInformacoes);
+  private readonly leSuperOferta = inject(LeSuperOferta);
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
   private readonly comissaoFabricanteRepository = inject(ComissaoFabricanteRepository);
@@ -69,23 +72,24 @@ export class PassosDaNegociacao {
   /** Undefined: the product is gone from the device. Without a window nobody reads the information on it. */
   async carregarProduto(
     listado: ProdutoEmNegociacao,
-    paraBonificacao: boolean,
+    destino: Destino,
     { comInformacoes = true, vendaDoPedido = this.vendaDoPedido() }: OpcoesDaCarga = {},
   ): Promise<DadosDaNegociacao | undefined> {
     const produtoId = listado.id;
-    const doPedido = await vendaDoPedido;
+    const emSuperOferta = destino === 'superOferta';
+    const doPedido = emSuperOferta ? await this.leSuperOferta.venda(await vendaDoPedido) : await vendaDoPedido;
     // What does not wait for the product's own row is read beside it.
     const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null, precos, promocoesLidas] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.produtoRepository.findAllByEstoqueLote(produtoId),
-      this.regras.itemSalvo(listado, doPedido.pedido.id, paraBonificacao),
-      this.regras.precosDoProduto(produtoId, doPedido),
+      this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
+      emSuperOferta ? this.leSuperOferta.precos(listado, doPedido) : this.regras.precosDoProduto(produtoId, doPedido),
       this.regras.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
     const promocoes = promocoesLidas.map((lida) => ({ ...lida, precoVenda: this.regras.getPrecoVenda(lida) }));
-    const venda = { ...doPedido, paraBonificacao, itemPedidoTemp, produto, lotes };
+    const venda = { ...doPedido, destino, itemPedidoTemp, produto, lotes };
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosOferecidos(precos, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
@@ -111,7 +115,8 @@ export class PassosDaNegociacao {
   /** Starts with a price; what was saved with a line of the order comes back together with its price. */
   comeca(dados: DadosDaNegociacao, linha: PrecoOferecido, digitada?: Numero): Negociacao {
     const salvo = dados.itemPedidoTemp;
-    if (!salvo || this.linhaInicial(dados) !== linha) {
+    // A saved price holds for its own table only: the product may be taken from another one now.
+    if (!salvo || salvo.tabelaPrecoId !== linha.tabelaPrecoId || this.linhaInicial(dados) !== linha) {
       return this.semPromocao(dados, linha, digitada ?? salvo?.quantidadeComprada ?? null);
     }
     const promocoes = promocoesDaLinha({ dados, linha }).filter(
@@ -210,7 +215,7 @@ export class PassosDaNegociacao {
   ): CamposDaEscolha {
     const salvo = dados.itemPedidoTemp;
     const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
-      this.regras.camposDaPromocao(tipo, undefined, linha, salvo),
+      this.regras.camposDaPromocao(tipo, undefined, linha, salvo, dados.destino),
     );
     const descontoMaximo = this.regras.tetoDoDesconto(linha, quantidade);
     const inicio = {
@@ -226,9 +231,10 @@ export class PassosDaNegociacao {
       descontoMaximo,
       descontoInserido: this.regras.descontoInicial(inicio, linha, dados),
       descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
-      ...(dados.paraBonificacao && this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
+      ...(dados.destino === 'bonificacao' &&
+        this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
     };
-    const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo));
+    const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo, dados.destino));
     return Object.assign({}, ...semPromocao, daLinha, ...daPromocao) as CamposDaEscolha;
   }
 
@@ -245,18 +251,23 @@ export class PassosDaNegociacao {
     const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
     const produtoId = produto.id;
     const cmv = promocoes.find(({ tipo }) => tipo === 'cmv');
-    // The lines of the bonus items count from 1 as well.
-    const emEdicao = dados.paraBonificacao ? undefined : itemPedidoTemp?.id;
-    const outrasLinhas = linhasDoPedido.filter(
-      (l) => l.produtoId === produtoId && l.empresaId === linha.empresaId && l.id !== emEdicao,
+    const outrasLinhas = [
+      ...linhasDoPedido.map((doPedido) => ({ ...doPedido, destino: 'venda' })),
+      ...dados.linhasDosSubpedidos,
+    ].filter(
+      (l) =>
+        l.produtoId === produtoId &&
+        l.empresaId === linha.empresaId &&
+        !(l.destino === dados.destino && l.id === itemPedidoTemp?.id),
     );
     return {
       integracao,
       flags: this.flags,
       casasDecimais: this.flags.casasDecimais,
+      casasDoDesconto: this.regras.casasDoDesconto(),
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
       produtoId,
-      produtoParaBonificacao: dados.paraBonificacao,
+      produtoParaBonificacao: dados.destino === 'bonificacao',
       produtoExiste: true,
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,

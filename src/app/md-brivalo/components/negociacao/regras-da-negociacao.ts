@@ -1,6 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { linhaVazia } from '../../../esquema/tabela';
-import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
@@ -14,12 +12,11 @@ import type { Numero } from '../../regras/numero';
 import { precoDaLinha } from '../../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../../regras/promocao';
-import type { GenericRepository } from '../../repositories/generic.repository';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
-import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
@@ -35,10 +32,10 @@ export class RegrasDaNegociacao {
   readonly integracao = inject(INTEGRACAO);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
-  private readonly lePromocoes = inject(LePromocoes);
+  protected readonly lePromocoes = inject(LePromocoes);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
-  private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
 
   // Read once
 
@@ -54,10 +51,10 @@ export class RegrasDaNegociacao {
   async itemSalvo(
     listado: Pick<ProdutoEmNegociacao, 'id' | 'pedidoTempId' | 'itemPedidoTempId'>,
     pedidoTempId: number,
-    paraBonificacao: boolean,
+    destino: Destino,
   ): Promise<ItemPedidoTempModel | undefined> {
     const { id: produtoId, itemPedidoTempId: id } = listado;
-    if (paraBonificacao) return this.bonificacaoRepository.findOneBy({ produtoId, pedidoTempId });
+    if (destino !== 'venda') return this.linhasDoDestino.findOne(destino, pedidoTempId, produtoId);
     const escolhida =
       id && listado.pedidoTempId
         ? await this.itemPedidoTempRepository.findOneBy({ id, pedidoTempId, produtoId })
@@ -93,6 +90,11 @@ export class RegrasDaNegociacao {
   }
 
   // Limits and starting values of a price
+
+  /** To which the money of a discount is rounded. */
+  casasDoDesconto(): number {
+    return 4;
+  }
 
   /** The net price in the lists of prices and promotions. */
   getPrecoVenda(linha: { precoProduto: number; percentualDesconto: number }): number {
@@ -151,6 +153,7 @@ export class RegrasDaNegociacao {
     promocao: PromocaoOferecida | undefined,
     linha: LinhaDePreco,
     salvo: ItemSalvo,
+    _destino: Destino,
   ): CamposDaEscolha {
     if (promocao) return tipo === 'cmv' ? camposDaPromocaoCmv(promocao, salvo) : camposDaPromocao(promocao, salvo);
     return tipo === 'cmv' ? camposSemPromocaoCmv(linha, linha, salvo) : camposSemPromocao(linha, salvo);
@@ -179,17 +182,12 @@ export class RegrasDaNegociacao {
 
   /** Stores the line. An existing one keeps the columns that are not given. */
   async gravarItem(
-    colunas: Partial<ItemPedidoTempModel>,
-    { itemPedidoTemp, paraBonificacao, pedido, produto }: DadosDaNegociacao,
+    colunas: LinhaDoDestino,
+    { itemPedidoTemp, destino, pedido, produto }: DadosDaNegociacao,
   ): Promise<void> {
-    const repositorio: GenericRepository<'item_pedido_temp'> = paraBonificacao
-      ? this.bonificacaoRepository
-      : this.itemPedidoTempRepository;
     // Since the product was read, a save without an answer or another window may have added its line, or deleted it.
     const lida = { id: produto.id, pedidoTempId: pedido.id, itemPedidoTempId: itemPedidoTemp?.id };
-    const salva = await this.itemSalvo(lida, pedido.id, paraBonificacao);
-    await (salva
-      ? repositorio.update({ ...colunas, id: salva.id })
-      : repositorio.insert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }));
+    const salva = await this.itemSalvo(lida, pedido.id, destino);
+    await this.linhasDoDestino.grava(destino, { ...colunas, id: salva?.id }, pedido);
   }
 }

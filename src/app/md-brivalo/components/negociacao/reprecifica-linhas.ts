@@ -49,7 +49,7 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
   ): Promise<(Partial<ItemPedidoTempModel> & { id: number }) | undefined> {
     const { id, produtoId, produtoNomeStr: nome, pedidoTempId } = linha;
     const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId: id };
-    const dados = await passos.carregarProduto(listado, false, { comInformacoes: false, vendaDoPedido });
+    const dados = await passos.carregarProduto(listado, 'venda', { comInformacoes: false, vendaDoPedido });
     const { casasDecimais } = this.flags;
     const daTabela = dados?.tabelasPreco.filter(
       (preco) => preco.tabelaPrecoId === linha.tabelaPrecoId && preco.empresaId === linha.empresaId,
@@ -59,6 +59,7 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
       prazoAntigo,
       noPrazo: vendaDoPedido.noPrazo,
       casasDecimais,
+      casasDoDesconto: passos.regras.casasDoDesconto(),
     });
     const salvo = { ...linha, valor, valorLiquidoItem };
     const noPrazo = { ...preco, precoBase: valor };

@@ -70,8 +70,8 @@ export function temRetorno({ quantidadeCortada, pedidoIdRetorno }: PedidoDoCarta
 }
 
 /** Finished, and still to be sent. */
-export function pronto({ statusPedido, valorTotal }: PedidoDoCartao): boolean {
-  return statusPedido === EnumStatusPedido.FINALIZADO && !!valorTotal;
+export function pronto({ statusPedido, valorTotal, valorPedidoSuperOferta }: PedidoDoCartao): boolean {
+  return statusPedido === EnumStatusPedido.FINALIZADO && Boolean(valorTotal || valorPedidoSuperOferta);
 }
 
 /** In pixels, as the style sheet of the card has them. */

@@ -18,9 +18,10 @@ import { reais } from '../../../public/util/reais';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
-import { estoqueNaTela } from '../../regras/estoque';
+import { textoDoEstoque } from '../../regras/estoque';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
 import { atendimentoDe } from './atendimento';
@@ -30,8 +31,10 @@ addIcons({ bulbOutline, checkmarkCircle, hourglassOutline, pricetagOutline, pric
 type DoItem =
   | 'pedidoTempMultiempresaId'
   | 'quantidadeComprada'
+  | 'quantidadeBonificada'
   | 'valorLiquidoItem'
   | 'valorSt'
+  | 'despAcessoriasItem'
   | 'percDescontoAplicado'
   | 'valorVerbaGerado'
   | 'valorVerbaConsumido'
@@ -75,6 +78,8 @@ export class ProdutoListagemComponent {
   readonly produto = input.required<ProdutoDaLinha>();
   /** The open order: products that it holds are marked. */
   readonly pedidoTempId = input<number>();
+  /** Which lines of the order count as its. */
+  readonly destino = input<Destino>('venda');
   /** Without picture, marks and stock, and with a name of one line. */
   readonly compacto = input(false);
   /** The row has no room for a name of two lines. */
@@ -94,7 +99,10 @@ export class ProdutoListagemComponent {
   protected readonly noPedido = computed(() => {
     if (!this.pedidoTempId() || this.ehItem()) return undefined;
     const { id, estaInseridoPedido } = this.produto();
-    const item = this.pedidoUtil.produtosInseridosPedido().find((outro) => outro.id === id);
+    const { tabelaPrecoId } = this.produto();
+    const item = this.pedidoUtil.linhas[this.destino()]().find(
+      (outro) => outro.id === id && outro.tabelaPrecoId === (tabelaPrecoId ?? outro.tabelaPrecoId),
+    );
     if (!item) return estaInseridoPedido ? 'No pedido' : undefined;
     return `${UNIDADES.format(item.quantidadeComprada)} × ${reais(item.valorLiquidoItem)}`;
   });
@@ -106,11 +114,8 @@ export class ProdutoListagemComponent {
   protected readonly MARCAS = MARCAS;
   protected readonly estoque = computed(() => {
     const { estoque, estoqueTotal, unidade } = this.produto();
-    const flags = this.validaFlagsUtil;
-    if (estoque === undefined || flags.ocultaEstoqueGeral) return undefined;
-    const naTela = estoqueNaTela(flags.somaEstoqueLoteTotal ? estoqueTotal : estoque, flags, { estoque, estoqueTotal });
-    if ('unidades' in naTela) return { texto: `${UNIDADES.format(naTela.unidades)} ${unidade || 'UN'}` };
-    return naTela.cor ? { ...naTela, texto: `Estoque ${naTela.texto}` } : naTela;
+    if (estoque === undefined) return undefined;
+    return textoDoEstoque({ estoque, estoqueTotal, unidade }, this.validaFlagsUtil);
   });
 
   /** In place of the manufacturer where the open order buys from two companies. */
@@ -120,9 +125,10 @@ export class ProdutoListagemComponent {
     return partes.length > 1 ? parte?.empresaDescricaoStr : undefined;
   });
   protected readonly total = computed(() => {
-    const { quantidadeComprada = 0, valorLiquidoItem = 0, valorSt } = this.produto();
+    const { quantidadeComprada = 0, valorLiquidoItem = 0, valorSt, despAcessoriasItem } = this.produto();
+    const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? (despAcessoriasItem ?? 0) : 0;
     const semSt = quantidadeComprada * valorLiquidoItem;
-    return { semSt, comSt: semSt + quantidadeComprada * (valorSt ?? 0) };
+    return { semSt, comSt: semSt + quantidadeComprada * (valorSt ?? 0) + despesas };
   });
   protected readonly atendimento = computed(() =>
     atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),

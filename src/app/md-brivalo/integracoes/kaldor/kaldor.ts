@@ -1,6 +1,23 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
-export const KALDOR: Integracao = { ...GENERICO, bonusNoPrecoCheio: true, limiteDaVerba: 'comBonificacao' };
+export const KALDOR: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  sigla: 'kaldor',
+  rotas: () => import('./pedido-kaldor'),
+  regras: () => import('./regras-kaldor'),
+  janela: () => import('./negociacao-kaldor'),
+  prazosNoCabecalho: false,
+  avistaMudaPrecos: true,
+  documentos: true,
+  botaoBonusPorLinha: true,
+  prazoOlPorFornecedor: 'todos',
+  saidaDaCesta: ['arquivos'],
+  avisoMinimo: 'dialogo',
+  semTetoSemLinha: true,
+  promocoes: ['padrao'],
+  rotuloOl: 'porcento',
+  bonusNoPrecoCheio: true,
+  limiteDaVerba: 'comBonificacao',
+};
 
 export const KALDOR_MULTI_EMPRESAS: Integracao = { ...KALDOR, limiteDaVerba: 'sempre' };

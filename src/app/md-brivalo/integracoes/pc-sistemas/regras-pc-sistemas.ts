@@ -13,6 +13,7 @@ import type { Numero } from '../../regras/numero';
 import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
 import { type CalculaVerba, calculaVerbaPcSistemas } from '../../regras/verba';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import {
   ClienteEnderecoRepository,
   SbtPcSistemasRepository,
@@ -55,8 +56,9 @@ export class RegrasPcSistemas extends RegrasDaNegociacao {
     promocao: PromocaoOferecida | undefined,
     linha: LinhaDePreco,
     salvo: ItemSalvo,
+    destino: Destino,
   ): CamposDaEscolha {
-    return super.camposDaPromocao(tipo, promocao, linha, promocao ? null : salvo);
+    return super.camposDaPromocao(tipo, promocao, linha, promocao ? null : salvo, destino);
   }
 
   /** By the client's state. Winthor's rules stand with the company that sells, the others with that of the order. */

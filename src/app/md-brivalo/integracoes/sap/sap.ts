@@ -1,11 +1,22 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const SAP: Integracao = {
-  ...GENERICO,
+  ...INTEGRACAO_PADRAO,
+  sigla: 'sap',
+  rotas: () => import('./pedido-sap'),
+  regras: () => import('./regras-sap'),
+  janela: () => import('./negociacao-sap'),
   promocoesAvulsas: true,
   promocoesDoClone: 'cliente',
+  kitsSaoPromocoes: true,
+  variosItens: false,
   importaComMenorPreco: true,
+  excluiNosTotais: false,
+  guardaNotaDois: true,
+  promocoes: ['cmv'],
+  gruposSemNegociacao: 'nenhum',
+  atacadoSeparado: false,
+  faixasNoCartao: 'desconto',
   travaPelaContaCorrente: true,
   precoMinimo: 'produto',
   opcoesDeBusca: ['Prom'],

@@ -3,6 +3,7 @@ import type { Integracao } from '../integracao';
 
 export const VORLAN: Integracao = {
   ...GENERICO,
+  segmentos: ['superOferta'],
   kitsNaBusca: false,
   maisVendidosPorEmpresa: true,
   parcelaPeloTipoDoPrazo: true,

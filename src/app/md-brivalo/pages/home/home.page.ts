@@ -82,6 +82,11 @@ export class HomePage implements ViewWillEnter {
   protected readonly dataUltimaSync = signal('');
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
 
+  /** What the ERP calls this month is then the month of the download. */
+  protected readonly deOutroMes = computed(
+    () => !!this.dataUltimaSync() && this.dataUltimaSync().slice(3) !== this.dateUtil.hoje().slice(3),
+  );
+
   protected readonly entradas = signal(0);
 
   constructor() {

@@ -51,7 +51,9 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
   private readonly messageService = inject(MessageService);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
 
-  protected readonly pedidoFaturado = this.pedidosNoAparelho.pedidosProntos;
+  protected readonly pedidoFaturado = computed(() =>
+    this.pedidosNoAparelho.pedidosProntos().filter(({ valorTotal }) => valorTotal),
+  );
   protected readonly pedidoSelecionado = signal<PedidoParaEnvio | undefined>(undefined);
   protected readonly tipoPagamentoEscolhido = signal<TipoPagamento | undefined>(undefined);
   protected readonly abrirCartao = signal(false);

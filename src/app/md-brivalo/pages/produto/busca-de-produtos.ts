@@ -13,6 +13,7 @@ import {
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { FiltroProdutos } from '../../repositories/filtro-produtos';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
@@ -25,7 +26,7 @@ const DIAS_DE_LANCAMENTO = 30;
 /** For which order and where the list looks. */
 export interface AlcanceDaBusca {
   pedidoTemp?: PedidoTempModel;
-  exibeApenasProdutosParaBonificacao: boolean;
+  destino: Destino;
   exibePrecoListaProduto: boolean;
   listaIdsEmpresas: string;
   /** Of the promotions segment; 0 for what is in any of them. */
@@ -167,7 +168,11 @@ export class BuscaDeProdutos {
   private async busca(pagina: Pagina): Promise<ProdutoListagemDto[]> {
     const { alcance, filtro, exibeMelhorPreco } = this.consulta();
     if (!alcance) return [];
-    const { pedidoTemp, exibePrecoListaProduto, promocaoId, listaIdsEmpresas } = alcance;
+    const { pedidoTemp, destino, exibePrecoListaProduto, promocaoId, listaIdsEmpresas } = alcance;
+    if (pedidoTemp && destino === 'superOferta') {
+      return this.produtoRepository.findAllSuperOferta({ ...filtro, ...pagina }, listaIdsEmpresas, pedidoTemp);
+    }
+    const paraBonificacao = destino === 'bonificacao';
     const precos = exibePrecoListaProduto
       ? this.precosDaLista.quais(pedidoTemp, {
           exibeMelhorPreco,
@@ -181,7 +186,7 @@ export class BuscaDeProdutos {
           daPagina,
           listaIdsEmpresas,
           pedidoTemp,
-          alcance.exibeApenasProdutosParaBonificacao,
+          paraBonificacao,
           precos,
         )
       : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
@@ -189,7 +194,7 @@ export class BuscaDeProdutos {
           listaIdsEmpresas,
           promocaoId,
           pedidoTemp,
-          alcance.exibeApenasProdutosParaBonificacao,
+          paraBonificacao,
           precos,
         ));
     return exibePrecoListaProduto ? this.precosDaLista.completa(produtos, pedidoTemp) : produtos;

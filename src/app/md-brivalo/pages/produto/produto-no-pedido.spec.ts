@@ -29,6 +29,6 @@ it.each([
   await insere('KIT', { id: 503, empresaId, descricao: 'KIT GRIPE' });
   await insere('item_pedido_temp', { pedidoTempId: 1, empresaId: 2, produtoId: 1, promocaoId: 503 });
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
-  await TestBed.inject(ProdutoNoPedido).peloEstoqueRegulador(produto, false);
+  await TestBed.inject(ProdutoNoPedido).peloEstoqueRegulador(produto, 'venda');
   expect(celular.avisos).toHaveLength(perguntas);
 });

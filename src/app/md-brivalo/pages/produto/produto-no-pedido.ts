@@ -8,6 +8,7 @@ import type { Desfecho } from '../../components/negociacao/negociacao-base';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { KitRepository } from '../../repositories/repositorios-simples';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 
 /** The ways from a listed product into the open order. */
@@ -21,23 +22,23 @@ export class ProdutoNoPedido {
 
   negocia(
     produtoListagem: ProdutoListagemDto,
-    produtoParaBonificacao: boolean,
+    destino: Destino,
     qutEstoqueRegulador = 0,
   ): Promise<Desfecho | undefined> {
-    return this.abreNegociacao.abre({ produtoListagem, produtoParaBonificacao, qutEstoqueRegulador });
+    return this.abreNegociacao.abre({ produtoListagem, destino, qutEstoqueRegulador });
   }
 
-  async negociaVarios(multiProdutos: readonly ProdutoListagemDto[], produtoParaBonificacao: boolean): Promise<void> {
-    await this.abreNegociacao.abre({ validaMultiItensDetalhes: true, multiProdutos, produtoParaBonificacao });
+  async negociaVarios(multiProdutos: readonly ProdutoListagemDto[], destino: Destino): Promise<void> {
+    await this.abreNegociacao.abre({ validaMultiItensDetalhes: true, multiProdutos, destino });
   }
 
-  async peloEstoqueRegulador(produto: ProdutoListagemDto, produtoParaBonificacao: boolean): Promise<void> {
+  async peloEstoqueRegulador(produto: ProdutoListagemDto, destino: Destino): Promise<void> {
     const escolha = await this.janelaService.abreJanela(EstoqueReguladorComponent, {
       produto,
       pedidoTemp: this.pedidoUtil.pedidoTemp(),
     });
     if (!escolha || !(await this.verificaSeProdutoJaEstaInseridoEmKit(escolha.produto))) return;
-    await this.negocia(escolha.produto, produtoParaBonificacao, escolha.qutEstoque);
+    await this.negocia(escolha.produto, destino, escolha.qutEstoque);
   }
 
   /** False when the seller leaves it at what the order takes of the product in a kit. */

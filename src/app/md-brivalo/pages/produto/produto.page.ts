@@ -47,6 +47,7 @@ import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { eCodigoDeBarras } from '../../regras/opcoes-da-busca';
+import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoUtil } from '../../util/produto.util';
 import { RelatorioUtil } from '../../documentos/relatorio.util';
@@ -135,7 +136,8 @@ export class ProdutoPage implements OnInit {
   readonly itensPedidoTemp = input<readonly { id: number }[]>();
   readonly exibePrecoListaProduto = input<boolean>();
   readonly exibeListaMultiItensPedido = input<boolean>();
-  readonly exibeApenasProdutosParaBonificacao = input<boolean>();
+  /** Where the products go from here. */
+  readonly destino = input<Destino>('venda');
 
   protected readonly segmentValue = signal<Segmento>('produtos');
   protected readonly unidades = new UnidadesDaBusca(this.pedidoTemp);
@@ -146,9 +148,11 @@ export class ProdutoPage implements OnInit {
   private readonly naCesta = signal<readonly { id: number }[]>([]);
   /** What is sold can be given as a bonus besides. */
   private readonly noPedido = computed(() => {
-    const itens = this.exibeApenasProdutosParaBonificacao()
-      ? this.pedidoUtil.produtosBonificados()
-      : [...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido(), ...this.naCesta()];
+    const destino = this.destino();
+    const itens =
+      destino === 'venda'
+        ? [...(this.itensPedidoTemp() ?? []), ...this.pedidoUtil.produtosInseridosPedido(), ...this.naCesta()]
+        : this.pedidoUtil.linhas[destino]();
     return new Set(itens.map(({ id }) => id));
   });
   protected readonly selecao = new SelecaoDeProdutos(this.noPedido);
@@ -163,7 +167,7 @@ export class ProdutoPage implements OnInit {
     if (!this.unidades.listadas().length || this.segmentValue() === 'kits') return undefined;
     return {
       pedidoTemp: this.pedidoTemp(),
-      exibeApenasProdutosParaBonificacao: !!this.exibeApenasProdutosParaBonificacao(),
+      destino: this.destino(),
       exibePrecoListaProduto: this.exibePrecoListaProduto() ?? this.validaFlagsUtil.exibePrecoListaProduto,
       listaIdsEmpresas: this.unidades.empresasIds().join(),
       promocaoId: this.segmentValue() === 'promocoes' ? this.promocaoId() : undefined,
@@ -180,10 +184,8 @@ export class ProdutoPage implements OnInit {
     ...this.produtoUtil.opcoesDeFiltro(),
   ]);
 
-  /** A bonus is no kit. */
-  protected readonly temKits = computed(
-    () => !this.exibeApenasProdutosParaBonificacao() && this.integracaoDaConta.atual.kitsNaBusca,
-  );
+  /** Kits are only sold. */
+  protected readonly temKits = computed(() => this.destino() === 'venda' && this.integracaoDaConta.atual.kitsNaBusca);
   private readonly listaDeKits = viewChild(KitsDoPedidoComponent);
   private readonly promocoes = viewChild(EscolhaDaPromocaoComponent);
   /** Locked by an order. */
@@ -199,7 +201,10 @@ export class ProdutoPage implements OnInit {
       return existem(this.promocoes()?.promocoesDisponiveis().length ?? 0, 'promoção', 'promoções');
     }
     const { lista, estreitada } = this.busca;
-    const todos = !estreitada() && !this.produtoPreSelecionado() ? this.produtoUtil.qutProdutos() : 0;
+    const todos =
+      this.destino() !== 'superOferta' && !estreitada() && !this.produtoPreSelecionado()
+        ? this.produtoUtil.qutProdutos()
+        : 0;
     const temMais = lista.temMais() && !this.produtoPreSelecionado();
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
@@ -208,8 +213,11 @@ export class ProdutoPage implements OnInit {
     const { alturaDoProduto } = this.integracaoDaConta.atual;
     return alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : ALTURA_DE_DUAS_LINHAS);
   });
+  /** A sub-order of its own takes one product after the other, from the whole list. */
+  protected readonly soProdutos = computed(() => ['troca', 'superOferta'].includes(this.destino()));
   protected readonly selecionaVarios = computed(
     () =>
+      !this.soProdutos() &&
       !!this.pedidoTemp() &&
       !!this.exibeListaMultiItensPedido() &&
       !this.validaFlagsUtil.naoUsaMultiplaSelecao &&
@@ -247,7 +255,7 @@ export class ProdutoPage implements OnInit {
   private contaProdutos(): Promise<void> {
     return this.produtoUtil.countQutProdutosExistentes(
       this.pedidoTemp(),
-      this.exibeApenasProdutosParaBonificacao(),
+      this.destino() === 'bonificacao',
       this.pedidoTemp() ? undefined : this.unidades.selecionada()?.id,
     );
   }
@@ -309,8 +317,8 @@ export class ProdutoPage implements OnInit {
 
   protected readonly touchDetalharProduto = toque('abrir o produto!', async (produto: ProdutoListagemDto) => {
     if (this.pedidoTemp()) {
-      const destino = await this.produtoNoPedido.negocia(produto, !!this.exibeApenasProdutosParaBonificacao());
-      if (destino === 'cesta') this.naCesta.update((produtos) => [...produtos, produto]);
+      const desfecho = await this.produtoNoPedido.negocia(produto, this.destino());
+      if (desfecho === 'cesta') this.naCesta.update((produtos) => [...produtos, produto]);
       return;
     }
     const empresaId = this.unidades.selecionada()?.id;
@@ -318,11 +326,11 @@ export class ProdutoPage implements OnInit {
   });
 
   protected readonly touchAbreEstoqueRegulador = toque('abrir o estoque regulador!', (produto: ProdutoListagemDto) =>
-    this.produtoNoPedido.peloEstoqueRegulador(produto, !!this.exibeApenasProdutosParaBonificacao()),
+    this.produtoNoPedido.peloEstoqueRegulador(produto, this.destino()),
   );
 
   protected readonly touchDetalharMultiItensTelevendas = toque('inserir os produtos!', async () => {
-    await this.produtoNoPedido.negociaVarios(this.selecao.multiProdutos(), !!this.exibeApenasProdutosParaBonificacao());
+    await this.produtoNoPedido.negociaVarios(this.selecao.multiProdutos(), this.destino());
     this.selecao.tiraInseridos();
   });
 

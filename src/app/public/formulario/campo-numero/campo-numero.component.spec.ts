@@ -11,11 +11,12 @@ it.each([
   { teclas: '12.345', casas: 2, milhares: true, valor: 12345 },
   { teclas: '12.345', casas: 2, valor: 12.34 },
   { teclas: 'x', valor: 7.1 },
+  { teclas: 'x', vazio: 0, valor: 0 },
 ])(
   'takes $teclas for $valor, typed before the screen has answered the tap',
-  async ({ teclas, milhares = false, casas = 0, valor }) => {
+  async ({ teclas, milhares = false, casas = 0, vazio, valor }) => {
     const tela = TestBed.createComponent(CampoNumeroComponent);
-    const entradas = { rotulo: 'Preço', valor: 7.1, milhares, casas };
+    const entradas = { rotulo: 'Preço', valor: 7.1, milhares, casas, vazio };
     for (const [nome, entrada] of Object.entries(entradas)) tela.componentRef.setInput(nome, entrada);
     await tela.whenStable();
     const digitados: (number | null)[] = [];

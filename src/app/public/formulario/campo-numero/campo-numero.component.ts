@@ -47,6 +47,8 @@ export class CampoNumeroComponent {
   readonly milhares = input(false);
   /** A tap leaves a value other than 0 where it is, to be written over or corrected. */
   readonly mantem = input(false);
+  /** What counts once everything typed is deleted again; the former value unless given. */
+  readonly vazio = input<number>();
   readonly bloqueado = input(false);
   /** Ready to be typed into as soon as it shows. */
   readonly foca = input(false);
@@ -89,6 +91,7 @@ export class CampoNumeroComponent {
     const limpo = this.cortaCasas(umSeparador);
     if (limpo !== campo.value) campo.value = limpo;
     this.digitado.set(limpo);
+    if (!limpo && this.vazio() !== undefined) this.valorAnterior.set(this.vazio());
     const numero = numeroDe(limpo, this.milhares()) ?? this.valorAnterior() ?? null;
     this.digita.emit(this.inteiro() && numero !== null ? Math.trunc(numero) : numero);
   }

@@ -9,8 +9,9 @@ export const CHAVE_DO_PEDIDO = new HttpContextToken<string | undefined>(() => un
 export const SEM_LOADER = new HttpContextToken<boolean>(() => false);
 
 /** A bad connection may swallow a request, and the seller must not wait for it for ever. */
-const ESPERA_MS = 60_000;
+export const ESPERA_MS = 60_000;
 
+export const SEM_CONEXAO = 'Sem conexão com o servidor.';
 const ILEGIVEL = 'A resposta do servidor não pôde ser lida.';
 
 export type Parametros = Record<string, string | number | boolean | null | undefined>;
@@ -111,12 +112,16 @@ export class ApiService {
 
 async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo']): Promise<unknown> {
   if (!(erro instanceof HttpErrorResponse)) return erro;
-  if (erro.status === 0) return new FalhaServidor(0, 'Sem conexão com o servidor.');
+  if (erro.status === 0) return new FalhaServidor(0, SEM_CONEXAO);
   if (erro.status < 300) return new FalhaServidor(erro.status, ILEGIVEL);
-  const corpo = tipo === 'json' ? (erro.error as unknown) : await comoJson(erro.error as BlobPart);
-  const mensagem = (corpo as { mensagem?: unknown } | null)?.mensagem;
-  const texto = typeof mensagem === 'string' ? mensagem : `O servidor respondeu com o erro ${erro.status}.`;
-  return new FalhaServidor(erro.status, texto, corpo);
+  return recusa(erro.status, tipo === 'json' ? (erro.error as unknown) : await comoJson(erro.error as BlobPart));
+}
+
+/** In the server's words, when it has any. */
+export function recusa(status: number, corpo: unknown): FalhaServidor {
+  const mensagem = (corpo as { mensagem?: unknown } | null | undefined)?.mensagem;
+  const texto = typeof mensagem === 'string' ? mensagem : `O servidor respondeu com o erro ${status}.`;
+  return new FalhaServidor(status, texto, corpo);
 }
 
 /** A refusal is JSON also where a file was asked for. */

@@ -1,4 +1,4 @@
-import { computed, Directive, inject } from '@angular/core';
+import { computed, Directive, inject, type Type } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html } from '../../../../public/lib/zumel/html';
@@ -21,6 +21,9 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
   private readonly bonificacaoRepository = inject(ItemPedidoBonificacaoTempRepository);
   private readonly banco = inject(SQLiteBrivaloProvider);
 
+  /** What the ERP adds above the list. */
+  readonly blocos: readonly Type<unknown>[] = [];
+
   readonly produtosBonificados = this.pedidoUtil.produtosBonificados;
   readonly podeBonificar = computed(
     () => !this.v.botaoBonusPorLinha || Boolean(this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
@@ -40,7 +43,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
       itensPedidoTemp: this.pedidoUtil.produtosInseridosPedido(),
       exibePrecoListaProduto: this.validaFlagsUtil.exibePrecoListaProduto,
       exibeListaMultiItensPedido: true,
-      exibeApenasProdutosParaBonificacao: true,
+      destino: 'bonificacao',
     });
     await this.atualizaTelaBonificacoes();
   }
@@ -51,7 +54,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
 
   protected async alterarProduto(produto: ItemDaLista): Promise<void> {
     if (!(await this.podeAlterar())) return;
-    const abertura = { produtoListagem: produto, produtoParaBonificacao: true };
+    const abertura = { produtoListagem: produto, destino: 'bonificacao' } as const;
     await this.abreNegociacao.abre(abertura, this.v.janelaDoBonus);
     await this.atualizaTelaBonificacoes();
   }

@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -25,6 +26,7 @@ addIcons({ giftOutline });
     IonIcon,
     LinhaComponent,
     ListaComponent,
+    NgComponentOutlet,
     ProdutoListagemComponent,
     TocavelDirective,
   ],

@@ -6,6 +6,7 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel, VendedorModel } from '../../../model/cliente.model';
+import type { LinhaDe } from '../../../model/linha';
 import {
   EnumStatusPedido,
   type PedidoTempModel,
@@ -125,8 +126,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     }
     if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
     const tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId ?? VENDA;
-    const prazos = await this.prazosIniciais(cliente);
-    await this.salvarPartes(await this.abrePartes(this.partes()), { tipoVendaId, ...prazos });
+    const doCliente = { tipoVendaId, promocaoId: 0, ...(await this.prazosIniciais(cliente)) };
+    await this.salvarPartes(await this.abrePartes(this.partes()), doCliente);
   }
 
   /** Lines, bonus items too, keep the prices of the company that they were sold by. */
@@ -196,6 +197,11 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   /** The terms of an order whose client or sale type was just chosen. One that he has no right to goes. */
   protected async prazosIniciais(_cliente: ClienteModel): Promise<Partial<PedidoTempModel>> {
     return { codigoPrazo: this.prazo()?.codigoPrazo ?? 0 };
+  }
+
+  /** What `PromocaoDoPedidoComponent` offers. */
+  promocoesDoPedido(_clienteId: number): Promise<readonly LinhaDe<'promocao'>[]> {
+    return Promise.resolve([]);
   }
 
   /** Of all operation types, those that the order may have. */

@@ -71,7 +71,6 @@ describe('CestaOl', () => {
     const { banco, celular, cesta, de, prazos } = await comProdutos();
     await cesta.getPedidoOlCsv();
     cesta.setExportPedidoOL(de(40));
-    cesta.setExportPedidoOL(de(12));
     await cesta.getPedidoOlCsv();
     expect(celular.avisos).toEqual([
       expect.stringContaining('Marque os fornecedores'),

@@ -9,12 +9,11 @@ import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cot
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import type { ProdutoEmNegociacao } from '../../../components/negociacao/dados-da-negociacao';
 import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
-import { type Condicao, paramIn } from '../../../../public/providers/banco/condicao';
-import type { ItemPedidoTempModel } from '../../../model/pedido.model';
+import { paramIn } from '../../../../public/providers/banco/condicao';
 import { vendidaComoKit } from '../../../regras/kit';
 import { metasPorFornecedor } from '../../../regras/metas';
 import { FabricanteRepository } from '../../../repositories/fabricante.repository';
-import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
+import { LinhasDoDestino, type Destino } from '../../../repositories/linhas-do-destino';
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { KitRepository } from '../../../repositories/repositorios-simples';
@@ -23,6 +22,9 @@ import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
 import { CestaOl } from './itens-cesta';
 import { AtualizaEstoque } from './itens-estoque';
+
+/** What the tab can show: the order's lines, those of a sub-order, or the basket. */
+export type Segmento = Destino | 'cestaOl';
 
 /** The promotion or kit that a line came with. */
 interface Kit {
@@ -40,7 +42,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly atualizaEstoque = inject(AtualizaEstoque);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly importaCotacao = inject(ImportaCotacao);
-  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly kitRepository = inject(KitRepository);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly fabricanteRepository = inject(FabricanteRepository);
@@ -48,10 +50,21 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   protected override readonly aoExcluir = { imagem: 'deleteItem', volta: 'Voltar' };
 
-  readonly segmentValue = signal<'itens' | 'cestaOl'>('itens');
+  readonly segmentValue = signal<Segmento>('venda');
+  readonly segmentos = computed((): readonly Segmento[] => {
+    const { utilizaRegraSuperOferta, usaRotinaPedidosClienteEntrega, usaOl } = this.flags;
+    const tem = { superOferta: utilizaRegraSuperOferta, troca: usaRotinaPedidosClienteEntrega };
+    const subpedidos = this.v.segmentos.filter((destino) => tem[destino]);
+    return ['venda', ...subpedidos, ...(usaOl ? ['cestaOl' as const] : [])];
+  });
+  /** Whose lines the list shows, and where a product that is added goes. */
+  readonly destino = computed(() => {
+    const segmento = this.segmentValue();
+    return segmento === 'cestaOl' ? 'venda' : segmento;
+  });
   readonly cesta = new CestaOl(this.pedidoTemp);
   readonly textoPesquisa = signal('');
-  private readonly itens = this.pedidoUtil.produtosInseridosPedido;
+  readonly itens = computed(() => this.pedidoUtil.linhas[this.destino()]());
   readonly produtosInseridos = computed(() =>
     this.itens().filter((item) =>
       contemTexto(this.textoPesquisa(), item.nome, item.codigoBarra, item.principioAtivo, item.nomeFabricante, item.id),
@@ -100,6 +113,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       itensPedidoTemp: [...this.itens(), ...this.cesta.produtosOlInseridosPedido()],
       exibePrecoListaProduto: this.flags.exibePrecoListaProduto,
       exibeListaMultiItensPedido: true,
+      destino: this.destino(),
     });
     await this.atualizaPedido();
   }
@@ -117,7 +131,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   protected async alterarProduto(item: ProdutoEmNegociacao): Promise<void> {
     if (!(await this.podeAlterar())) return;
-    await this.abreNegociacao.abre({ produtoListagem: item });
+    await this.abreNegociacao.abre({ produtoListagem: item, destino: this.destino() });
     await this.atualizaPedido();
   }
 
@@ -156,7 +170,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const kits = await Promise.all(escolhidos.map((item) => this.kitDaLinha(item)));
     const primeiroKit = kits.findIndex((kit) => kit);
     const avulsos = primeiroKit < 0 ? escolhidos : escolhidos.slice(0, primeiroKit);
-    await this.excluirLinhas({ id: paramIn(avulsos.map(({ itemPedidoTempId }) => itemPedidoTempId)) });
+    await this.excluirLinhas(avulsos);
     if (primeiroKit < 0) return;
     await this.excluirItemDePromocao(kits[primeiroKit]!, escolhidos[primeiroKit]);
     const restam = escolhidos.slice(primeiroKit + 1).filter(({ itemPedidoTempId }) => {
@@ -168,7 +182,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   }
 
   touchSegmentChanged(segmento: unknown): void {
-    this.segmentValue.set(segmento === 'cestaOl' ? segmento : 'itens');
+    this.listForDelete.set([]);
+    this.segmentValue.set(segmento as Segmento);
   }
 
   async touchAbrirPopoverCotacao(ancora: Event): Promise<void> {
@@ -185,7 +200,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   /** Nothing for a line that stands alone, or whose promotion is gone from the last download. */
   protected async kitDaLinha({ promocaoId: id, empresaId }: ItemDaLista): Promise<Kit | undefined> {
-    if (!id) return undefined;
+    if (!id || this.destino() !== 'venda') return undefined;
     const kit =
       !this.v.kitsSaoPromocoes && (await this.kitRepository.tableExists())
         ? await this.kitRepository.findOneBy({ id, empresaId })
@@ -202,7 +217,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
       <b>${item.nome}</b>.`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
-    await this.excluirLinhas({ id: item.itemPedidoTempId });
+    await this.excluirLinhas([item]);
   }
 
   /** Every line of the kit's products goes, also one that was sold apart. */
@@ -212,13 +227,14 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       <p><b>Deseja remover o kit?</b></p>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     const produtos = await this.produtosDoKit(kit);
-    const produtoId = paramIn([item.id, ...produtos.map((produto) => produto.produtoId)]);
-    await this.excluirLinhas({ empresaId: item.empresaId, produtoId });
+    const doKit = new Set([item.id, ...produtos.map((produto) => produto.produtoId)]);
+    await this.excluirLinhas(this.itens().filter(({ id, empresaId }) => doKit.has(id) && empresaId === item.empresaId));
   }
 
-  private async excluirLinhas(quais: Condicao<ItemPedidoTempModel>): Promise<void> {
-    const linhas = { pedidoTempId: this.pedidoTemp()!.id, ...quais };
-    await this.pedidoUtil.mudaLinhas(() => this.itemPedidoTempRepository.deleteBy(linhas));
+  private async excluirLinhas(linhas: readonly ItemDaLista[]): Promise<void> {
+    const ids = linhas.map(({ itemPedidoTempId }) => itemPedidoTempId);
+    const pedidoId = this.pedidoTemp()!.id;
+    await this.pedidoUtil.mudaLinhas(() => this.linhasDoDestino.excluir(this.destino(), pedidoId, ids));
     await this.atualizaPedido();
   }
 }

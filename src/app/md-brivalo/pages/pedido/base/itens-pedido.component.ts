@@ -19,11 +19,20 @@ import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { ResumoDosItensComponent } from '../../../components/resumo-dos-itens/resumo-dos-itens.component';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import { FechoDaSuperOfertaComponent } from '../blocos/fecho-da-super-oferta.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { CestaOlComponent } from './itens-cesta.component';
-import type { ItensPedidoBase } from './itens-pedido.base';
+import type { ItensPedidoBase, Segmento } from './itens-pedido.base';
 
 addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
+
+const TEXTOS: Record<Segmento, { nome: string; vazia: string }> = {
+  venda: { nome: 'Itens', vazia: 'Nenhum produto inserido no pedido.' },
+  superOferta: { nome: 'Super Oferta', vazia: 'Nenhum produto inserido no Super Oferta.' },
+  troca: { nome: 'Trocas', vazia: 'Nenhum produto inserido para troca.' },
+  bonificacao: { nome: 'Bonificação', vazia: 'Nenhum produto inserido para bonificação.' },
+  cestaOl: { nome: 'Cesta OL', vazia: '' },
+};
 
 /** The view of every items tab: the lines, or what they add up to, and the basket of the logistics operator. */
 @Component({
@@ -33,6 +42,7 @@ addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
   imports: [
     AbaDoPedidoComponent,
     CestaOlComponent,
+    FechoDaSuperOfertaComponent,
     FichaComponent,
     IconeComponent,
     IonButton,
@@ -53,11 +63,14 @@ addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
 })
 export class ItensPedidoComponent {
   protected readonly flags = inject(ValidaFlagsUtil);
+  protected readonly TEXTOS = TEXTOS;
 
   readonly p = input.required<ItensPedidoBase>();
 
   /** The ERP has answered what it delivers of a sent order. */
-  protected readonly comRetorno = computed(() => this.p().pedidoUtil.retornoStatusItensPedidoTemp().length > 0);
+  protected readonly comRetorno = computed(
+    () => this.p().destino() === 'venda' && this.p().pedidoUtil.retornoStatusItensPedidoTemp().length > 0,
+  );
   protected readonly linhas = computed(() => {
     const itens = this.p().produtosInseridos();
     if (!this.comRetorno()) return itens;

@@ -23,6 +23,7 @@ import {
   ValorPedidoVendedorRepository,
 } from '../../../repositories/repositorios-simples';
 import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
+import { type PrazosOferecidos, PrazosDaSuperOferta } from '../../../util/prazos-da-super-oferta';
 import { RentabilidadeUtil } from '../../../util/rentabilidade.util';
 import { VerbaUtil } from '../../../util/verba.util';
 
@@ -37,6 +38,7 @@ export interface TotaisLidos {
   condicoes: readonly CondicaoDoPedido[];
   requisitos: readonly PromocaoRequisito[];
   quantidadeKits: number;
+  prazosDaSuperOferta: PrazosOferecidos;
   ePedidoComplementar: boolean;
   listaProdutoMix: readonly StatusProdutoMix[];
   verbaDisponivel: number;
@@ -65,6 +67,7 @@ export class LeitorDosTotais {
   private readonly faixasRepository = inject(RentabilidadeFaixasRepository);
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
   private readonly verbaUtil = inject(VerbaUtil);
+  private readonly prazosDaSuperOferta = inject(PrazosDaSuperOferta);
 
   async le(pedido: PedidoTempModel, partes: readonly Parte[], v: Integracao): Promise<TotaisLidos> {
     const [parte] = partes;
@@ -114,14 +117,15 @@ export class LeitorDosTotais {
   }
 
   private async leExigencias({ id, vendedorId }: PedidoTempModel, parte: Parte, v: Integracao) {
-    const [condicoes, requisitos, kits, verbas] = await Promise.all([
+    const [condicoes, requisitos, kits, verbas, prazosDaSuperOferta] = await Promise.all([
       this.itemPedidoTempRepository.getValorMinimoCondicao(id),
       this.leRequisitos(parte, v),
       this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: id }),
       this.verbaUtil.carregarVerbas(vendedorId),
+      this.prazosDaSuperOferta.carrega(id),
     ]);
     const verbaDisponivel = this.verbaUtil.verbaDisponivel(verbas, parte.empresaId);
-    return { condicoes, requisitos, quantidadeKits: kits.length, verbaDisponivel };
+    return { condicoes, requisitos, quantidadeKits: kits.length, verbaDisponivel, prazosDaSuperOferta };
   }
 
   private async leRequisitos({ id }: Parte, v: Integracao): Promise<PromocaoRequisito[]> {

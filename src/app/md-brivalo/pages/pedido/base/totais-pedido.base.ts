@@ -5,6 +5,7 @@ import { html } from '../../../../public/lib/zumel/html';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Fila } from '../../../../public/util/fila';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
+import { reais } from '../../../../public/util/reais';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
@@ -12,6 +13,7 @@ import { primeiraRecusa, type Recusa } from '../../../regras/checagens';
 import {
   CHECAGENS_DO_PEDIDO,
   CHECAGENS_POR_POLITICA,
+  checagensPara,
   type PedidoAFinalizar,
 } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
@@ -49,7 +51,12 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly estado = signal<'carregando' | 'pronto' | 'falhou'>('carregando');
   readonly totais = computed(() => {
     const lidos = this.lidos();
-    return lidos ? linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0) : [];
+    if (!lidos) return [];
+    const { valorTotal } = lidos.prazosDaSuperOferta;
+    return [
+      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0),
+      ...(valorTotal ? [{ nome: 'Super Oferta', valor: reais(valorTotal) }] : []),
+    ];
   });
 
   readonly faltaMix = computed(() =>
@@ -85,7 +92,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   /** The first thing that keeps the order from being finished. */
   readonly recusa = computed(() => {
     const pedido = this.pedidoAFinalizar();
-    return pedido && primeiraRecusa(this.checagens, pedido);
+    return pedido && primeiraRecusa(checagensPara(this.checagens, pedido), pedido);
   });
 
   private readonly pedidoAFinalizar = computed((): PedidoAFinalizar | undefined => {
@@ -101,6 +108,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
         .produtosInseridosPedido()
         .flatMap(({ nome, foraDeVenda }) => (foraDeVenda ? nome : [])),
       quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length,
+      superOferta: {
+        ...lidos.prazosDaSuperOferta,
+        quantidadeItens: this.pedidoUtil.linhas.superOferta().length,
+      },
       totalLiquido: this.totalLiquido(),
       valorTotal: pedido.valorTotal,
       verbaConsumida: saldoDaVerba(
@@ -152,7 +163,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
 
   /** What stays in the field. */
   msgTamanhoMaximoTexto(digitado: string, campo: CampoDaNota): string {
-    const { texto, aviso } = guardaNota(digitado, campo, this.modoCinquenta());
+    const { texto, aviso } = guardaNota(digitado, campo, this.modoCinquenta(), this.v.guardaNotaDois);
     this.notasDigitadas.update((notas) => ({ ...notas, [COLUNAS[campo]]: texto }));
     if (aviso) void this.messageService.usaToast(aviso);
     return texto;

@@ -145,6 +145,28 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
   expect(await gravado()).toMatchObject({ statusPedido: 2 });
 });
 
+it('finishes an order of a super offer alone once that has a term', async () => {
+  const { aba, entra, avisos, gravado, banco } = await abre({
+    sql: [
+      'DELETE FROM item_pedido_temp',
+      'UPDATE TABELA_PRECO SET valorMinimoPedido = 500',
+      'INSERT INTO TABELA_PRECO_SO (id, empresaId, valorMinimoPedido) VALUES (801, 1, 40)',
+      "INSERT INTO prazo (id, codigoPrazo, descricao, tabelaPrecoId, empresaId) VALUES (50, 15, '15 dias', 801, 1)",
+      `INSERT INTO pedido_super_oferta_temp (id, pedidoTempId, clienteId, empresaId, tabelaPrecoId, codigoPrazo, valorTotal)
+       SELECT 1, id, 5, 1, 801, 0, 30 FROM pedido_temp`,
+      `INSERT INTO item_pedido_super_oferta_temp (pedidoTempId, produtoId, empresaId, tabelaPrecoId, quantidadeComprada)
+       SELECT id, 1, 1, 801, 3 FROM pedido_temp`,
+    ],
+  });
+  await aba.touchFinalizarPedido();
+  await banco.executeSql('UPDATE pedido_super_oferta_temp SET valorTotal = 40');
+  await aba.touchFinalizarPedido();
+  expect(avisos).toEqual([expect.stringContaining('R$\u00a040,00'), expect.stringContaining('Escolha um prazo')]);
+  await banco.executeSql('UPDATE pedido_super_oferta_temp SET codigoPrazo = 15');
+  await (await entra()).touchFinalizarPedido();
+  expect(await gravado()).toMatchObject({ statusPedido: 0 });
+});
+
 it("takes the header's term for a part until the seller picks another one", async () => {
   const { aba, gravado, banco } = await abre({ sql: ['UPDATE pedido_temp SET codigoPrazo = 3'] });
   expect(aba.partesComPrazo()[0].prazoSelecionado).toMatchObject({ id: 31 });

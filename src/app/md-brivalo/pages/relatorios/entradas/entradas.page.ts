@@ -1,11 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { textoDe } from '../../../../public/arquivos/documento';
 import { Relogio } from '../../../../public/relogio';
 import { ultimosDias } from '../../../../public/util/periodo';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
-import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
-import { ProdutoRepository } from '../../../repositories/produto.repository';
+import { type EntradaDoProduto, ProdutoRepository } from '../../../repositories/produto.repository';
+import { junta } from '../base/junta';
 import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 
@@ -16,8 +17,25 @@ const DIAS = 30;
   selector: 'app-entradas',
   template: `
     <app-relatorio [relatorio]="relatorio">
-      <ng-template let-produto><produto-listagem [produto]="produto" /></ng-template>
+      <ng-template let-entrada>
+        <produto-listagem [produto]="entrada" />
+        <small>{{ chegada(entrada) }}</small>
+      </ng-template>
     </app-relatorio>
+  `,
+  styles: `
+    produto-listagem {
+      height: calc(100% - 30px);
+    }
+
+    small {
+      display: block;
+      overflow: hidden;
+      padding: 0 var(--margem);
+      color: var(--texto-secundario);
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
   `,
   imports: [ProdutoListagemComponent, RelatorioBaseComponent],
 })
@@ -25,10 +43,13 @@ export class EntradasPage {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly empresaRepository = inject(EmpresaRepository);
 
-  protected readonly relatorio: Relatorio<ProdutoListagemDto> = {
+  /** A product has a row for each batch. */
+  protected readonly chegada = ({ dataEntrada, empresaDescricao, lote }: EntradaDoProduto) =>
+    junta(`Entrada: ${textoDe(dataEntrada, 'data')}`, empresaDescricao, lote && `Lote ${lote}`);
+  protected readonly relatorio: Relatorio<EntradaDoProduto> = {
     titulo: 'Entradas',
     vazio: 'Nenhum lançamento encontrado!',
-    altura: 112,
+    altura: 132,
     periodo: ultimosDias(inject(Relogio).agora(), inject(ValidaFlagsUtil).qutDiasRelatorioEntrada || DIAS),
     filtro: {
       titulo: 'Empresa',
@@ -43,9 +64,11 @@ export class EntradasPage {
     pdf: () => ({ nome: 'Entradas', total: 0 }),
   };
 
-  private async busca({ inicio, fim, escolhas }: FiltroDoRelatorio): Promise<ProdutoListagemDto[]> {
+  private async busca({ inicio, fim, escolhas }: FiltroDoRelatorio): Promise<EntradaDoProduto[]> {
     const escolhidas = escolhas['empresa'] ?? [];
     const empresas = escolhidas.length ? escolhidas : (await this.empresaRepository.findAll()).map(({ id }) => id);
-    return this.produtoRepository.findAllByEntradas(inicio, fim, {}, empresas.join(','));
+    const entradas = await this.produtoRepository.findAllByEntradas(inicio, fim, {}, empresas.join(','));
+    // Each row shows the stock of its own batch.
+    return entradas.map((entrada) => ({ ...entrada, estoqueTotal: entrada.estoque }));
   }
 }

@@ -1,0 +1,110 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, baixa, baixou, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
+
+const app = await abreApp();
+
+/** From the open list of products into the window in which it is negotiated. */
+async function negocia(pagina: Page, produto: string, quantidade: number) {
+  const lista = pagina.locator('app-produto');
+  await lista.locator('ion-searchbar input').fill(produto);
+  await lista.locator('produto-listagem', { hasText: produto }).click();
+  const negociacao = pagina.locator('app-negociacao-sap');
+  await negociacao.getByLabel('Quantidade').fill(String(quantidade));
+  return negociacao;
+}
+
+test('an order of the free zone, under the promotion of its price table and in typed instalments', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'sap', 'sap', 'sap');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+
+  const cliente = encodeURIComponent(JSON.stringify({ id: 1036 }));
+  await pagina.goto(new URL(`/pedido-sap/0/dados?data=${cliente}`, pagina.url()).href);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'ATACADO');
+  await marca(pagina, 'Promoção', '507 - OFERTAS DO ATACADO');
+  await fotografaNosDois(pagina, 'sap-dados');
+
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  // The general price table has another promotion of this product.
+  const comPromocao = await negocia(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 60);
+  await comPromocao.locator('button.escolha').click();
+  const escolha = pagina.locator('app-filtro');
+  assert.deepEqual(await escolha.getByText('Preço:').allInnerTexts(), [
+    '507 - OFERTAS DO ATACADO - Preço: R$\u00a011,44',
+  ]);
+  await escolha.getByText('507 - ').click();
+  // 14.67 less 22 %, which is 3.23.
+  await comPromocao.getByRole('button', { name: 'Inserir · R$ 686,40' }).click();
+  await comPromocao.waitFor({ state: 'detached' });
+
+  // 14.30 less the 6 % of the first band, 13.44; 20 of them with 4.5 % as expenses: 268.80 and 12.10.
+  const comDespesas = await negocia(pagina, 'LEVOTICRUZ 50MCG C/ 60 COMP', 20);
+  await comDespesas.getByText('Total + Desp. Acess.').waitFor();
+  await fotografaNosDois(pagina, 'sap-negociacao');
+  await comDespesas.getByRole('button', { name: 'Inserir · R$ 280,90' }).click();
+  await comDespesas.waitFor({ state: 'detached' });
+  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 967,30').waitFor();
+  await fotografa(pagina, 'sap-itens');
+
+  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await pagina.locator('pagamento-do-pedido button.prazo').click();
+  await pagina.locator('ion-modal').getByText('FLEXIVEL').click();
+  await pagina.getByText('PARCELAR PEDIDO').click();
+  const parcelas = pagina.locator('parcelamento-do-pedido');
+  for (const [i, dias] of ['30', '60'].entries()) {
+    await parcelas.locator('input').fill(dias);
+    await parcelas.getByLabel('Incluir parcela').click();
+    await parcelas.locator('li').nth(i).waitFor();
+  }
+  await pagina.getByRole('button', { name: 'Confirmar' }).click();
+  await pagina.getByText('2 × R$ 477,60').waitFor();
+  await fotografaNosDois(pagina, 'sap-totais');
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.waitForURL('**/pedido');
+
+  const envio = pagina.waitForRequest('**/api/pedidoTemp/salvar');
+  await pagina.goto(new URL('/conexao', pagina.url()).href);
+  await pagina.getByText('Selecionar todos').click();
+  await pagina.getByRole('button', { name: 'Enviar 1 pedido e sincronizar' }).click();
+  interface Corpo {
+    promocaoId: number;
+    valorTotal: number;
+    itemPedidoDTOs: Record<string, number>[];
+    parcelas: { dias: number; valorParcela: number }[];
+  }
+  const corpo = (await envio).postDataJSON() as Corpo;
+  assert.equal(corpo.promocaoId, 507);
+  assert.deepEqual(
+    corpo.itemPedidoDTOs.map((item) => [
+      item.promocaoCmvId,
+      item.valorLiquidoItem,
+      item.valorSt,
+      Number(item.despAcessoriasItem.toFixed(2)),
+    ]),
+    [
+      [507, 11.44, 0, 0],
+      [0, 13.44, 0, 12.1],
+    ],
+  );
+  assert.deepEqual(
+    corpo.parcelas.map(({ dias, valorParcela }) => [dias, valorParcela]),
+    [
+      [30, 477.6],
+      [60, 477.6],
+    ],
+  );
+  await baixou(pagina);
+
+  const banco = app.vendas('57_13');
+  const noServidor = banco.prepare(
+    'SELECT valor FROM pedido WHERE clienteId = 1036 AND pedidoTempId IN (SELECT id FROM pedido_temp) AND valor = 967.3',
+  );
+  assert.equal(noServidor.all().length, 1);
+  banco.close();
+});

@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto, DIPIRONA } from '../../../../testes/abre-pedido-com-produto';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { GRUPO_BONIFICACAO_VERBA } from '../../../public/providers/tabelas-de-trabalho';
+import { BonificacaoPorVerba } from './bonificacao-por-verba';
+
+/** Ten units sold, each of which earns 1.50. Of the budget the seller can give the same product, and another one. */
+async function abre() {
+  const aberto = await abrePedidoComProduto({ emTipoIntegracao: 'KALDOR' });
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.criaGrupos(GRUPO_BONIFICACAO_VERBA);
+  await insere('PRODUTO', { id: 2, nome: 'SORO', fabricanteId: 9 });
+  await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 8 });
+  await insere('TABELA_PRECO_PRODUTO', { id: 3, produtoId: 2, empresaId: 1, tabelaPrecoId: 10, precoProduto: 4 });
+  const daVerba = { multiplo: 1, geraConsome: 1, valor: 4 };
+  await insere('VERBA', { id: 7, vendedorId: 57, empresaId: 1 }, { id: 8, vendedorId: 58, empresaId: 1 });
+  await insere(
+    'PRODUTO_VERBA',
+    ...[7, 8].map((verbaId) => ({ verbaId, produtoId: 1, geraConsome: 0, valor: 1.5 })),
+    { ...daVerba, verbaId: 7, produtoId: 1 },
+    { ...daVerba, verbaId: 7, produtoId: 2 },
+  );
+  const p = await aberto.janela();
+  p.touchDigitar('quantidadeInserida', 10);
+  await p.touchSalvarItemPedidoTemp();
+  const servico = TestBed.inject(BonificacaoPorVerba);
+  return {
+    ...aberto,
+    servico,
+    da: async (...quantidades: number[]) => {
+      const produtos = await servico.produtosDaVerba(7);
+      const bonus = produtos.sort((a, b) => a.id - b.id);
+      await servico.inserirItensPorVerba(bonus.map((b, i) => ({ ...b, quantidadeBonificada: quantidades[i] })));
+      return (await aberto.itens.findAll()).map((i) => [i.produtoId, i.quantidadeComprada, i.quantidadeBonificada]);
+    },
+    verbas: () =>
+      banco.findGeneric('SELECT verbaId, valorVerbaGerado, valorVerbaConsumido FROM bonificacao_verba_pedido'),
+  };
+}
+
+it('gives bonus units on the line that sells the product, else on one of their own, and takes them back', async () => {
+  const { da, pedidoUtil, verbas } = await abre();
+  expect(await da(1, 2)).toEqual([
+    [1, 10, 1],
+    [2, 0, 2],
+  ]);
+  expect(await verbas()).toEqual([{ verbaId: 7, valorVerbaGerado: 15, valorVerbaConsumido: 12 }]);
+  expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(900);
+  expect(await da(3, 0)).toEqual([[1, 10, 3]]);
+});
+
+it('keeps the bonus units of a line that is sold otherwise, and counts its budget anew', async () => {
+  const { da, janela, itens, servico, verbas } = await abre();
+  await da(2, 0);
+  const [linha] = await itens.findAll();
+  const p = await janela({ produtoListagem: { ...DIPIRONA, pedidoTempId: 1, itemPedidoTempId: linha.id } });
+  p.touchDigitar('quantidadeInserida', 4);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 4, quantidadeBonificada: 2 }]);
+  await servico.atualizaVerba();
+  expect(await verbas()).toEqual([{ verbaId: 7, valorVerbaGerado: 6, valorVerbaConsumido: 8 }]);
+});

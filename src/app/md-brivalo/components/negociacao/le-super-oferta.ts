@@ -1,0 +1,29 @@
+import { inject, Service } from '@angular/core';
+import { ItemPedidoSuperOfertaTempRepository } from '../../repositories/item-pedido-super-oferta-temp.repository';
+import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import { TabelaPrecoProdutoSORepository } from '../../repositories/tabela-preco-produto-so.repository';
+import type { ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
+
+/** Reads what a super offer has instead of its order. */
+@Service()
+export class LeSuperOferta {
+  private readonly precoRepository = inject(TabelaPrecoProdutoSORepository);
+  private readonly itemRepository = inject(ItemPedidoSuperOfertaTempRepository);
+
+  /** Its payment term is chosen once it has lines, and changes no price. */
+  async venda(doPedido: VendaDoPedido): Promise<VendaDoPedido> {
+    const minimos = await this.itemRepository.getValorMinimoCondicao(doPedido.pedido.id);
+    return { ...doPedido, minimos, noPrazo: (preco) => preco };
+  }
+
+  /** Of the one table that the product is listed under, company by company. */
+  async precos(
+    { id, tabelaPrecoId }: Pick<ProdutoEmNegociacao, 'id' | 'tabelaPrecoId'>,
+    { partes }: VendaDoPedido,
+  ): Promise<PrecoDoProduto[]> {
+    const daParte = partes.map(({ empresaId }) =>
+      this.precoRepository.findAllWithWhereTabelaSuperOferta(id, empresaId, tabelaPrecoId ?? 0),
+    );
+    return (await Promise.all(daParte)).flat();
+  }
+}

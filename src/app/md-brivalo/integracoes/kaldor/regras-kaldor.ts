@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../components/negociacao/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { InicioDoDesconto } from '../../regras/desconto';
+import type { FaixaDeDesconto } from '../../regras/faixas';
+import { calculaStKaldor, type CalculaImpostos } from '../../regras/impostos';
+import type { Numero } from '../../regras/numero';
+import { parteDe } from '../../regras/preco-com-desconto';
+import { ProdutoRepository } from '../../repositories/produto.repository';
+import { SbtKaldorUtil } from './sbt-kaldor.util';
+
+@Injectable()
+class RegrasKaldor extends RegrasDaNegociacao {
+  private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly sbtKaldorUtil = inject(SbtKaldorUtil);
+
+  override async colunasDoPreco(
+    linha: LinhaDePreco,
+    { produto, pedido }: ProdutoNaVenda,
+  ): Promise<Partial<LinhaDePreco>> {
+    const repasse = await this.produtoRepository.buscaProdutosComRepasseKaldor(produto.id, linha.empresaId);
+    const comDesconto = pedido.avista === 1 && this.flags.utilizaPercentualDescontoAvista;
+    const descontoAvista = comDesconto ? linha.percentualDescontoAVista : 0;
+    const precoLiquido = this.getPrecoVenda({ ...linha, precoProduto: linha.precoBase, descontoAvista });
+    return {
+      descontoAvista,
+      // The price has it already: as a financial discount it would be given twice.
+      ...(descontoAvista && { percentualDescontoAVista: 0 }),
+      valorRepasse: parteDe(precoLiquido, repasse?.percentualRepasse),
+      // The window has no input for a discount that the budget pays.
+      existeVerbaBonificada: false,
+    };
+  }
+
+  /** In a cash sale the price that the item opens with. */
+  override getPrecoVenda(linha: { precoProduto: number; percentualDesconto: number; descontoAvista?: number }): number {
+    return super.getPrecoVenda({ ...linha, percentualDesconto: linha.descontoAvista || linha.percentualDesconto });
+  }
+
+  override async impostos(linha: LinhaDePreco, { pedido, produto }: ProdutoNaVenda): Promise<CalculaImpostos> {
+    if (this.flags.naoUsaCalculoSt || this.flags.naoCalculaSt) return () => ({ st: 0 });
+    const tributacao = await this.sbtKaldorUtil.tributacao(pedido.clienteId, produto.id, linha.empresaId);
+    const { valorMaxConsumidor } = linha;
+    return ({ precoVenda }) => ({
+      st: precoVenda ? calculaStKaldor(precoVenda, { ...tributacao, valorMaxConsumidor }, this.flags.casasDecimais) : 0,
+    });
+  }
+
+  /** Bands would put their discount in the place of the one for cash. */
+  override faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
+    return linha.descontoAvista ? [] : super.faixasDeDesconto(linha);
+  }
+
+  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
+    if (linha.descontoAvista && !inicio.abreComDescontoZero) return linha.descontoAvista;
+    return super.descontoInicial(inicio, linha, venda);
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasKaldor };

@@ -1,0 +1,19 @@
+import { Component, inject } from '@angular/core';
+import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
+import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
+import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
+import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
+
+@Component({ selector: 'app-dados-sap', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
+export class DadosSapPage extends DadosPedidoBase {
+  private readonly promocaoRepository = inject(PromocaoRepository);
+
+  override readonly blocos = [PromocaoDoPedidoComponent];
+
+  override promocoesDoPedido(clienteId: number) {
+    return this.promocaoRepository.findAllByClienteAndNotInKit(clienteId);
+  }
+}
+
+export default rotasDoPedido({ dados: DadosSapPage });

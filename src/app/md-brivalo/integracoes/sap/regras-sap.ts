@@ -1,0 +1,74 @@
+import { Injectable } from '@angular/core';
+import type {
+  DadosDaNegociacao,
+  LinhaDePreco,
+  PrecoOferecido,
+  PromocaoOferecida,
+  VendaDoPedido,
+} from '../../components/negociacao/dados-da-negociacao';
+import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
+import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import { precoComDescontos } from '../../regras/preco';
+import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
+import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
+import type { Destino } from '../../repositories/linhas-do-destino';
+import type { TipoDePromocao } from '../integracao';
+
+@Injectable()
+class RegrasSap extends RegrasDaNegociacao {
+  /** The money of a discount is rounded like a price. */
+  override casasDoDesconto(): number {
+    return this.flags.casasDecimais;
+  }
+
+  /** In the free zone only those granted under the price table of the first company. */
+  override promocoes(produtoId: number, { pedido, partes }: VendaDoPedido): Promise<PromocaoLida[]> {
+    const tabelaPrecoId = this.flags.utilizaRegraZonaFranca ? partes[0].tabelaPrecoId : undefined;
+    return this.lePromocoes.le(produtoId, pedido.clienteId, this.integracao.promocoes, tabelaPrecoId);
+  }
+
+  override getPrecoVenda({
+    precoProduto,
+    percentualDesconto,
+  }: {
+    precoProduto: number;
+    percentualDesconto: number;
+  }): number {
+    return precoComDescontos(precoProduto, percentualDesconto, 0, this.flags.casasDecimais, this.casasDoDesconto());
+  }
+
+  /** A promotion brings its own discount, whatever was saved, and frees neither a locked price nor a bonus. */
+  override camposDaPromocao(
+    tipo: TipoDePromocao,
+    promocao: PromocaoOferecida | undefined,
+    linha: LinhaDePreco,
+    salvo: ItemSalvo,
+    destino: Destino,
+  ): CamposDaEscolha {
+    if (!promocao) return super.camposDaPromocao(tipo, promocao, linha, salvo, destino);
+    return {
+      ...super.camposDaPromocao(tipo, promocao, linha, null, destino),
+      descontoEPrecoHabilitados: destino !== 'bonificacao' && this.usaDescontoNegociado(linha),
+    };
+  }
+
+  override verba(linha: PrecoOferecido, dados: DadosDaNegociacao): CalculaVerba {
+    const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
+    return (venda, casasDecimais) => {
+      const { precoBase, descontoMaximo } = venda;
+      // Rounded twice, the price at the highest discount can lie a cent below the one that budget is measured from.
+      const menorPreco = precoComDescontos(precoBase, descontoMaximo, 0, casasDecimais, casasDecimais);
+      if (venda.precoVenda === menorPreco) return 0;
+      const opcoes = { precoVendaParaVerba: precoBase, estoque, casasDecimais, casasDoDesconto: null };
+      return calculaDescontoEVerba(venda, opcoes).verbaProduto;
+    };
+  }
+
+  override colunasProprias({ item }: Negociacao): Partial<ItemPedidoTempModel> {
+    return this.flags.utilizaRegraZonaFranca ? { valorSt: 0, despAcessoriasItem: item.stTotal } : {};
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasSap };

@@ -1,0 +1,42 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
+import { soma } from '../../../regras/numero';
+import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import { PrazosDaSuperOferta } from '../../../util/prazos-da-super-oferta';
+
+/** What the lines of a super offer add up to, and the payment term of its own. */
+@Component({
+  selector: 'fecho-da-super-oferta',
+  templateUrl: './fecho-da-super-oferta.component.html',
+  styleUrl: './fecho-da-super-oferta.component.css',
+  imports: [CurrencyPipe, EscolhaComponent],
+})
+export class FechoDaSuperOfertaComponent {
+  private readonly prazosDaSuperOferta = inject(PrazosDaSuperOferta);
+
+  readonly pedidoTempId = input.required<number>();
+  readonly linhas = input.required<readonly ItemDaLista[]>();
+  readonly enviada = input(false);
+
+  protected readonly total = computed(() =>
+    soma(this.linhas(), (linha) => (linha.valorLiquidoItem + linha.valorSt) * linha.quantidadeComprada, 2),
+  );
+  protected readonly oferta = resource({
+    params: () => ({ pedidoTempId: this.pedidoTempId(), linhas: this.linhas() }),
+    loader: ({ params }) => this.prazosDaSuperOferta.carrega(params.pedidoTempId),
+  });
+  protected readonly opcoes = computed(() =>
+    (this.oferta.value()?.prazos ?? []).map((prazo) => ({
+      valor: prazo.codigoPrazo,
+      texto: `Prazo - ${prazo.descricao}`,
+    })),
+  );
+
+  protected readonly touchPrazo = toque('escolher o prazo da super oferta!', async (codigoPrazo: number) => {
+    const prazo = this.oferta.value()?.prazos.find((outro) => outro.codigoPrazo === codigoPrazo);
+    if (prazo) await this.prazosDaSuperOferta.escolhe(this.pedidoTempId(), prazo);
+    this.oferta.reload();
+  });
+}

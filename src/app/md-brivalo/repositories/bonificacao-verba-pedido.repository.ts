@@ -1,0 +1,43 @@
+import { Service } from '@angular/core';
+import type { LinhaDe } from '../model/linha';
+import type { PedidoTempModel } from '../model/pedido.model';
+import { ProdutoVerbaDto } from '../model/produto.model';
+import { repositorioDe } from './generic.repository';
+
+/** What an order earns and spends of a budget. */
+export interface VerbaDoPedido extends Pick<
+  LinhaDe<'bonificacao_verba_pedido'>,
+  'verbaId' | 'valorVerbaGerado' | 'valorVerbaConsumido'
+> {
+  descricao: string;
+}
+
+@Service()
+export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao_verba_pedido') {
+  /** As the lines of the order have it: units sold earn, bonus units cost. Budgets of other sellers or companies are left out. */
+  findAllDasLinhas({ id, vendedorId }: Pick<PedidoTempModel, 'id' | 'vendedorId'>): Promise<VerbaDoPedido[]> {
+    return this.findGeneric(
+      `SELECT pv.verbaId, MAX(verba.descricao) AS descricao,
+              ROUND(SUM(CASE WHEN pv.geraConsome = ? THEN 0 ELSE ipt.quantidadeComprada * pv.valor END), 2)
+                AS valorVerbaGerado,
+              ROUND(SUM(CASE WHEN pv.geraConsome = ? THEN COALESCE(ipt.quantidadeBonificada, 0) * pv.valor ELSE 0 END), 2)
+                AS valorVerbaConsumido
+         FROM item_pedido_temp ipt
+         JOIN PRODUTO_VERBA pv ON pv.produtoId = ipt.produtoId
+         JOIN VERBA verba ON verba.id = pv.verbaId
+        WHERE ipt.pedidoTempId = ? AND verba.vendedorId = ? AND verba.empresaId = ipt.empresaId
+        GROUP BY pv.verbaId ORDER BY pv.verbaId`,
+      [ProdutoVerbaDto.CONSOME_VERBA, ProdutoVerbaDto.CONSOME_VERBA, id, vendedorId],
+    );
+  }
+
+  /** The order has these budgets and no others. */
+  async substitui(pedidoTempId: number, verbas: readonly VerbaDoPedido[]): Promise<void> {
+    await this.sqliteProvider.executeBatch([
+      { sql: 'DELETE FROM bonificacao_verba_pedido WHERE pedidoTempId = ?', valores: [pedidoTempId] },
+      ...verbas.map(({ verbaId, valorVerbaGerado, valorVerbaConsumido }) =>
+        this.sqlInsert({ pedidoTempId, verbaId, valorVerbaGerado, valorVerbaConsumido }),
+      ),
+    ]);
+  }
+}

@@ -1,0 +1,24 @@
+import { Service } from '@angular/core';
+import type { ContagemProdutoTempModel } from '../model/produto.model';
+import { repositorioDe } from './generic.repository';
+
+export type ProdutoContado = Omit<ContagemProdutoTempModel, 'id'>;
+
+/** The one open shelf count, a row for each product. */
+@Service()
+export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODUTO_TEMP') {
+  guarda(linha: ProdutoContado): Promise<void> {
+    return this.sqliteProvider.executeBatch([
+      { sql: `DELETE FROM ${this.tableName} WHERE produtoId = ?`, valores: [linha.produtoId] },
+      this.sqlInsert(linha),
+    ]);
+  }
+
+  /** These are all that is left of the count. */
+  substitui(linhas: readonly ProdutoContado[]): Promise<void> {
+    return this.sqliteProvider.executeBatch([
+      `DELETE FROM ${this.tableName}`,
+      ...linhas.map((linha) => this.sqlInsert(linha)),
+    ]);
+  }
+}

@@ -1,0 +1,75 @@
+import { inject, Service } from '@angular/core';
+import type { Trecho } from '../../public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
+import { ItemPedidoSuperOfertaTempRepository } from './item-pedido-super-oferta-temp.repository';
+import { PedidoSuperOfertaTempRepository } from './pedido-super-oferta-temp.repository';
+
+const DAS_LINHAS = `FROM item_pedido_super_oferta_temp linha
+  WHERE linha.pedidoTempId = pedido_super_oferta_temp.pedidoTempId`;
+
+/** The super offer of an order. Its header comes with the first line, follows all of them and goes with the last one. */
+@Service()
+export class GravaSuperOferta {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly cabecalhoRepository = inject(PedidoSuperOfertaTempRepository);
+  private readonly itemRepository = inject(ItemPedidoSuperOfertaTempRepository);
+
+  async linha(linha: Partial<ItemPedidoTempModel>, pedido: PedidoTempModel): Promise<void> {
+    const existe = await this.cabecalhoRepository.findOnePorPedidoTemp(pedido.id);
+    const { id } = linha;
+    await this.banco.executeBatch([
+      ...(existe
+        ? []
+        : [
+            this.cabecalhoRepository.sqlInsert({
+              ...pedido,
+              pedidoTempId: pedido.id,
+              statusPedido: EnumStatusPedido.ABERTO,
+              // What the order has agreed on, and what became of it, is its own.
+              codigoPrazo: 0,
+              codigoPrazoStr: '',
+              prazoDescricaoStr: '',
+              prazoQuantidadeDiasStr: '',
+              dataEnvioPedido: '',
+              retornoPedidoId: null,
+              numeroPedidoErp: '',
+              mensagemDeErro: '',
+            }),
+          ]),
+      id ? this.itemRepository.sqlUpdate({ ...linha, id }) : this.itemRepository.sqlInsert(linha),
+      segueAsLinhas(pedido.id),
+    ]);
+  }
+
+  async excluir(pedidoTempId: number, linhas: readonly number[]): Promise<void> {
+    await this.banco.executeBatch([
+      ...linhas.map((id) => ({
+        sql: 'DELETE FROM item_pedido_super_oferta_temp WHERE pedidoTempId = ? AND id = ?',
+        valores: [pedidoTempId, id],
+      })),
+      segueAsLinhas(pedidoTempId),
+      {
+        sql: 'DELETE FROM pedido_super_oferta_temp WHERE pedidoTempId = ? AND quantidadeItens = 0',
+        valores: [pedidoTempId],
+      },
+    ]);
+  }
+}
+
+/** The first line names the price table, whose terms the super offer has. */
+function segueAsLinhas(pedidoTempId: number): Trecho {
+  const daPrimeira = (coluna: string) => `(SELECT ${coluna} ${DAS_LINHAS} ORDER BY linha.id LIMIT 1)`;
+  return {
+    sql: `UPDATE pedido_super_oferta_temp
+             SET quantidadeItens = (SELECT COUNT(*) ${DAS_LINHAS}),
+                 valorTotal = (SELECT ROUND(COALESCE(SUM(linha.quantidadeComprada * (linha.valorLiquidoItem + linha.valorSt)), 0), 2)
+                                 ${DAS_LINHAS}),
+                 empresaId = ${daPrimeira('linha.empresaId')},
+                 tabelaPrecoId = ${daPrimeira('linha.tabelaPrecoId')},
+                 tabelaPrecoIdStr = ${daPrimeira('CAST(linha.tabelaPrecoId AS TEXT)')},
+                 tabelaPrecoNomeStr = ${daPrimeira('linha.tabelaPrecoNomeStr')}
+           WHERE pedidoTempId = ?`,
+    valores: [pedidoTempId],
+  };
+}

@@ -1,0 +1,79 @@
+import { inject, Service } from '@angular/core';
+import { linhaVazia } from '../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { paramIn } from '../../public/providers/banco/condicao';
+import type { LinhaDe } from '../model/linha';
+import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
+import { GravaSuperOferta } from './grava-super-oferta';
+import { ItemPedidoBonificacaoTempRepository } from './item-pedido-bonificacao-temp.repository';
+import { ItemPedidoSuperOfertaTempRepository } from './item-pedido-super-oferta-temp.repository';
+import { ItemPedidoTempRepository } from './item-pedido-temp.repository';
+import { ItemTrocaPedidoTempRepository } from './item-troca-pedido-temp.repository';
+import type { ItemDaLista } from './repositorio-itens';
+
+/** Sub-orders whose lines are negotiated like those of the order. */
+export const SUBPEDIDOS_NEGOCIADOS = ['bonificacao', 'troca', 'superOferta'] as const;
+
+/** Where a negotiated item goes: the order, or a sub-order that hangs on it. */
+export type Destino = 'venda' | (typeof SUBPEDIDOS_NEGOCIADOS)[number];
+
+/** A line of any destination; only an exchange has a reason. */
+export type LinhaDoDestino = Partial<
+  ItemPedidoTempModel & Pick<LinhaDe<'item_troca_pedido_temp'>, 'codigoMotivoTroca'>
+>;
+
+/** A line that takes from the stock of the order's products. */
+export type LinhaNoEstoque = Pick<ItemPedidoTempModel, 'id' | 'produtoId' | 'empresaId' | 'quantidadeComprada'> & {
+  destino: Destino;
+};
+
+/** The stored lines of each destination. */
+@Service()
+export class LinhasDoDestino {
+  private readonly gravaSuperOferta = inject(GravaSuperOferta);
+  private readonly repositorios = {
+    venda: inject(ItemPedidoTempRepository),
+    bonificacao: inject(ItemPedidoBonificacaoTempRepository),
+    troca: inject(ItemTrocaPedidoTempRepository),
+    superOferta: inject(ItemPedidoSuperOfertaTempRepository),
+  };
+
+  /** As the lists show them. */
+  findAll(destino: Destino, pedidoTempId: number): Promise<ItemDaLista[]> {
+    return this.repositorios[destino].findAllItemPedidoTemp(pedidoTempId);
+  }
+
+  /** A sub-order has one line for a product. */
+  findOne(destino: Destino, pedidoTempId: number, produtoId: number): Promise<ItemPedidoTempModel | undefined> {
+    return this.repositorios[destino].findOneBy({ pedidoTempId, produtoId });
+  }
+
+  /** The lines beside the order's own that take from the same stock. */
+  async noEstoque(pedidoTempId: number): Promise<LinhaNoEstoque[]> {
+    const destinos = ['troca', 'superOferta'] as const;
+    const linhas = await Promise.all(destinos.map((destino) => this.repositorios[destino].findAllBy({ pedidoTempId })));
+    return linhas.flatMap((doDestino, i) => doDestino.map((linha) => ({ ...linha, destino: destinos[i] })));
+  }
+
+  /** Those of all sub-orders that belong to a company part. */
+  async daParte(pedidoTempMultiempresaId: number): Promise<ItemPedidoTempModel[]> {
+    const linhas = await Promise.all(
+      SUBPEDIDOS_NEGOCIADOS.map((destino) => this.repositorios[destino].findAllBy({ pedidoTempMultiempresaId })),
+    );
+    return linhas.flat();
+  }
+
+  /** One without an id is new. */
+  async grava(destino: Destino, { id, ...colunas }: LinhaDoDestino, pedido: PedidoTempModel): Promise<void> {
+    const linha = id
+      ? { ...colunas, id }
+      : { ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas, id: undefined };
+    if (destino === 'superOferta') await this.gravaSuperOferta.linha(linha, pedido);
+    else await this.repositorios[destino].save(linha);
+  }
+
+  async excluir(destino: Destino, pedidoTempId: number, linhas: readonly number[]): Promise<void> {
+    if (destino === 'superOferta') await this.gravaSuperOferta.excluir(pedidoTempId, linhas);
+    else await this.repositorios[destino].deleteBy({ pedidoTempId, id: paramIn(linhas) });
+  }
+}
