@@ -25,6 +25,15 @@ import { porcento } from '../celulas';
 @Component({
   selector: 'app-negociacao-ol',
   templateUrl: './negociacao-ol.component.html',
+  styles: `
+    .coluna > h2 {
+      margin: 0;
+    }
+
+    .coluna > p {
+      margin: 4px 0 12px;
+    }
+  `,
   imports: [CabecalhoComponent, CampoNumeroComponent, CurrencyPipe, IonButton, IonContent, IonFooter],
 })
 export class NegociacaoOlComponent {

@@ -1,0 +1,154 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+
+const CONTA = 'pc-sistemas';
+const app = await abreApp();
+
+/** From the open list of products into the window in which it is negotiated. */
+async function negocia(pagina: Page, produto: string, quantidade: number) {
+  const lista = pagina.locator('app-produto');
+  await lista.locator('ion-searchbar input').fill(produto);
+  await lista.locator('produto-listagem', { hasText: produto }).click();
+  const negociacao = pagina.locator('app-negociacao-pc-sistemas');
+  await negociacao.getByLabel('Quantidade').fill(String(quantidade));
+  return negociacao;
+}
+
+/** The first day offered, or the 15th of the month before or after it. Answers it as the app writes it. */
+async function vence(pagina: Page, parcela: number, mes: -1 | 0 | 1): Promise<string> {
+  await pagina.locator('planos-de-parcelas button', { hasText: `${parcela}ª parcela` }).click();
+  const janela = pagina.locator('dia-do-vencimento');
+  const dia = new Date();
+  dia.setDate(dia.getDate() + 7);
+  if (mes) {
+    dia.setMonth(dia.getMonth() + mes, 15);
+    await janela.getByRole('button', { name: mes < 0 ? 'Previous month' : 'Next month' }).click();
+    const nome = dia.toLocaleDateString('pt-BR', { weekday: 'long', day: 'numeric', month: 'long' });
+    await janela.getByRole('button', { name: nome }).click();
+  }
+  await fotografaNosDois(pagina, `pc-sistemas-vencimento-${parcela}`);
+  await janela.getByText('Selecionar').click();
+  await janela.waitFor({ state: 'detached' });
+  return dia.toLocaleDateString('pt-BR');
+}
+
+test('an order in ready instalments, beside baskets of two suppliers, reaches the server exactly once', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, CONTA, CONTA, CONTA);
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+
+  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
+  await pagina.goto(new URL(`/pedido-pc-sistemas/0/dados?data=${cliente}`, pagina.url()).href);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  await fotografaNosDois(pagina, 'pc-sistemas-dados');
+
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  // 14.67 less 10 % is 13.20; 12 % on a margin of 33 % make 0.52 of ST.
+  const generico = await negocia(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 20);
+  await fotografaNosDois(pagina, 'pc-sistemas-negociacao');
+  await generico.getByRole('button', { name: 'Inserir · R$ 274,40' }).click();
+  await generico.waitFor({ state: 'detached' });
+  // 87.15 less 10 % is 78.44; 18 % on a margin of 38 % make 5.37 of ST.
+  const deMarca = await negocia(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 10);
+  await deMarca.getByRole('button', { name: 'Inserir · R$ 838,10' }).click();
+  await deMarca.waitFor({ state: 'detached' });
+
+  // 66.41 less 22 % and 3.72 of ST; 24.61 less 18 % and 1.38 of ST.
+  for (const [produto, quantidade, total] of [
+    ['MONTENAVI 5MG C/ 30 COMP', 10, 'R$ 555,20'],
+    ['GLICLAVANTE 60MG C/ 60 COMP', 20, 'R$ 431,20'],
+  ] as const) {
+    const negociacao = await negocia(pagina, produto, quantidade);
+    await negociacao.getByText('POLÍTICA OL').click();
+    const naCesta = pagina.getByRole('button', { name: `Pôr na cesta OL · ${total}` });
+    await naCesta.waitFor();
+    await fotografaNosDois(pagina, `pc-sistemas-ol-${quantidade}`);
+    await naCesta.click();
+    await negociacao.waitFor({ state: 'detached' });
+  }
+  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 1.112,50').waitFor();
+  await fotografa(pagina, 'pc-sistemas-itens');
+
+  await pagina.locator('app-itens ion-segment-button', { hasText: 'Cesta OL' }).click();
+  const cesta = pagina.locator('cesta-ol');
+  for (const [fornecedor, prazo] of [
+    ['ORVANTE', '30 DIAS'],
+    ['TERNAVI', '30/45/60 DIAS'],
+  ]) {
+    const doFornecedor = cesta.locator('li', { hasText: fornecedor });
+    await doFornecedor.locator('ion-checkbox').click();
+    await doFornecedor.locator('ion-select').click();
+    const prazos = pagina.locator('ion-action-sheet');
+    await prazos.getByText(prazo, { exact: true }).click();
+    await prazos.waitFor({ state: 'detached' });
+    await doFornecedor.locator('.select-text', { hasText: prazo }).waitFor();
+  }
+  await fotografaNosDois(pagina, 'pc-sistemas-cesta');
+  const abre = pagina.waitForEvent('popup');
+  await cesta.getByText('GERAR PDF').click();
+  const janelaDoPdf = await abre;
+  const pdf = await pagina.context().request.get(janelaDoPdf.url());
+  await janelaDoPdf.close();
+  const folhas = (await textoDoPdf(new Blob([new Uint8Array(await pdf.body())]))).join(' ').replace(/\s+/g, ' ');
+  for (const texto of ['MONTENAVI', 'GLICLAVANTE', 'ORVANTE: 30 DIAS', 'TERNAVI DO BRASIL: 30/45/60 DIAS', '986,40']) {
+    assert.ok(folhas.includes(texto), `${texto} is missing in: ${folhas}`);
+  }
+
+  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await pagina.locator('pagamento-do-pedido button.prazo').click();
+  await pagina.locator('ion-modal').getByText('7 DIAS', { exact: true }).click();
+  await pagina.getByText('PARCELAR PEDIDO').click();
+  // Half of the total and 3.00 for the payment slip.
+  await marca(pagina, 'Parcelar em', '2 x R$ 559,25');
+  await vence(pagina, 1, -1);
+  await pagina.getByText('O prazo mínimo é de 7 dias!').waitFor();
+  await responde(pagina);
+  const vencimentos = [await vence(pagina, 1, 0)];
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.locator('ion-alert').getByText('Escolha o vencimento da 2ª parcela!').waitFor();
+  await fotografa(pagina, 'pc-sistemas-sem-vencimento');
+  await responde(pagina);
+  vencimentos.push(await vence(pagina, 2, 1));
+  await pagina.getByText(`Vence em ${vencimentos[1]}`).waitFor();
+  await fotografaNosDois(pagina, 'pc-sistemas-totais');
+
+  await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.locator('ion-alert').waitFor();
+  await fotografa(pagina, 'pc-sistemas-sem-resposta');
+  await responde(pagina);
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.getByText('foi enviado com sucesso').waitFor();
+  await fotografa(pagina, 'pc-sistemas-enviado');
+  await responde(pagina);
+  await pagina.waitForURL('**/pedido');
+  await fotografa(pagina, 'pc-sistemas-pedidos');
+
+  const banco = app.vendas('57_11');
+  const le = (sql: string) =>
+    banco
+      .prepare(sql)
+      .all()
+      .map((linha) => ({ ...linha }));
+  assert.deepEqual(le('SELECT vencimentoParcela, valorParcela FROM parcela_pedido_temp ORDER BY dias'), [
+    { vencimentoParcela: vencimentos[0], valorParcela: 559.25 },
+    { vencimentoParcela: vencimentos[1], valorParcela: 559.25 },
+  ]);
+  const [{ id, statusPedido }] = le('SELECT id, statusPedido FROM pedido_temp');
+  assert.equal(statusPedido, 1);
+  banco.close();
+  const noServidor = (await app.noServidor('pedido', CONTA))
+    .prepare('SELECT round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = ? AND clienteId = 1022')
+    .all(id as number);
+  assert.deepEqual(
+    noServidor.map((linha) => ({ ...linha })),
+    [{ valor: 1112.5 }],
+  );
+});
