@@ -7,6 +7,19 @@ import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, res
 const CONTA = 'pc-sistemas';
 const app = await abreApp();
 
+/** An order of the head office in the general price table. */
+async function abrePedido(conta: string): Promise<Page> {
+  const pagina = await app.aparelho();
+  await entra(pagina, conta, conta, conta);
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
+  await pagina.goto(new URL(`/pedido-pc-sistemas/0/dados?data=${cliente}`, pagina.url()).href);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  return pagina;
+}
+
 /** From the open list of products into the window in which it is negotiated. */
 async function negocia(pagina: Page, produto: string, quantidade: number) {
   const lista = pagina.locator('app-produto');
@@ -36,15 +49,7 @@ async function vence(pagina: Page, parcela: number, mes: -1 | 0 | 1): Promise<st
 }
 
 test('an order in ready instalments, beside baskets of two suppliers, reaches the server exactly once', async () => {
-  const pagina = await app.aparelho();
-  await entra(pagina, CONTA, CONTA, CONTA);
-  await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
-
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-pc-sistemas/0/dados?data=${cliente}`, pagina.url()).href);
-  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
-  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  const pagina = await abrePedido(CONTA);
   await fotografaNosDois(pagina, 'pc-sistemas-dados');
 
   await pagina.getByText('Ir para os itens').click();
@@ -150,5 +155,44 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
   assert.deepEqual(
     noServidor.map((linha) => ({ ...linha })),
     [{ valor: 1112.5 }],
+  );
+});
+
+test('terms of the price tables set the price, and FLEXIVEL takes typed instalments', async () => {
+  const pagina = await abrePedido('pc-sistemas-flexivel');
+  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  await marca(pagina, 'Prazo', 'Prazo - À VISTA');
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  // 87.15 less 2 % for cash is 85.41, less 10 % is 76.87; with 5.26 of ST.
+  const negociacao = await negocia(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 10);
+  await negociacao.getByRole('button', { name: 'Inserir · R$ 821,30' }).click();
+  await negociacao.waitFor({ state: 'detached' });
+  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+
+  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await pagina.locator('pagamento-do-pedido button.prazo').click();
+  await pagina.locator('ion-modal').getByText('FLEXIVEL').click();
+  await resumo.getByText('R$ 838,10').waitFor();
+  await pagina.getByText('PARCELAR PEDIDO').click();
+  const parcelas = pagina.locator('parcelamento-do-pedido');
+  for (const [i, dias] of ['30', '60'].entries()) {
+    await parcelas.locator('input').fill(dias);
+    await parcelas.getByLabel('Incluir parcela').click();
+    await parcelas.locator('li').nth(i).waitFor();
+  }
+  await fotografaNosDois(pagina, 'pc-sistemas-parcelas-digitadas');
+  await pagina.getByRole('button', { name: 'Confirmar' }).click();
+  await pagina.getByText('2 × R$ 392,20').waitFor();
+  const envio = pagina.waitForRequest('**/api/pedidoTemp/salvar');
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.getByText('foi enviado com sucesso').waitFor();
+  const corpo = (await envio).postDataJSON() as {
+    valorTotal: number;
+    parcelas: { dias: number; valorParcela: number }[];
+  };
+  assert.deepEqual(
+    [corpo.valorTotal, ...corpo.parcelas.map(({ dias, valorParcela }) => [dias, valorParcela])],
+    [838.1, [30, 392.2], [60, 392.2]],
   );
 });
