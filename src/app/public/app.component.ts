@@ -74,6 +74,9 @@ export class AppComponent implements OnInit {
       : [];
   });
 
+  /** The menu ignores a tap while it is still opening; it closes once it is open. */
+  protected escolheuNoMenu = false;
+
   ngOnInit(): Promise<void> {
     return this.initializeApp();
   }

@@ -11,6 +11,11 @@ import { MotivoTrocaRepository } from '../repositories/repositorios-simples';
     [valor]="codigo()"
     (escolhe)="codigo.set($event)"
   />`,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
   imports: [EscolhaComponent],
 })
 export class MotivoDaTrocaComponent {

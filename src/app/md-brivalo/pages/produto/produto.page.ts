@@ -137,7 +137,7 @@ export class ProdutoPage implements OnInit {
   readonly exibePrecoListaProduto = input<boolean>();
   readonly exibeListaMultiItensPedido = input<boolean>();
   /** Where the products go from here. */
-  readonly destino = input<Destino>('venda');
+  readonly destino = input('venda', { transform: (destino?: Destino): Destino => destino ?? 'venda' });
 
   protected readonly segmentValue = signal<Segmento>('produtos');
   protected readonly unidades = new UnidadesDaBusca(this.pedidoTemp);

@@ -1,0 +1,126 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { abreApp, baixa, entra, escolhe, fotografaNosDois, marca, responde } from './app.ts';
+
+const app = await abreApp();
+
+async function abreItens(conta: string): Promise<Page> {
+  const pagina = await app.aparelho();
+  await entra(pagina, conta, conta, conta);
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
+  await pagina.goto(new URL(`/pedido-generico/0/dados?data=${cliente}`, pagina.url()).href);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  await pagina.getByText('Ir para os itens').click();
+  return pagina;
+}
+
+function segmento(pagina: Page, nome: string): Promise<void> {
+  return pagina.locator('ion-segment-button', { hasText: nome }).click();
+}
+
+/** Through the product search, which stays open. `listado` names the product, or the table that it is listed under too. */
+async function insere(pagina: Page, listado: RegExp, quantidade: number, motivo?: string): Promise<void> {
+  const linha = pagina.locator('app-produto produto-listagem', { hasText: listado });
+  await linha.first().click();
+  await pagina.getByLabel('Quantidade').fill(String(quantidade));
+  const grava = pagina.getByRole('button', { name: /^Inserir · / });
+  if (motivo) {
+    await grava.click();
+    await pagina.getByText('Escolha o motivo da troca!').waitFor();
+    await responde(pagina);
+    await marca(pagina, 'Motivo da troca', motivo);
+    await fotografaNosDois(pagina, 'troca-negociacao');
+  }
+  await grava.click();
+  await pagina.getByLabel('Quantidade').waitFor({ state: 'detached' });
+}
+
+async function volta(pagina: Page): Promise<void> {
+  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await pagina.locator('app-produto').waitFor({ state: 'detached' });
+}
+
+/** Finishes the order and sends it twice, since the answer to the first time is lost. */
+async function finalizaEEnvia(pagina: Page): Promise<void> {
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.waitForURL('**/pedido');
+  const envia = async () => {
+    await pagina.getByLabel('Opções de Pedido').first().press('Enter');
+    await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
+  };
+  await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
+  await envia();
+  await responde(pagina);
+  await envia();
+  await pagina.locator('ion-alert', { hasText: 'enviado com sucesso' }).waitFor();
+}
+
+/** What the server holds of the device's first order: its orders in the order of arrival, each with its lines. */
+async function noServidor(conta: string): Promise<unknown[]> {
+  const hoje = new Intl.DateTimeFormat('en-CA').format();
+  const pedidos = (await app.noServidor('pedido', conta))
+    .prepare('SELECT id, round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = 1 AND dataPedido LIKE ? ORDER BY id')
+    .all(`${hoje}%`);
+  const itens = (await app.noServidor('item_pedido', conta)).prepare(
+    'SELECT produtoId, quantidade FROM item_pedido WHERE pedidoId = ? ORDER BY id',
+  );
+  return pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]);
+}
+
+test('an order of a super offer alone reaches the server once, at its own term', async () => {
+  const pagina = await abreItens('vorlan');
+  await segmento(pagina, 'Super Oferta');
+  await pagina.getByText('Adicionar produtos').click();
+  await insere(pagina, /ABSORVENTE KORVALDI/, 30);
+  await insere(pagina, /PLENAVIX SUAVE.*LIMPA ESTOQUE/s, 10);
+  await fotografaNosDois(pagina, 'super-oferta-produtos');
+  await volta(pagina);
+
+  // 30 at 22,82; ten at 7,47 with 0,84 of ST come and go.
+  const fecho = pagina.locator('fecho-da-super-oferta');
+  await fecho.getByText('R$ 767,70').waitFor();
+  await pagina.locator('app-linha', { hasText: 'PLENAVIX' }).locator('ion-checkbox').click();
+  await pagina.getByText('Excluir 1 item').click();
+  await responde(pagina, 'Excluir');
+  await fecho.getByText('R$ 684,60').waitFor();
+  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await fotografaNosDois(pagina, 'super-oferta-totais');
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.locator('ion-alert', { hasText: 'prazo' }).waitFor();
+  await fotografaNosDois(pagina, 'super-oferta-sem-prazo');
+  await responde(pagina);
+  await pagina.locator('ion-tab-button', { hasText: 'Itens' }).click();
+  await fecho.locator('ion-select').click();
+  await fotografaNosDois(pagina, 'super-oferta-prazos');
+  await pagina.locator('ion-action-sheet button', { hasText: 'Prazo - ' }).first().click();
+  await pagina.locator('ion-action-sheet').waitFor({ state: 'detached' });
+  await fotografaNosDois(pagina, 'super-oferta-itens');
+  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await finalizaEEnvia(pagina);
+  assert.deepEqual(await noServidor('vorlan'), [[0], [684.6, [2360, 30]]]);
+});
+
+test('an exchange goes with its order, each product for a reason', async () => {
+  const pagina = await abreItens('quembo-protheus');
+  await pagina.getByText('Adicionar produtos').click();
+  await insere(pagina, /ABSORVENTE/, 20);
+  await volta(pagina);
+  await segmento(pagina, 'Trocas');
+  await pagina.getByText('Adicionar produtos').click();
+  await insere(pagina, /ABSORVENTE/, 3, '02 - EMBALAGEM AVARIADA');
+  await volta(pagina);
+  await pagina.locator('app-linha', { hasText: 'ABSORVENTE' }).waitFor();
+  await fotografaNosDois(pagina, 'troca-itens');
+  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await pagina.locator('pagamento-do-pedido button.prazo').click();
+  await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
+  await finalizaEEnvia(pagina);
+  assert.deepEqual(await noServidor('quembo-protheus'), [
+    [681, [2233, 20]],
+    [102.15, [2233, 3]],
+  ]);
+});
