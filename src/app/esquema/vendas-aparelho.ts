@@ -165,6 +165,7 @@ export const VENDAS_TRABALHO = {
     valorSt: 'REAL', // ST per unit
     tabelaPrecoId: 'INTEGER', // logistics-operator condition (COND_OL.id)
     tabelaPrecoDescricao: 'TEXT', // label of that condition
+    exportado: 'INTEGER NULL', // 1 once a file has taken the line as it stands
   },
   PRAZOS_OL_TEMP: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per order and supplier

@@ -32,6 +32,11 @@ const ITENS = `item_pedido_temp_ol ol
 /** The basket that a logistics operator delivers. */
 @Service()
 export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_ol') {
+  async marcaExportados(cestasIds: readonly number[]): Promise<void> {
+    const { sql, valores } = emLista('pedidoTempOlId', cestasIds);
+    await this.sqliteProvider.executeSql(`UPDATE ${this.tableName} SET exportado = 1 WHERE ${sql}`, valores);
+  }
+
   /** In the order in which the seller added them; `id` and `nome` are those of the product. */
   findAllPorPedidoTemp(pedidoTempId: number) {
     // LEFT: a line must not vanish from the basket when its product is gone from the last download.

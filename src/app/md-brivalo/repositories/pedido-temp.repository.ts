@@ -92,7 +92,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
               ON oferta.pedidoTempId = ped.id
        LEFT JOIN (SELECT ol.pedidoTempId, SUM(item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)) AS total
                     FROM pedido_temp_ol ol JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = ol.id
-                   WHERE ol.statusPedido <> ${EnumStatusPedido.ENVIADO} GROUP BY ol.pedidoTempId) cesta
+                   WHERE ol.statusPedido <> ${EnumStatusPedido.ENVIADO} AND item.exportado IS NULL GROUP BY ol.pedidoTempId) cesta
               ON cesta.pedidoTempId = ped.id`,
     );
   }

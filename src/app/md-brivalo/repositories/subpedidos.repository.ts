@@ -56,11 +56,11 @@ export class SubpedidosRepository {
     );
   }
 
-  /** The same, and the baskets, which leave only at a tap of their own: what would be lost with these orders. */
+  /** The same, and the baskets, which leave only at a tap of their own, or in a file: what would be lost with these orders. */
   async faltaEnviar(pedidoTempId?: number): Promise<Falta[]> {
     const { sql, valores } = juntaTrechos(
       [
-        { sql: 'cesta.statusPedido <> ?', valores: [EnumStatusPedido.ENVIADO] },
+        { sql: 'cesta.statusPedido <> ? AND item.exportado IS NULL', valores: [EnumStatusPedido.ENVIADO] },
         ...(pedidoTempId === undefined ? [] : [condicaoDe('cesta.pedidoTempId', pedidoTempId)]),
       ],
       ' AND ',

@@ -93,6 +93,7 @@ export class NegociacaoOlComponent {
       valorSt: this.stUnitario(),
       tabelaPrecoId,
       tabelaPrecoDescricao,
+      exportado: null,
     });
     await this.janela.fecha(true);
   });

@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
+import { SubpedidosRepository } from '../../../repositories/subpedidos.repository';
 import { DetalhePedidoPage, ItensPage } from './paginas';
 
 /** Baskets of three suppliers under two policies, of which only the first has a term of 60 days. One was sent. */
@@ -85,6 +87,11 @@ describe('CestaOl', () => {
     cesta.setExportPedidoOL(de(40));
     await cesta.getPedidoOlCsv();
     const [pdf, csv] = celular.guardados;
+    // Both have left in a file: the order may go from the device, until a basket changes.
+    const falta = () => TestBed.inject(SubpedidosRepository).faltaEnviar(1);
+    expect(await falta()).toEqual([]);
+    await banco.executeSql('UPDATE item_pedido_temp_ol SET exportado = NULL WHERE produtoId = 5');
+    expect(await falta()).toEqual([{ tipoEnvio: 'CESTA_OL', pedidoTempId: 1 }]);
     expect(pdf.name).toBe('pedido-cesta-ol-Beta-Gama-Farmácia São João.pdf');
     const texto = await csv.text();
     expect(texto).toContain('Soro');

@@ -183,6 +183,9 @@ export class CestaOl {
     ]);
     const valorTotal = soma(itens, (item) => (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada, 2);
     await gera([{ ...pedido, valorTotal }], itens, descricaoDosPrazos(cestas), id);
+    // Where nothing is sent, the file is how a basket leaves.
+    if (!this.v.saidaDaCesta.includes('envio'))
+      await this.itemRepository.marcaExportados(cestas.map((cesta) => cesta.id));
   }
 
   private async comPrazos(pedido: PedidoTempModel, totais: readonly TotalPorFabricante[]) {
