@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
+import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
+import { PedidoSuperOfertaTempRepository } from '../../repositories/pedido-super-oferta-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
 import { AbreNegociacao } from './abre-negociacao';
@@ -329,6 +331,35 @@ it('gives a bonus item from the budget, beside the lines that are sold', async (
   const bonus = await TestBed.inject(ItemPedidoBonificacaoTempRepository).findAll();
   expect(bonus).toMatchObject([{ quantidadeComprada: 2, valorVerbaConsumido: -180 }]);
   expect(await itens.findAll()).toEqual([]);
+});
+
+it('exchanges for a reason, and offers what sale and exchange leave of the stock at the price of the super offer', async () => {
+  const { avisos, janela } = await abrePedidoComProduto({ estoque: 10 });
+  const troca = await janela({ destino: 'troca' });
+  troca.touchDigitar('quantidadeInserida', 6);
+  await troca.touchSalvarItemPedidoTemp();
+  expect(avisos).toEqual(['Escolha o motivo da troca!']);
+  troca.codigoMotivoTroca.set('02');
+  await troca.touchSalvarItemPedidoTemp();
+  const trocas = await TestBed.inject(ItemTrocaPedidoTempRepository).findAll();
+  expect(trocas).toMatchObject([{ quantidadeComprada: 6, codigoMotivoTroca: '02' }]);
+
+  const daOferta = { tabelaPrecoId: 10, empresaId: 1 };
+  await insere('TABELA_PRECO_SO', { id: 10, descricao: 'SUPER', empresaId: 1 });
+  await insere('tabela_preco_produto_so', {
+    id: 1,
+    produtoId: 1,
+    precoProduto: 70,
+    percentualDesconto: 0,
+    ...daOferta,
+  });
+  const oferta = await janela({ destino: 'superOferta', produtoListagem: { ...DIPIRONA, tabelaPrecoId: 10 } });
+  oferta.touchDigitar('quantidadeInserida', 5);
+  expect(oferta.negociacao()?.item).toMatchObject({ precoVenda: 70, recusa: { checagem: 'estoque' } });
+  oferta.touchDigitar('quantidadeInserida', 4);
+  await oferta.touchSalvarItemPedidoTemp();
+  const cabecalhos = await TestBed.inject(PedidoSuperOfertaTempRepository).findAll();
+  expect(cabecalhos).toMatchObject([{ pedidoTempId: 1, valorTotal: 280, quantidadeItens: 1, tabelaPrecoId: 10 }]);
 });
 
 it('inserts several products with one quantity and says what became of each', async () => {
