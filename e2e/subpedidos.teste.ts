@@ -75,11 +75,14 @@ test('an order of a super offer alone reaches the server once, at its own term',
   const pagina = await abreItens('vorlan');
   await segmento(pagina, 'Super Oferta');
   await pagina.getByText('Adicionar produtos').click();
-  await insere(pagina, /ABSORVENTE KORVALDI/, 30);
+  await insere(pagina, /ABSORVENTE KORVALDI/, 20);
   await insere(pagina, /PLENAVIX SUAVE.*LIMPA ESTOQUE/s, 10);
   await fotografaNosDois(pagina, 'super-oferta-produtos');
   await volta(pagina);
 
+  await pagina.locator('app-linha', { hasText: 'KORVALDI' }).locator('produto-listagem').click();
+  await pagina.getByLabel('Quantidade').fill('30');
+  await pagina.getByRole('button', { name: 'Alterar · R$ 684,60' }).click();
   // 30 at 22,82; ten at 7,47 with 0,84 of ST come and go.
   const fecho = pagina.locator('fecho-da-super-oferta');
   await fecho.getByText('R$ 767,70').waitFor();
