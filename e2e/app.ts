@@ -86,6 +86,19 @@ export async function abreApp() {
       return (await new ClienteDeTeste(demonstracao.porta).entra(conta, conta)).baixa(tabela);
     },
 
+    /** Sends the first order of the list twice, since the answer to the first time gets lost. */
+    async enviaSemResposta(pagina: Page): Promise<void> {
+      const envia = async () => {
+        await pagina.getByLabel('Opções de Pedido').first().press('Enter');
+        await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
+      };
+      await this.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
+      await envia();
+      await responde(pagina);
+      await envia();
+      await pagina.locator('ion-alert', { hasText: 'enviado com sucesso' }).waitFor();
+    },
+
     /** The next requests of that kind fail. */
     async falha(falha: Falha): Promise<void> {
       const { ok } = await fetch(`http://localhost:${demonstracao.porta}/demo/falhas`, {

@@ -96,15 +96,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');
 
-  const envia = async () => {
-    await pagina.getByLabel('Opções de Pedido').first().press('Enter');
-    await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
-  };
-  await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
-  await envia();
-  await responde(pagina);
-  await envia();
-  await pagina.getByText('enviado com sucesso').waitFor();
+  await app.enviaSemResposta(pagina);
 
   const banco = app.vendas('57_18');
   const le = (sql: string) =>

@@ -48,15 +48,7 @@ async function volta(pagina: Page): Promise<void> {
 async function finalizaEEnvia(pagina: Page): Promise<void> {
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');
-  const envia = async () => {
-    await pagina.getByLabel('Opções de Pedido').first().press('Enter');
-    await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
-  };
-  await app.falha({ metodo: 'POST', caminho: 'api/pedidoTemp/salvar', vezes: 1, perdeResposta: true });
-  await envia();
-  await responde(pagina);
-  await envia();
-  await pagina.locator('ion-alert', { hasText: 'enviado com sucesso' }).waitFor();
+  await app.enviaSemResposta(pagina);
 }
 
 /** What the server holds of the device's first order: its orders in the order of arrival, each with its lines. */

@@ -23,20 +23,21 @@ export class FechoDaSuperOfertaComponent {
   protected readonly total = computed(() =>
     soma(this.linhas(), (linha) => (linha.valorLiquidoItem + linha.valorSt) * linha.quantidadeComprada, 2),
   );
-  protected readonly oferta = resource({
+  private readonly leitura = resource({
     params: () => ({ pedidoTempId: this.pedidoTempId(), linhas: this.linhas() }),
     loader: ({ params }) => this.prazosDaSuperOferta.carrega(params.pedidoTempId),
   });
+  protected readonly oferta = computed(() => (this.leitura.hasValue() ? this.leitura.value() : undefined));
   protected readonly opcoes = computed(() =>
-    (this.oferta.value()?.prazos ?? []).map((prazo) => ({
+    (this.oferta()?.prazos ?? []).map((prazo) => ({
       valor: prazo.codigoPrazo,
       texto: `Prazo - ${prazo.descricao}`,
     })),
   );
 
   protected readonly touchPrazo = toque('escolher o prazo da super oferta!', async (codigoPrazo: number) => {
-    const prazo = this.oferta.value()?.prazos.find((outro) => outro.codigoPrazo === codigoPrazo);
+    const prazo = this.oferta()?.prazos.find((outro) => outro.codigoPrazo === codigoPrazo);
     if (prazo) await this.prazosDaSuperOferta.escolhe(this.pedidoTempId(), prazo);
-    this.oferta.reload();
+    this.leitura.reload();
   });
 }
