@@ -12,7 +12,7 @@ import { ItemTrocaPedidoTempRepository } from './item-troca-pedido-temp.reposito
 import type { ItemDaLista } from './repositorio-itens';
 
 /** Sub-orders whose lines are negotiated like those of the order. */
-export const SUBPEDIDOS_NEGOCIADOS = ['bonificacao', 'troca', 'superOferta'] as const;
+const SUBPEDIDOS_NEGOCIADOS = ['bonificacao', 'troca', 'superOferta'] as const;
 
 /** Where a negotiated item goes: the order, or a sub-order that hangs on it. */
 export type Destino = 'venda' | (typeof SUBPEDIDOS_NEGOCIADOS)[number];

@@ -38,17 +38,18 @@ export class EstoqueReguladorComponent {
   private readonly messageService = inject(MessageService);
   private readonly produtoRepository = inject(ProdutoRepository);
 
-  readonly produto = input.required<{ id: number }>();
+  /** A super offer goes on under the price table that lists it. */
+  readonly produto = input.required<{ id: number; tabelaPrecoId?: number | null }>();
   readonly pedidoTemp = input<PedidoTempModel>();
   /** The price in force in the negotiation. */
   readonly tabelaPrecoProduto = input<Pick<TabelaPrecoProdutoModel, 'precoProduto'>>();
 
   protected readonly regulador = resource({
-    params: () => ({ id: this.produto().id, pedidoTemp: this.pedidoTemp() }),
-    loader: async ({ params: { id, pedidoTemp } }): Promise<ProdutoListagemDto | undefined> => {
+    params: () => ({ ...this.produto(), pedidoTemp: this.pedidoTemp() }),
+    loader: async ({ params: { id, tabelaPrecoId, pedidoTemp } }): Promise<ProdutoListagemDto | undefined> => {
       const [produto] = await this.produtoRepository.findByIds([id], pedidoTemp);
       return (produto.estoqueTotal ?? 0) > 0
-        ? { ...produto, preco: this.tabelaPrecoProduto()?.precoProduto }
+        ? { ...produto, preco: this.tabelaPrecoProduto()?.precoProduto, tabelaPrecoId: tabelaPrecoId ?? undefined }
         : undefined;
     },
   });
