@@ -31,10 +31,18 @@ export interface Integracao {
   documentos: boolean;
   /** The operation type of the first company is chosen in the header. */
   tipoOperacaoParteUm: boolean;
-  /** With `usaRepasseKaldor` the state names the operation type that an order begins with. */
-  tipoOperacaoPorEstado: boolean;
+  /**
+   * What names the operation type of an order, if not the seller: the client's state, with `usaRepasseKaldor`, or the
+   * package value of the price table, with `usaRegraPadraoZendara`.
+   */
+  tipoOperacao: 'vendedor' | 'estado' | 'pacote';
   /** Companies that have a seller, whatever the client. */
   unidadesComVendedor: boolean;
+
+  // Order bonuses
+
+  /** Bonuses have a tab of their own. */
+  abaBonificacoes: boolean;
 
   // Order items
 
@@ -66,7 +74,7 @@ export interface Integracao {
    */
   prazoOlPorFornecedor: 'daEmpresa' | 'todos' | false;
   /** Sub-orders whose lines the items tab shows beside the order's own, where the account has them. */
-  segmentos: readonly ('troca' | 'superOferta')[];
+  segmentos: readonly ('bonificacao' | 'troca' | 'superOferta')[];
   /** What becomes of the baskets: they are sent, or written to files, supplier by supplier. */
   saidaDaCesta: readonly ('envio' | 'arquivos')[];
 
@@ -84,12 +92,16 @@ export interface Integracao {
   rentabilidadePorParte: boolean;
   /** The tabs of totals and suggestions are marked once something was done there. */
   marcaTotaisECheck: boolean;
+  /** What the totals tab says besides the profitability. */
+  indicadores: readonly ('cmv' | 'mix' | 'brindes' | 'ganhos')[];
   /** Cash and instalment terms are two lists. */
   escolheAvista: boolean;
   /** Instalments are typed as terms in twelve fields. */
   digitaTermos: boolean;
   /** Terms of the type ID_TIPO_PRAZO_OUTROS leave the due dates to the seller. */
   parcelaPeloTipoDoPrazo: boolean;
+  /** Typed due dates stand in the order of their days, and the longest gives way first. */
+  parcelasPorDias: boolean;
   /** Typed due dates lie seven days apart, not only seven days from today. */
   seteDiasEntreParcelas: boolean;
   /** Where no product line has days for the term, the average of the instalments has no ceiling, not one of 0 days. */
@@ -98,6 +110,10 @@ export interface Integracao {
   conferenciaDaParcelaDoPrazo: boolean;
   /** The second note has the limit of the first, also where notes may be long. */
   guardaNotaDois: boolean;
+  /** The first note is as long as `qtdCaracteresObservacaoTotais` says. */
+  limiteDaNotaPelaFlag: boolean;
+  /** A note that reaches its limit loses the last character too. */
+  notaGuardaUmMenos: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
   avisoDasNotas: boolean;
@@ -108,8 +124,8 @@ export interface Integracao {
 
   /** Which promotions a product is offered in. */
   promocoes: readonly TipoDePromocao[];
-  /** How the setting GRUPOS_SEM_RENTABI names the groups that may not negotiate: as a text that holds them, or not at all. */
-  gruposSemNegociacao: 'texto' | 'nenhum';
+  /** How the setting GRUPOS_SEM_RENTABI names the groups that may not negotiate: in a text, as whole ids, or not at all. */
+  gruposSemNegociacao: 'texto' | 'ids' | 'nenhum';
   /** A table has prices of its own for wholesale and retail. */
   atacadoSeparado: boolean;
   /** Without a quantity the CMV of the item is that of the order. */
@@ -170,8 +186,9 @@ export const INTEGRACAO_PADRAO: Integracao = {
   avistaMudaPrecos: false,
   documentos: false,
   tipoOperacaoParteUm: true,
-  tipoOperacaoPorEstado: false,
+  tipoOperacao: 'vendedor',
   unidadesComVendedor: false,
+  abaBonificacoes: true,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
@@ -190,13 +207,17 @@ export const INTEGRACAO_PADRAO: Integracao = {
   splashDeVenda: false,
   rentabilidadePorParte: false,
   marcaTotaisECheck: true,
+  indicadores: ['cmv', 'mix', 'brindes', 'ganhos'],
   escolheAvista: false,
   digitaTermos: false,
   parcelaPeloTipoDoPrazo: false,
+  parcelasPorDias: false,
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,
   conferenciaDaParcelaDoPrazo: false,
   guardaNotaDois: false,
+  limiteDaNotaPelaFlag: false,
+  notaGuardaUmMenos: false,
   notasCurtas: false,
   avisoDasNotas: true,
   enviaAoFinalizar: false,

@@ -76,6 +76,9 @@ it.each([
   { grupos: '12:30', grupo: 4, barrado: false },
   { grupos: '', grupo: 3, barrado: false },
   { grupos: '12', grupo: null, barrado: false },
-])('group $grupo within "$grupos": $barrado', ({ grupos, grupo, barrado }) => {
-  expect(grupoBarrado(grupos, grupo)).toBe(barrado);
+  { grupos: '12:30', grupo: 3, barrado: false, gruposSemNegociacao: 'ids' as const },
+  { grupos: '12:30', grupo: 30, barrado: true, gruposSemNegociacao: 'ids' as const },
+  { grupos: '12:30', grupo: 30, barrado: false, gruposSemNegociacao: 'nenhum' as const },
+])('group $grupo within "$grupos": $barrado', ({ grupos, grupo, barrado, gruposSemNegociacao = 'texto' as const }) => {
+  expect(grupoBarrado(grupos, grupo, { gruposSemNegociacao })).toBe(barrado);
 });

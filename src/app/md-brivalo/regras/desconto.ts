@@ -71,7 +71,12 @@ export function usaDescontoNegociado(
  * Whether the setting GRUPOS_SEM_RENTABI keeps the client's group from negotiating. As a text, "12" holds group 2 too;
  * accounts rely on it.
  */
-export function grupoBarrado(gruposSemRentabi: string | null | undefined, grupoClienteId: Numero): boolean {
-  if (!gruposSemRentabi || grupoClienteId == null) return false;
-  return gruposSemRentabi.includes(String(grupoClienteId));
+export function grupoBarrado(
+  gruposSemRentabi: string | null | undefined,
+  grupoClienteId: Numero,
+  { gruposSemNegociacao }: Pick<Integracao, 'gruposSemNegociacao'>,
+): boolean {
+  if (!gruposSemRentabi || grupoClienteId == null || gruposSemNegociacao === 'nenhum') return false;
+  const nomeados = gruposSemNegociacao === 'ids' ? gruposSemRentabi.split(/\D+/) : gruposSemRentabi;
+  return nomeados.includes(String(grupoClienteId));
 }

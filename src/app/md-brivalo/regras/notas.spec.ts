@@ -7,10 +7,12 @@ it.each([
   { tamanho: 130, campo: 'observacao2', cinquenta: false, fica: 130 },
   { tamanho: 130, campo: 'observacao2', cinquenta: false, guardaNotaDois: true, fica: 100, aviso: 100 },
   { tamanho: 130, campo: 'numPedCli', cinquenta: false, guardaNotaDois: true, fica: 130 },
+  { tamanho: 59, campo: 'observacao', cinquenta: false, limite: 60, fica: 59 },
+  { tamanho: 70, campo: 'observacao', cinquenta: false, limite: 60, notaGuardaUmMenos: true, fica: 59, aviso: 60 },
   { tamanho: 51, campo: 'observacao2', cinquenta: true, fica: 50, aviso: 50 },
   { tamanho: 15, campo: 'numPedCli', cinquenta: true, fica: 15, aviso: 15 },
 ] as const)('of $tamanho characters in $campo $fica stay', ({ tamanho, campo, cinquenta, fica, ...resto }) => {
-  const nota = guardaNota('x'.repeat(tamanho), campo, cinquenta, 'guardaNotaDois' in resto);
+  const nota = guardaNota('x'.repeat(tamanho), campo, { modoCinquenta: cinquenta, ...resto });
   expect(nota.texto).toHaveLength(fica);
   expect(nota.aviso).toBe('aviso' in resto ? `Número máximo de caracteres é ${resto.aviso}!` : undefined);
 });
@@ -20,5 +22,5 @@ it.each([
   { texto: 'R$ 5 + 3\n= 8 😀', fica: 'R 5  3 8 ' },
   { texto: 'Sa\u0303o Joa\u0303o', fica: 'São João' },
 ])('keeps of $texto only what the server takes', ({ texto, fica }) => {
-  expect(guardaNota(texto, 'observacao', false)).toEqual({ texto: fica });
+  expect(guardaNota(texto, 'observacao', { modoCinquenta: false })).toEqual({ texto: fica });
 });

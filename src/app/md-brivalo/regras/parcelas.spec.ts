@@ -35,6 +35,11 @@ it.each([
   },
 );
 
+it('keeps typed dates in the order of their days where the ERP wants it', () => {
+  const { datas: emOrdem } = adicionaData('30', datas(28, 60), HOJE, { deHoje: false, entreParcelas: false }, true);
+  expect(emOrdem.map(({ data }) => data)).toEqual([28, 30, 60]);
+});
+
 it.each([
   { totalLiquido: 1000, dias: [30, 60, 90], valor: 333.33, media: 60 },
   { totalLiquido: 900, dias: [30, 60, 50], valor: 300, media: 47 },

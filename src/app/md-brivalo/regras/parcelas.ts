@@ -27,12 +27,13 @@ export interface EntradaDeData {
 
 const SETE_DIAS = html`<b> A parcela deve ter no <text> mínimo 7 dias </text> de diferença da data do pedido ou das parcelas anteriores!</b>`;
 
-/** `touchAddData`. The list keeps the order of typing. */
+/** `touchAddData`. The list keeps the order of typing, or that of the days. */
 export function adicionaData(
   digitado: string,
   datas: readonly DataDefinida[],
   hoje: Date,
   seteDias: { deHoje: boolean; entreParcelas: boolean },
+  porDias = false,
 ): EntradaDeData {
   const dias = parseInt(digitado, 10);
   const perto = seteDias.entreParcelas && datas.some(({ data }) => Math.abs(data - dias) < 7);
@@ -42,7 +43,8 @@ export function adicionaData(
   if (datas.some(({ data }) => data === dias)) {
     return { datas, recusa: html`<b> Prazo digitado <text> ${dias} DIAS </text> já existe!</b>`, limpaCampo: true };
   }
-  return { datas: [...datas, { data: dias, dataPagamento: dataBrasileira(vencimento) }], limpaCampo: true };
+  const todas = [...datas, { data: dias, dataPagamento: dataBrasileira(vencimento) }];
+  return { datas: porDias ? todas.sort((a, b) => a.data - b.data) : todas, limpaCampo: true };
 }
 
 export interface PlanoDeParcelas {

@@ -129,7 +129,7 @@ export class RegrasDaNegociacao {
 
   /** The client's group may not negotiate, whatever the price says. */
   grupoBarrado({ gruposSemRentabi, grupoClienteId }: VendaDoPedido): boolean {
-    return this.integracao.gruposSemNegociacao === 'texto' && grupoBarrado(gruposSemRentabi, grupoClienteId);
+    return grupoBarrado(gruposSemRentabi, grupoClienteId, this.integracao);
   }
 
   /** Percent. `daEscolha` is that of the price or of the promotion. */

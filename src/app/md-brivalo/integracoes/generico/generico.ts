@@ -4,6 +4,6 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 export const GENERICO: Integracao = {
   ...INTEGRACAO_PADRAO,
   documentos: true,
-  tipoOperacaoPorEstado: true,
+  tipoOperacao: 'estado',
   cmvDoPedidoSemQuantidade: true,
 };

@@ -206,6 +206,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return Promise.resolve([]);
   }
 
+  /** Of these types, those that a company part may have. */
+  tiposDaParte(parte: ParteEscolhida): readonly TipoOperacaoModel[] {
+    const doPacote = this.tipoDoPacote(parte);
+    return doPacote ? [doPacote] : this.tiposOperacao();
+  }
+
   /** Of all operation types, those that the order may have. */
   protected tiposDeOperacao(todos: readonly TipoOperacaoModel[]): readonly TipoOperacaoModel[] {
     return todos;
@@ -253,7 +259,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const parte = this.partes()[n];
     const tabelas = this.opcoes().tabelasPreco.get(parte.empresaId ?? 0);
     const tabela = tabelas?.find(({ id }) => id === tabelaPrecoId);
-    return this.salvarPartes(this.com(n, comTabela(parte, tabela)));
+    const escolhida = comTabela(parte, tabela);
+    const doPacote = this.tipoDoPacote(escolhida);
+    return this.salvarPartes(this.com(n, { ...escolhida, ...(doPacote && colunasDoTipo(doPacote)) }));
   }
 
   readonly preenchendoIdListaTipoOp = toque('escolher o tipo de operação!', (n: number, codigo: string) =>
@@ -267,8 +275,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
   protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
-    const tiposOperacao = this.tiposOperacao();
-    const doEstado = this.v.tipoOperacaoPorEstado ? await this.tipoDoEstado(parte) : undefined;
+    const tiposOperacao = this.tiposDaParte(parte);
+    const doEstado = this.v.tipoOperacao === 'estado' ? await this.tipoDoEstado(parte) : undefined;
     const codigo = doEstado ?? parte.tipoOperacaoIdStr;
     return (
       tiposOperacao.find((tipo) => tipo.codigo === codigo) ??
@@ -282,6 +290,14 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const uf = this.ficha()?.clienteEndereco?.uf;
     if (!this.flags.usaRepasseKaldor || !uf || !empresaId) return undefined;
     return (await this.ufxesKaldorRepository.findUfxesByEmpresaUf(empresaId, uf))?.cod_opesai;
+  }
+
+  /** Others have a type for each package value of a price table. */
+  private tipoDoPacote({ empresaId = 0, tabelaPrecoId }: ParteEscolhida): TipoOperacaoModel | undefined {
+    if (this.v.tipoOperacao !== 'pacote' || !this.flags.usaRegraPadraoZendara) return undefined;
+    const { tabelasPreco, tiposOperacao } = this.opcoes();
+    const tabela = tabelasPreco.get(empresaId)?.find(({ id }) => id === tabelaPrecoId);
+    return tabela && tiposOperacao.find(({ vendaFiscal }) => vendaFiscal === tabela.valorPacote);
   }
 
   private com(n: number, mudanca: ParteEscolhida): ParteEscolhida[] {

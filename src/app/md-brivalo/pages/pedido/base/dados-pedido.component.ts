@@ -43,11 +43,6 @@ export class DadosPedidoComponent {
       .listaDeVendedores()
       .map(({ id, nome }) => ({ valor: id, texto: `${id} - ${nome}` })),
   );
-  protected readonly tiposOperacao = computed(() =>
-    this.p()
-      .tiposOperacao()
-      .map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao })),
-  );
   protected readonly tiposVenda = computed(() =>
     this.p()
       .opcoes()
@@ -76,7 +71,10 @@ export class DadosPedidoComponent {
         return { valor: id, texto: descricao };
       }),
       comItens: dados.comItens(parte),
-      comTipo: this.tiposOperacao().length > 0 && (n > 0 || dados.v.tipoOperacaoParteUm),
+      tiposOperacao:
+        n > 0 || dados.v.tipoOperacaoParteUm
+          ? dados.tiposDaParte(parte).map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao }))
+          : [],
     }));
   });
 }

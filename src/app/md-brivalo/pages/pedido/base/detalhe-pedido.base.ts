@@ -89,6 +89,7 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   /** Also for an order with bonuses from before the account gave them up: they can still be taken out. */
   readonly exibeBonificacoes = computed(() => {
     const { usaBonificacao, linhaDeProdutosParaBonificacao } = this.validaFlagsUtil;
+    if (!this.v.abaBonificacoes) return false;
     return Boolean(usaBonificacao || linhaDeProdutosParaBonificacao || this.pedidoUtil.produtosBonificados().length);
   });
 

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, linkedSignal, resource, signal } from '@angular/core';
+import { computed, Directive, inject, linkedSignal, resource, signal, type Type } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
@@ -23,8 +23,14 @@ import { AbaDoPedido } from './aba-do-pedido';
 import { CestaOl } from './itens-cesta';
 import { AtualizaEstoque } from './itens-estoque';
 
-/** What the tab can show: the order's lines, those of a sub-order, or the basket. */
-export type Segmento = Destino | 'cestaOl';
+/** What the tab can show: the order's lines, those of a sub-order, the basket, or what the ERP adds. */
+export type Segmento = Destino | 'cestaOl' | 'proprio';
+
+/** What an ERP shows beside the lines. The component finds the tab with `inject(ItensPedidoBase)`. */
+export interface SegmentoProprio {
+  nome: string;
+  componente: Type<unknown>;
+}
 
 /** The promotion or kit that a line came with. */
 interface Kit {
@@ -50,17 +56,23 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   protected override readonly aoExcluir = { imagem: 'deleteItem', volta: 'Voltar' };
 
+  readonly segmentoProprio: SegmentoProprio | undefined = undefined;
   readonly segmentValue = signal<Segmento>('venda');
   readonly segmentos = computed((): readonly Segmento[] => {
-    const { utilizaRegraSuperOferta, usaRotinaPedidosClienteEntrega, usaOl } = this.flags;
-    const tem = { superOferta: utilizaRegraSuperOferta, troca: usaRotinaPedidosClienteEntrega };
+    const { utilizaRegraSuperOferta, usaRotinaPedidosClienteEntrega: comEntrega, usaOl } = this.flags;
+    const tem = { superOferta: utilizaRegraSuperOferta, troca: comEntrega, bonificacao: comEntrega };
     const subpedidos = this.v.segmentos.filter((destino) => tem[destino]);
-    return ['venda', ...subpedidos, ...(usaOl ? ['cestaOl' as const] : [])];
+    return [
+      'venda',
+      ...subpedidos,
+      ...(usaOl ? ['cestaOl' as const] : []),
+      ...(this.segmentoProprio ? ['proprio' as const] : []),
+    ];
   });
   /** Whose lines the list shows, and where a product that is added goes. */
   readonly destino = computed(() => {
     const segmento = this.segmentValue();
-    return segmento === 'cestaOl' ? 'venda' : segmento;
+    return segmento === 'cestaOl' || segmento === 'proprio' ? 'venda' : segmento;
   });
   readonly cesta = new CestaOl(this.pedidoTemp);
   readonly textoPesquisa = signal('');
@@ -231,7 +243,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.excluirLinhas(this.itens().filter(({ id, empresaId }) => doKit.has(id) && empresaId === item.empresaId));
   }
 
-  private async excluirLinhas(linhas: readonly ItemDaLista[]): Promise<void> {
+  protected async excluirLinhas(linhas: readonly ItemDaLista[]): Promise<void> {
     const ids = linhas.map(({ itemPedidoTempId }) => itemPedidoTempId);
     const pedidoId = this.pedidoTemp()!.id;
     await this.pedidoUtil.mudaLinhas(() => this.linhasDoDestino.excluir(this.destino(), pedidoId, ids));

@@ -1,3 +1,4 @@
+import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -22,7 +23,7 @@ import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { FechoDaSuperOfertaComponent } from '../blocos/fecho-da-super-oferta.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { CestaOlComponent } from './itens-cesta.component';
-import type { ItensPedidoBase, Segmento } from './itens-pedido.base';
+import { ItensPedidoBase, type Segmento } from './itens-pedido.base';
 
 addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
 
@@ -32,6 +33,7 @@ const TEXTOS: Record<Segmento, { nome: string; vazia: string }> = {
   troca: { nome: 'Trocas', vazia: 'Nenhum produto inserido para troca.' },
   bonificacao: { nome: 'Bonificação', vazia: 'Nenhum produto inserido para bonificação.' },
   cestaOl: { nome: 'Cesta OL', vazia: '' },
+  proprio: { nome: '', vazia: '' },
 };
 
 /** The view of every items tab: the lines, or what they add up to, and the basket of the logistics operator. */
@@ -56,10 +58,12 @@ const TEXTOS: Record<Segmento, { nome: string; vazia: string }> = {
     IonToolbar,
     LinhaComponent,
     ListaComponent,
+    NgComponentOutlet,
     ProdutoListagemComponent,
     ResumoDosItensComponent,
     TocavelDirective,
   ],
+  providers: [{ provide: ItensPedidoBase, useFactory: () => inject(ItensPedidoComponent).p() }],
 })
 export class ItensPedidoComponent {
   protected readonly flags = inject(ValidaFlagsUtil);

@@ -162,10 +162,12 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   );
 
   protected async incluirData(numeroDiasDefinido: string): Promise<void> {
-    const entrada = adicionaData(numeroDiasDefinido, this.datasDefinidas(), this.relogio.agora(), {
+    const seteDias = {
       deHoje: this.flags.usaRegraEspecificaDentroDaPcSistemas,
       entreParcelas: this.v.seteDiasEntreParcelas,
-    });
+    };
+    const [datas, hoje] = [this.datasDefinidas(), this.relogio.agora()];
+    const entrada = adicionaData(numeroDiasDefinido, datas, hoje, seteDias, this.v.parcelasPorDias);
     this.datasDefinidas.set(entrada.datas);
     this.numeroDiasDefinido.set(entrada.limpaCampo ? '' : numeroDiasDefinido);
     if (entrada.recusa) return this.messageService.alertaComOk('atencao', entrada.recusa);

@@ -174,7 +174,11 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
 
   /** What stays in the field. */
   msgTamanhoMaximoTexto(digitado: string, campo: CampoDaNota): string {
-    const { texto, aviso } = guardaNota(digitado, campo, this.modoCinquenta(), this.v.guardaNotaDois);
+    const { texto, aviso } = guardaNota(digitado, campo, {
+      ...this.v,
+      modoCinquenta: this.modoCinquenta(),
+      limite: (this.v.limiteDaNotaPelaFlag && this.flags.qtdCaracteresObservacaoTotais) || undefined,
+    });
     this.notasDigitadas.update((notas) => ({ ...notas, [COLUNAS[campo]]: texto }));
     if (aviso) void this.messageService.usaToast(aviso);
     return texto;

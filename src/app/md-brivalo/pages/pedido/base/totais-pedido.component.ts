@@ -49,7 +49,9 @@ export class TotaisPedidoComponent {
     const { mensagemCalculoCMV, corCalculoCMV } = indicadorDoCmv();
     return [
       ...(v.rentabilidadePorParte ? [] : selosDaRentabilidade(this.p())),
-      ...(mensagemCalculoCMV ? [{ texto: mensagemCalculoCMV, cor: corCalculoCMV || undefined }] : []),
+      ...(mensagemCalculoCMV && v.indicadores.includes('cmv')
+        ? [{ texto: mensagemCalculoCMV, cor: corCalculoCMV || undefined }]
+        : []),
     ];
   });
 
