@@ -93,7 +93,7 @@ export interface Integracao {
   /** The tabs of totals and suggestions are marked once something was done there. */
   marcaTotaisECheck: boolean;
   /** What the totals tab says besides the profitability. */
-  indicadores: readonly ('cmv' | 'mix' | 'brindes' | 'ganhos')[];
+  indicadores: readonly ('margem' | 'cmv' | 'mix' | 'brindes' | 'ganhos')[];
   /** Cash and instalment terms are two lists. */
   escolheAvista: boolean;
   /** Instalments are typed as terms in twelve fields. */

@@ -10,6 +10,7 @@ export const VORLAN: Integracao = {
   avisoMinimo: 'valorOuPolitica',
   prazosPelosMinimos: true,
   splashDeVenda: true,
+  indicadores: ['margem', 'cmv'],
   parcelaPeloTipoDoPrazo: true,
   somaTitulosPeloValor: true,
   retornaItens: false,
