@@ -54,6 +54,8 @@ export interface Integracao {
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */
   kitsSaoPromocoes: boolean;
+  /** A kit that is taken out leaves the lines of its products that were sold apart. */
+  kitDeixaAvulsos: boolean;
   /** Kits stand in the product search. */
   kitsNaBusca: boolean;
   /** Several products can go into the order together. */
@@ -62,7 +64,7 @@ export interface Integracao {
   importaComMenorPreco: boolean;
   /** Bonus items are added only where the account names the product lines for them. */
   botaoBonusPorLinha: boolean;
-  /** By whose rules a bonus item is changed, if not by the account's. */
+  /** By which rules bonus items are negotiated, if not by those of a sale. */
   janelaDoBonus?: Integracao;
   /** Best sellers are those of the order's company. */
   maisVendidosPorEmpresa: boolean;
@@ -192,6 +194,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
+  kitDeixaAvulsos: false,
   kitsNaBusca: true,
   variosItens: true,
   importaComMenorPreco: false,

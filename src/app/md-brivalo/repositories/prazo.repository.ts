@@ -192,6 +192,17 @@ export class PrazoRepository extends repositorioDe('prazo') {
       .sort((a, b) => a.descricao.localeCompare(b.descricao));
   }
 
+  /** The same terms as a price table has them: their days and minimums may be others there. */
+  async comoNaPolitica(
+    prazos: readonly PrazoModel[],
+    { empresaId = 0, tabelaPrecoId = 0 }: Partial<PoliticaDoPedido>,
+  ): Promise<PrazoModel[]> {
+    if (!prazos.length) return [];
+    const codigos = { sql: prazos.map(() => '?').join(), valores: prazos.map(({ codigoPrazo }) => codigoPrazo) };
+    const daPolitica = await this.findAllByCodigos(codigos, { empresaId, tabelaPrecoId });
+    return prazos.map((prazo) => daPolitica.find(({ codigoPrazo }) => codigoPrazo === prazo.codigoPrazo) ?? prazo);
+  }
+
   /** Whether any restriction forbids the term to the client. */
   async eRestrito(codigoPrazo: number, clienteId: number): Promise<boolean> {
     const restricoes = await this.findGeneric(

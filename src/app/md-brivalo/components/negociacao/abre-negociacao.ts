@@ -26,8 +26,10 @@ export class AbreNegociacao {
   private readonly injector = inject(EnvironmentInjector);
   private readonly insercoes = new WeakMap<Integracao, Promise<InsercaoDeItens>>();
 
-  /** In the negotiation window, for some items by the rules of another ERP. */
-  async abre(abertura: Abertura, integracao = this.integracaoDaConta.atual): Promise<Desfecho | undefined> {
+  /** In the negotiation window. */
+  async abre(abertura: Abertura): Promise<Desfecho | undefined> {
+    const { atual } = this.integracaoDaConta;
+    const integracao = (abertura.destino === 'bonificacao' && atual.janelaDoBonus) || atual;
     const [insercao, janela] = await Promise.all([this.insercao(integracao), this.janela(integracao)]);
     return this.janelaService.abreJanela(janela, { insercao, ...abertura });
   }

@@ -21,4 +21,6 @@ export interface ConteudoDaJanela {
   fatosDaTabela: readonly MostraFatoDaTabela[];
   fatosDaEscolhida: readonly MostraFatoDaTabela[];
   fatosDoProduto: readonly MostraFato[];
+  /** How many earlier purchases of the client it lists. */
+  compras: number;
 }

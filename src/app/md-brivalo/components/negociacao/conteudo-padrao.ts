@@ -20,4 +20,5 @@ export const CONTEUDO_PADRAO: ConteudoDaJanela = {
   fatosDaTabela: [comissao, condicaoQb, quantidadeMinima],
   fatosDaEscolhida: [comissao, gordura, valorMinimo, condicaoQb, quantidadeMinima],
   fatosDoProduto: FATOS_DO_PRODUTO,
+  compras: Infinity,
 };

@@ -3,7 +3,7 @@ import type { ClienteModel } from '../../model/cliente.model';
 import type { LinhaDe } from '../../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
-import type { FaixaDeDesconto } from '../../regras/faixas';
+import type { DescontoPorQuantidade, FaixaDeDesconto } from '../../regras/faixas';
 import type { CalculaImpostos } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import type { DadosDaRentabilidade } from '../../regras/rentabilidade-por-versao';
@@ -35,6 +35,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoVerbaDisplay: Numero;
   /** Percent; in a cash sale it takes the place of the table's discount. */
   descontoAvista?: number;
+  /** Further discounts by quantity, which the price table does not know. */
+  descontosPorQuantidade?: readonly DescontoPorQuantidade[];
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
   /** The price table has a budget from which further discount can be paid. */

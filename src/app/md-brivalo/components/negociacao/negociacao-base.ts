@@ -144,8 +144,7 @@ export abstract class NegociacaoBase {
     // A price that the seller has not seen yet waits for his next tap.
     if (!negociacao || PRECO.some((campo) => negociacao.item[campo] !== antes?.[campo])) return;
     const insercao = this.insercao();
-    const codigoMotivoTroca = this.codigoMotivoTroca();
-    await insercao.insere(negociacao, codigoMotivoTroca ? { codigoMotivoTroca } : {});
+    await insercao.insere(negociacao, this.colunasDigitadas());
     await this.janela.fecha('pedido');
     await insercao.atualizaPedido();
   });
@@ -169,6 +168,12 @@ export abstract class NegociacaoBase {
 
   touchVoltarModal(): Promise<void> {
     return this.janela.fecha();
+  }
+
+  /** Columns of the line that only the window asks for. */
+  protected colunasDigitadas(): LinhaDoDestino {
+    const codigoMotivoTroca = this.codigoMotivoTroca();
+    return codigoMotivoTroca ? { codigoMotivoTroca } : {};
   }
 
   /** On the figures of the screen, with the product read once more. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import type { EstoqueLoteModel } from '../../model/produto.model';
+import type { EstoqueLoteModel, TabelaPrecoProdutoModel } from '../../model/produto.model';
 import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
@@ -28,6 +28,9 @@ export interface ItemAGravar {
   colunas: LinhaDoDestino;
   dados: DadosDaNegociacao;
 }
+
+/** What the discounts of a price depend on. */
+export type PrecoComFaixas = TabelaPrecoProdutoModel & Pick<LinhaDePreco, 'precoBase' | 'descontosPorQuantidade'>;
 
 /**
  * What an ERP may decide in its own way, with what holds for all the others. Rows are read by the methods that return a
@@ -112,12 +115,12 @@ export class RegrasDaNegociacao {
     return impostos({ precoBase, precoVenda: precoLiquido, descontoInserido: percentualDesconto }).st;
   }
 
-  faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
+  faixasDeDesconto(linha: PrecoComFaixas): FaixaDeDesconto[] {
     if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
     return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });
   }
 
-  tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
+  tetoDoDesconto(linha: PrecoComFaixas, quantidade: Numero): Numero {
     const faixas = this.faixasDeDesconto(linha);
     if (faixas.length) return faixaEmVigor(faixas, quantidade)?.desconto ?? linha.percentualDesconto;
     return descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);

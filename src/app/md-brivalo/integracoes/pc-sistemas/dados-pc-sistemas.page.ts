@@ -55,16 +55,6 @@ export class DadosPcSistemasPage extends DadosPedidoBase {
     await this.seguePrazo(this.flags.utilizaPercentualDescontoPrazo ? SEM_PRAZO : {});
   }
 
-  /** Each price table has a term at conditions of its own. */
-  protected override async salvarPartes(
-    partes: readonly ParteEscolhida[],
-    mudancas?: Partial<PedidoTempModel>,
-  ): Promise<void> {
-    await super.salvarPartes(partes, mudancas);
-    const cliente = this.cliente();
-    if (cliente) await this.carregaPrazos(cliente, this.codigoCondicaoVenda()?.tipoVendaId);
-  }
-
   /** The operation types may be others now. */
   private async seguePrazo(daPrimeira: ParteEscolhida = {}): Promise<void> {
     const [primeira, ...outras] = await this.abrePartes(this.partes());

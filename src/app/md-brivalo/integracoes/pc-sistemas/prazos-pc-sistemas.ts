@@ -29,13 +29,7 @@ export class PrazosPcSistemas {
       isPrazoBonificado,
       empresaId: daEmpresa,
     });
-    if (!unicos.length) return [];
-    const codigos = unicos.map(({ codigoPrazo }) => codigoPrazo);
-    const daParte = await this.prazoRepository.findAllByCodigos(
-      { sql: codigos.map(() => '?').join(), valores: codigos },
-      parte,
-    );
-    return unicos.map((unico) => daParte.find(({ codigoPrazo }) => codigoPrazo === unico.codigoPrazo) ?? unico);
+    return this.prazoRepository.comoNaPolitica(unicos, parte);
   }
 
   /** Accounts of several companies tie operation types to terms. A term without any leaves all of them. */

@@ -19,7 +19,7 @@ import type { Opcao } from '../../lista/secoes.component';
       [helperText]="ajuda()"
       [value]="valor() || undefined"
       [selectedText]="texto()"
-      (ionChange)="escolhe.emit($event.detail.value)"
+      (ionChange)="muda($event)"
     >
       @for (opcao of opcoes(); track opcao.valor) {
         <ion-select-option [value]="opcao.valor">{{ opcao.texto }}</ion-select-option>
@@ -44,4 +44,10 @@ export class EscolhaComponent<V> {
   readonly travada = input(false);
   readonly ajuda = input<string>();
   readonly escolhe = output<V>();
+
+  /** The field shows the new value once it is taken: a choice may be refused, or fail. */
+  protected muda({ detail, target }: CustomEvent<{ value: V }>): void {
+    (target as HTMLIonSelectElement).value = this.valor() || undefined;
+    this.escolhe.emit(detail.value);
+  }
 }

@@ -54,8 +54,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
 
   protected async alterarProduto(produto: ItemDaLista): Promise<void> {
     if (!(await this.podeAlterar())) return;
-    const abertura = { produtoListagem: produto, destino: 'bonificacao' } as const;
-    await this.abreNegociacao.abre(abertura, this.v.janelaDoBonus);
+    await this.abreNegociacao.abre({ produtoListagem: produto, destino: 'bonificacao' });
     await this.atualizaTelaBonificacoes();
   }
 

@@ -48,9 +48,14 @@ export class LeOpcoes {
     };
   }
 
-  carregaPrazosUnicos(cliente: ClienteModel, isPrazoBonificado: boolean): Promise<PrazoModel[]> {
+  async carregaPrazosUnicos(
+    cliente: ClienteModel,
+    isPrazoBonificado: boolean,
+    parte: ParteEscolhida = {},
+  ): Promise<PrazoModel[]> {
     const { id: clienteId, codigoPlanoPagamento: prazoId } = cliente;
-    return this.prazoRepository.findAllUnicos({ clienteId, prazoId, isPrazoBonificado });
+    const unicos = await this.prazoRepository.findAllUnicos({ clienteId, prazoId, isPrazoBonificado });
+    return this.prazoRepository.comoNaPolitica(unicos, parte);
   }
 
   private async buscaUnidadesDeEstabelecimentos(clienteId: number): Promise<EmpresaModel[]> {
@@ -93,7 +98,10 @@ export function comTabela(parte: ParteEscolhida, tabela: TabelaPrecoModel | unde
   return { ...parte, ...prazo, tabelaPrecoId, tabelaPrecoNomeStr: tabela?.descricao ?? '' };
 }
 
-export function colunasDoTipo(tipo: TipoOperacaoModel | undefined) {
+/** An operation type as a company part keeps it. */
+export type TipoOferecido = Pick<TipoOperacaoModel, 'codigo' | 'descricao'> & Partial<TipoOperacaoModel>;
+
+export function colunasDoTipo(tipo: TipoOferecido | undefined) {
   return {
     tipoOperacaoId: Number(tipo?.codigo) || 0,
     tipoOperacaoIdStr: tipo?.codigo ?? '',

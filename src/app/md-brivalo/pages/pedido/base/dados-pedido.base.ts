@@ -21,13 +21,23 @@ import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
 import { AceiteDoCliente } from './dados-aceite';
-import { colunasDoTipo, comTabela, type OpcoesDoPedido, LeOpcoes, partesAbertas, SEM_OPCOES } from './dados-opcoes';
+import {
+  colunasDoTipo,
+  comTabela,
+  type OpcoesDoPedido,
+  LeOpcoes,
+  partesAbertas,
+  SEM_OPCOES,
+  type TipoOferecido,
+} from './dados-opcoes';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
 import type { ParteEscolhida } from './detalhe-pedido.base';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
 const VENDA = 1;
+
+export const SEM_PROMOCAO = { promocaoId: 0, promocaoCmvId: null };
 
 /** The header of an order: the client, the companies that sell to him, and on what terms. Each choice is stored at once. */
 @Directive()
@@ -65,6 +75,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return tiposVenda.find((tipo) => tipo.tipoVendaId === tipoVendaId) ?? tiposVenda.at(0);
   });
   readonly prazosUnicos = signal<readonly PrazoModel[]>([]);
+  /** Where `PromocaoDoPedidoComponent` keeps the promotion. */
+  readonly colunaDaPromocao: keyof typeof SEM_PROMOCAO = 'promocaoId';
   /** What the ERP adds to the header. The components find this tab with `inject(DadosPedidoBase)`. */
   readonly blocos: readonly Type<unknown>[] = [];
   /** Its buttons in the bar. */
@@ -128,7 +140,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     }
     if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
     const tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId ?? VENDA;
-    const doCliente = { tipoVendaId, promocaoId: 0, ...(await this.prazosIniciais(cliente)) };
+    const prazos = await this.prazosIniciais(cliente);
+    // Promotion and invoice were those of the former client.
+    const doCliente = { tipoVendaId, ...SEM_PROMOCAO, clienteNfe: null, ...prazos };
     await this.salvarPartes(await this.abrePartes(this.partes()), doCliente);
   }
 
@@ -188,7 +202,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** What the header offers as payment term. */
   protected prazosDoCabecalho(cliente: ClienteModel, bonificado: boolean): Promise<readonly PrazoModel[]> {
-    return this.leOpcoes.carregaPrazosUnicos(cliente, bonificado);
+    return this.leOpcoes.carregaPrazosUnicos(cliente, bonificado, this.partes().at(0));
   }
 
   /** A client without a payment term gets no order. */
@@ -207,13 +221,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** Of these types, those that a company part may have. */
-  tiposDaParte(parte: ParteEscolhida): readonly TipoOperacaoModel[] {
+  tiposDaParte(parte: ParteEscolhida): readonly TipoOferecido[] {
     const doPacote = this.tipoDoPacote(parte);
     return doPacote ? [doPacote] : this.tiposOperacao();
   }
 
   /** Of all operation types, those that the order may have. */
-  protected tiposDeOperacao(todos: readonly TipoOperacaoModel[]): readonly TipoOperacaoModel[] {
+  protected tiposDeOperacao(todos: readonly TipoOperacaoModel[]): readonly TipoOferecido[] {
     return todos;
   }
 
@@ -274,7 +288,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
-  protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
+  protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOferecido | undefined> {
     const tiposOperacao = this.tiposDaParte(parte);
     const doEstado = this.v.tipoOperacao === 'estado' ? await this.tipoDoEstado(parte) : undefined;
     const codigo = doEstado ?? parte.tipoOperacaoIdStr;
@@ -315,9 +329,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     );
   }
 
+  /** Each price table has the terms at conditions of its own. */
   protected async salvarPartes(partes: readonly ParteEscolhida[], mudancas?: Partial<PedidoTempModel>): Promise<void> {
     this.partes.set(partes);
     await this.salvarPedidoTemp(mudancas);
+    const cliente = this.cliente();
+    if (cliente) await this.carregaPrazos(cliente, this.codigoCondicaoVenda()?.tipoVendaId);
   }
 
   /** A finished order is open again. */

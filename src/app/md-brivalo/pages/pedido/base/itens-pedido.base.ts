@@ -1,4 +1,4 @@
-import { computed, Directive, inject, linkedSignal, resource, signal, type Type } from '@angular/core';
+import { computed, Directive, inject, linkedSignal, resource, type Signal, signal, type Type } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
@@ -90,6 +90,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
         return itens.find((item) => item.itemPedidoTempId === itemPedidoTempId) ?? [];
       }),
   });
+
+  /** Percent, by line: how far the discount may go, where the ERP shows it. */
+  readonly descontosMaximos: Signal<ReadonlyMap<number, number>> = signal(new Map());
 
   readonly resumo = this.detalhesPedido.resumo;
 
@@ -232,7 +235,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.excluirLinhas([item]);
   }
 
-  /** Every line of the kit's products goes, also one that was sold apart. */
+  /** Every line of the kit's products goes, in most ERPs also one that was sold apart. */
   private async excluirItemDePromocao(kit: Kit, item: ItemDaLista): Promise<void> {
     const texto = html`Esse produto pertence ao KIT - <b>${kit.descricao}</b>!<br /><br />
       <text>Ao removê-lo <b>TODOS</b> os produtos do kit serão removidos.</text>
@@ -240,7 +243,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     const produtos = await this.produtosDoKit(kit);
     const doKit = new Set([item.id, ...produtos.map((produto) => produto.produtoId)]);
-    await this.excluirLinhas(this.itens().filter(({ id, empresaId }) => doKit.has(id) && empresaId === item.empresaId));
+    const doItem = ({ id, empresaId, promocaoId }: ItemDaLista) =>
+      doKit.has(id) && empresaId === item.empresaId && (!this.v.kitDeixaAvulsos || promocaoId === item.promocaoId);
+    await this.excluirLinhas(this.itens().filter(doItem));
   }
 
   protected async excluirLinhas(linhas: readonly ItemDaLista[]): Promise<void> {

@@ -76,7 +76,12 @@ export class ItensPedidoComponent {
     () => this.p().destino() === 'venda' && this.p().pedidoUtil.retornoStatusItensPedidoTemp().length > 0,
   );
   protected readonly linhas = computed(() => {
-    const itens = this.p().produtosInseridos();
+    const descontosMaximos = this.p().descontosMaximos();
+    const itens = descontosMaximos.size
+      ? this.p()
+          .produtosInseridos()
+          .map((item) => ({ ...item, descontoMaximo: descontosMaximos.get(item.itemPedidoTempId) }))
+      : this.p().produtosInseridos();
     if (!this.comRetorno()) return itens;
     const retornos = this.p().pedidoUtil.retornoStatusItensPedidoTemp();
     return itens.map((item) => {

@@ -40,6 +40,8 @@ export interface TotaisLidos {
   quantidadeKits: number;
   prazosDaSuperOferta: PrazosOferecidos;
   ePedidoComplementar: boolean;
+  /** What the client was sent today besides. */
+  valoresEnviadosHoje: readonly number[];
   listaProdutoMix: readonly StatusProdutoMix[];
   verbaDisponivel: number;
   cmv: CmvDoPedido;
@@ -71,7 +73,7 @@ export class LeitorDosTotais {
 
   async le(pedido: PedidoTempModel, partes: readonly Parte[], v: Integracao): Promise<TotaisLidos> {
     const [parte] = partes;
-    const [[total], clienteBloqueado, minimos, exigencias, medias, indicadores, ePedidoComplementar, listaProdutoMix] =
+    const [[total], clienteBloqueado, minimos, exigencias, medias, indicadores, valoresEnviadosHoje, listaProdutoMix] =
       await Promise.all([
         this.itemPedidoTempRepository.getTotalPedido(pedido.id),
         this.clienteBloqueado(pedido),
@@ -79,7 +81,7 @@ export class LeitorDosTotais {
         this.leExigencias(pedido, parte, v),
         this.lePrazosMedios(pedido, v),
         this.leIndicadores(pedido, partes, v),
-        this.ePedidoComplementar(pedido),
+        this.valoresEnviadosHoje(pedido),
         this.getStatusPedidoComProdutoMix(pedido, v),
       ]);
     return {
@@ -89,7 +91,8 @@ export class LeitorDosTotais {
       ...exigencias,
       ...medias,
       ...indicadores,
-      ePedidoComplementar,
+      ePedidoComplementar: valoresEnviadosHoje.length > 0,
+      valoresEnviadosHoje,
       listaProdutoMix,
     };
   }
@@ -165,8 +168,8 @@ export class LeitorDosTotais {
     return { valor, cor: corDaFaixa(valor, faixas) ?? corDaRentabilidade(valor, this.validaFlagsUtil) };
   }
 
-  /** Whether the client was sent another order today. While that is unknown, the minimum values hold. */
-  private async ePedidoComplementar({ id, clienteId }: PedidoTempModel): Promise<boolean> {
+  /** An order completes another one of today. While that is unknown, the minimum values hold. */
+  private async valoresEnviadosHoje({ id, clienteId }: PedidoTempModel): Promise<number[]> {
     const status = listaDe(this.validaFlagsUtil.statusPedidosComplementares, ':').map(Number);
     const estados = status.length ? status : undefined;
     try {
@@ -174,10 +177,10 @@ export class LeitorDosTotais {
         await this.pedidoTempRepository.findAllPedidosEnviadosHoje(String(clienteId), estados),
         await this.pedidoRepository.findAllPedidosEnviadosHojeTabelaPedido(clienteId, estados),
       ];
-      return enviados.flat().some((enviado) => enviado.id !== id);
+      return enviados.flat().flatMap((enviado) => (enviado.id === id ? [] : enviado.valorTotal));
     } catch (erro) {
       console.error('Não se sabe se o pedido complementa outro', erro);
-      return false;
+      return [];
     }
   }
 

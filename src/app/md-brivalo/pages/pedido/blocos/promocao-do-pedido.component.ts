@@ -1,7 +1,7 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { DadosPedidoBase } from '../base/dados-pedido.base';
+import { DadosPedidoBase, SEM_PROMOCAO } from '../base/dados-pedido.base';
 
 /** The promotion that an order is made under, of those that its client may have. */
 @Component({
@@ -30,7 +30,7 @@ export class PromocaoDoPedidoComponent {
     loader: ({ params: clienteId }) => this.dados.promocoesDoPedido(clienteId),
     defaultValue: [],
   });
-  protected readonly promocaoId = computed(() => this.dados.pedidoTemp()?.promocaoId ?? 0);
+  protected readonly promocaoId = computed(() => this.dados.pedidoTemp()?.[this.dados.colunaDaPromocao] ?? 0);
   protected readonly opcoes = computed(() => [
     ...(this.promocaoId() ? [{ valor: 0, texto: 'Nenhuma' }] : []),
     ...(this.promocoes.hasValue() ? this.promocoes.value() : []).map(({ id, descricao }) => {
@@ -38,7 +38,8 @@ export class PromocaoDoPedidoComponent {
     }),
   ]);
 
-  protected readonly touchPromocao = toque('escolher a promoção!', (promocaoId: number) =>
-    this.dados.salvarPedidoTemp({ promocaoId }),
-  );
+  protected readonly touchPromocao = toque('escolher a promoção!', (promocaoId: number) => {
+    const coluna = this.dados.colunaDaPromocao;
+    return this.dados.salvarPedidoTemp({ [coluna]: promocaoId || SEM_PROMOCAO[coluna] });
+  });
 }
