@@ -246,6 +246,16 @@ const OUTRAS: readonly Partial<Conta>[] = [
       usaCalculoSbtWinthor: true,
     },
   },
+  {
+    identificadorConta: 'quembo-protheus-prazos',
+    emTipoIntegracao: 'QUEMBO_PROTHEUS',
+    flags: {
+      quantidadeUltimaCompraProduto: 1,
+      urlProtheus: 'protheus',
+      // With it the seller types the instalments of the term FLEXIVEL.
+      usaRegraEspecificaDentroDaPcSistemas: true,
+    },
+  },
 ];
 
 export const CONTAS: readonly Conta[] = [

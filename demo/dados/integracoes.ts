@@ -137,13 +137,22 @@ function quarvo(gerador: Gerador, { produtos }: Dados): void {
   );
 }
 
+const VENDA_FUTURA = { codigo: '2', descricao: 'VENDA FUTURA' };
+
 function quemboProtheus(gerador: Gerador, { produtos, clientes }: Dados): void {
   gerador.insere(
     'tipo_operacao_cliente',
     clientes.flatMap(({ id }) => [
       { clienteId: id, codigo: '1', descricao: 'VENDA' },
-      { clienteId: id, codigo: '3', descricao: 'BONIFICAÇÃO' },
+      id % 2 ? { clienteId: id, codigo: '3', descricao: 'BONIFICAÇÃO' } : { clienteId: id, ...VENDA_FUTURA },
     ]),
+  );
+  const contado = produtos[9];
+  gerador.insere(
+    'CLIENTE_CONTAGEM_ESTOQUE',
+    clientes.filter(umEmCada(2)).map(({ id }) => {
+      return { clienteId: id, produtoId: contado.id, nomeProduto: contado.nome, qnt: 1 + (id % 9) };
+    }),
   );
   const unidades = produtos
     .filter(umEmCada(10))
@@ -152,8 +161,8 @@ function quemboProtheus(gerador: Gerador, { produtos, clientes }: Dados): void {
   gerador.insere(
     'DESCONTO_PROGRESSIVO',
     unidades.flatMap(({ id }) => [
-      { unDescontoId: id, quantidade: 10, percentualDesconto: 3 },
-      { unDescontoId: id, quantidade: 50, percentualDesconto: 6 },
+      { unDescontoId: id, quantidade: 10, percentualDesconto: 11 + (id % 3) },
+      { unDescontoId: id, quantidade: 50, percentualDesconto: 16 + (id % 3) },
     ]),
   );
 }

@@ -1,9 +1,32 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
-export const QUEMBO_PROTHEUS: Integracao = {
-  ...GENERICO,
-  segmentos: ['troca'],
+const VENDA: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  sigla: 'quembo-protheus',
+  rotas: () => import('./pedido-quembo-protheus'),
+  regras: () => import('./regras-quembo-protheus'),
+  janela: () => import('./negociacao-quembo-protheus'),
+  documentos: true,
+  abaBonificacoes: false,
+  kitsSaoPromocoes: true,
+  kitDeixaAvulsos: true,
+  segmentos: ['troca', 'bonificacao'],
+  indicadores: [],
+  parcelasPorDias: true,
+  notaGuardaUmMenos: true,
+  promocoes: ['padrao'],
+  gruposSemNegociacao: 'nenhum',
+  faixasNoCartao: 'desconto',
   saldoDeVerba: false,
   cadastroDeCliente: '/cadastro-cliente-quembo-protheus',
 };
+
+/** A bonus item may have a promotion of the client's too. */
+const BONIFICACAO: Integracao = {
+  ...VENDA,
+  janela: () => import('./negociacao-bonificacao'),
+  promocoes: ['cmv', 'padrao'],
+  atacadoSeparado: false,
+};
+
+export const QUEMBO_PROTHEUS: Integracao = { ...VENDA, janelaDoBonus: BONIFICACAO };

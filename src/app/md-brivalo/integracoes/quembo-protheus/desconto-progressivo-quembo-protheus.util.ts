@@ -1,0 +1,57 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { paramIn } from '../../../public/providers/banco/condicao';
+import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import type { DescontoPorQuantidade } from '../../regras/faixas';
+import type { ItemDaLista } from '../../repositories/repositorio-itens';
+import { DescontoProgressivoRepository, UnDescontoRepository } from '../../repositories/repositorios-simples';
+import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+
+/** Discounts that grow with the quantity of a product, whatever the price table. */
+@Service()
+export class DescontoProgressivoQuemboProtheusUtil {
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly unDescontoRepository = inject(UnDescontoRepository);
+  private readonly descontoProgressivoRepository = inject(DescontoProgressivoRepository);
+  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+
+  /** By product, the smallest quantity first. */
+  async degraus(produtosIds: readonly number[]): Promise<ReadonlyMap<number, readonly DescontoPorQuantidade[]>> {
+    if (!this.flags.usaRotinaPedidosClienteEntrega || !produtosIds.length) return new Map();
+    const unidades = await this.unDescontoRepository.findAllBySeExiste({ produtoId: paramIn(produtosIds) });
+    if (!unidades.length) return new Map();
+    const degraus = await this.descontoProgressivoRepository.findAllBySeExiste({
+      unDescontoId: paramIn(unidades.map(({ id }) => id)),
+    });
+    const daUnidade = (unidade: number) =>
+      degraus
+        .filter(({ unDescontoId }) => unDescontoId === unidade)
+        .map(({ quantidade, percentualDesconto }) => ({ quantidade, desconto: percentualDesconto }))
+        .sort((a, b) => a.quantidade - b.quantidade);
+    return new Map(unidades.map(({ id, produtoId }) => [produtoId, daUnidade(id)]));
+  }
+
+  /** Percent, by line: what the quantity of a line allows. Those of promotions, and of products without steps, have none. */
+  async calcularDescontoMaximoProdutosPedidoTemp(itens: readonly ItemDaLista[]): Promise<ReadonlyMap<number, number>> {
+    const avulsos = itens.filter(({ promocaoId }) => !promocaoId);
+    const degraus = await this.degraus(avulsos.map(({ produtoId }) => produtoId));
+    const comDegraus = avulsos.filter(({ produtoId }) => degraus.has(produtoId));
+    if (!comDegraus.length) return new Map();
+    const [{ passos }, precos] = await Promise.all([
+      this.abreNegociacao.insercao(),
+      this.precoRepository.findAllBy({ produtoId: paramIn(comDegraus.map(({ produtoId }) => produtoId)) }),
+    ]);
+    return new Map(
+      comDegraus.flatMap((item) => {
+        const preco = precos.find(
+          ({ produtoId, tabelaPrecoId, empresaId }) =>
+            produtoId === item.produtoId && tabelaPrecoId === item.tabelaPrecoId && empresaId === item.empresaId,
+        );
+        if (!preco) return [];
+        const linha = { ...preco, precoBase: item.valor, descontosPorQuantidade: degraus.get(item.produtoId) };
+        return [[item.itemPedidoTempId, passos.regras.tetoDoDesconto(linha, item.quantidadeComprada) ?? 0]];
+      }),
+    );
+  }
+}

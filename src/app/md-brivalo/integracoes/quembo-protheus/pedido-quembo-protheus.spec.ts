@@ -1,0 +1,158 @@
+import { abreAbaDoPedido, type Conta } from '../../../../testes/abre-aba-do-pedido';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
+import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
+import { DadosQuemboProtheusPage, ItensQuemboProtheusPage, TotaisQuemboProtheusPage } from './pedido-quembo-protheus';
+
+const ENTREGA = { usaRotinaPedidosClienteEntrega: true };
+const conta = (flags: Partial<FlagsDaConta>, toques?: string[]): Conta => ({
+  host: DetalhePedidoPage,
+  emTipoIntegracao: 'QUEMBO_PROTHEUS',
+  flags,
+  toques,
+});
+
+/** Two clients with other operation types; only that of future sales belongs to a term. */
+async function insereClientes() {
+  await insere('empresa', { id: 1, fantasia: 'Matriz' });
+  const tabela = { dataHoraFim: '2999-01-01', restringeCliente: 0, valorMinimoPedido: 100, valorMinimoParcela: 90 };
+  await insere('TABELA_PRECO', { id: 10, descricao: 'Geral', empresaId: 1, ...tabela });
+  const prazo = { tabelaPrecoId: 10, empresaId: 1, tipoPrazo: 'V' };
+  await insere(
+    'prazo',
+    { ...prazo, id: 1, codigoPrazo: 7, descricao: '7 dias', quantidadeDias: 7, quantidadeParcela: 1 },
+    { ...prazo, id: 2, codigoPrazo: 60, descricao: '30/60', quantidadeDias: 60, quantidadeParcela: 2 },
+  );
+  await insere(
+    'tipo_operacao',
+    { codigo: '1', descricao: 'Venda' },
+    { codigo: '2', descricao: 'Venda futura', codigoPrazo: 60 },
+    { codigo: '3', descricao: 'Bonificação' },
+  );
+  const tipo = (clienteId: number, codigo: string, descricao: string) => ({ clienteId, codigo, descricao });
+  await insere(
+    'tipo_operacao_cliente',
+    tipo(5, '1', 'Venda'),
+    tipo(5, '2', 'Venda futura'),
+    tipo(6, '3', 'Bonificação'),
+  );
+  const cliente = { razaoSocial: 'Farmácia São João', codigoPlanoPagamento: 60 };
+  await insere('CLIENTE', { id: 5, ...cliente }, { id: 6, ...cliente });
+}
+
+async function abreDados(flags: Partial<FlagsDaConta>, toques?: string[]) {
+  const aberta = await abreAbaDoPedido(DadosQuemboProtheusPage, conta(flags, toques));
+  await insereClientes();
+  await aberta.aba.touchCarregarDadosCliente(5);
+  return aberta;
+}
+
+const linha = (dados: object) => ({
+  ...{ pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, tabelaPrecoId: 10, produtoNomeStr: 'Soro' },
+  ...{ quantidadeComprada: 1, valor: 150, valorLiquidoItem: 150, valorSt: 0 },
+  ...dados,
+});
+
+it('has the operation types of the client, in the delivery routine those of the term', async () => {
+  const { aba, host } = await abreDados(ENTREGA);
+  const tipos = () => aba.tiposOperacao().map(({ codigo }) => codigo);
+  expect([tipos(), host.partes()[0].tipoOperacaoIdStr]).toEqual([['1', '2'], '1']);
+  await aba.touchPrazo(60);
+  expect([tipos(), host.partes()[0].tipoOperacaoIdStr]).toEqual([['2'], '2']);
+  await aba.touchPrazo(7);
+  expect(tipos()).toEqual(['1', '2']);
+  await aba.touchCarregarDadosCliente(6);
+  expect([tipos(), host.partes()[0].tipoOperacaoIdStr]).toEqual([['3'], '3']);
+});
+
+it.each([
+  { caso: 'taken', toques: ['Sim'], prazos: { codigoPrazo: 60, codigoPrazoEtico: 60 } },
+  { caso: 'refused', toques: [], prazos: { codigoPrazo: 7, codigoPrazoEtico: 7 } },
+])('the ethical term goes with the term, and asks once there are items: $caso', async ({ toques, prazos }) => {
+  const { aba, celular, pedidoUtil } = await abreDados({}, toques);
+  await aba.touchPrazo(7);
+  expect([pedidoUtil.pedidoTemp()?.codigoPrazoEtico, celular.avisos]).toEqual([7, []]);
+  await insere('item_pedido_temp', linha({ produtoId: 1 }));
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  await aba.touchPrazo(60);
+  expect(celular.avisos.at(-1)).toContain('<b>7 dias</b>');
+  expect(pedidoUtil.pedidoTemp()).toMatchObject(prazos);
+});
+
+it('another client takes neither invoice nor promotion of the former one', async () => {
+  const { aba, pedidoUtil } = await abreDados(ENTREGA);
+  await aba.salvarPedidoTemp({ clienteNfe: '41', promocaoCmvId: 501, clienteEntregaId: 6 });
+  await aba.touchCarregarDadosCliente(6);
+  const semAsDoAnterior = { clienteNfe: null, promocaoCmvId: null, clienteEntregaId: 6 };
+  expect(pedidoUtil.pedidoTemp()).toMatchObject(semAsDoAnterior);
+});
+
+it.each([
+  { caso: 'that the order reaches', valor: 150, prazos: [7] },
+  { caso: 'with two instalments', valor: 180, prazos: [60, 7] },
+  { caso: 'none at the minimum itself', valor: 100, prazos: [] },
+  { caso: 'that another order of today has reached', valor: 10, enviado: 180, prazos: [60, 7] },
+  { caso: 'none in the delivery routine', flags: ENTREGA, valor: 180, prazos: [] },
+])('the totals offer the terms $caso', async ({ flags = {}, valor, enviado, prazos }) => {
+  const { aba, pedidoUtil } = await abreAbaDoPedido(TotaisQuemboProtheusPage, conta(flags));
+  await insereClientes();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, tabelaPrecoId: 10 }, [
+    { empresaId: 1, tabelaPrecoId: 10 },
+  ]);
+  await insere('item_pedido_temp', linha({ produtoId: 1, valorLiquidoItem: valor }));
+  if (enviado) {
+    const hoje = new Intl.DateTimeFormat('en-CA').format();
+    await insere('pedido', {
+      id: 90,
+      pedidoTempId: 9,
+      clienteId: 5,
+      dataPedido: hoje,
+      statusPedido: 1,
+      valor: enviado,
+    });
+  }
+  await aba.carregar();
+  expect(aba.partesComPrazo()[0].prazos.map(({ codigoPrazo }) => codigoPrazo)).toEqual(prazos);
+});
+
+async function abreItens(...linhas: object[]) {
+  const aberta = await abreAbaDoPedido(ItensQuemboProtheusPage, conta({ ...ENTREGA, usaFaixa: true }, ['Excluir']));
+  const { pedidoUtil } = aberta;
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1 }, [{ empresaId: 1 }]);
+  await insere('item_pedido_temp', ...linhas.map(linha));
+  return aberta;
+}
+
+it('a kit that is taken out leaves what was sold apart', async () => {
+  const { aba, pedidoUtil } = await abreItens({ produtoId: 1, promocaoId: 50 }, { produtoId: 2 }, { produtoId: 1 });
+  await insere('promocao', { id: 50, empresaId: 1, descricao: 'Inverno', tipoPromocao: 'A' });
+  await insere('promocao_produto', { promocaoId: 50, empresaId: 1, produtoId: 1 });
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  await aba.touchDeletarProdutoSelecionado(aba.itens()[0]);
+  expect(aba.itens().map(({ itemPedidoTempId }) => itemPedidoTempId)).toEqual([2, 3]);
+});
+
+it('shows how far the discount of a line may go', async () => {
+  const { aba, pedidoUtil } = await abreItens(
+    { produtoId: 1, quantidadeComprada: 10 },
+    { produtoId: 1, quantidadeComprada: 10, promocaoId: 50 },
+    { produtoId: 2, quantidadeComprada: 10 },
+    { produtoId: 3, quantidadeComprada: 30 },
+  );
+  const preco = { tabelaPrecoId: 10, empresaId: 1, percentualDesconto: 5, percentualDesconto1: 5, quantidade1: 1 };
+  await insere(
+    'TABELA_PRECO_PRODUTO',
+    { ...preco, produtoId: 1 },
+    { ...preco, produtoId: 2 },
+    { ...preco, produtoId: 3, quantidade2: 24, percentualDesconto2: 20 },
+  );
+  await insere('UN_DESCONTO', { id: 1, produtoId: 1 }, { id: 2, produtoId: 3 });
+  const degrau = { quantidade: 10, percentualDesconto: 12 };
+  await insere('DESCONTO_PROGRESSIVO', { unDescontoId: 1, ...degrau }, { unDescontoId: 2, ...degrau });
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  const esperados = [
+    [1, 12],
+    [4, 20],
+  ];
+  await vi.waitFor(() => expect([...aba.descontosMaximos()]).toEqual(esperados));
+});

@@ -1,0 +1,141 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { html } from '../../../public/lib/zumel/html';
+import type { ClienteModel } from '../../model/cliente.model';
+import type { LinhaDe } from '../../model/linha';
+import type { PedidoTempMultiEmpresaModel, PrazoModel, TipoOperacaoModel } from '../../model/pedido.model';
+import type { TipoOferecido } from '../../pages/pedido/base/dados-opcoes';
+import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
+import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
+import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
+import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
+import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
+import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
+import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
+import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+import { PrazoRepository } from '../../repositories/prazo.repository';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { TipoOperacaoClienteRepository } from '../../repositories/repositorios-simples';
+import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
+import { ContagemBotaoComponent } from './contagem-botao.component';
+import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-quembo-protheus.util';
+import { FreteEFaturamentoComponent } from './frete-e-faturamento.component';
+import { NotasDoClienteComponent } from './notas-do-cliente.component';
+
+@Component({
+  selector: 'app-dados-quembo-protheus',
+  imports: [DadosPedidoComponent],
+  template: '<dados-pedido [p]="this" />',
+})
+export class DadosQuemboProtheusPage extends DadosPedidoBase {
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly tipoOperacaoClienteRepository = inject(TipoOperacaoClienteRepository);
+
+  override readonly blocos = [ClienteDeEntregaComponent, PromocaoDoPedidoComponent];
+  override readonly ferramentas = [ContagemBotaoComponent];
+  override readonly colunaDaPromocao = 'promocaoCmvId';
+  /** Empty where the account has the same for all clients. */
+  private readonly tiposDoCliente = signal<readonly LinhaDe<'tipo_operacao_cliente'>[]>([]);
+
+  override promocoesDoPedido(clienteId: number) {
+    return this.promocaoRepository.findAllByClienteAndNotInKit(clienteId);
+  }
+
+  protected override recusaSemPrazo(): boolean {
+    return false;
+  }
+
+  protected override async carregaPrazos(cliente: ClienteModel, tipoVendaId?: number): Promise<void> {
+    const doCliente = { clienteId: cliente.id };
+    this.tiposDoCliente.set(await this.tipoOperacaoClienteRepository.findAllBySeExiste(doCliente));
+    await super.carregaPrazos(cliente, tipoVendaId);
+  }
+
+  /** The delivery routine ties types to payment terms. A term without any leaves all of them. */
+  protected override tiposDeOperacao(todos: readonly TipoOperacaoModel[]): readonly TipoOferecido[] {
+    const doCliente = this.tiposDoCliente().length ? this.tiposDoCliente() : todos;
+    if (!this.flags.usaRotinaPedidosClienteEntrega) return doCliente;
+    const doPrazo = todos.filter(({ codigoPrazo }) => codigoPrazo === this.prazo()?.codigoPrazo);
+    const ligados = doCliente.filter(({ codigo }) => doPrazo.some((tipo) => tipo.codigo === codigo));
+    return ligados.length ? ligados : doCliente;
+  }
+
+  protected override async escolherPrazo(codigoPrazo: number): Promise<void> {
+    if (!this.flags.usaRotinaPedidosClienteEntrega) return this.atualizarPrazo(codigoPrazo);
+    await super.escolherPrazo(codigoPrazo);
+    await this.salvarPartes(await this.abrePartes(this.partes()));
+  }
+
+  /** Prescription medicines are paid at the same term. */
+  private async atualizarPrazo(codigoPrazo: number): Promise<void> {
+    const muda = codigoPrazo !== this.pedidoTemp()?.codigoPrazoEtico;
+    if (muda && this.detalhesPedido.qutItens() && !(await this.alteraPrazoEticoGenericoNoPedido(codigoPrazo))) return;
+    await this.salvarPedidoTemp({ codigoPrazo, codigoPrazoEtico: codigoPrazo });
+  }
+
+  /** The prices of the lines follow the term. */
+  private alteraPrazoEticoGenericoNoPedido(codigoPrazo: number): Promise<boolean> {
+    const descricao = (codigo: number | undefined) =>
+      this.prazosUnicos().find((prazo) => prazo.codigoPrazo === codigo)?.descricao ?? 'o da tabela de preço';
+    const texto = html`Deseja alterar o prazo <b>ÉTICO</b> de
+      <b>${descricao(this.pedidoTemp()?.codigoPrazoEtico)}</b> para <b>${descricao(codigoPrazo)}</b>?<br /><br />Os
+      preços dos itens serão recalculados.`;
+    return this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não');
+  }
+}
+
+const SEM_DESCONTOS: ReadonlyMap<number, number> = new Map();
+
+@Component({
+  selector: 'app-itens-quembo-protheus',
+  imports: [ItensPedidoComponent],
+  template: '<itens-pedido [p]="this" />',
+})
+export class ItensQuemboProtheusPage extends ItensPedidoBase {
+  private readonly descontoProgressivo = inject(DescontoProgressivoQuemboProtheusUtil);
+
+  override readonly segmentoProprio = this.flags.usaRotinaPedidosClienteEntrega
+    ? { nome: 'NF-e', componente: NotasDoClienteComponent }
+    : undefined;
+
+  private readonly descontos = resource({
+    params: () => this.pedidoUtil.produtosInseridosPedido(),
+    loader: ({ params: itens }) => this.descontoProgressivo.calcularDescontoMaximoProdutosPedidoTemp(itens),
+  });
+  override readonly descontosMaximos = computed(() =>
+    this.descontos.hasValue() ? this.descontos.value() : SEM_DESCONTOS,
+  );
+}
+
+@Component({
+  selector: 'app-totais-quembo-protheus',
+  imports: [TotaisPedidoComponent],
+  template: '<totais-pedido [p]="this" />',
+})
+export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
+  private readonly prazosDoValor = inject(PrazoRepository);
+
+  override readonly blocos = [FreteEFaturamentoComponent];
+
+  /** Those that the value of the order reaches; the delivery routine has the term of the header alone. */
+  protected override async prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
+    if (this.flags.usaRotinaPedidosClienteEntrega) return [];
+    const enviados = this.lidos()?.valoresEnviadosHoje ?? [];
+    return this.prazosDoValor.findAllWithEmpresaClienteValor({
+      ...parte,
+      clienteId: this.pedidoTemp()?.clienteId ?? 0,
+      valorTotalPedido: enviados.length ? Math.max(...enviados) : parte.valorTotal,
+    });
+  }
+
+  /** The plan agreed on is held against what the new term allows. */
+  protected override async aposEscolherPrazo(): Promise<void> {
+    await super.aposEscolherPrazo();
+    await this.carregarParcelas();
+  }
+}
+
+export default rotasDoPedido({
+  dados: DadosQuemboProtheusPage,
+  itens: ItensQuemboProtheusPage,
+  totais: TotaisQuemboProtheusPage,
+});
