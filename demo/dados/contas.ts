@@ -195,8 +195,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
     },
   ],
   ['WENDRO', {}],
-  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
-  ['TEMBRA', FLAGS_VORLAN],
+  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
+  ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
   ['KALDOR', FLAGS_KALDOR],
   [
     'PC_SISTEMAS',
