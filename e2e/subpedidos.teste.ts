@@ -23,19 +23,11 @@ function segmento(pagina: Page, nome: string): Promise<void> {
 }
 
 /** Through the product search, which stays open. `listado` names the product, or the table that it is listed under too. */
-async function insere(pagina: Page, listado: RegExp, quantidade: number, motivo?: string): Promise<void> {
+async function insere(pagina: Page, listado: RegExp, quantidade: number): Promise<void> {
   const linha = pagina.locator('app-produto produto-listagem', { hasText: listado });
   await linha.first().click();
   await pagina.getByLabel('Quantidade').fill(String(quantidade));
-  const grava = pagina.getByRole('button', { name: /^Inserir · / });
-  if (motivo) {
-    await grava.click();
-    await pagina.getByText('Escolha o motivo da troca!').waitFor();
-    await responde(pagina);
-    await marca(pagina, 'Motivo da troca', motivo);
-    await fotografaNosDois(pagina, 'troca-negociacao');
-  }
-  await grava.click();
+  await pagina.getByRole('button', { name: /^Inserir · / }).click();
   await pagina.getByLabel('Quantidade').waitFor({ state: 'detached' });
 }
 
@@ -98,25 +90,4 @@ test('an order of a super offer alone reaches the server once, at its own term',
   await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
   await finalizaEEnvia(pagina, true);
   assert.deepEqual(await noServidor('vorlan'), [[0], [684.6, [2360, 30]]]);
-});
-
-test('an exchange goes with its order, each product for a reason', async () => {
-  const pagina = await abreItens('quembo-protheus');
-  await pagina.getByText('Adicionar produtos').click();
-  await insere(pagina, /ABSORVENTE/, 20);
-  await volta(pagina);
-  await segmento(pagina, 'Trocas');
-  await pagina.getByText('Adicionar produtos').click();
-  await insere(pagina, /ABSORVENTE/, 3, '02 - EMBALAGEM AVARIADA');
-  await volta(pagina);
-  await pagina.locator('app-linha', { hasText: 'ABSORVENTE' }).waitFor();
-  await fotografaNosDois(pagina, 'troca-itens');
-  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
-  await pagina.locator('pagamento-do-pedido button.prazo').click();
-  await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
-  await finalizaEEnvia(pagina);
-  assert.deepEqual(await noServidor('quembo-protheus'), [
-    [681, [2233, 20]],
-    [102.15, [2233, 3]],
-  ]);
 });

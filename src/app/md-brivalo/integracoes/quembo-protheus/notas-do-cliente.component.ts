@@ -18,6 +18,7 @@ import { ClienteNfeRepository } from '../../repositories/repositorios-simples';
     ion-checkbox {
       width: 100%;
       min-height: 44px;
+      padding-block: 8px;
     }
     small {
       display: block;

@@ -115,6 +115,24 @@ it.each([
   expect(aba.partesComPrazo()[0].prazos.map(({ codigoPrazo }) => codigoPrazo)).toEqual(prazos);
 });
 
+it('an order for delivery has to reach the minimum of the term in its header', async () => {
+  const { aba, pedidoUtil } = await abreAbaDoPedido(TotaisQuemboProtheusPage, conta(ENTREGA));
+  await insereClientes();
+  await insere('prazo', { codigoPrazo: 90, tabelaPrecoId: 10, empresaId: 1, valorMinimoPrazo: 500 });
+  await insere('PRODUTO', { id: 1, nome: 'Soro' }, { id: 2, nome: 'Gaze' });
+  const daEmpresa = { empresaId: 1, tabelaPrecoId: 10 };
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, codigoPrazo: 90, ...daEmpresa }, [
+    { ...daEmpresa, tipoOperacaoIdStr: '1' },
+  ]);
+  await insere('item_pedido_temp', linha({ produtoId: 1 }));
+  await pedidoUtil.abrePedidoSelecionado(1);
+  await aba.carregar();
+  expect(aba.recusa()).toMatchObject({ checagem: 'valorMinimo' });
+  await insere('item_pedido_temp', linha({ produtoId: 2, valorLiquidoItem: 350 }));
+  await aba.carregar();
+  expect(aba.recusa()).toBeUndefined();
+});
+
 async function abreItens(...linhas: object[]) {
   const aberta = await abreAbaDoPedido(ItensQuemboProtheusPage, conta({ ...ENTREGA, usaFaixa: true }, ['Excluir']));
   const { pedidoUtil } = aberta;

@@ -12,7 +12,8 @@ import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
-import { PrazoRepository } from '../../repositories/prazo.repository';
+import type { Checagens } from '../../regras/checagens';
+import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import { TipoOperacaoClienteRepository } from '../../repositories/repositorios-simples';
 import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
@@ -112,19 +113,29 @@ export class ItensQuemboProtheusPage extends ItensPedidoBase {
   template: '<totais-pedido [p]="this" />',
 })
 export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
-  private readonly prazosDoValor = inject(PrazoRepository);
-
   override readonly blocos = [FreteEFaturamentoComponent];
+  /** Of the term in the header, which no company part has where goods are delivered to another client. */
+  private readonly valorMinimoPrazo = signal(0);
+
+  protected override readonly checagens: Checagens<PedidoAFinalizar> = {
+    ...CHECAGENS_DO_PEDIDO,
+    valorMinimo: (pedido) => {
+      const valorMinimoPedido = Math.max(pedido.valorMinimoPedido ?? 0, this.valorMinimoPrazo());
+      return CHECAGENS_DO_PEDIDO.valorMinimo({ ...pedido, valorMinimoPedido });
+    },
+  };
 
   /** Those that the value of the order reaches; the delivery routine has the term of the header alone. */
   protected override async prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
-    if (this.flags.usaRotinaPedidosClienteEntrega) return [];
+    const { clienteId = 0, codigoPrazo = 0 } = this.pedidoTemp() ?? {};
+    if (this.flags.usaRotinaPedidosClienteEntrega) {
+      const prazo = await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, parte);
+      this.valorMinimoPrazo.set(prazo?.valorMinimoPrazo ?? 0);
+      return [];
+    }
     const enviados = this.lidos()?.valoresEnviadosHoje ?? [];
-    return this.prazosDoValor.findAllWithEmpresaClienteValor({
-      ...parte,
-      clienteId: this.pedidoTemp()?.clienteId ?? 0,
-      valorTotalPedido: enviados.length ? Math.max(...enviados) : parte.valorTotal,
-    });
+    const valorTotalPedido = enviados.length ? Math.max(...enviados) : parte.valorTotal;
+    return this.prazoRepository.findAllWithEmpresaClienteValor({ ...parte, clienteId, valorTotalPedido });
   }
 
   /** The plan agreed on is held against what the new term allows. */

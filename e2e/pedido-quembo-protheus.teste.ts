@@ -1,0 +1,179 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { CONTAS } from '../demo/dados/contas.ts';
+import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+
+const app = await abreApp();
+
+async function abrePedido(conta: string): Promise<Page> {
+  const pagina = await app.aparelho();
+  await entra(pagina, conta, conta, conta);
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
+  await pagina.goto(new URL(`/pedido-quembo-protheus/0/dados?data=${cliente}`, pagina.url()).href);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  return pagina;
+}
+
+const aba = (pagina: Page, nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
+const segmento = (pagina: Page, nome: string) => pagina.locator('ion-segment-button', { hasText: nome }).click();
+
+/** Through the product search. `digita` fills in what else the window asks. */
+async function insere(
+  pagina: Page,
+  produto: string,
+  quantidade: number,
+  total: string,
+  digita?: () => Promise<void>,
+): Promise<void> {
+  await pagina.getByText('Adicionar produtos').click();
+  const lista = pagina.locator('app-produto');
+  await lista.locator('ion-searchbar input').fill(produto);
+  await lista.locator('produto-listagem', { hasText: produto }).click();
+  await pagina.getByLabel('Quantidade').fill(String(quantidade));
+  await digita?.();
+  await pagina.getByRole('button', { name: `Inserir · ${total}` }).click();
+  await pagina.getByLabel('Quantidade').waitFor({ state: 'detached' });
+  await lista.getByRole('button', { name: 'Voltar', exact: true }).click();
+  await lista.waitFor({ state: 'detached' });
+}
+
+async function finalizaEEnvia(pagina: Page): Promise<void> {
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.waitForURL('**/pedido');
+  await app.enviaSemResposta(pagina);
+}
+
+/** What the server holds of the device's first order: its orders in the order of arrival, each with its lines. */
+async function noServidor(conta: string): Promise<unknown[]> {
+  const hoje = new Intl.DateTimeFormat('en-CA').format();
+  const pedidos = (await app.noServidor('pedido', conta))
+    .prepare('SELECT id, round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = 1 AND dataPedido LIKE ? ORDER BY id')
+    .all(`${hoje}%`);
+  const itens = (await app.noServidor('item_pedido', conta)).prepare(
+    'SELECT produtoId, quantidade FROM item_pedido WHERE pedidoId = ? ORDER BY id',
+  );
+  return pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]);
+}
+
+function noAparelho(conta: string, sql: string): unknown[] {
+  const { idConta } = CONTAS.find(({ identificadorConta }) => identificadorConta === conta)!;
+  const banco = app.vendas(`57_${idConta}`);
+  const linhas = banco.prepare(sql).all();
+  banco.close();
+  return linhas.map((linha) => Object.values(linha));
+}
+
+test('a sale with exchange and bonus, delivered to another client, reaches the server exactly once', async () => {
+  const pagina = await abrePedido('quembo-protheus');
+  // The term makes every price 2,5 % higher, and brings the operation type.
+  await marca(pagina, 'Prazo', 'Prazo - 30/60/90 DIAS');
+  await pagina.locator('app-escolha', { hasText: 'VENDA FUTURA' }).waitFor();
+  await pagina.locator('cliente-de-entrega button').click();
+  await pagina.locator('ion-modal').getByRole('searchbox').fill('JURITI FIGUEIRÓ');
+  await pagina.locator('ion-modal').getByText('JURITI FIGUEIRÓ').click();
+  await pagina.locator('cliente-de-entrega').getByText('1021 - CLÍNICA JURITI').waitFor();
+  await fotografaNosDois(pagina, 'quembo-dados');
+  await pagina.getByText('Ir para os itens').click();
+
+  // 56,03 at the term is 57,43. Fifty units and more take 17 % off: 47,67.
+  await insere(pagina, 'ENALABERON 5MG', 70, 'R$ 3.336,90', async () => {
+    await pagina.getByLabel('Número do item').fill('30');
+    await pagina.getByText('Ultima Contagem: 6 UN').waitFor();
+    await fotografaNosDois(pagina, 'quembo-venda');
+  });
+  await pagina.getByText('desc. 17% de até 17%').waitFor();
+  await fotografaNosDois(pagina, 'quembo-itens');
+
+  // 61,04 at the term is 62,57, less 10 % 56,31.
+  await segmento(pagina, 'Trocas');
+  await insere(pagina, 'ROSUVAMECI 5MG', 2, 'R$ 112,62', async () => {
+    await pagina.getByRole('button', { name: 'Inserir · ' }).click();
+    await pagina.getByText('Escolha o motivo da troca!').waitFor();
+    await responde(pagina);
+    await marca(pagina, 'Motivo da troca', '02 - EMBALAGEM AVARIADA');
+  });
+  // 36,06 at the term is 36,96, less 10 % 33,26.
+  await segmento(pagina, 'Bonificação');
+  await insere(pagina, 'ESPIRORINO 50MG', 3, 'R$ 99,78', () => fotografaNosDois(pagina, 'quembo-bonificacao'));
+  await pagina.locator('app-linha', { hasText: 'ESPIRORINO' }).waitFor();
+  await segmento(pagina, 'NF-e');
+  const notas = pagina.locator('notas-do-cliente ion-checkbox');
+  await notas.nth(0).click();
+  await pagina.locator('notas-do-cliente ion-checkbox.checkbox-checked', { hasText: 'NF-e 402401' }).waitFor();
+  await notas.nth(1).click();
+  await pagina.locator('notas-do-cliente ion-checkbox.checkbox-checked', { hasText: 'NF-e 403189' }).waitFor();
+  await fotografaNosDois(pagina, 'quembo-nfe');
+
+  await aba(pagina, 'Totais');
+  await marca(pagina, 'Tipo de frete', 'FOB - POR CONTA DO DESTINATÁRIO');
+  await marca(pagina, 'Tipo de faturamento', 'ENTREGA FUTURA');
+  await fotografaNosDois(pagina, 'quembo-totais');
+  await finalizaEEnvia(pagina);
+
+  assert.deepEqual(await noServidor('quembo-protheus'), [
+    [3336.9, [110, 70]],
+    [99.78, [103, 3]],
+    [112.62, [102, 2]],
+  ]);
+  const sql = `SELECT clienteEntregaId, substr(clienteNfe, 26, 9), tipoFrete, tipoFaturamento, codigoPrazo, nItem
+                 FROM pedido_temp JOIN item_pedido_temp ON pedidoTempId = pedido_temp.id`;
+  assert.deepEqual(noAparelho('quembo-protheus', sql), [[1021, '000403189', 2, 2, 6, 30]]);
+});
+
+test('an order without a delivery client has the terms that its value reaches', async () => {
+  const pagina = await abrePedido('quembo-protheus-prazos');
+  const prazos = pagina.locator('ion-modal');
+  const abrePrazos = () => pagina.locator('pagamento-do-pedido button.prazo').click();
+  await marca(pagina, 'Prazo', 'Prazo - 28 DIAS');
+  await pagina.getByText('Ir para os itens').click();
+  await insere(pagina, 'ENALABERON 5MG', 5, 'R$ 280,15');
+
+  // Three instalments of 100,00 take an order of 300,00.
+  await aba(pagina, 'Totais');
+  await abrePrazos();
+  await prazos.getByText('FLEXIVEL').waitFor();
+  assert.equal(await prazos.getByText('28/35/42 DIAS').count(), 0);
+  await fotografa(pagina, 'quembo-prazos');
+  await prazos.getByRole('button', { name: 'Voltar', exact: true }).click();
+  await aba(pagina, 'Itens');
+  await pagina.locator('app-linha produto-listagem').click();
+  await pagina.getByLabel('Quantidade').fill('10');
+  await pagina.getByRole('button', { name: 'Alterar · R$ 560,30' }).click();
+  await pagina.getByLabel('Quantidade').waitFor({ state: 'detached' });
+
+  // The lines have the prices of their term: the question comes first, and "Não" leaves it as it was.
+  await aba(pagina, 'Dados');
+  await marca(pagina, 'Prazo', 'Prazo - 7 DIAS');
+  await pagina.getByText('Deseja alterar o prazo ÉTICO').waitFor();
+  await fotografa(pagina, 'quembo-prazo-etico');
+  await responde(pagina, 'Não');
+  await pagina.locator('app-escolha', { hasText: 'Prazo - 28 DIAS' }).waitFor();
+
+  await aba(pagina, 'Totais');
+  await abrePrazos();
+  await prazos.getByText('28/35/42 DIAS').waitFor();
+  await prazos.getByText('FLEXIVEL').click();
+  await pagina.getByText('PARCELAR PEDIDO').click();
+  for (const dias of ['40', '20']) {
+    await pagina.locator('parcelamento-do-pedido input').fill(dias);
+    await pagina.locator('parcelamento-do-pedido input').press('Enter');
+    await pagina.locator('parcelamento-do-pedido').getByText(`${dias} dias`).first().waitFor();
+  }
+  await fotografa(pagina, 'quembo-parcelas');
+  await pagina.getByText('Confirmar').click();
+  await fotografaNosDois(pagina, 'quembo-totais-prazos');
+  await finalizaEEnvia(pagina);
+
+  assert.deepEqual(await noServidor('quembo-protheus-prazos'), [[560.3, [110, 10]]]);
+  assert.deepEqual(
+    noAparelho('quembo-protheus-prazos', 'SELECT dias, valorParcela FROM parcela_pedido_temp ORDER BY parcela'),
+    [
+      [20, 280.15],
+      [40, 280.15],
+    ],
+  );
+});
