@@ -43,6 +43,8 @@ export interface Integracao {
 
   /** Bonuses have a tab of their own. */
   abaBonificacoes: boolean;
+  /** What an order sells earns combos, which give further products. */
+  combos: boolean;
 
   // Order items
 
@@ -183,6 +185,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   tipoOperacao: 'vendedor',
   unidadesComVendedor: false,
   abaBonificacoes: true,
+  combos: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,

@@ -3,6 +3,7 @@ import type { Integracao } from '../integracao';
 
 export const QUARVO: Integracao = {
   ...GENERICO,
+  combos: true,
   abreComDescontoDaFaixa: true,
   precoMinimo: 'tabela',
   saldoDeVerba: ['utilizaCalculoVerba', 'utilizaRegraPadraoQuarvo'],
