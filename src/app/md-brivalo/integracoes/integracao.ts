@@ -56,6 +56,8 @@ export interface Integracao {
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */
   kitsSaoPromocoes: boolean;
+  /** Lines that are deleted together go one by one, also those of a kit. */
+  selecaoSemKits: boolean;
   /** Kits stand in the product search. */
   kitsNaBusca: boolean;
   /** Several products can go into the order together. */
@@ -140,7 +142,7 @@ export interface Integracao {
   abreComDescontoDaFaixa: boolean;
   /** Bonus items keep their full price with `usaBonificacao`. */
   bonusNoPrecoCheio: boolean;
-  /** Whose minimum price is held: nobody's, that of the product or promotion, or that of the price row. */
+  /** Whose minimum price is held: nobody's, that of the product unless a CMV promotion sells it, or always that in force. */
   precoMinimo?: 'produto' | 'tabela';
   /** An item may not consume more budget than there is: never, with `usaBonificacao`, always. */
   limiteDaVerba: 'nenhum' | 'comBonificacao' | 'sempre';
@@ -189,6 +191,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
+  selecaoSemKits: false,
   kitsNaBusca: true,
   variosItens: true,
   importaComMenorPreco: false,

@@ -8,6 +8,8 @@ export type ProdutoDoCombo = ProdutoModel & {
   nomeFabricante: string | null;
   codigoCombo: string;
   quantidadeComprada: number;
+  /** Always 0. */
+  valorLiquidoItem: number;
 };
 
 @Service()
@@ -15,7 +17,7 @@ export class ItensComboPedidoTempRepository extends repositorioDe('ITENS_COMBO_P
   /** The products that the order takes from its combos; `id` is that of the product. */
   findAllWithWhereProdutosCombo(pedidoTempId: number) {
     return this.findGeneric<ProdutoDoCombo>(
-      `SELECT prod.*, fab.nome AS nomeFabricante, itens.codigoCombo, itens.quantidadeComprada
+      `SELECT prod.*, fab.nome AS nomeFabricante, itens.codigoCombo, itens.quantidadeComprada, 0 AS valorLiquidoItem
          FROM ITENS_COMBO_PEDIDO_TEMP itens
          JOIN PRODUTO prod ON prod.id = itens.produtoId
          LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
