@@ -55,6 +55,18 @@ export class Bancos {
     }
   }
 
+  /** Each for itself: what one is refused for stands in its own answer. */
+  executaCada(nome: unknown, comandos: readonly string[]): { resposta?: unknown; mensagem?: string }[] {
+    const banco = this.abre(nome);
+    return comandos.map((sql) => {
+      try {
+        return { resposta: executa(banco, sql) };
+      } catch (erro) {
+        return { mensagem: (erro as Error).message };
+      }
+    });
+  }
+
   /** The rows of a page of the download, in one transaction. */
   async inserePagina(nome: string, { zip, tabela, destino }: PaginaZipada): Promise<{ total: number }> {
     const banco = this.abre(nome);

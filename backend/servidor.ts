@@ -33,6 +33,7 @@ const ROTAS: Record<string, (servicos: Servicos, dados: Dados, arquivo?: ArrayBu
     bancos.abre(data);
     return {};
   },
+  'POST banco/cada': ({ bancos }, { data, dbForUse }) => bancos.executaCada(dbForUse, data as unknown as string[]),
   'POST banco/pagina': ({ bancos }, { dbForUse, tabela, destino }, zip) =>
     zip ? bancos.inserePagina(dbForUse, { zip, tabela, destino }) : { total: 0 },
   'GET banco/arquivo': ({ bancos }, { nome }) => bancos.arquivo(nome),

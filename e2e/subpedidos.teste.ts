@@ -45,8 +45,9 @@ async function volta(pagina: Page): Promise<void> {
 }
 
 /** Finishes the order and sends it twice, since the answer to the first time is lost. */
-async function finalizaEEnvia(pagina: Page): Promise<void> {
+async function finalizaEEnvia(pagina: Page, comSplash = false): Promise<void> {
   await pagina.getByText('FINALIZAR PEDIDO').click();
+  if (comSplash) await responde(pagina, 'Não');
   await pagina.waitForURL('**/pedido');
   await app.enviaSemResposta(pagina);
 }
@@ -95,7 +96,7 @@ test('an order of a super offer alone reaches the server once, at its own term',
   await pagina.locator('ion-action-sheet').waitFor({ state: 'detached' });
   await fotografaNosDois(pagina, 'super-oferta-itens');
   await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
-  await finalizaEEnvia(pagina);
+  await finalizaEEnvia(pagina, true);
   assert.deepEqual(await noServidor('vorlan'), [[0], [684.6, [2360, 30]]]);
 });
 

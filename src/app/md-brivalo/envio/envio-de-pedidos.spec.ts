@@ -303,10 +303,10 @@ describe('EnvioDePedidos', () => {
       const { id: pedidoTempMultiempresaId, empresaId } = parte;
       const linha = { ...LINHA, pedidoTempId: id, pedidoTempMultiempresaId, empresaId, valorLiquidoItem: 10 };
       const daOferta = { ...linha, produtoId: 105 + i, quantidadeComprada: 4 + i, tabelaPrecoId: 801 };
-      await linhas.grava('superOferta', daOferta, aberto);
+      await linhas.grava('superOferta', [daOferta], aberto);
       if (!i) {
         const troca = { ...linha, produtoId: 107, quantidadeComprada: 1, codigoMotivoTroca: '02' };
-        await linhas.grava('troca', troca, aberto);
+        await linhas.grava('troca', [troca], aberto);
       }
     }
     await pedidoUtil.atualizarCabecalhoPedidoTemp();

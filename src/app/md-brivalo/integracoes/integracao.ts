@@ -70,6 +70,8 @@ export interface Integracao {
   janelaDoBonus?: Integracao;
   /** Best sellers are those of the order's company. */
   maisVendidosPorEmpresa: boolean;
+  /** The suggestions can be narrowed to a group of products. */
+  filtroPorGrupo: boolean;
   /**
    * Each supplier's basket has a term of its own, whatever its minimums: one of the order's company, or of any. False: one
    * term for all baskets.
@@ -85,13 +87,17 @@ export interface Integracao {
   /** The order can be deleted on the totals tab too. */
   excluiNosTotais: boolean;
   /** A minimum value that is missed is told alone, with the price table that asks for it, or in a dialog. */
-  avisoMinimo: 'valor' | 'politica' | 'dialogo';
+  avisoMinimo: 'valor' | 'valorOuPolitica' | 'politica' | 'dialogo';
+  /** A company part has the terms whose minimum order and instalment it reaches. */
+  prazosPelosMinimos: boolean;
+  /** Whoever finishes an order is asked for the featured products that it lacks. */
+  splashDeVenda: boolean;
   /** Each company part shows a profitability of its own. */
   rentabilidadePorParte: boolean;
   /** The tabs of totals and suggestions are marked once something was done there. */
   marcaTotaisECheck: boolean;
   /** What the totals tab says besides the profitability. */
-  indicadores: readonly ('cmv' | 'mix' | 'brindes' | 'ganhos')[];
+  indicadores: readonly ('margem' | 'cmv' | 'mix' | 'brindes' | 'ganhos')[];
   /** Cash and instalment terms are two lists. */
   escolheAvista: boolean;
   /** Instalments are typed as terms in twelve fields. */
@@ -197,11 +203,14 @@ export const INTEGRACAO_PADRAO: Integracao = {
   importaComMenorPreco: false,
   botaoBonusPorLinha: false,
   maisVendidosPorEmpresa: false,
+  filtroPorGrupo: false,
   prazoOlPorFornecedor: false,
   segmentos: [],
   saidaDaCesta: ['envio'],
   excluiNosTotais: true,
   avisoMinimo: 'valor',
+  prazosPelosMinimos: false,
+  splashDeVenda: false,
   rentabilidadePorParte: false,
   marcaTotaisECheck: true,
   indicadores: ['cmv', 'mix', 'brindes', 'ganhos'],

@@ -1,8 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
-import { ItemPedidoSuperOfertaTempRepository } from './item-pedido-super-oferta-temp.repository';
+import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoSuperOfertaTempRepository } from './pedido-super-oferta-temp.repository';
 
 const DAS_LINHAS = `FROM item_pedido_super_oferta_temp linha
@@ -13,11 +12,10 @@ const DAS_LINHAS = `FROM item_pedido_super_oferta_temp linha
 export class GravaSuperOferta {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly cabecalhoRepository = inject(PedidoSuperOfertaTempRepository);
-  private readonly itemRepository = inject(ItemPedidoSuperOfertaTempRepository);
 
-  async linha(linha: Partial<ItemPedidoTempModel>, pedido: PedidoTempModel): Promise<void> {
+  /** `gravacoes`: of its lines. */
+  async linhas(gravacoes: readonly Trecho[], pedido: PedidoTempModel): Promise<void> {
     const existe = await this.cabecalhoRepository.findOnePorPedidoTemp(pedido.id);
-    const { id } = linha;
     await this.banco.executeBatch([
       ...(existe
         ? []
@@ -37,7 +35,7 @@ export class GravaSuperOferta {
               mensagemDeErro: '',
             }),
           ]),
-      id ? this.itemRepository.sqlUpdate({ ...linha, id }) : this.itemRepository.sqlInsert(linha),
+      ...gravacoes,
       segueAsLinhas(pedido.id),
     ]);
   }

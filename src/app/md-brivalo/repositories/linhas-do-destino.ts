@@ -2,8 +2,10 @@ import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { paramIn } from '../../public/providers/banco/condicao';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
+import type { GenericRepository } from './generic.repository';
 import { GravaSuperOferta } from './grava-super-oferta';
 import { ItemPedidoBonificacaoTempRepository } from './item-pedido-bonificacao-temp.repository';
 import { ItemPedidoSuperOfertaTempRepository } from './item-pedido-super-oferta-temp.repository';
@@ -30,6 +32,7 @@ export type LinhaNoEstoque = Pick<ItemPedidoTempModel, 'id' | 'produtoId' | 'emp
 /** The stored lines of each destination. */
 @Service()
 export class LinhasDoDestino {
+  private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly gravaSuperOferta = inject(GravaSuperOferta);
   private readonly repositorios = {
     venda: inject(ItemPedidoTempRepository),
@@ -63,13 +66,16 @@ export class LinhasDoDestino {
     return linhas.flat();
   }
 
-  /** One without an id is new. */
-  async grava(destino: Destino, { id, ...colunas }: LinhaDoDestino, pedido: PedidoTempModel): Promise<void> {
-    const linha = id
-      ? { ...colunas, id }
-      : { ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas, id: undefined };
-    if (destino === 'superOferta') await this.gravaSuperOferta.linha(linha, pedido);
-    else await this.repositorios[destino].save(linha);
+  /** All or none. One without an id is new. */
+  async grava(destino: Destino, linhas: readonly LinhaDoDestino[], pedido: PedidoTempModel): Promise<void> {
+    const repositorio = this.repositorios[destino] as GenericRepository<'item_pedido_temp'>;
+    const gravacoes = linhas.map(({ id, ...colunas }) =>
+      id
+        ? repositorio.sqlUpdate({ ...colunas, id })
+        : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }),
+    );
+    if (destino === 'superOferta') await this.gravaSuperOferta.linhas(gravacoes, pedido);
+    else await this.banco.executeBatch(gravacoes);
   }
 
   async excluir(destino: Destino, pedidoTempId: number, linhas: readonly number[]): Promise<void> {

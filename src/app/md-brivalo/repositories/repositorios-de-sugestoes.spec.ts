@@ -10,12 +10,7 @@ import {
 describe('Suggestions', () => {
   beforeEach(async () => {
     await abreBancoDeTeste();
-    await insere(
-      'PRODUTO',
-      { id: 11, nome: 'Xarope', nomeGrupoProduto: 'Gripe' },
-      { id: 12, nome: 'Gel', nomeGrupoProduto: 'Pele' },
-      { id: 13, nome: 'Creme', nomeGrupoProduto: 'Pele' },
-    );
+    await insere('PRODUTO', { id: 11, nome: 'Xarope' }, { id: 12, nome: 'Gel' }, { id: 13, nome: 'Creme' });
     await insere('pedido', { id: 1, clienteId: 5 }, { id: 2, clienteId: 6 });
     await insere('item_pedido', { pedidoId: 1, produtoId: 12 }, { pedidoId: 2, produtoId: 13 });
   });
@@ -37,8 +32,8 @@ describe('Suggestions', () => {
       ids: [11, 13],
     },
     {
-      caso: 'featured products of one group',
-      lista: () => TestBed.inject(CheckFocoRepository).findAllCheckFoco(1, 'Pele'),
+      caso: 'featured products of the company',
+      lista: () => TestBed.inject(CheckFocoRepository).findAllCheckFoco(1),
       ids: [12],
     },
   ])('offer $caso', async ({ lista, ids }) => {
@@ -54,7 +49,7 @@ describe('Suggestions', () => {
       { empresaId: 2, produtoId: 11, quantidade: 1 },
     );
     await insere('VENDA_GARANTIDA', ...[11, 12, 13].map((produtoId) => ({ empresaId: produtoId, produtoId })));
-    await insere('CHECK_FOCO', ...[11, 12].map((produtoId) => ({ empresaId: 1, produtoId })));
+    await insere('CHECK_FOCO', { empresaId: 2, produtoId: 11 }, { empresaId: 1, produtoId: 12 });
     expect((await lista()).map((p) => p.id)).toEqual(ids);
   });
 });

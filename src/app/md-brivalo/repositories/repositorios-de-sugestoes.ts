@@ -39,10 +39,6 @@ class RepositorioSugestoes<T extends TabelaDeSugestoes> extends GenericRepositor
   }
 }
 
-function doGrupo(nomeGrupoProduto?: string): Trecho[] {
-  return nomeGrupoProduto ? [condicaoDe('prod.nomeGrupoProduto', nomeGrupoProduto)] : [];
-}
-
 function naoCompradoPor(clienteId: number): Trecho {
   return {
     sql: `prod.id NOT IN (SELECT it.produtoId FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id
@@ -125,8 +121,8 @@ export class CheckFocoRepository extends RepositorioSugestoes<'CHECK_FOCO'> {
     super('CHECK_FOCO');
   }
 
-  findAllCheckFoco(empresaId: number, nomeGrupoProduto?: string): Promise<ProdutoSugerido[]> {
-    return this.sugestoes([condicaoDe('sug.empresaId', empresaId), ...doGrupo(nomeGrupoProduto)]);
+  findAllCheckFoco(empresaId: number): Promise<ProdutoSugerido[]> {
+    return this.sugestoes([condicaoDe('sug.empresaId', empresaId)]);
   }
 }
 
@@ -137,7 +133,7 @@ export class GanheMaisRepository extends RepositorioSugestoes<'GANHE_MAIS'> {
   }
 
   /** Of every company. */
-  findAllMultiEmpresaSemFiltro(nomeGrupoProduto?: string): Promise<ProdutoSugerido[]> {
-    return this.sugestoes(doGrupo(nomeGrupoProduto));
+  findAllMultiEmpresaSemFiltro(): Promise<ProdutoSugerido[]> {
+    return this.sugestoes([]);
   }
 }

@@ -105,8 +105,6 @@ export class ProdutoDescontoRepository extends repositorioDe('PRODUTO_DESCONTO')
 @Service()
 export class ProdutoPorCidadeRepository extends repositorioDe('PRODUTO_POR_CIDADE') {}
 @Service()
-export class ProdutoSugestaoRepository extends repositorioDe('PRODUTO_SUGESTAO') {}
-@Service()
 export class ProdutoTrocaRepository extends repositorioDe('PRODUTO_TROCA') {}
 @Service()
 export class ProdutoUrlImgRepository extends repositorioDe('PRODUTO_URL_IMAGEM') {}

@@ -37,7 +37,7 @@ async function abre() {
   const grava = (tabela: typeof MES, produtoId: number, quantidadeComprada: number, id?: number) => {
     const preco = { tabelaPrecoId: tabela.id, tabelaPrecoNomeStr: tabela.descricao, valorLiquidoItem: 9, valorSt: 1 };
     const linha = { id, pedidoTempId: pedido.id, empresaId: 1, produtoId, quantidadeComprada, ...preco };
-    return linhas.grava('superOferta', linha, pedido);
+    return linhas.grava('superOferta', [linha], pedido);
   };
   const cabecalho = async () => (await banco.findGeneric('SELECT * FROM pedido_super_oferta_temp'))[0];
   const prazos = TestBed.inject(PrazosDaSuperOferta);

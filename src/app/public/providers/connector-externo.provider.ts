@@ -10,6 +10,13 @@ import type { Trecho } from './banco/trecho';
 /** Rows for a query; otherwise what the back end says about the change. */
 export type RespostaSql = LinhaSql[] | { insertId?: number; rowsAffected?: number };
 
+/** What became of one of several statements. */
+export interface RespostaDoComando {
+  resposta?: RespostaSql;
+  /** Why it was refused. */
+  mensagem?: string;
+}
+
 export interface PastaListada {
   arquivos: { nome: string; isPasta: boolean }[];
   lastPath: string;
@@ -57,6 +64,11 @@ export class ConnectorExternoProvider {
       () => true,
       () => false,
     );
+  }
+
+  /** Several statements, each for itself. Only the project's own back end takes them. */
+  executaCada(data: readonly string[], dbForUse: string): Promise<RespostaDoComando[]> {
+    return this.posta(`${this.externoUtil.endpointServidor}/api/banco/cada`, { params: MARCA, data, dbForUse });
   }
 
   async enviaPagina(dbForUse: string, { zip, tabela, destino }: PaginaZipada): Promise<void> {

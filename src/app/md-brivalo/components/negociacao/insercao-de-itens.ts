@@ -17,8 +17,9 @@ import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.re
 import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
 import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
-import type { DadosDaNegociacao, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { DadosDaNegociacao, ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
 import { PassosDaNegociacao, promocoesDaLinha, type Negociacao } from './passos-da-negociacao';
+import type { ItemAGravar } from './regras-da-negociacao';
 
 export interface ItemEscolhido {
   produto: ProdutoEmNegociacao;
@@ -58,8 +59,20 @@ export interface ResultadoDaInsercao {
 /** What a line earns or costs of the seller's budget. */
 type VerbaDaLinha = Pick<VerbaRetidaModel, 'empresaId' | 'valorVerba'>;
 
-/** How many products are read while others go into the order. */
-const ADIANTE = 4;
+/** How many products go into the order at once, while the next ones are read. */
+const LOTE = 12;
+
+/** An item with its rows. */
+interface ItemLido {
+  item: ItemEscolhido;
+  leitura: Promise<DadosDaNegociacao | undefined>;
+}
+
+interface ItemResolvido {
+  resultado: ResultadoDaInsercao;
+  /** Undefined: refused. */
+  negociacao?: Negociacao;
+}
 
 /** Puts into the order what was negotiated in a window, or what an import, a kit or a list asks for without one. */
 @Injectable()
@@ -72,8 +85,8 @@ export class InsercaoDeItens {
   private readonly trocaRepository = inject(ItemTrocaPedidoTempRepository);
 
   /**
-   * One after the other, since each changes what the order has left for the next. `continua` gets each result and ends
-   * the insertion with false.
+   * Each changes what the order has left for the next. `continua` gets each result; with false the insertion ends once
+   * those are told that are stored by then.
    */
   async inserirItens(
     itens: readonly ItemEscolhido[],
@@ -84,23 +97,24 @@ export class InsercaoDeItens {
     const inseridos = new Set<number>();
     // The header counts them once all are in.
     const verbas: VerbaDaLinha[] = [];
-    const lidos = adiante(ADIANTE, itens, async (item) => {
-      const leitura = this.le(item.produto, destino);
-      // Its failure belongs to the item and ends no other.
-      await leitura.catch(() => undefined);
-      return { item, leitura };
+    const lidos = adiante(1, emLotes(itens), async (lote) => {
+      const leituras = lote.map((item) => ({ item, leitura: this.le(item.produto, destino) }));
+      // Their failures belong to the items.
+      await Promise.allSettled(leituras.map(({ leitura }) => leitura));
+      return leituras;
     });
-    for await (const { item, leitura } of lidos) {
-      const { produto } = item;
+    for await (const lote of lidos) {
       // The second time, a product finds the line of its first.
-      const atual = inseridos.has(produto.id) ? this.le(produto, destino) : leitura;
-      inseridos.add(produto.id);
-      const resultado = await this.insereSemPerguntas(item, atual, verbas).catch((erro: Error) => {
-        console.error(produto.nome, erro);
-        return { ...produto, motivoErro: erro.message };
-      });
-      resultados.push(resultado);
-      if (!continua(resultado)) break;
+      const atuais = lote.map(({ item, leitura }) => ({
+        item,
+        leitura: inseridos.has(item.produto.id) ? this.le(item.produto, destino) : leitura,
+      }));
+      for (const { item } of lote) inseridos.add(item.produto.id);
+      const inserido = await this.insereLote(atuais, verbas);
+      verbas.push(...inserido.flatMap(({ negociacao }) => (negociacao ? verbaDaLinha(negociacao) : [])));
+      const doLote = inserido.map(({ resultado }) => resultado);
+      resultados.push(...doLote);
+      if (doLote.map((resultado) => continua(resultado)).includes(false)) break;
     }
     await this.atualizaPedido();
     return resultados;
@@ -120,7 +134,7 @@ export class InsercaoDeItens {
     const recusados: ResultadoDaInsercao[] = [];
     const gravacoes: Trecho[] = [];
     let verbaDosOutros = 0;
-    const lidos = adiante(ADIANTE, itens, async (item) => ({ item, dados: await this.le(item.produto, 'venda') }));
+    const lidos = adiante(LOTE, itens, async (item) => ({ item, dados: await this.le(item.produto, 'venda') }));
     for await (const { item, dados } of lidos) {
       const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
       const negociacao = dados && this.negociaDoKit(item, dados, empresaId, salva, verbaDosOutros);
@@ -149,26 +163,68 @@ export class InsercaoDeItens {
 
   /** `colunas`: what the window has asked besides. */
   async insere(negociacao: Negociacao, colunas: LinhaDoDestino = {}): Promise<void> {
-    const { regras } = this.passos;
-    const linha = { ...this.passos.linhaDoPedido(negociacao), ...colunas };
-    await this.pedidoUtil.mudaLinhas(() => regras.gravarItem(linha, negociacao.dados));
+    await this.grava([this.aGravar(negociacao, colunas)]);
+  }
+
+  private aGravar(negociacao: Negociacao, colunas: LinhaDoDestino = {}): ItemAGravar {
+    return { dados: negociacao.dados, colunas: { ...this.passos.linhaDoPedido(negociacao), ...colunas } };
+  }
+
+  private async grava(itens: readonly ItemAGravar[]): Promise<void> {
+    if (itens.length) await this.pedidoUtil.mudaLinhas(() => this.passos.regras.gravarItens(itens));
   }
 
   private le(produto: ProdutoEmNegociacao, destino: Destino): Promise<DadosDaNegociacao | undefined> {
     return this.passos.carregarProduto(produto, destino, { comInformacoes: false });
   }
 
-  /** One of several products, whose rows were read while those before it went into the order. */
-  private async insereSemPerguntas(
+  /** Each is negotiated in an order that holds those before it; then all are stored together. */
+  private async insereLote(
+    lote: readonly ItemLido[],
+    verbasInseridas: readonly VerbaDaLinha[],
+  ): Promise<ItemResolvido[]> {
+    const lida = await this.passos.vendaDoPedido();
+    let venda: VendaDoPedido = {
+      ...lida,
+      verbas: { ...lida.verbas, retidos: [...lida.verbas.retidos, ...verbasInseridas] },
+    };
+    const resolvidos: ItemResolvido[] = [];
+    for (const { item, leitura } of lote) {
+      try {
+        const dados = await leitura;
+        const resolvido = this.negociaSemPerguntas(item, dados && { ...dados, ...venda });
+        resolvidos.push(resolvido);
+        const { negociacao } = resolvido;
+        if (negociacao) venda = comItem(venda, negociacao, this.passos.linhaDoPedido(negociacao));
+      } catch (erro) {
+        resolvidos.push(falhou(item.produto, erro as Error));
+      }
+    }
+    try {
+      await this.grava(resolvidos.flatMap(({ negociacao }) => (negociacao ? this.aGravar(negociacao) : [])));
+      return resolvidos;
+    } catch {
+      // One that cannot be stored keeps no other out.
+      return this.gravaUmAUm(resolvidos);
+    }
+  }
+
+  private async gravaUmAUm(resolvidos: readonly ItemResolvido[]): Promise<ItemResolvido[]> {
+    const gravados: ItemResolvido[] = [];
+    for (const resolvido of resolvidos) {
+      const { negociacao, resultado } = resolvido;
+      const gravado = negociacao ? this.insere(negociacao) : Promise.resolve();
+      gravados.push(await gravado.then(() => resolvido).catch((erro: Error) => falhou(resultado, erro)));
+    }
+    return gravados;
+  }
+
+  private negociaSemPerguntas(
     { produto, quantidade: pedida, menorPreco }: ItemEscolhido,
-    leitura: Promise<DadosDaNegociacao | undefined>,
-    verbasInseridas: VerbaDaLinha[],
-  ): Promise<ResultadoDaInsercao> {
-    const [lidos, venda] = await Promise.all([leitura, this.passos.vendaDoPedido()]);
-    const verbas = { ...venda.verbas, retidos: [...venda.verbas.retidos, ...verbasInseridas] };
-    const dados = lidos && { ...lidos, ...venda, verbas };
+    dados: DadosDaNegociacao | undefined,
+  ): ItemResolvido {
     const linha = dados && this.passos.linhaInicial(dados);
-    if (!linha) return { ...produto, motivoErro: MotivoErro.SEM_TABELA };
+    if (!linha) return { resultado: { ...produto, motivoErro: MotivoErro.SEM_TABELA } };
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
     const cabe = (quantidade: number) =>
       emPacotes ? emEmbalagens(quantidade, dados.produto.embalagemCompra) : quantidade;
@@ -181,15 +237,9 @@ export class InsercaoDeItens {
     const semPromocao = this.passos.digita(inicio, 'quantidadeInserida', quantidadeComprada);
     const negociacao = menorPreco ? this.comMenorPreco(semPromocao) : semPromocao;
     const resultado = { ...dados.produto, quantidadeComprada };
-    if (negociacao.item.recusa) return { ...resultado, motivoErro: negociacao.item.recusa.texto };
-    await this.insere(negociacao);
-    const { valorVerbaGerado = 0, valorVerbaConsumido = 0 } = dados.itemPedidoTemp ?? {};
-    verbasInseridas.push({
-      empresaId: linha.empresaId,
-      valorVerba: negociacao.item.verbaInserida - (valorVerbaGerado ?? 0) - (valorVerbaConsumido ?? 0),
-    });
-    if (corta) return { ...resultado, motivoErro: MotivoErro.QUANTIDADE };
-    return { ...resultado, motivoErro: emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO };
+    if (negociacao.item.recusa) return { resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
+    const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
+    return { negociacao, resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito } };
   }
 
   private negociaDoKit(
@@ -237,4 +287,45 @@ export class InsercaoDeItens {
       .sort((a, b) => (a.item.precoVenda ?? 0) - (b.item.precoVenda ?? 0));
     return menor ?? semPromocao;
   }
+}
+
+/** A product twice is never in one batch: the second one has to find the line of the first. */
+function emLotes(itens: readonly ItemEscolhido[]): ItemEscolhido[][] {
+  const lotes: ItemEscolhido[][] = [];
+  for (const item of itens) {
+    const lote = lotes.at(-1);
+    const cabe = lote && lote.length < LOTE && !lote.some(({ produto }) => produto.id === item.produto.id);
+    if (cabe) lote.push(item);
+    else lotes.push([item]);
+  }
+  return lotes;
+}
+
+function falhou(produto: { id: number; nome: string }, erro: Error): ItemResolvido {
+  console.error(produto.nome, erro);
+  return { resultado: { ...produto, motivoErro: erro.message } };
+}
+
+/** What the item changes: a line that is changed has its own share in the budget already. */
+function verbaDaLinha({ dados, linha, item }: Negociacao): VerbaDaLinha {
+  const { valorVerbaGerado, valorVerbaConsumido } = dados.itemPedidoTemp ?? {};
+  const valorVerba = item.verbaInserida - (valorVerbaGerado ?? 0) - (valorVerbaConsumido ?? 0);
+  return { empresaId: linha.empresaId, valorVerba };
+}
+
+/** The order as the next item finds it, before this one is stored. */
+function comItem(venda: VendaDoPedido, negociacao: Negociacao, colunas: Partial<ItemPedidoTempModel>): VendaDoPedido {
+  const { dados, linha } = negociacao;
+  const { destino, itemPedidoTemp } = dados;
+  const id = itemPedidoTemp?.id ?? 0;
+  const nova = { ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...itemPedidoTemp, ...colunas, id };
+  const { precoCusto, cmv } = linha;
+  const outras = <L extends { id: number }>(linhas: readonly L[]) => linhas.filter((outra) => !id || outra.id !== id);
+  return {
+    ...venda,
+    verbas: { ...venda.verbas, retidos: [...venda.verbas.retidos, verbaDaLinha(negociacao)] },
+    ...(destino === 'venda'
+      ? { linhasDoPedido: [...outras(venda.linhasDoPedido), { ...nova, precoCusto, cmv }] }
+      : { linhasDosSubpedidos: [...venda.linhasDosSubpedidos, { ...nova, destino }] }),
+  };
 }

@@ -23,6 +23,12 @@ import { LePromocoes, type PromocaoLida } from './le-promocoes';
 import type { Negociacao } from './passos-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
+/** A line as it was negotiated, and from what. */
+export interface ItemAGravar {
+  colunas: LinhaDoDestino;
+  dados: DadosDaNegociacao;
+}
+
 /**
  * What an ERP may decide in its own way, with what holds for all the others. Rows are read by the methods that return a
  * promise, once for a product; the rest runs with every key and only calculates. Nothing is kept between two calls.
@@ -180,14 +186,15 @@ export class RegrasDaNegociacao {
     return {};
   }
 
-  /** Stores the line. An existing one keeps the columns that are not given. */
-  async gravarItem(
-    colunas: LinhaDoDestino,
-    { itemPedidoTemp, destino, pedido, produto }: DadosDaNegociacao,
-  ): Promise<void> {
-    // Since the product was read, a save without an answer or another window may have added its line, or deleted it.
-    const lida = { id: produto.id, pedidoTempId: pedido.id, itemPedidoTempId: itemPedidoTemp?.id };
-    const salva = await this.itemSalvo(lida, pedido.id, destino);
-    await this.linhasDoDestino.grava(destino, { ...colunas, id: salva?.id }, pedido);
+  /** Stores lines of one destination, all or none. An existing one keeps the columns that are not given. */
+  async gravarItens(itens: readonly ItemAGravar[]): Promise<void> {
+    const [{ pedido, destino }] = itens.map(({ dados }) => dados);
+    const linhas = itens.map(async ({ colunas, dados: { produto, itemPedidoTemp } }) => {
+      // Since the product was read, a save without an answer or another window may have added its line, or deleted it.
+      const lida = { id: produto.id, pedidoTempId: pedido.id, itemPedidoTempId: itemPedidoTemp?.id };
+      const salva = await this.itemSalvo(lida, pedido.id, destino);
+      return { ...colunas, id: salva?.id };
+    });
+    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido);
   }
 }

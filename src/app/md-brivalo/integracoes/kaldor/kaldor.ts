@@ -14,6 +14,7 @@ export const KALDOR: Integracao = {
   prazoOlPorFornecedor: 'todos',
   saidaDaCesta: ['arquivos'],
   avisoMinimo: 'dialogo',
+  prazosPelosMinimos: true,
   semTetoSemLinha: true,
   promocoes: ['padrao'],
   rotuloOl: 'porcento',

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { BonificacaoPorVerba } from '../../components/bonificacao/bonificacao-por-verba';
 import { VerbasDoPedidoComponent } from '../../components/bonificacao/verbas-do-pedido.component';
-import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
+import type { PedidoTempModel } from '../../model/pedido.model';
 import { BonificacoesBase } from '../../pages/pedido/base/bonificacoes.base';
 import { BonificacoesComponent } from '../../pages/pedido/base/bonificacoes.component';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
@@ -12,7 +12,6 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { AgentesCobradoresComponent } from '../../pages/pedido/blocos/agentes-cobradores.component';
 import { VendaAvistaComponent } from '../../pages/pedido/blocos/venda-avista.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
-import { PrazosPelosMinimos } from '../../util/prazos-pelos-minimos';
 
 @Component({ selector: 'app-dados-kaldor', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosKaldorPage extends DadosPedidoBase {
@@ -42,12 +41,7 @@ export class BonificacoesKaldorPage extends BonificacoesBase {
   template: '<totais-pedido [p]="this" />',
 })
 export class TotaisKaldorPage extends TotaisPedidoBase {
-  private readonly prazosPelosMinimos = inject(PrazosPelosMinimos);
   private readonly bonificacaoPorVerba = inject(BonificacaoPorVerba);
-
-  protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
-    return this.prazosPelosMinimos.getPrazosVorlan(parte, this.pedidoTemp()?.clienteId ?? 0);
-  }
 
   /** The budgets leave with the order, as its lines have them by now. */
   protected override async finalizarPedido(): Promise<void> {

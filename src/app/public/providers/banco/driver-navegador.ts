@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { ComandosJuntos } from './comandos-juntos';
 import { comLiterais } from './condicao';
 import { ConnectorExternoProvider, type RespostaSql } from '../connector-externo.provider';
 import type { AdaptStringSqlProvider } from './adapt-string-sql.provider';
@@ -10,9 +11,12 @@ import type { Trecho } from './trecho';
 export class DriverNavegador extends DriverSqlite {
   readonly noAparelho = false;
   private readonly connector = inject(ConnectorExternoProvider);
+  /** By database; none for a back end of another maker, which takes statements one by one. */
+  private readonly juntos = new Map<string, ComandosJuntos>();
 
   async abrir(banco: string): Promise<void> {
     await this.connector.sendToBackNodeJs(banco, 'create');
+    if (await this.recebePaginas()) this.juntos.set(banco, new ComandosJuntos(this.connector, banco));
   }
 
   async fechar(): Promise<void> {
@@ -21,7 +25,8 @@ export class DriverNavegador extends DriverSqlite {
 
   async executar(banco: string, comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<ResultadoSql> {
     const sql = await textoDe(comando, adaptador);
-    const resultado = resultadoDe(await this.connector.executePost(sql, banco));
+    const juntos = this.juntos.get(banco);
+    const resultado = resultadoDe(await (juntos ? juntos.executa(sql) : this.connector.executePost(sql, banco)));
     console.debug(sql, resultado.linhas.length || resultado.rowsAffected);
     return resultado;
   }

@@ -108,6 +108,16 @@ describe.each([
     expect(await linhas('SELECT ? / ? AS inteira, ? / ? AS real', 5, 2, 5.5, 2)).toEqual([{ inteira: 2, real: 2.75 }]);
   });
 
+  it('answers each of several statements for itself', async () => {
+    const insere = (valor: string) => driver.executar(nome, sql('INSERT INTO t (valor) VALUES (?)', valor));
+    const comandos = [insere('a'), insere('a'), insere('b'), driver.executar(nome, sql('SELECT valor FROM t'))];
+    const [primeira, repetida, outra, leitura] = await Promise.allSettled(comandos);
+    expect(primeira).toMatchObject({ status: 'fulfilled', value: { insertId: 1 } });
+    expect(String((repetida as PromiseRejectedResult).reason)).toContain('UNIQUE');
+    expect(outra).toMatchObject({ status: 'fulfilled', value: { insertId: 2 } });
+    expect(leitura).toMatchObject({ value: { linhas: [{ valor: 'a' }, { valor: 'b' }] } });
+  });
+
   it('tells the new id and the number of changed rows', async () => {
     await driver.executarLote(
       nome,

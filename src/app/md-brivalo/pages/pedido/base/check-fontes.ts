@@ -12,7 +12,8 @@ import {
   VendaGarantidaRepository,
 } from '../../../repositories/repositorios-de-sugestoes';
 
-export type Segmento = 'reposicao-garantida' | 'venda-garantida' | 'ganhe-mais';
+export const SEGMENTOS = ['reposicao-garantida', 'venda-garantida', 'ganhe-mais'] as const;
+export type Segmento = (typeof SEGMENTOS)[number];
 
 export interface Sugestoes {
   produtos: readonly ProdutoSugerido[];

@@ -1,7 +1,9 @@
-import { computed, Directive, inject, signal } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
+import { FiltroComponent } from '../../../../public/lista/filtro.component';
 import { Lista, type Pagina } from '../../../../public/lista/lista';
 import { comecaComTexto, contemTexto } from '../../../../public/util/contem-texto';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
@@ -9,9 +11,10 @@ import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../../repositories/produto.repository';
 import { PrecosDaLista } from '../../../util/precos-da-lista';
 import { AbaDoPedido } from './aba-do-pedido';
-import { FontesDoCheck, type Segmento, type Sugestoes } from './check-fontes';
+import { FontesDoCheck, type Segmento, SEGMENTOS, type Sugestoes } from './check-fontes';
 
 const POR_PAGINA = 50;
+const TODOS = { valor: '', texto: 'Todos os grupos' };
 
 /** Products to suggest to the client: what he buys, what sells well elsewhere, what the distributor features. */
 @Directive()
@@ -20,19 +23,31 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly precosDaLista = inject(PrecosDaLista);
   private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly janelaService = inject(JanelaService);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  readonly segmentValue = signal<Segmento>('reposicao-garantida');
+  /** The segment that the address asks for. */
+  readonly segmentValue = input<string>();
+  readonly segmento = linkedSignal<string | undefined, Segmento>({
+    source: this.segmentValue,
+    computation: (pedido, antes) =>
+      SEGMENTOS.find((segmento) => segmento === pedido) ?? antes?.value ?? 'reposicao-garantida',
+  });
   readonly textoDoFiltro = signal('');
+  /** Name of a group of products; empty for all. */
+  readonly filtroCategoria = signal('');
   readonly filtroComecaCom = signal(false);
   /** Of the open segment, once they are read. */
   private readonly sugestoes = signal<Sugestoes | undefined>(undefined);
   readonly checkMostraCampo = computed(() => this.sugestoes()?.checkMostraCampo ?? '');
   readonly encontradas = computed(() => {
     const acha = this.filtroComecaCom() ? comecaComTexto : contemTexto;
+    const categoria = this.filtroCategoria();
     const produtos = this.sugestoes()?.produtos ?? [];
-    return produtos.filter(({ id, nome, codigoBarra, principioAtivo, nomeFabricante }) =>
-      acha(this.textoDoFiltro(), nome, codigoBarra, principioAtivo, nomeFabricante, id),
+    return produtos.filter(
+      ({ id, nome, codigoBarra, principioAtivo, nomeFabricante, nomeGrupoProduto }) =>
+        (!categoria || nomeGrupoProduto === categoria) &&
+        acha(this.textoDoFiltro(), nome, codigoBarra, principioAtivo, nomeFabricante, id),
     );
   });
   /** Those found, page by page with their stock and price. */
@@ -43,11 +58,11 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
   );
 
   ionViewWillEnter(): Promise<void> {
-    return this.touchSegmentChanged(this.segmentValue());
+    return this.touchSegmentChanged(this.segmento());
   }
 
   touchSegmentChanged(segmento: unknown): Promise<void> {
-    this.segmentValue.set(segmento as Segmento);
+    this.segmento.set(segmento as Segmento);
     this.sugestoes.set(undefined);
     this.lista.linhas.set([]);
     return this.lista.carrega();
@@ -63,6 +78,23 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
     return this.lista.carrega();
   }
 
+  /** Offers the groups of what is suggested, so that none of them is empty. */
+  readonly touchOpcoesFiltro = toque('abrir o filtro!', async () => {
+    const grupos = new Set(this.sugestoes()?.produtos.map(({ nomeGrupoProduto }) => nomeGrupoProduto));
+    const nomes = [...grupos].filter(Boolean).sort((a, b) => a.localeCompare(b));
+    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
+      titulo: 'Grupo de produtos',
+      secoes: [{ chave: 'grupo', opcoes: [TODOS, ...nomes.map((nome) => ({ valor: nome, texto: nome }))] }],
+      escolhas: { grupo: [this.filtroCategoria()] },
+    });
+    if (escolhas) await this.escolheCategoria(escolhas['grupo'][0]);
+  });
+
+  escolheCategoria(categoria: string): Promise<void> {
+    this.filtroCategoria.set(categoria);
+    return this.filtrarItens('');
+  }
+
   readonly touchInserirItemPedido = toque('abrir o produto!', (produtoListagem: ProdutoListagemDto) =>
     this.inserirItem(produtoListagem),
   );
@@ -75,9 +107,9 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
   }
 
   private async busca({ limite, offset = 0 }: Pagina): Promise<ProdutoListagemDto[]> {
-    const segmento = this.segmentValue();
+    const segmento = this.segmento();
     const sugestoes = this.sugestoes() ?? (await this.fontesDoCheck.le(segmento, this.pedidoTemp()!));
-    if (segmento === this.segmentValue()) this.sugestoes.set(sugestoes);
+    if (segmento === this.segmento()) this.sugestoes.set(sugestoes);
     const ids = this.encontradas().map(({ id }) => id);
     return this.preencherProduto(ids.slice(offset, limite && offset + limite));
   }

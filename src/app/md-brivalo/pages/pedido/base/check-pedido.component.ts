@@ -1,15 +1,22 @@
 import { Component, computed, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { addIcons } from 'ionicons';
+import { filterOutline } from 'ionicons/icons';
+import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { FichasComponent } from '../../../../public/lista/fichas.component';
+import { IconeComponent } from '../../../../public/lista/icone.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import type { CheckPedidoBase } from './check-pedido.base';
+
+addIcons({ filterOutline });
 
 /** The view of every suggestions tab. */
 @Component({
@@ -18,7 +25,10 @@ import type { CheckPedidoBase } from './check-pedido.base';
   styleUrl: './check-pedido.component.css',
   imports: [
     AbaDoPedidoComponent,
+    FichaComponent,
     FichasComponent,
+    IconeComponent,
+    IonButton,
     IonLabel,
     IonSearchbar,
     IonSegment,
@@ -38,7 +48,7 @@ export class CheckPedidoComponent {
         'reposicao-garantida': `Produtos comprados pelo cliente nos últimos ${this.p().dias()} dias!`,
         'venda-garantida': 'Produtos mais vendidos não comprados pelo cliente!',
         'ganhe-mais': 'Produtos em destaque na Distribuidora!',
-      })[this.p().segmentValue()],
+      })[this.p().segmento()],
   );
   protected readonly comecaCom = computed(() => [{ val: 'Começa com', isChecked: this.p().filtroComecaCom() }]);
 }

@@ -6,7 +6,12 @@ async function abre() {
   const aberta = await abreAbaDoPedido(CheckPage, { host: DetalhePedidoPage });
   const daEmpresa = { empresaId: 1, tabelaPrecoId: 10 };
   await aberta.pedidoUtil.salvarPedidoTemp({ clienteId: 7, ...daEmpresa }, [daEmpresa]);
-  await insere('PRODUTO', { id: 1, nome: 'Água' }, { id: 2, nome: 'Sabão em pó' }, { id: 3, nome: 'Pó de café' });
+  await insere(
+    'PRODUTO',
+    { id: 1, nome: 'Água', nomeGrupoProduto: 'MERCEARIA' },
+    { id: 2, nome: 'Sabão em pó', nomeGrupoProduto: 'LIMPEZA' },
+    { id: 3, nome: 'Pó de café', nomeGrupoProduto: 'MERCEARIA' },
+  );
   await insere('estoque_lote', { id: 1, produtoId: 3, empresaId: 1, quantidade: 8 });
   const compra = { clienteId: 7 };
   await insere(
@@ -30,6 +35,17 @@ describe('CheckPage', () => {
     expect(ids()).toEqual([3, 2]);
     await aba.touchComecaCom();
     expect([ids(), aba.encontradas().length]).toEqual([[3], 1]);
+  });
+
+  it('narrows every segment to one group, in which the whole list is searched again', async () => {
+    const { aba, ids } = await abre();
+    await insere('CHECK_FOCO', { empresaId: 1, produtoId: 2 }, { empresaId: 1, produtoId: 3 });
+    await aba.ionViewWillEnter();
+    await aba.filtrarItens('sabao');
+    await aba.escolheCategoria('MERCEARIA');
+    expect(ids()).toEqual([3, 1]);
+    await aba.touchSegmentChanged('ganhe-mais');
+    expect(ids()).toEqual([3]);
   });
 
   it('reads the older table in accounts without the newer ones', async () => {

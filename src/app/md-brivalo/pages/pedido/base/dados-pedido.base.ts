@@ -67,6 +67,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   readonly prazosUnicos = signal<readonly PrazoModel[]>([]);
   /** What the ERP adds to the header. The components find this tab with `inject(DadosPedidoBase)`. */
   readonly blocos: readonly Type<unknown>[] = [];
+  /** Its buttons in the bar. */
+  readonly ferramentas: readonly Type<unknown>[] = [];
 
   /** The price table and the term may each ask for an order of some size. */
   readonly valorMinPrazo = computed(() => {

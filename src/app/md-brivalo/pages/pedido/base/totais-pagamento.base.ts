@@ -1,5 +1,6 @@
 import { computed, Directive, inject, signal } from '@angular/core';
 import { ConfiguracaoZeltUtil } from '../../../util/configuracao-zelt.util';
+import { PrazosPelosMinimos } from '../../../util/prazos-pelos-minimos';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
@@ -47,6 +48,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly flags = inject(ValidaFlagsUtil);
   protected readonly janelaService = inject(JanelaService);
   private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
+  private readonly prazosPelosMinimos = inject(PrazosPelosMinimos);
   private readonly relogio = inject(Relogio);
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
@@ -224,6 +226,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   /** The terms offered to a company part. */
   protected async prazosDaParte(parte: Parte): Promise<PrazoModel[]> {
     const clienteId = this.pedidoTemp()?.clienteId ?? 0;
+    if (this.v.prazosPelosMinimos) return this.prazosPelosMinimos.getPrazosVorlan(parte, clienteId);
     if (!this.escolheAvista) return this.prazoRepository.buscaListaPrazos({ ...parte, clienteId });
     const cliente = this.pedidoUtil.cliente();
     return cliente ? this.prazoRepository.findBontelWeb(cliente, parte.empresaId, this.vendaAvista()) : [];

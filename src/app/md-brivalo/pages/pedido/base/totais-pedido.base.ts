@@ -8,6 +8,7 @@ import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { reais } from '../../../../public/util/reais';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
+import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
 import { primeiraRecusa, type Recusa } from '../../../regras/checagens';
 import {
@@ -25,6 +26,7 @@ import { CondicaoQbRepository } from '../../../repositories/condicao-qb.reposito
 import { PromocaoProdutoRepository } from '../../../repositories/promocao-produto.repository';
 import { BrindesDisponiveisComponent } from '../blocos/brindes-disponiveis.component';
 import { GanhosComponent } from '../blocos/ganhos.component';
+import { SplashDeVenda } from '../blocos/splash-de-venda';
 import { LeitorDosTotais } from './totais-leitor';
 import { linhasDosTotais } from './totais-linhas';
 import { PagamentoPedidoBase } from './totais-pagamento.base';
@@ -32,12 +34,21 @@ import { PagamentoPedidoBase } from './totais-pagamento.base';
 /** Where each note is stored. */
 const COLUNAS = { observacao: 'observacaoPedido', observacao2: 'obs2', numPedCli: 'xPed' } as const;
 
+/** Milliseconds for which a missed minimum is told, that of the order or of a price table. Without any: until "Ok". */
+const DURACAO_DO_AVISO: Record<Integracao['avisoMinimo'], Partial<Record<string, number>>> = {
+  valor: { valorMinimo: 1500 },
+  valorOuPolitica: { valorMinimo: 2000, valorMinimoDaCondicao: 4000 },
+  politica: { valorMinimo: 1500, valorMinimoDaCondicao: 1500 },
+  dialogo: {},
+};
+
 /** The last tab of an order: what it comes to, how it is paid, its notes, and its end. */
 @Directive()
 export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements ViewWillEnter, ViewWillLeave {
   private readonly leitor = inject(LeitorDosTotais);
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly splashDeVenda = inject(SplashDeVenda);
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
   private readonly leituras = new Fila();
@@ -195,6 +206,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       })),
     });
     this.detalhesPedido.totaisPreenchido.set(this.v.marcaTotaisECheck);
+    if (this.v.splashDeVenda && (await this.splashDeVenda.isProdutosSplashVenda(this.pedidoTemp()!.id))) {
+      return void (await this.abreAba('check?segmentValue=ganhe-mais'));
+    }
     await this.aposFinalizar();
   }
 
@@ -238,10 +252,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   }
 
   private async avisaRecusa({ checagem, texto }: Recusa): Promise<void> {
+    const duracao = DURACAO_DO_AVISO[this.v.avisoMinimo][checagem];
+    if (duracao) return this.messageService.aviso(texto, duracao);
     const doMinimo = checagem === 'valorMinimo' || checagem === 'valorMinimoDaCondicao';
     if (doMinimo && this.v.avisoMinimo === 'dialogo') return this.messageService.alertaComOk('economico', texto);
-    const passa = checagem === 'valorMinimo' || (doMinimo && this.v.avisoMinimo === 'politica');
-    if (passa) return this.messageService.aviso(texto, 1500);
     if (checagem !== 'requisitos') return this.messageService.alertaComOk('atencao', texto);
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Ir para mix')) await this.touchOpenPodutoMix();
   }

@@ -13,7 +13,7 @@ import { LinhasDeTotaisComponent } from '../blocos/linhas-de-totais.component';
 import { NotasComponent } from '../blocos/notas.component';
 import { PagamentoComponent } from '../blocos/pagamento.component';
 import { ParcelamentoComponent } from '../blocos/parcelamento.component';
-import { SelosComponent, selosDaRentabilidade } from '../blocos/selos.component';
+import { SelosComponent, selosDaMargem, selosDaRentabilidade } from '../blocos/selos.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { TotaisPedidoBase } from './totais-pedido.base';
 
@@ -49,6 +49,7 @@ export class TotaisPedidoComponent {
     const { mensagemCalculoCMV, corCalculoCMV } = indicadorDoCmv();
     return [
       ...(v.rentabilidadePorParte ? [] : selosDaRentabilidade(this.p())),
+      ...(v.indicadores.includes('margem') ? selosDaMargem(this.p()) : []),
       ...(mensagemCalculoCMV && v.indicadores.includes('cmv')
         ? [{ texto: mensagemCalculoCMV, cor: corCalculoCMV || undefined }]
         : []),

@@ -25,16 +25,21 @@ interface Situacao {
   conta?: Partial<DadosGerais>;
   /** What else stands in the database. */
   sql?: string[];
+  /** Buttons that the seller taps. */
+  toques?: string[];
 }
 
 /** The totals tab over an open order of 100.00: three units at 30 and one at 10, sold 5 below the budget. */
-async function abre({ flags = {}, conta = {}, sql = [] }: Situacao = {}) {
+async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao = {}) {
   const celular = new CelularDeTeste();
+  celular.toques = toques;
+  const rotas: string[] = [];
+  const navega = async (rota: string) => void rotas.push(rota);
   const escolha: { prazo?: Partial<PrazoModel> } = {};
   TestBed.configureTestingModule({
     providers: [
       { provide: Relogio, useValue: { agora: () => new Date(2026, 11, 23, 10) } },
-      { provide: NavController, useValue: {} },
+      { provide: NavController, useValue: { navigateRoot: navega, navigateBack: navega } },
       { provide: JanelaService, useValue: { abreJanela: async () => escolha.prazo } },
       celular.provedores,
       {
@@ -81,7 +86,7 @@ async function abre({ flags = {}, conta = {}, sql = [] }: Situacao = {}) {
   };
   const gravado = async () => (await banco.findGeneric('SELECT * FROM pedido_temp'))[0];
   const parcelas = () => banco.findGeneric('SELECT dias, vencimentoParcela, valorParcela FROM parcela_pedido_temp');
-  return { aba: await entra(), entra, escolhePrazo, gravado, parcelas, avisos: celular.avisos, banco };
+  return { aba: await entra(), entra, escolhePrazo, gravado, parcelas, avisos: celular.avisos, banco, rotas };
 }
 
 it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>([
@@ -164,6 +169,23 @@ it('finishes an order of a super offer alone once that has a term', async () => 
   expect(avisos).toEqual([expect.stringContaining('R$\u00a040,00'), expect.stringContaining('Escolha um prazo')]);
   await banco.executeSql('UPDATE pedido_super_oferta_temp SET codigoPrazo = 15');
   await (await entra()).touchFinalizarPedido();
+  expect(await gravado()).toMatchObject({ statusPedido: 0 });
+});
+
+it.each([
+  { caso: 'to the orders when none is missing', sugerido: 2, toques: ['Sim'], rotas: [] },
+  { caso: 'to the orders when the seller declines', sugerido: 3, toques: ['Não'], rotas: [] },
+  { caso: 'to the missing ones', sugerido: 3, toques: ['Sim'], rotas: ['/check?segmentValue=ganhe-mais'] },
+])('a finished order leads past the featured products $caso', async ({ sugerido, toques, rotas }) => {
+  const { aba, escolhePrazo, gravado, avisos, ...aberta } = await abre({
+    conta: { emTipoIntegracao: 'TEMBRA' },
+    sql: [`INSERT INTO PRODUTO_SUGESTAO (produtoId) VALUES (1), (${sugerido})`],
+    toques,
+  });
+  await escolhePrazo(aba, TRINTA);
+  await aba.touchFinalizarPedido();
+  expect(aberta.rotas).toEqual(rotas);
+  expect(avisos.includes('Pedido finalizado!')).toBe(!rotas.length);
   expect(await gravado()).toMatchObject({ statusPedido: 0 });
 });
 

@@ -47,3 +47,12 @@ export function selosDaRentabilidade({ flags, lidos, pedidoUtil }: PagamentoPedi
     return { texto: `Rentabilidade${percentual}`, cor };
   });
 }
+
+/** What the profitability leaves over the account's `percentualRentabilidadeSete`. */
+export function selosDaMargem({ flags, lidos, pedidoUtil }: PagamentoPedidoBase): Selo[] {
+  const [doPedido] = (flags.usaRentabilidade && lidos()?.rentabilidades) || [];
+  if (!doPedido) return [];
+  const { valor, cor } = doPedido;
+  const margem = PERCENTUAL.format((valor - flags.percentualRentabilidadeSete) / 100);
+  return [{ texto: pedidoUtil.exibeValorRentabilidade() && valor ? `MARGEM: ${margem}` : 'MARGEM', cor }];
+}
