@@ -9,7 +9,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   const janela = pagina.locator('ion-modal');
   const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
   const segmento = (nome: string) => pagina.locator('ion-segment-button', { hasText: nome }).click();
-  const combo = (nome: string) => pagina.locator('combos-do-pedido .combo', { hasText: nome });
+  const combo = (nome: string) => pagina.locator('combos-do-pedido button', { hasText: nome });
   const negocia = async (quantidade: number, total: string) => {
     const negociacao = pagina.locator('app-negociacao-quarvo');
     await negociacao.getByLabel('Quantidade').fill(String(quantidade));

@@ -1,7 +1,6 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, output } from '@angular/core';
 import { ListaComponent } from '../../../public/lista/lista.component';
-import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import type { ComboDoPedido } from '../../util/combo-pedido-bonificacao.util';
 import { PedidoUtil } from '../../util/pedido.util';
 
@@ -11,7 +10,7 @@ import { PedidoUtil } from '../../util/pedido.util';
   template: `
     <app-lista [visiveis]="combos()" [altura]="80" vazia="Nenhum combo disponível para o pedido.">
       <ng-template let-combo>
-        <div class="combo" tocavel (click)="escolhe.emit(combo)">
+        <button type="button" (click)="escolhe.emit(combo)">
           <span>
             <strong>{{ combo.descricao }}</strong>
             <small>{{ combo.escolhidos || 'Toque para escolher os produtos.' }}</small>
@@ -20,12 +19,12 @@ import { PedidoUtil } from '../../util/pedido.util';
             {{ combo.quantidadeUtilizada | number }} de {{ combo.quantidadeDisponivel | number }}
             <small>un/cxs</small>
           </b>
-        </div>
+        </button>
       </ng-template>
     </app-lista>
   `,
   styleUrl: './combos-do-pedido.component.css',
-  imports: [DecimalPipe, ListaComponent, TocavelDirective],
+  imports: [DecimalPipe, ListaComponent],
 })
 export class CombosDoPedidoComponent {
   private readonly pedidoUtil = inject(PedidoUtil);
