@@ -101,7 +101,8 @@ export class ComboPedidoBonificacaoUtil {
   }
 
   private async combosDaConta(): Promise<readonly LinhaDe<'COMBOCAB'>[]> {
-    if (!this.integracaoDaConta.atual.combos || !this.flags.usaBonificacao) return [];
+    const { combos, abaBonificacoes } = this.integracaoDaConta.atual;
+    if (!combos || !abaBonificacoes || !this.flags.usaBonificacao) return [];
     return this.leUmaVez.le('combos', () => this.comboCabRepository.findAllBySeExiste({}));
   }
 }

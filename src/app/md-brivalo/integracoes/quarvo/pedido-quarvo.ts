@@ -1,14 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { VerbasDoPedidoComponent } from '../../components/bonificacao/verbas-do-pedido.component';
 import type { ClienteModel } from '../../model/cliente.model';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
-import { BonificacoesBase } from '../../pages/pedido/base/bonificacoes.base';
-import { BonificacoesComponent } from '../../pages/pedido/base/bonificacoes.component';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
-import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
+import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { PrazosQuarvo } from './prazos-quarvo';
 
@@ -38,20 +35,11 @@ export class DadosQuarvoPage extends DadosPedidoBase {
 }
 
 @Component({
-  selector: 'app-bonificacoes-quarvo',
-  imports: [BonificacoesComponent],
-  template: '<bonificacoes-pedido [p]="this" />',
-})
-export class BonificacoesQuarvoPage extends BonificacoesBase {
-  override readonly blocos = [VerbasDoPedidoComponent];
-}
-
-@Component({
   selector: 'app-totais-quarvo',
   imports: [TotaisPedidoComponent],
   template: '<totais-pedido [p]="this" />',
 })
-export class TotaisQuarvoPage extends TotaisPedidoBase {
+export class TotaisQuarvoPage extends TotaisComVerbasPage {
   private readonly prazosQuarvo = inject(PrazosQuarvo);
 
   protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
@@ -61,6 +49,6 @@ export class TotaisQuarvoPage extends TotaisPedidoBase {
 
 export default rotasDoPedido({
   dados: DadosQuarvoPage,
-  bonificacoes: BonificacoesQuarvoPage,
+  bonificacoes: BonificacoesComVerbasPage,
   totais: TotaisQuarvoPage,
 });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type {
+  DadosDaNegociacao,
   LinhaDePreco,
   ProdutoNaVenda,
   PromocaoOferecida,
@@ -84,8 +85,8 @@ class RegrasQuarvo extends RegrasDaNegociacao {
     return promocao ? { ...campos, precoMinimoTabProduto: promocao.precoMinimoPromocao || linha.precoMinimo } : campos;
   }
 
-  override estoqueDisponivel(linha: LinhaDePreco): number {
-    return vendeSemEstoque(linha.empresaId, this.flags) ? Infinity : super.estoqueDisponivel(linha);
+  override estoqueDisponivel(linha: LinhaDePreco, dados: DadosDaNegociacao): number {
+    return vendeSemEstoque(linha.empresaId, this.flags) ? Infinity : super.estoqueDisponivel(linha, dados);
   }
 
   /** Undefined: the term of the order has none. */
