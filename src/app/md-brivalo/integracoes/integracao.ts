@@ -43,6 +43,8 @@ export interface Integracao {
 
   /** Bonuses have a tab of their own. */
   abaBonificacoes: boolean;
+  /** The budgets that the lines earn pay bonus units, and leave with the order. */
+  bonificaPorVerba: boolean;
 
   // Order items
 
@@ -116,6 +118,8 @@ export interface Integracao {
   notaGuardaUmMenos: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
+  /** The totals ask for the client's own order number, also where notes may be long. */
+  pedeNumeroDoCliente: boolean;
   avisoDasNotas: boolean;
   /** A finished order leaves at once while there is a connection. */
   enviaAoFinalizar: boolean;
@@ -189,6 +193,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   tipoOperacao: 'vendedor',
   unidadesComVendedor: false,
   abaBonificacoes: true,
+  bonificaPorVerba: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
@@ -219,6 +224,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,
   notasCurtas: false,
+  pedeNumeroDoCliente: false,
   avisoDasNotas: true,
   enviaAoFinalizar: false,
   promocoes: ['cmv', 'padrao'],

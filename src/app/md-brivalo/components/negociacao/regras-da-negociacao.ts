@@ -3,6 +3,8 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
+import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
+import type { Checagens } from '../../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
@@ -95,6 +97,9 @@ export class RegrasDaNegociacao {
     });
   }
 
+  /** What is asked of an item before it is stored. */
+  readonly checagens: Checagens<ItemAInserir> = CHECAGENS_DO_ITEM;
+
   // Limits and starting values of a price
 
   /** To which the money of a discount is rounded. */
@@ -109,7 +114,8 @@ export class RegrasDaNegociacao {
 
   /** The ST in the list of prices. */
   stNaLista({ precoBase, percentualDesconto, impostos, precoLiquido }: Omit<PrecoOferecido, 'stUnitario'>): number {
-    return impostos({ precoBase, precoVenda: precoLiquido, descontoInserido: percentualDesconto }).st;
+    const daTabela = { descontoInserido: percentualDesconto, descontoMaximo: percentualDesconto };
+    return impostos({ precoBase, precoVenda: precoLiquido, ...daTabela }).st;
   }
 
   faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {

@@ -1,0 +1,3 @@
+import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+
+export default rotasDoPedido();
