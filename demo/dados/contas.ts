@@ -196,7 +196,7 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   ],
   ['WENDRO', {}],
   ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
-  ['TEMBRA', FLAGS_VORLAN],
+  ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
   ['KALDOR', FLAGS_KALDOR],
   [
     'PC_SISTEMAS',
