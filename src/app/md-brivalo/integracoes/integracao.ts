@@ -43,8 +43,6 @@ export interface Integracao {
 
   /** Bonuses have a tab of their own. */
   abaBonificacoes: boolean;
-  /** The budgets that the lines earn pay bonus units, and leave with the order. */
-  bonificaPorVerba: boolean;
 
   // Order items
 
@@ -195,7 +193,6 @@ export const INTEGRACAO_PADRAO: Integracao = {
   tipoOperacao: 'vendedor',
   unidadesComVendedor: false,
   abaBonificacoes: true,
-  bonificaPorVerba: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,

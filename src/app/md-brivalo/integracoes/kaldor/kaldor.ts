@@ -9,7 +9,6 @@ export const KALDOR: Integracao = {
   prazosNoCabecalho: false,
   avistaMudaPrecos: true,
   documentos: true,
-  bonificaPorVerba: true,
   botaoBonusPorLinha: true,
   prazoOlPorFornecedor: 'todos',
   saidaDaCesta: ['arquivos'],

@@ -4,6 +4,7 @@ import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
 import { AgentesCobradoresComponent } from '../../pages/pedido/blocos/agentes-cobradores.component';
+import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { VendaAvistaComponent } from '../../pages/pedido/blocos/venda-avista.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 
@@ -20,4 +21,8 @@ export class DadosKaldorPage extends DadosPedidoBase {
   }
 }
 
-export default rotasDoPedido({ dados: DadosKaldorPage });
+export default rotasDoPedido({
+  dados: DadosKaldorPage,
+  bonificacoes: BonificacoesComVerbasPage,
+  totais: TotaisComVerbasPage,
+});

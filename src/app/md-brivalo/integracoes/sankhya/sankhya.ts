@@ -8,7 +8,6 @@ export const SANKHYA: Integracao = {
   janela: () => import('./negociacao-sankhya'),
   prazosNoCabecalho: false,
   tipoOperacao: 'pacote',
-  bonificaPorVerba: true,
   botaoBonusPorLinha: true,
   limiteDaNotaPelaFlag: true,
   pedeNumeroDoCliente: true,

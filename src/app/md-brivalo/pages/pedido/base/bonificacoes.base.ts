@@ -6,7 +6,6 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { GRUPO_BONIFICACAO_VERBA } from '../../../../public/providers/tabelas-de-trabalho';
-import { VerbasDoPedidoComponent } from '../../../components/bonificacao/verbas-do-pedido.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import { ItemPedidoBonificacaoTempRepository } from '../../../repositories/item-pedido-bonificacao-temp.repository';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
@@ -23,7 +22,7 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
   private readonly banco = inject(SQLiteBrivaloProvider);
 
   /** What the ERP adds above the list. */
-  readonly blocos: readonly Type<unknown>[] = this.v.bonificaPorVerba ? [VerbasDoPedidoComponent] : [];
+  readonly blocos: readonly Type<unknown>[] = [];
 
   readonly produtosBonificados = this.pedidoUtil.produtosBonificados;
   readonly podeBonificar = computed(

@@ -6,7 +6,6 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { Fila } from '../../../../public/util/fila';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { reais } from '../../../../public/util/reais';
-import { BonificacaoPorVerba } from '../../../components/bonificacao/bonificacao-por-verba';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import type { Integracao } from '../../../integracoes/integracao';
@@ -52,7 +51,6 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private readonly splashDeVenda = inject(SplashDeVenda);
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
-  private readonly bonificacaoPorVerba = inject(BonificacaoPorVerba);
   private readonly leituras = new Fila();
 
   protected override readonly aoExcluir = { imagem: 'atencao', volta: 'Voltar' };
@@ -196,7 +194,6 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly touchFinalizarPedido = toque('finalizar o pedido!', () => this.finalizarPedido());
 
   protected async finalizarPedido(): Promise<void> {
-    if (this.v.bonificaPorVerba) await this.bonificacaoPorVerba.atualizaVerba();
     await this.carregarTotais();
     const recusa = this.recusa();
     if (recusa) return this.avisaRecusa(recusa);
