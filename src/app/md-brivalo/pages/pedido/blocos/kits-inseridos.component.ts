@@ -1,0 +1,29 @@
+import { Component, computed, inject } from '@angular/core';
+import { KitsDoPedidoComponent } from '../../../components/kit/kits-do-pedido.component';
+import type { EmpresaModel } from '../../../model/cliente.model';
+import { ItensPedidoBase } from '../base/itens-pedido.base';
+
+/** The kits of the order, where they are orders of their own. */
+@Component({
+  selector: 'kits-inseridos',
+  template: `
+    <div class="pagina">
+      <app-kits-do-pedido
+        [empresas]="empresas()"
+        [pedidoTemp]="itens.pedidoTemp()"
+        [soInseridos]="true"
+        [travado]="itens.enviado()"
+      />
+    </div>
+  `,
+  imports: [KitsDoPedidoComponent],
+})
+export class KitsInseridosComponent {
+  protected readonly itens = inject(ItensPedidoBase);
+
+  protected readonly empresas = computed((): Pick<EmpresaModel, 'id' | 'fantasia'>[] =>
+    this.itens.pedidoUtil
+      .pedidosTempMultiempresa()
+      .map(({ empresaId, empresaDescricaoStr }) => ({ id: empresaId, fantasia: empresaDescricaoStr })),
+  );
+}
