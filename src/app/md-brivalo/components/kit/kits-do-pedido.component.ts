@@ -16,16 +16,11 @@ import { DetalheKitVorlanComponent } from './detalhe-kit-vorlan.component';
 import { KitKaldorComponent } from './kit-kaldor.component';
 import { KitVorlanComponent } from './kit-vorlan.component';
 
-/** The kits that companies sell, or those that the order holds. */
+/** The kits that companies sell, those that the order holds first. */
 @Component({
   selector: 'app-kits-do-pedido',
   template: `
-    <app-lista
-      [lista]="lista"
-      [visiveis]="kits()"
-      [altura]="80"
-      [vazia]="soInseridos() ? 'Nenhum kit inserido no pedido.' : 'Nenhum kit encontrado!'"
-    >
+    <app-lista [lista]="lista" [visiveis]="kits()" [altura]="80" vazia="Nenhum kit encontrado!">
       <ng-template let-kit>
         <app-linha [linha]="kit" [acoes]="kit.estaInseridoPedido && !travado() ? acoes : []">
           @if (porCondicao) {
@@ -63,8 +58,7 @@ export class KitsDoPedidoComponent {
   readonly pedidoTemp = input<PedidoTempModel>();
   /** Narrows the list. */
   readonly texto = input('');
-  readonly soInseridos = input(false);
-  /** Of an order that was sent: there is only something to look up. */
+  /** An order that was sent shows only its own. */
   readonly travado = input(false);
 
   private readonly ids = computed(() => this.empresas().map(({ id }) => id), { equal: (a, b) => `${a}` === `${b}` });
@@ -72,10 +66,11 @@ export class KitsDoPedidoComponent {
   readonly kits = computed(() =>
     this.lista
       .linhas()
-      .filter(({ estaInseridoPedido }) => estaInseridoPedido || !this.soInseridos())
+      .filter(({ estaInseridoPedido }) => estaInseridoPedido || !this.travado())
       .filter(({ id, descricao, tipoPromocao, cod_cond }: Kit & Partial<KitVorlan>) =>
         contemTexto(this.texto(), id, descricao, tipoPromocao, cod_cond),
-      ),
+      )
+      .sort((a, b) => Number(b.estaInseridoPedido ?? false) - Number(a.estaInseridoPedido ?? false)),
   );
   protected readonly acoes: readonly AcaoDaLinha<Kit>[] = [
     { texto: 'Excluir', perigo: true, faz: (kit) => this.touchDeletarKitPedido(kit) },

@@ -14,7 +14,6 @@ import {
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
-import { KitPedidoTempRepository } from '../../../repositories/repositorios-simples';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -44,7 +43,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
-  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
 
   /** The client of a new order, when he was known before. */
   readonly data = input<string | { id: number }>();
@@ -163,8 +161,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
     await this.mostraCliente(cliente, false);
     await this.carregaOpcoes(cliente);
-    const kitsInseridos = await this.kitPedidoTempRepository.findAllBy({ pedidoTempId: this.pedidoTemp()?.id });
-    if (kitsInseridos.length) this.detalhesPedido.itensPreechidos.set(true);
   }
 
   private async mostraCliente(cliente: ClienteModel, pedidoNovo: boolean): Promise<FichaDoPedido> {

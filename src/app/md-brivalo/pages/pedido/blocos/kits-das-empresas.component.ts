@@ -3,22 +3,17 @@ import { KitsDoPedidoComponent } from '../../../components/kit/kits-do-pedido.co
 import type { EmpresaModel } from '../../../model/cliente.model';
 import { ItensPedidoBase } from '../base/itens-pedido.base';
 
-/** The kits of the order, where they are orders of their own. */
+/** The kits that the companies of the order sell, where they are orders of their own. */
 @Component({
-  selector: 'kits-inseridos',
+  selector: 'kits-das-empresas',
   template: `
     <div class="pagina">
-      <app-kits-do-pedido
-        [empresas]="empresas()"
-        [pedidoTemp]="itens.pedidoTemp()"
-        [soInseridos]="true"
-        [travado]="itens.enviado()"
-      />
+      <app-kits-do-pedido [empresas]="empresas()" [pedidoTemp]="itens.pedidoTemp()" [travado]="itens.enviado()" />
     </div>
   `,
   imports: [KitsDoPedidoComponent],
 })
-export class KitsInseridosComponent {
+export class KitsDasEmpresasComponent {
   protected readonly itens = inject(ItensPedidoBase);
 
   protected readonly empresas = computed((): Pick<EmpresaModel, 'id' | 'fantasia'>[] =>
