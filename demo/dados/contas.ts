@@ -194,7 +194,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       usaKpiIndicadoresPeriodo: true,
     },
   ],
-  ['WENDRO', {}],
+  // With it the seller types the instalments of the condition FLEXIVEL.
+  ['WENDRO', { usaRegraEspecificaDentroDaPcSistemas: true }],
   ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
   ['TEMBRA', FLAGS_VORLAN],
   ['KALDOR', FLAGS_KALDOR],
