@@ -196,8 +196,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   ],
   // With it the seller types the instalments of the condition FLEXIVEL.
   ['WENDRO', { usaRegraEspecificaDentroDaPcSistemas: true }],
-  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
-  ['TEMBRA', FLAGS_VORLAN],
+  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
+  ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
   ['KALDOR', FLAGS_KALDOR],
   [
     'PC_SISTEMAS',

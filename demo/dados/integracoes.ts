@@ -21,7 +21,7 @@ const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {
   QUEMBO_PROTHEUS: quemboProtheus,
   SANKHYA: sankhya,
   SAP: sap,
-  TEMBRA: vorlan,
+  TEMBRA: tembra,
   VORLAN: vorlan,
   WENDRO: wendro,
 };
@@ -202,6 +202,18 @@ function sap(gerador: Gerador, { produtos }: Dados): void {
   gerador.insere(
     'PERMISSAO_VENDA_CLIENTE',
     produtos.map(({ id }) => ({ produtoId: id })),
+  );
+}
+
+/** What leaves the state of the company is another operation. */
+function tembra(gerador: Gerador, dados: Dados): void {
+  vorlan(gerador, dados);
+  gerador.insere('tipo_operacao', [{ codigo: '4', descricao: 'VENDA PARA OUTRO ESTADO' }]);
+  gerador.insere(
+    'UFXES',
+    EMPRESAS.flatMap(({ id }, i) =>
+      ESTADOS.map((uf) => ({ empresaId: id, uf, cod_opesai: uf === ESTADOS[i] ? '1' : '4' })),
+    ),
   );
 }
 

@@ -169,9 +169,11 @@ export class PedidoUtil {
   atualizarCabecalhoPedidoTemp(reabre = false): Promise<void> {
     return this.grava(async () => {
       const { abertura } = this;
-      const pedido = await this.guardado();
+      const [pedido, partes] = await Promise.all([
+        this.guardado(),
+        this.parteRepository.findAllByPedido(this.pedidoTemp()?.id ?? 0),
+      ]);
       if (!pedido?.id) return;
-      const partes = await this.parteRepository.findAllByPedido(pedido.id);
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) return this.mostra(pedido, partes, abertura);
       await this.somaEMostra(reabre ? { ...pedido, statusPedido: EnumStatusPedido.ABERTO } : pedido, partes, abertura);
     });

@@ -19,8 +19,10 @@ export class TotaisDoPedido {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   async soma(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
-    const somadas = await Promise.all(partes.map((parte) => this.somaParte(parte)));
-    const kits = await this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id });
+    const [kits, ...somadas] = await Promise.all([
+      this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id }),
+      ...partes.map((parte) => this.somaParte(parte)),
+    ]);
     const { casasDecimais } = this.validaFlagsUtil;
     const quantidadeItens = soma(somadas, ({ parte }) => parte.quantidadeItens);
     // An order of kits alone can be sent too.
@@ -41,8 +43,10 @@ export class TotaisDoPedido {
   }
 
   private async somaParte(parte: Parte) {
-    const [itens] = await this.itemPedidoTempRepository.getSomaTotalItensPedidoMultiEmpresa(parte.id);
-    const dosSubpedidos = await this.linhasDoDestino.daParte(parte.id);
+    const [[itens], dosSubpedidos] = await Promise.all([
+      this.itemPedidoTempRepository.getSomaTotalItensPedidoMultiEmpresa(parte.id),
+      this.linhasDoDestino.daParte(parte.id),
+    ]);
     const { utilizaRegraZonaFranca, casasDecimais } = this.validaFlagsUtil;
     const despesas = utilizaRegraZonaFranca ? (itens.despAcessoriasItem ?? 0) : 0;
     const verbaGerada = itens.totalVerbaGerada ?? 0;

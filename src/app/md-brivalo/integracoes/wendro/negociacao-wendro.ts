@@ -11,7 +11,10 @@ import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
 /** Already in the prices. */
 const descontoPrazo: MostraCelula = ({ dados: { acrescimoPrazo } }) => {
   if (!acrescimoPrazo) return undefined;
-  return { rotulo: `${acrescimoPrazo > 0 ? 'Desconto' : 'Acréscimo'} do prazo`, valor: porcento(Math.abs(acrescimoPrazo)) };
+  return {
+    rotulo: `${acrescimoPrazo > 0 ? 'Desconto' : 'Acréscimo'} do prazo`,
+    valor: porcento(Math.abs(acrescimoPrazo)),
+  };
 };
 
 @Component({
