@@ -208,7 +208,17 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       valorBoletoParcelaPedido: 3,
     },
   ],
-  ['SANKHYA', { exibeAbaCheckRecomendacao: true, utilizaModuloNegociacao: true, usaVerbaSankhya: true }],
+  [
+    'SANKHYA',
+    {
+      exibeAbaCheckRecomendacao: true,
+      linhaDeProdutosParaBonificacao: '2',
+      usaRegraPadraoZendara: true,
+      usaRegraVolumeSankhya: true,
+      usaVerbaSankhya: true,
+      utilizaModuloNegociacao: true,
+    },
+  ],
   [
     'SAP',
     {
