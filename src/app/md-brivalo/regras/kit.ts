@@ -46,8 +46,12 @@ export function vendeEmCaixas(
   const quantidadeComprada = caixas * (quantidadeFechada || 1);
   const percDescontoAplicado = faixaEmVigor(faixas, quantidadeComprada)?.desconto ?? 0;
   const valorLiquidoItem = precoComDesconto(preco, percDescontoAplicado, casas);
-  const venda = { precoBase: preco, precoVenda: valorLiquidoItem, descontoInserido: percDescontoAplicado };
-  const valorSt = impostos(venda).st;
+  const valorSt = impostos({
+    precoBase: preco,
+    precoVenda: valorLiquidoItem,
+    descontoInserido: percDescontoAplicado,
+    descontoMaximo: percDescontoAplicado,
+  }).st;
   return { quantidadeComprada, valor: preco, percDescontoAplicado, valorLiquidoItem, valorSt };
 }
 
