@@ -58,8 +58,8 @@ export interface Integracao {
   kitsSaoPromocoes: boolean;
   /** Lines that are deleted together go one by one, also those of a kit. */
   selecaoSemKits: boolean;
-  /** Kits stand in the product search. */
-  kitsNaBusca: boolean;
+  /** Kits have conditions of their own, and go out as orders beside this one; elsewhere they are promotions sold whole. */
+  kitsPorCondicao: boolean;
   /** Several products can go into the order together. */
   variosItens: boolean;
   /** The import asks whether each item shall take the lowest price. */
@@ -180,7 +180,7 @@ export interface Integracao {
   exportaSoPdf: boolean;
   /** Exported lines have their accessory expenses. */
   exportaDespesas: boolean;
-  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. */
+  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
   prazoDoCabecalho: boolean;
 }
 
@@ -202,7 +202,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
   selecaoSemKits: false,
-  kitsNaBusca: true,
+  kitsPorCondicao: false,
   variosItens: true,
   importaComMenorPreco: false,
   botaoBonusPorLinha: false,

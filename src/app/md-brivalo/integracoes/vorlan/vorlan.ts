@@ -10,7 +10,7 @@ export const VORLAN: Integracao = {
   documentos: true,
   combos: true,
   kitsSaoPromocoes: true,
-  kitsNaBusca: false,
+  kitsPorCondicao: true,
   botaoBonusPorLinha: true,
   maisVendidosPorEmpresa: true,
   filtroPorGrupo: true,
