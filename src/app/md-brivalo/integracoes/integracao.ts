@@ -43,6 +43,8 @@ export interface Integracao {
 
   /** Bonuses have a tab of their own. */
   abaBonificacoes: boolean;
+  /** What an order sells earns combos, which give further products. */
+  combos: boolean;
 
   // Order items
 
@@ -56,8 +58,10 @@ export interface Integracao {
   kitsSaoPromocoes: boolean;
   /** A kit that is taken out leaves the lines of its products that were sold apart. */
   kitDeixaAvulsos: boolean;
-  /** Kits stand in the product search. */
-  kitsNaBusca: boolean;
+  /** Lines that are deleted together go one by one, also those of a kit. */
+  selecaoSemKits: boolean;
+  /** Kits have conditions of their own, and go out as orders beside this one; elsewhere they are promotions sold whole. */
+  kitsPorCondicao: boolean;
   /** Several products can go into the order together. */
   variosItens: boolean;
   /** The import asks whether each item shall take the lowest price. */
@@ -118,6 +122,8 @@ export interface Integracao {
   notaGuardaUmMenos: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
+  /** The totals ask for the client's own order number, also where notes may be long. */
+  pedeNumeroDoCliente: boolean;
   avisoDasNotas: boolean;
   /** A finished order leaves at once while there is a connection. */
   enviaAoFinalizar: boolean;
@@ -148,7 +154,7 @@ export interface Integracao {
   abreComDescontoDaFaixa: boolean;
   /** Bonus items keep their full price with `usaBonificacao`. */
   bonusNoPrecoCheio: boolean;
-  /** Whose minimum price is held: nobody's, that of the product or promotion, or that of the price row. */
+  /** Whose minimum price is held: nobody's, that of the product unless a CMV promotion sells it, or always that in force. */
   precoMinimo?: 'produto' | 'tabela';
   /** An item may not consume more budget than there is: never, with `usaBonificacao`, always. */
   limiteDaVerba: 'nenhum' | 'comBonificacao' | 'sempre';
@@ -176,7 +182,7 @@ export interface Integracao {
   exportaSoPdf: boolean;
   /** Exported lines have their accessory expenses. */
   exportaDespesas: boolean;
-  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. */
+  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
   prazoDoCabecalho: boolean;
 }
 
@@ -193,11 +199,13 @@ export const INTEGRACAO_PADRAO: Integracao = {
   tipoOperacao: 'vendedor',
   unidadesComVendedor: false,
   abaBonificacoes: true,
+  combos: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
   kitDeixaAvulsos: false,
-  kitsNaBusca: true,
+  selecaoSemKits: false,
+  kitsPorCondicao: false,
   variosItens: true,
   importaComMenorPreco: false,
   botaoBonusPorLinha: false,
@@ -224,6 +232,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,
   notasCurtas: false,
+  pedeNumeroDoCliente: false,
   avisoDasNotas: true,
   enviaAoFinalizar: false,
   promocoes: ['cmv', 'padrao'],

@@ -37,6 +37,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoAvista?: number;
   /** Further discounts by quantity, which the price table does not know. */
   descontosPorQuantidade?: readonly DescontoPorQuantidade[];
+  /** Percent; the payment term sets it, and new items begin with it. */
+  descontoPonderado?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
   /** What a unit leaves, as the ERP has worked it out. */
@@ -88,6 +90,8 @@ export interface VendaDoPedido {
   grupoClienteId: number | undefined;
   gruposSemRentabi: string | null | undefined;
   temVendaRessarcimento: boolean;
+  /** Percent that the order's term takes off every price; a negative one raises them. */
+  acrescimoPrazo: number;
   /** From a table's price to that at the order's term. */
   noPrazo: (preco: number) => number;
 }

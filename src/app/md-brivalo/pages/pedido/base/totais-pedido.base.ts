@@ -65,7 +65,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (!lidos) return [];
     const { valorTotal } = lidos.prazosDaSuperOferta;
     return [
-      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0),
+      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0, lidos.valorDosKits),
       ...(valorTotal ? [{ nome: 'Super Oferta', valor: reais(valorTotal) }] : []),
     ];
   });
@@ -115,6 +115,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       integracao: this.v,
       flags: this.flags,
       partes: this.partesComPrazo(),
+      combos: this.pedidoUtil.combos()?.combos ?? [],
       produtosForaDeVenda: this.pedidoUtil
         .produtosInseridosPedido()
         .flatMap(({ nome, foraDeVenda }) => (foraDeVenda ? nome : [])),
