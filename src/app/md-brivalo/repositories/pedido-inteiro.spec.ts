@@ -63,6 +63,7 @@ describe('An order with all that hangs on it', () => {
       agendaId: 3,
       tabelaPrecoId: 8,
       xPed: 'OC 1',
+      clienteEntregaId: 7,
     });
     await insere(
       'pedido_temp_multiempresa',
@@ -92,6 +93,7 @@ describe('An order with all that hangs on it', () => {
       agendaId: 0,
       tabelaPrecoId: 8,
       xPed: '',
+      clienteEntregaId: null,
     });
     const [parteA, parteB] = (await linhas('pedido_temp_multiempresa')).slice(-2);
     expect([parteA, parteB].map((p) => p['pedidoTempId'])).toEqual([id, id]);
@@ -107,6 +109,8 @@ describe('An order with all that hangs on it', () => {
       { pedidoTempId: id, codLocal: 'A', statusPedido: 2, retornoPedidoId: null },
     ]);
     expect(await linhas('parcela_pedido_temp')).toHaveLength(1);
+    await pedido.clonar(4, 5);
+    expect((await linhas('pedido_temp')).at(-1)).toMatchObject({ clienteEntregaId: 7 });
   });
 
   it('takes the answer of the server into all its rows', async () => {

@@ -63,20 +63,24 @@ export class PedidoInteiro {
       valores: partes.flatMap(({ id }, i) => [id, uuids[i]]),
     });
 
-    const doCabecalho = fixos({
-      clienteId,
-      clienteIdStr: String(clienteId),
-      statusPedido: EnumStatusPedido.ABERTO,
-      dataPedido: this.dateUtil.hoje(),
-      dataEnvioPedido: '',
-      retornoPedidoId: null,
-      numeroPedidoErp: '',
-      agendaId: 0,
-      mensagemDeErro: '',
-      // They name papers of the former client.
-      clienteNfe: null,
-      xPed: '',
-    });
+    const doCabecalho: Record<string, Trecho> = {
+      // Another client does not receive his goods there.
+      clienteEntregaId: { sql: 'CASE clienteId WHEN ? THEN clienteEntregaId END', valores: [clienteId] },
+      ...fixos({
+        clienteId,
+        clienteIdStr: String(clienteId),
+        statusPedido: EnumStatusPedido.ABERTO,
+        dataPedido: this.dateUtil.hoje(),
+        dataEnvioPedido: '',
+        retornoPedidoId: null,
+        numeroPedidoErp: '',
+        agendaId: 0,
+        mensagemDeErro: '',
+        // They name papers of the former client.
+        clienteNfe: null,
+        xPed: '',
+      }),
+    };
     const cabecalho = this.copia('pedido_temp', condicao('id', pedidoId), doCabecalho);
     const foraDaCopia = emLista('id', semLinhas);
     const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) => {

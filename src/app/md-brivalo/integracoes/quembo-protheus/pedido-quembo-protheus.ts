@@ -14,6 +14,7 @@ import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
+import type { CampoDaNota } from '../../regras/notas';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import { TipoOperacaoClienteRepository } from '../../repositories/repositorios-simples';
 import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
@@ -114,6 +115,8 @@ export class ItensQuemboProtheusPage extends ItensPedidoBase {
 })
 export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
   override readonly blocos = [FreteEFaturamentoComponent];
+  /** The client's own order number has no field here. */
+  override readonly modoCinquenta = signal(false);
   /** Of the term in the header, which no company part has where goods are delivered to another client. */
   private readonly valorMinimoPrazo = signal(0);
 
@@ -136,6 +139,10 @@ export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
     const enviados = this.lidos()?.valoresEnviadosHoje ?? [];
     const valorTotalPedido = enviados.length ? Math.max(...enviados) : parte.valorTotal;
     return this.prazoRepository.findAllWithEmpresaClienteValor({ ...parte, clienteId, valorTotalPedido });
+  }
+
+  protected override guardaNota(digitado: string, campo: CampoDaNota): { texto: string; aviso?: string } {
+    return this.flags.enviaNumPedCliNoPedido ? { texto: digitado.slice(0, 100) } : super.guardaNota(digitado, campo);
   }
 
   /** The plan agreed on is held against what the new term allows. */

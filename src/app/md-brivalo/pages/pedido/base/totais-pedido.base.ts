@@ -175,14 +175,18 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
 
   /** What stays in the field. */
   msgTamanhoMaximoTexto(digitado: string, campo: CampoDaNota): string {
-    const { texto, aviso } = guardaNota(digitado, campo, {
+    const { texto, aviso } = this.guardaNota(digitado, campo);
+    this.notasDigitadas.update((notas) => ({ ...notas, [COLUNAS[campo]]: texto }));
+    if (aviso) void this.messageService.usaToast(aviso);
+    return texto;
+  }
+
+  protected guardaNota(digitado: string, campo: CampoDaNota): { texto: string; aviso?: string } {
+    return guardaNota(digitado, campo, {
       ...this.v,
       modoCinquenta: this.modoCinquenta(),
       limite: (this.v.limiteDaNotaPelaFlag && this.flags.qtdCaracteresObservacaoTotais) || undefined,
     });
-    this.notasDigitadas.update((notas) => ({ ...notas, [COLUNAS[campo]]: texto }));
-    if (aviso) void this.messageService.usaToast(aviso);
-    return texto;
   }
 
   /** Goes on until nothing typed is left to store. */
