@@ -104,7 +104,7 @@ export class ItensQuemboProtheusPage extends ItensPedidoBase {
     loader: ({ params: itens }) => this.descontoProgressivo.calcularDescontoMaximoProdutosPedidoTemp(itens),
   });
   override readonly descontosMaximos = computed(() =>
-    this.descontos.hasValue() ? this.descontos.value() : SEM_DESCONTOS,
+    this.destino() === 'venda' && this.descontos.hasValue() ? this.descontos.value() : SEM_DESCONTOS,
   );
 }
 
