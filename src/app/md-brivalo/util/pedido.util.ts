@@ -20,6 +20,7 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { ClienteUtil } from './cliente.util';
 import { LINHAS_NO_PRAZO } from './linhas-no-prazo';
 import { PedidoTempUtil } from './pedido-temp.util';
@@ -42,6 +43,7 @@ export class PedidoUtil {
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
+  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
@@ -75,6 +77,8 @@ export class PedidoUtil {
     troca: signal([]),
     superOferta: signal([]),
   };
+  /** Those that are orders of their own; their products are no lines of this one, but they count in its total. */
+  readonly kits = signal<readonly LinhaDe<'KIT_PEDIDO_TEMP'>[]>([]);
   readonly produtosInseridosPedido = this.linhas.venda;
   readonly produtosBonificados = this.linhas.bonificacao;
   readonly cliente = signal<ClienteModel | undefined>(undefined);
@@ -131,6 +135,7 @@ export class PedidoUtil {
     for (const lista of [
       this.pedidosTempMultiempresa,
       ...Object.values(this.linhas),
+      this.kits,
       this.retornoStatusItensPedidoTemp,
       this.clienteUtil.listaPermissaoVendaProdutoVendedorCliente,
     ]) {
@@ -330,9 +335,13 @@ export class PedidoUtil {
 
   private async mostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
     const destinos = Object.keys(this.linhas) as Destino[];
-    const listas = await Promise.all(destinos.map((destino) => this.linhasDoDestino.findAll(destino, pedido.id)));
+    const [kits, ...listas] = await Promise.all([
+      this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id }),
+      ...destinos.map((destino) => this.linhasDoDestino.findAll(destino, pedido.id)),
+    ]);
     if (abertura !== this.abertura) return;
     this.mostraCabecalho(pedido, partes);
+    this.kits.set(kits);
     destinos.forEach((destino, i) => this.linhas[destino].set(listas[i]));
   }
 
