@@ -117,6 +117,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       integracao: this.v,
       flags: this.flags,
       partes: this.partesComPrazo(),
+      combos: this.pedidoUtil.combos()?.combos ?? [],
       produtosForaDeVenda: this.pedidoUtil
         .produtosInseridosPedido()
         .flatMap(({ nome, foraDeVenda }) => (foraDeVenda ? nome : [])),
