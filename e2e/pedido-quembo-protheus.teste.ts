@@ -130,9 +130,9 @@ test('an order without a delivery client has the terms that its value reaches', 
   const abrePrazos = () => pagina.locator('pagamento-do-pedido button.prazo').click();
   await marca(pagina, 'Prazo', 'Prazo - 28 DIAS');
   await pagina.getByText('Ir para os itens').click();
-  await insere(pagina, 'ENALABERON 5MG', 5, 'R$ 280,15');
+  await insere(pagina, 'ENALABERON 5MG', 5, 'R$ 252,15');
 
-  // Three instalments of 100,00 take an order of 300,00.
+  // 56,03 less 10 % is 50,43. Three instalments of 100,00 take an order of 300,00.
   await aba(pagina, 'Totais');
   await abrePrazos();
   await prazos.getByText('FLEXIVEL').waitFor();
@@ -142,7 +142,7 @@ test('an order without a delivery client has the terms that its value reaches', 
   await aba(pagina, 'Itens');
   await pagina.locator('app-linha produto-listagem').click();
   await pagina.getByLabel('Quantidade').fill('10');
-  await pagina.getByRole('button', { name: 'Alterar · R$ 560,30' }).click();
+  await pagina.getByRole('button', { name: 'Alterar · R$ 504,30' }).click();
   await pagina.getByLabel('Quantidade').waitFor({ state: 'detached' });
 
   // The lines have the prices of their term: the question comes first, and "Não" leaves it as it was.
@@ -168,12 +168,12 @@ test('an order without a delivery client has the terms that its value reaches', 
   await fotografaNosDois(pagina, 'quembo-totais-prazos');
   await finalizaEEnvia(pagina);
 
-  assert.deepEqual(await noServidor('quembo-protheus-prazos'), [[560.3, [110, 10]]]);
+  assert.deepEqual(await noServidor('quembo-protheus-prazos'), [[504.3, [110, 10]]]);
   assert.deepEqual(
     noAparelho('quembo-protheus-prazos', 'SELECT dias, valorParcela FROM parcela_pedido_temp ORDER BY parcela'),
     [
-      [20, 280.15],
-      [40, 280.15],
+      [20, 252.15],
+      [40, 252.15],
     ],
   );
 });
