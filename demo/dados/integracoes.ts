@@ -19,6 +19,7 @@ const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {
   PIRETH: pireth,
   QUARVO: quarvo,
   QUEMBO_PROTHEUS: quemboProtheus,
+  RUVENA: ruvena,
   SANKHYA: sankhya,
   SAP: sap,
   TEMBRA: vorlan,
@@ -155,6 +156,14 @@ function quemboProtheus(gerador: Gerador, { produtos, clientes }: Dados): void {
       { unDescontoId: id, quantidade: 10, percentualDesconto: 3 },
       { unDescontoId: id, quantidade: 50, percentualDesconto: 6 },
     ]),
+  );
+}
+
+/** Each state is sold to with an operation type of its own. */
+function ruvena(gerador: Gerador): void {
+  gerador.insere(
+    'UFXES',
+    EMPRESAS.flatMap(({ id }) => ESTADOS.map((uf, i) => ({ empresaId: id, uf, cod_opesai: String(i + 1) }))),
   );
 }
 

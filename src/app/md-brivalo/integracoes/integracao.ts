@@ -124,6 +124,8 @@ export interface Integracao {
 
   /** Which promotions a product is offered in. */
   promocoes: readonly TipoDePromocao[];
+  /** `usaRegraEspecificaDentroDaPcSistemas` also says how high a discount may be, where it begins and what gives it back. */
+  descontosPelaPcSistemas: boolean;
   /** How the setting GRUPOS_SEM_RENTABI names the groups that may not negotiate: in a text, as whole ids, or not at all. */
   gruposSemNegociacao: 'texto' | 'ids' | 'nenhum';
   /** A table has prices of its own for wholesale and retail. */
@@ -222,6 +224,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   avisoDasNotas: true,
   enviaAoFinalizar: false,
   promocoes: ['cmv', 'padrao'],
+  descontosPelaPcSistemas: true,
   gruposSemNegociacao: 'texto',
   atacadoSeparado: true,
   cmvDoPedidoSemQuantidade: false,

@@ -99,7 +99,7 @@ export abstract class NegociacaoBase {
 
   /** The budget discount goes with the discount that the seller taps, unless the account gives it back. */
   touchDeixarDesconto(digitou: boolean): void {
-    if (digitou || this.flags.usaRegraEspecificaDentroDaPcSistemas) return;
+    if (digitou || this.regras().descontosPelaPcSistemas) return;
     this.muda((negociacao) => ({ ...negociacao, item: { ...negociacao.item, descontoVerbaInserido: null } }));
   }
 

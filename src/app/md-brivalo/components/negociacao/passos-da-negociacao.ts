@@ -286,7 +286,7 @@ export class PassosDaNegociacao {
       usaPrecoPromocaoKit: kitDaLinha(dados) !== null,
       temKitPercentual: linha.temKitPercentual,
       itemPedidoTemp,
-      estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha) : undefined,
+      estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha, dados) : undefined,
       quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
       verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
       comissaoProduto: this.regras.comissao(campos.comissao, linha, dados),

@@ -120,7 +120,11 @@ export class RegrasDaNegociacao {
   tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
     const faixas = this.faixasDeDesconto(linha);
     if (faixas.length) return faixaEmVigor(faixas, quantidade)?.desconto ?? linha.percentualDesconto;
-    return descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);
+    return descontoMaximoDaLinha(linha, this.descontosPelaPcSistemas);
+  }
+
+  get descontosPelaPcSistemas(): boolean {
+    return this.flags.usaRegraEspecificaDentroDaPcSistemas && this.integracao.descontosPelaPcSistemas;
   }
 
   descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
@@ -175,7 +179,8 @@ export class RegrasDaNegociacao {
     return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
   }
 
-  estoqueDisponivel(linha: LinhaDePreco): number {
+  /** In the unit that the product is sold in. */
+  estoqueDisponivel(linha: LinhaDePreco, _dados: DadosDaNegociacao): number {
     return linha.estoque ?? 0;
   }
 
