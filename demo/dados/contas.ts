@@ -206,8 +206,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
     },
   ],
   ['WENDRO', {}],
-  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
-  ['TEMBRA', FLAGS_VORLAN],
+  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
+  ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
   ['KALDOR', FLAGS_KALDOR],
   [
     'PC_SISTEMAS',
@@ -218,7 +218,17 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       valorBoletoParcelaPedido: 3,
     },
   ],
-  ['SANKHYA', { exibeAbaCheckRecomendacao: true, utilizaModuloNegociacao: true, usaVerbaSankhya: true }],
+  [
+    'SANKHYA',
+    {
+      exibeAbaCheckRecomendacao: true,
+      linhaDeProdutosParaBonificacao: '2',
+      usaRegraPadraoZendara: true,
+      usaRegraVolumeSankhya: true,
+      usaVerbaSankhya: true,
+      utilizaModuloNegociacao: true,
+    },
+  ],
   [
     'SAP',
     {

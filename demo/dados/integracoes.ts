@@ -1,10 +1,10 @@
 import type { Dados } from './dados.ts';
-import { type Empresa, EMPRESAS } from './empresas.ts';
+import { type Empresa, EMPRESAS, FILIAL, MATRIZ } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { ALIQUOTAS, aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { geraFaixasDeMargem, vorlan } from './integracao-vorlan.ts';
 import { PRAZOS } from './prazos.ts';
-import { GERAL, tabelasDe } from './precos.ts';
+import { ATACADO, GERAL, tabelasDe } from './precos.ts';
 import { CODIGO_DO_GRUPO, type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -19,10 +19,10 @@ const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {
   PIRETH: pireth,
   QUARVO: quarvo,
   QUEMBO_PROTHEUS: quemboProtheus,
-  RUVENA: ruvena,
+  RUVENA: operacaoPorEstado,
   SANKHYA: sankhya,
   SAP: sap,
-  TEMBRA: vorlan,
+  TEMBRA: tembra,
   VORLAN: vorlan,
   WENDRO: wendro,
 };
@@ -159,14 +159,6 @@ function quemboProtheus(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
 }
 
-/** Each state is sold to with an operation type of its own. */
-function ruvena(gerador: Gerador): void {
-  gerador.insere(
-    'UFXES',
-    EMPRESAS.flatMap(({ id }) => ESTADOS.map((uf, i) => ({ empresaId: id, uf, cod_opesai: String(i + 1) }))),
-  );
-}
-
 function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
   const argumentos = ['CLIENTES PARECIDOS COMPRAM', 'FALTOU NO ÚLTIMO PEDIDO', 'MARGEM MAIOR PARA A LOJA'];
   gerador.insere(
@@ -186,7 +178,12 @@ function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
   gerador.insere(
     'TABELA_PRECO_NEGOCIACAO',
-    produtos.filter(umEmCada(2)).map(({ id }) => ({ tabelaPrecoId: GERAL, produtoId: id, empresaId: 1 })),
+    produtos
+      .filter(umEmCada(2))
+      .flatMap(({ id }) => [
+        { tabelaPrecoId: GERAL, produtoId: id, empresaId: MATRIZ.id },
+        ...(id % 4 ? [] : [{ tabelaPrecoId: ATACADO, produtoId: id, empresaId: FILIAL.id }]),
+      ]),
   );
   gerador.insere(
     'SBT_SANKHYA',
@@ -194,7 +191,13 @@ function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
       EMPRESAS.flatMap((empresa) =>
         aliquotasNa(empresa)
           .filter(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo])
-          .map((taxa) => ({ ...taxa, produtoId: id, empresaId: empresa.id })),
+          // Each product has a margin of its own, and each class of clients another one.
+          .map((taxa) => ({
+            ...taxa,
+            mva: taxa.mva + (id % 5) + 4 * Number(taxa.classificacaoCliente),
+            produtoId: id,
+            empresaId: empresa.id,
+          })),
       ),
     ),
   );
@@ -211,6 +214,22 @@ function sap(gerador: Gerador, { produtos }: Dados): void {
   gerador.insere(
     'PERMISSAO_VENDA_CLIENTE',
     produtos.map(({ id }) => ({ produtoId: id })),
+  );
+}
+
+function tembra(gerador: Gerador, dados: Dados): void {
+  vorlan(gerador, dados);
+  operacaoPorEstado(gerador);
+}
+
+/** What leaves the state of the company is another operation. */
+function operacaoPorEstado(gerador: Gerador): void {
+  gerador.insere('tipo_operacao', [{ codigo: '4', descricao: 'VENDA PARA OUTRO ESTADO' }]);
+  gerador.insere(
+    'UFXES',
+    EMPRESAS.flatMap(({ id }, i) =>
+      ESTADOS.map((uf) => ({ empresaId: id, uf, cod_opesai: uf === ESTADOS[i] ? '1' : '4' })),
+    ),
   );
 }
 

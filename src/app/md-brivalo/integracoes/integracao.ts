@@ -116,6 +116,8 @@ export interface Integracao {
   notaGuardaUmMenos: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
+  /** The totals ask for the client's own order number, also where notes may be long. */
+  pedeNumeroDoCliente: boolean;
   avisoDasNotas: boolean;
   /** A finished order leaves at once while there is a connection. */
   enviaAoFinalizar: boolean;
@@ -124,8 +126,6 @@ export interface Integracao {
 
   /** Which promotions a product is offered in. */
   promocoes: readonly TipoDePromocao[];
-  /** `usaRegraEspecificaDentroDaPcSistemas` also says how high a discount may be, where it begins and what gives it back. */
-  descontosPelaPcSistemas: boolean;
   /** How the setting GRUPOS_SEM_RENTABI names the groups that may not negotiate: in a text, as whole ids, or not at all. */
   gruposSemNegociacao: 'texto' | 'ids' | 'nenhum';
   /** A table has prices of its own for wholesale and retail. */
@@ -140,6 +140,8 @@ export interface Integracao {
   /** What a larger quantity changes, as the window shows it. */
   faixasNoCartao: 'preco' | 'desconto' | 'ambas';
   rotuloOl: 'dinheiro' | 'porcento';
+  /** With `usaRegraEspecificaDentroDaPcSistemas` the window has its own largest and starting discount. */
+  descontosDaPcSistemas: boolean;
   /** A price row with `conta_corrente` "N" locks discount and price. */
   travaPelaContaCorrente: boolean;
   /** Where bands give the discount, a window without one of its own opens with their highest. */
@@ -221,16 +223,17 @@ export const INTEGRACAO_PADRAO: Integracao = {
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,
   notasCurtas: false,
+  pedeNumeroDoCliente: false,
   avisoDasNotas: true,
   enviaAoFinalizar: false,
   promocoes: ['cmv', 'padrao'],
-  descontosPelaPcSistemas: true,
   gruposSemNegociacao: 'texto',
   atacadoSeparado: true,
   cmvDoPedidoSemQuantidade: false,
   faixasRentabilidade: 'versao7',
   faixasNoCartao: 'preco',
   rotuloOl: 'dinheiro',
+  descontosDaPcSistemas: true,
   travaPelaContaCorrente: false,
   abreComDescontoDaFaixa: false,
   bonusNoPrecoCheio: false,

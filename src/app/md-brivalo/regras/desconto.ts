@@ -40,8 +40,8 @@ export function descontoInicial(
   inicio: InicioDoDesconto,
   {
     abreComDescontoDaFaixa,
-    descontosPelaPcSistemas,
-  }: Pick<Integracao, 'abreComDescontoDaFaixa' | 'descontosPelaPcSistemas'>,
+    descontosDaPcSistemas,
+  }: Pick<Integracao, 'abreComDescontoDaFaixa' | 'descontosDaPcSistemas'>,
   flags: FlagsDoInicio,
 ): Numero {
   const maximo = inicio.descontoMaximo ?? 0;
@@ -50,7 +50,7 @@ export function descontoInicial(
     return abreComDescontoDaFaixa && daFaixa ? maximo : inicio.descontoInserido;
   }
   if (inicio.produtoComDescontoVBD) return inicio.descontoProdDisplay ?? 0;
-  return flags.usaRegraEspecificaDentroDaPcSistemas && descontosPelaPcSistemas ? 0 : maximo;
+  return flags.usaRegraEspecificaDentroDaPcSistemas && descontosDaPcSistemas ? 0 : maximo;
 }
 
 export interface EscolhaDaTabela {

@@ -40,6 +40,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   valorRepasse?: number;
   /** Where its stock lies, for orders that are split by stock location. */
   locais?: readonly LocalDeEstoque[];
+  /** What a unit leaves, as the ERP has worked it out. */
+  mpm?: number;
   /** The price table has a budget from which further discount can be paid. */
   existeVerbaBonificada: boolean;
   /** The table sells percentage kits. */

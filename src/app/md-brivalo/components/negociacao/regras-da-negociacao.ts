@@ -1,8 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import type { Trecho } from '../../../public/providers/banco/trecho';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
+import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
+import type { Checagens } from '../../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
@@ -37,7 +40,7 @@ export interface ItemAGravar {
 export class RegrasDaNegociacao {
   readonly integracao = inject(INTEGRACAO);
   protected readonly flags = inject(ValidaFlagsUtil);
-  private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
+  protected readonly sbtVorlanUtil = inject(SbtVorlanUtil);
   protected readonly lePromocoes = inject(LePromocoes);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
@@ -95,10 +98,13 @@ export class RegrasDaNegociacao {
     });
   }
 
+  /** What is asked of an item before it is stored. */
+  readonly checagens: Checagens<ItemAInserir> = CHECAGENS_DO_ITEM;
+
   // Limits and starting values of a price
 
   /** To which the money of a discount is rounded. */
-  casasDoDesconto(): number {
+  casasDoDesconto(_promocoes?: readonly PromocaoOferecida[]): number {
     return 4;
   }
 
@@ -107,9 +113,15 @@ export class RegrasDaNegociacao {
     return precoDaLinha(linha);
   }
 
+  /** The same of a promotion. */
+  getPrecoVendaDaPromocao(promocao: PromocaoLida): number {
+    return this.getPrecoVenda(promocao);
+  }
+
   /** The ST in the list of prices. */
   stNaLista({ precoBase, percentualDesconto, impostos, precoLiquido }: Omit<PrecoOferecido, 'stUnitario'>): number {
-    return impostos({ precoBase, precoVenda: precoLiquido, descontoInserido: percentualDesconto }).st;
+    const daTabela = { descontoInserido: percentualDesconto, descontoMaximo: percentualDesconto };
+    return impostos({ precoBase, precoVenda: precoLiquido, ...daTabela }).st;
   }
 
   faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
@@ -120,11 +132,12 @@ export class RegrasDaNegociacao {
   tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
     const faixas = this.faixasDeDesconto(linha);
     if (faixas.length) return faixaEmVigor(faixas, quantidade)?.desconto ?? linha.percentualDesconto;
-    return descontoMaximoDaLinha(linha, this.descontosPelaPcSistemas);
+    return descontoMaximoDaLinha(linha, this.usaDescontosDaPcSistemas);
   }
 
-  get descontosPelaPcSistemas(): boolean {
-    return this.flags.usaRegraEspecificaDentroDaPcSistemas && this.integracao.descontosPelaPcSistemas;
+  /** Largest and starting discount are those of the rule, and the budget discount outlives a tap on the other one. */
+  get usaDescontosDaPcSistemas(): boolean {
+    return this.flags.usaRegraEspecificaDentroDaPcSistemas && this.integracao.descontosDaPcSistemas;
   }
 
   descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
@@ -151,7 +164,7 @@ export class RegrasDaNegociacao {
   }
 
   /** What an item earns or costs of the seller's budget, which grows only with the units in stock. */
-  verba(linha: LinhaDePreco, dados: DadosDaNegociacao): CalculaVerba {
+  verba(linha: LinhaDePreco, dados: DadosDaNegociacao, _promocoes?: readonly PromocaoOferecida[]): CalculaVerba {
     const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
     return (venda, casasDecimais) =>
       calculaDescontoEVerba(venda, { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais }).verbaProduto;
@@ -179,7 +192,6 @@ export class RegrasDaNegociacao {
     return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
   }
 
-  /** In the unit that the product is sold in. */
   estoqueDisponivel(linha: LinhaDePreco, _dados: DadosDaNegociacao): number {
     return linha.estoque ?? 0;
   }
@@ -200,6 +212,12 @@ export class RegrasDaNegociacao {
       const salva = await this.itemSalvo(lida, pedido.id, destino);
       return { ...colunas, id: salva?.id };
     });
-    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido);
+    const junto = itens.flatMap(({ dados }) => this.gravaJunto(dados));
+    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido, junto);
+  }
+
+  /** What has to change together with the line of an item. */
+  protected gravaJunto(_dados: DadosDaNegociacao): Trecho[] {
+    return [];
   }
 }

@@ -15,7 +15,7 @@ export const RUVENA: Integracao = {
   limiteDaNotaPelaFlag: true,
   notaGuardaUmMenos: true,
   promocoes: ['padrao'],
-  descontosPelaPcSistemas: false,
+  descontosDaPcSistemas: false,
   gruposSemNegociacao: 'nenhum',
   faixasRentabilidade: 'pedido',
   faixasNoCartao: 'desconto',

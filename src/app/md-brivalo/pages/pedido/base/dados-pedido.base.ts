@@ -274,15 +274,14 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
-  protected async tipoDaParte(parte: ParteEscolhida): Promise<TipoOperacaoModel | undefined> {
+  protected async tipoDaParte(parte: ParteEscolhida, n: number): Promise<TipoOperacaoModel | undefined> {
     const tiposOperacao = this.tiposDaParte(parte);
-    const doEstado = this.v.tipoOperacao === 'estado' ? await this.tipoDoEstado(parte) : undefined;
-    const codigo = doEstado ?? parte.tipoOperacaoIdStr;
-    return (
-      tiposOperacao.find((tipo) => tipo.codigo === codigo) ??
-      tiposOperacao.find(({ padrao }) => padrao) ??
-      tiposOperacao.at(0)
-    );
+    const porEstado = this.v.tipoOperacao === 'estado';
+    const codigos = [porEstado && n === 0 && (await this.tipoDoEstado(parte)), parte.tipoOperacaoIdStr];
+    const [escolhido] = codigos.flatMap((codigo) => tiposOperacao.find((tipo) => tipo.codigo === codigo) ?? []);
+    // Where the state should have told, the first of several would be a guess.
+    const unico = porEstado && tiposOperacao.length > 1 ? undefined : tiposOperacao.at(0);
+    return escolhido ?? tiposOperacao.find(({ padrao }) => padrao) ?? unico;
   }
 
   /** Some accounts sell into each state with one type. */
@@ -309,8 +308,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   /** The parts as far as the client may buy from them, with their operation types. */
   protected abrePartes(partes: readonly ParteEscolhida[]): Promise<ParteEscolhida[]> {
     return Promise.all(
-      partesAbertas(partes, this.opcoes()).map(async (parte) => {
-        return parte.empresaId ? { ...parte, ...colunasDoTipo(await this.tipoDaParte(parte)) } : parte;
+      partesAbertas(partes, this.opcoes()).map(async (parte, n) => {
+        return parte.empresaId ? { ...parte, ...colunasDoTipo(await this.tipoDaParte(parte, n)) } : parte;
       }),
     );
   }

@@ -141,6 +141,28 @@ describe('DadosPage', () => {
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 5, empresaId: 1, tabelaPrecoId: 11, codigoPrazo: 28 });
   });
 
+  it.each([
+    { uf: 'SC', tipos: ['6', '5'] },
+    { uf: 'PR', tipos: ['', ''] },
+  ])('lets the state $uf name the operation type of the first company alone', async ({ uf, tipos }) => {
+    const { aba, host } = await abre({ usaRepasseKaldor: true, usaPedidoMultiempresa: true });
+    await insere('cliente_endereco', { clienteId: 5, uf });
+    await insere('tipo_operacao', { id: 2, codigo: '6', descricao: 'Venda para fora' });
+    const daqui = { uf: 'SC', cod_opesai: '6' };
+    await insere(
+      'UFXES',
+      { ...daqui, empresaId: 1 },
+      { ...daqui, empresaId: 2 },
+      { empresaId: 1, uf: 'PR', cod_opesai: '9' },
+    );
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await aba.selecionaTabelaPreco(1, 2);
+    if (tipos[1]) await aba.preenchendoIdListaTipoOp(1, '5');
+    await aba.selecionaTabelaPreco(0, 1);
+    expect(host.partes().map(({ tipoOperacaoIdStr }) => tipoOperacaoIdStr)).toEqual(tipos);
+  });
+
   it('keeps of a stored order what the next client may buy, and opens a finished one again', async () => {
     const { aba, celular, host, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
     await insere('cliente_empresa', { clienteId: 5, empresaId: 1 }, { clienteId: 5, empresaId: 2 });
