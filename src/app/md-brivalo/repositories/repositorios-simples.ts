@@ -134,8 +134,6 @@ export class TabelaDescontoRepository extends repositorioDe('TABELA_DESCONTO') {
 
 // Terms and order choices
 @Service()
-export class PrazoPagamentoRepository extends repositorioDe('PRAZO_PAGAMENTO') {}
-@Service()
 export class FormaPagamentoRepository extends repositorioDe('FORMA_PAGAMENTO') {}
 @Service()
 export class AgenteCobradorRepository extends repositorioDe('AGENTE_COBRADOR') {}
@@ -191,6 +189,8 @@ export class CondKitBrindeRepository extends repositorioDe('cond_kit_brinde') {}
 export class CondKitProdFixoRepository extends repositorioDe('cond_kit_prod_fixo') {}
 @Service()
 export class ComboCabRepository extends repositorioDe('COMBOCAB') {}
+@Service()
+export class ComboDeTvDaRepository extends repositorioDe('COMBODETVDA') {}
 @Service()
 export class CondImgRepository extends repositorioDe('COND_IMG') {}
 @Service()

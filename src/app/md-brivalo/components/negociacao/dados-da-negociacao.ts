@@ -36,6 +36,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoVerbaDisplay: Numero;
   /** Percent; in a cash sale it takes the place of the table's discount. */
   descontoAvista?: number;
+  /** Percent; the payment term sets it, and new items begin with it. */
+  descontoPonderado?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
   /** Where its stock lies, for orders that are split by stock location. */
@@ -89,6 +91,8 @@ export interface VendaDoPedido {
   grupoClienteId: number | undefined;
   gruposSemRentabi: string | null | undefined;
   temVendaRessarcimento: boolean;
+  /** Percent that the order's term takes off every price; a negative one raises them. */
+  acrescimoPrazo: number;
   /** From a table's price to that at the order's term. */
   noPrazo: (preco: number) => number;
 }

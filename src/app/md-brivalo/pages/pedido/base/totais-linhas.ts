@@ -10,7 +10,7 @@ export interface LinhaDeTotal {
 }
 
 /** How an order, or one company's part of it, gets from its gross value to its total. Steps that add nothing are left out. */
-export function linhasDosTotais(total: TotalPedido, valorTotal: number): LinhaDeTotal[] {
+export function linhasDosTotais(total: TotalPedido, valorTotal: number, kits = 0): LinhaDeTotal[] {
   const bruto = total.totalBruto ?? 0;
   const liquido = total.valorLiquido ?? 0;
   const desconto = arredonda(liquido - bruto, 2);
@@ -20,6 +20,7 @@ export function linhasDosTotais(total: TotalPedido, valorTotal: number): LinhaDe
     { nome: 'Valor líquido', valor: liquido, sempre: true },
     { nome: 'ST', valor: total.valorST },
     { nome: 'Despesas acessórias', valor: total.somaDespAcessoriasItem },
+    { nome: 'Kits', valor: kits },
     { nome: 'Total', valor: valorTotal, sempre: true },
     { nome: 'IPI', valor: total.ipiTotal },
     { nome: 'Total com IPI', valor: total.ipiTotal && valorTotal + total.ipiTotal },
