@@ -14,6 +14,7 @@ import {
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -41,6 +42,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly clienteRepository = inject(ClienteRepository);
+  private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
 
@@ -84,6 +86,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.prazosUnicos().find(({ codigoPrazo }) => codigoPrazo === this.pedidoTemp()?.codigoPrazo),
   );
 
+  private mantemUnidade = false;
+
   ngOnInit(): Promise<void> {
     return this.inicia();
   }
@@ -93,6 +97,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (supervisor || this.v.vendedoresSempre) {
       this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     }
+    this.mantemUnidade = this.v.mantemUnidade && (await this.clienteEmpresaRepository.columnExists('formaPagamento'));
     const cliente = this.cliente();
     const data = this.data();
     if (cliente) await this.recuperarPedido(cliente);
@@ -158,7 +163,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   limpaDadosClienteSelecionado(): void {
     this.cliente.set(undefined);
     this.ficha.set(undefined);
-    this.partes.set([]);
+    const { empresaId } = this.partes()[0] ?? {};
+    this.partes.set(this.mantemUnidade && empresaId ? [{ empresaId }] : []);
     this.opcoes.set(SEM_OPCOES);
   }
 
