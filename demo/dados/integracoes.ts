@@ -19,6 +19,7 @@ const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {
   PIRETH: pireth,
   QUARVO: quarvo,
   QUEMBO_PROTHEUS: quemboProtheus,
+  RUVENA: operacaoPorEstado,
   SANKHYA: sankhya,
   SAP: sap,
   TEMBRA: tembra,
@@ -261,9 +262,13 @@ function sap(gerador: Gerador, { produtos }: Dados): void {
   );
 }
 
-/** What leaves the state of the company is another operation. */
 function tembra(gerador: Gerador, dados: Dados): void {
   vorlan(gerador, dados);
+  operacaoPorEstado(gerador);
+}
+
+/** What leaves the state of the company is another operation. */
+function operacaoPorEstado(gerador: Gerador): void {
   gerador.insere('tipo_operacao', [{ codigo: '4', descricao: 'VENDA PARA OUTRO ESTADO' }]);
   gerador.insere(
     'UFXES',

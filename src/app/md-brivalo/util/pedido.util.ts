@@ -20,6 +20,7 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { ClienteUtil } from './cliente.util';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 import { LINHAS_NO_PRAZO } from './linhas-no-prazo';
@@ -43,6 +44,7 @@ export class PedidoUtil {
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
+  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
@@ -77,6 +79,8 @@ export class PedidoUtil {
     troca: signal([]),
     superOferta: signal([]),
   };
+  /** Those that are orders of their own; their products are no lines of this one, but they count in its total. */
+  readonly kits = signal<readonly LinhaDe<'KIT_PEDIDO_TEMP'>[]>([]);
   readonly produtosInseridosPedido = this.linhas.venda;
   readonly produtosBonificados = this.linhas.bonificacao;
   /** Undefined where the account has no combos. */
@@ -136,6 +140,7 @@ export class PedidoUtil {
     for (const lista of [
       this.pedidosTempMultiempresa,
       ...Object.values(this.linhas),
+      this.kits,
       this.retornoStatusItensPedidoTemp,
       this.clienteUtil.listaPermissaoVendaProdutoVendedorCliente,
     ]) {
@@ -336,12 +341,14 @@ export class PedidoUtil {
 
   private async mostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
     const destinos = Object.keys(this.linhas) as Destino[];
-    const [combos, ...listas] = await Promise.all([
+    const [kits, combos, ...listas] = await Promise.all([
+      this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id }),
       this.comboPedidoBonificacaoUtil.le(pedido.id),
       ...destinos.map((destino) => this.linhasDoDestino.findAll(destino, pedido.id)),
     ]);
     if (abertura !== this.abertura) return;
     this.mostraCabecalho(pedido, partes);
+    this.kits.set(kits);
     this.combos.set(combos);
     destinos.forEach((destino, i) => this.linhas[destino].set(listas[i]));
   }
