@@ -54,6 +54,8 @@ export interface Integracao {
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */
   kitsSaoPromocoes: boolean;
+  /** An order under a closed promotion takes no further products. */
+  promocaoFechadaTrava: boolean;
   /** Kits stand in the product search. */
   kitsNaBusca: boolean;
   /** Several products can go into the order together. */
@@ -148,8 +150,8 @@ export interface Integracao {
   bonusNoPrecoCheio: boolean;
   /** Whose minimum price is held: nobody's, that of the product or promotion, or that of the price row. */
   precoMinimo?: 'produto' | 'tabela';
-  /** An item may not consume more budget than there is: never, with `usaBonificacao`, always. */
-  limiteDaVerba: 'nenhum' | 'comBonificacao' | 'sempre';
+  /** Which items may not consume more budget than there is: none, bonuses, all with `usaBonificacao`, all. */
+  limiteDaVerba: 'nenhum' | 'bonus' | 'comBonificacao' | 'sempre';
   /** The flags without which sellers have no budget balance; false: they never have one. */
   saldoDeVerba: readonly ('utilizaCalculoVerba' | 'utilizaRegraPadraoQuarvo')[] | false;
   /** Price tables have the column `percentualReducaoVendedor`. */
@@ -194,6 +196,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
+  promocaoFechadaTrava: false,
   kitsNaBusca: true,
   variosItens: true,
   importaComMenorPreco: false,

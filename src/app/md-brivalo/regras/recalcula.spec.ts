@@ -36,6 +36,7 @@ const CONTEXTO: ContextoDoItem = {
   quantidadeNasOutrasLinhas: 0,
   produtoId: 7,
   produtoParaBonificacao: false,
+  nomeDoProduto: 'DIPIRONA',
   percentualDescontoFinanceiro: 2,
   percRessarcimento: 12,
   temVendaRessarcimento: false,

@@ -19,8 +19,6 @@ type DoResultado = keyof ItemNegociado | 'precoBase' | 'verbaInserida' | 'flags'
 export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResultado> {
   flags: ItemAInserir['flags'] & FlagsDaRentabilidade & Pick<FlagsDaConta, 'faixasCalculoCMV' | 'coresCalculoCMV'>;
   produtoId: number;
-  /** The whole value of a bonus item, with its ST, is paid from the budget. */
-  produtoParaBonificacao: boolean;
   percentualDescontoFinanceiro: Numero;
   percRessarcimento: Numero;
   temVendaRessarcimento: boolean;

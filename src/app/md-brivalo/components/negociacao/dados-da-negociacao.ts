@@ -37,6 +37,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoAvista?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
+  /** The product is the gift of a promotion. */
+  brinde?: boolean;
   /** The price table has a budget from which further discount can be paid. */
   existeVerbaBonificada: boolean;
   /** The table sells percentage kits. */
@@ -92,6 +94,8 @@ export interface VendaDoProduto extends VendaDoPedido {
   destino: Destino;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
+  /** The line of the sale that becomes a bonus. */
+  vendaBonificada?: number;
 }
 
 /** What the window shows for information only. */

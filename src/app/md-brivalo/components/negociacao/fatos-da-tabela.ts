@@ -38,6 +38,9 @@ export const quantidadeMinima: MostraFatoDaTabela = ({ quantidade1 }) =>
 export const precoDaTabela: MostraFatoDaTabela = ({ precoTabela }) =>
   precoTabela ? { rotulo: 'Preço Base', valor: reais(precoTabela) } : undefined;
 
+export const brinde: MostraFatoDaTabela = (tabela) =>
+  tabela.brinde ? { rotulo: 'Brinde', valor: 'de promoção' } : undefined;
+
 /** Quantities that the table sells; a maximum of 0 is none. */
 export const minimaMaxima: MostraFatoDaTabela = (tabela) => {
   const [minima, maxima] = [tabela.quantidadeMinima, tabela.quantidadeMaxima].map((n) => Math.max(n ?? 0, 0));

@@ -274,6 +274,7 @@ export class PassosDaNegociacao {
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
       produtoId,
       produtoParaBonificacao: dados.destino === 'bonificacao',
+      nomeDoProduto: produto.nome,
       produtoExiste: true,
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import type { Trecho } from '../../../public/providers/banco/trecho';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
@@ -206,12 +205,7 @@ export class RegrasDaNegociacao {
       const salva = await this.itemSalvo(lida, pedido.id, destino);
       return { ...colunas, id: salva?.id };
     });
-    const junto = itens.flatMap(({ dados }) => this.gravaJunto(dados));
-    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido, junto);
-  }
-
-  /** What has to change together with the line of an item. */
-  protected gravaJunto(_dados: DadosDaNegociacao): Trecho[] {
-    return [];
+    const saem = itens.flatMap(({ dados }) => dados.vendaBonificada ?? []);
+    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido, saem);
   }
 }

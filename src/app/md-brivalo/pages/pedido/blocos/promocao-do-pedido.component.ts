@@ -25,20 +25,26 @@ import { DadosPedidoBase } from '../base/dados-pedido.base';
 export class PromocaoDoPedidoComponent {
   protected readonly dados = inject(DadosPedidoBase);
 
+  private readonly clienteId = computed(() => this.dados.cliente()?.id);
+  private readonly tabelaPrecoId = computed(() => this.dados.partes()[0]?.tabelaPrecoId ?? 0);
   private readonly promocoes = resource({
-    params: () => this.dados.cliente()?.id,
-    loader: ({ params: clienteId }) => this.dados.promocoesDoPedido(clienteId),
+    params: () => {
+      const [clienteId, tabelaPrecoId] = [this.clienteId(), this.tabelaPrecoId()];
+      return clienteId ? { clienteId, tabelaPrecoId } : undefined;
+    },
+    loader: ({ params }) => this.dados.promocoesDoPedido(params.clienteId, params.tabelaPrecoId),
     defaultValue: [],
   });
+  private readonly oferecidas = computed(() => (this.promocoes.hasValue() ? this.promocoes.value() : []));
   protected readonly promocaoId = computed(() => this.dados.pedidoTemp()?.promocaoId ?? 0);
   protected readonly opcoes = computed(() => [
     ...(this.promocaoId() ? [{ valor: 0, texto: 'Nenhuma' }] : []),
-    ...(this.promocoes.hasValue() ? this.promocoes.value() : []).map(({ id, descricao }) => {
+    ...this.oferecidas().map(({ id, descricao }) => {
       return { valor: id, texto: `${id} - ${descricao}` };
     }),
   ]);
 
   protected readonly touchPromocao = toque('escolher a promoção!', (promocaoId: number) =>
-    this.dados.salvarPedidoTemp({ promocaoId }),
+    this.dados.escolherPromocao(this.oferecidas().find(({ id }) => id === promocaoId)),
   );
 }
