@@ -6,7 +6,8 @@ import type { EstoqueLoteModel } from '../../model/produto.model';
 import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
-import { faixaEmVigor, faixasDaLinha, usaFaixasDaLinha, type FaixaDeDesconto } from '../../regras/faixas';
+import { faixaEmVigor, faixasDaLinha, faixasDePrecoFixo, usaFaixasDaLinha } from '../../regras/faixas';
+import type { FaixaDeDesconto, FaixaDePrecoFixo } from '../../regras/faixas';
 import { calculaStVorlan, valorDoRessarcimento, type CalculaImpostos } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import { precoDaLinha } from '../../regras/preco-com-desconto';
@@ -120,6 +121,11 @@ export class RegrasDaNegociacao {
   faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
     if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
     return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });
+  }
+
+  /** They replace the price of the row, and of a promotion too. */
+  faixasDePrecoFixo(linha: LinhaDePreco, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+    return faixasDePrecoFixo(linha);
   }
 
   tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {

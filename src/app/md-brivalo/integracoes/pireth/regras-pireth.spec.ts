@@ -55,7 +55,8 @@ describe('RegrasPireth', () => {
   ])(
     '$preco_venda1 less $desconto_comercial % is $precoVenda in the list and in the order',
     async ({ precoVenda, ...caso }) => {
-      const { janela, itens } = await abre({ ...caso, desconto_financeiro: 3 });
+      const daTabela = { quantidade1: 1, precoFixo1: 70 };
+      const { janela, itens } = await abre({ ...caso, desconto_financeiro: 3 }, { preco: daTabela });
       await muda('UPDATE CLIENTE SET tipoPreco = 1');
       const p = await janela();
       const [promocao] = promocoesDaLinha(p.negociacao()!);

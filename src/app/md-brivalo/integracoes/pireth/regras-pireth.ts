@@ -14,7 +14,7 @@ import type { EstoqueLoteModel } from '../../model/produto.model';
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import type { InicioDoDesconto } from '../../regras/desconto';
-import { faixasDaPromocao } from '../../regras/faixas';
+import { faixasDaPromocao, type FaixaDePrecoFixo } from '../../regras/faixas';
 import { vendidaComoKit } from '../../regras/kit';
 import { soma, type Numero } from '../../regras/numero';
 import { precoComDescontos } from '../../regras/preco';
@@ -78,6 +78,11 @@ class RegrasPireth extends RegrasDaNegociacao {
     return this.leUmaVez.le(`brinde ${produtoId}`, async () => {
       return (await this.promocaoProdutoRepository.findOneBy({ produtoId, brinde: 'S' })) !== undefined;
     });
+  }
+
+  /** The price of a promotion holds for any quantity. */
+  override faixasDePrecoFixo(linha: LinhaDePreco, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+    return promocoes.length ? [] : super.faixasDePrecoFixo(linha, promocoes);
   }
 
   /** The money of a promotion's discount is rounded like a price. */
