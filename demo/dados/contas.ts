@@ -196,8 +196,9 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       usaKpiIndicadoresPeriodo: true,
     },
   ],
-  ['WENDRO', {}],
-  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
+  // With it the seller types the instalments of the condition FLEXIVEL.
+  ['WENDRO', { usaRegraEspecificaDentroDaPcSistemas: true }],
+  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
   ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
   ['KALDOR', FLAGS_KALDOR],
   [
@@ -209,7 +210,17 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       valorBoletoParcelaPedido: 3,
     },
   ],
-  ['SANKHYA', { exibeAbaCheckRecomendacao: true, utilizaModuloNegociacao: true, usaVerbaSankhya: true }],
+  [
+    'SANKHYA',
+    {
+      exibeAbaCheckRecomendacao: true,
+      linhaDeProdutosParaBonificacao: '2',
+      usaRegraPadraoZendara: true,
+      usaRegraVolumeSankhya: true,
+      usaVerbaSankhya: true,
+      utilizaModuloNegociacao: true,
+    },
+  ],
   [
     'SAP',
     {

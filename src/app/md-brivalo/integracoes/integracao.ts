@@ -118,6 +118,8 @@ export interface Integracao {
   notaGuardaUmMenos: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
+  /** The totals ask for the client's own order number, also where notes may be long. */
+  pedeNumeroDoCliente: boolean;
   avisoDasNotas: boolean;
   /** A finished order leaves at once while there is a connection. */
   enviaAoFinalizar: boolean;
@@ -176,7 +178,7 @@ export interface Integracao {
   exportaSoPdf: boolean;
   /** Exported lines have their accessory expenses. */
   exportaDespesas: boolean;
-  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. */
+  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
   prazoDoCabecalho: boolean;
 }
 
@@ -224,6 +226,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,
   notasCurtas: false,
+  pedeNumeroDoCliente: false,
   avisoDasNotas: true,
   enviaAoFinalizar: false,
   promocoes: ['cmv', 'padrao'],

@@ -39,6 +39,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   valorRepasse?: number;
   /** The product is the gift of a promotion. */
   brinde?: boolean;
+  /** What a unit leaves, as the ERP has worked it out. */
+  mpm?: number;
   /** The price table has a budget from which further discount can be paid. */
   existeVerbaBonificada: boolean;
   /** The table sells percentage kits. */
@@ -86,6 +88,8 @@ export interface VendaDoPedido {
   grupoClienteId: number | undefined;
   gruposSemRentabi: string | null | undefined;
   temVendaRessarcimento: boolean;
+  /** Percent that the order's term takes off every price; a negative one raises them. */
+  acrescimoPrazo: number;
   /** From a table's price to that at the order's term. */
   noPrazo: (preco: number) => number;
 }

@@ -41,6 +41,13 @@ export const precoDaTabela: MostraFatoDaTabela = ({ precoTabela }) =>
 export const brinde: MostraFatoDaTabela = (tabela) =>
   tabela.brinde ? { rotulo: 'Brinde', valor: 'de promoção' } : undefined;
 
+export const precoLiquido: MostraFatoDaTabela = ({ precoLiquido: preco }) => ({
+  rotulo: 'Preço Líquido',
+  valor: reais(preco),
+});
+
+export const stUnitario: MostraFatoDaTabela = ({ stUnitario: st }) => ({ rotulo: 'ST Unitário', valor: reais(st) });
+
 /** Quantities that the table sells; a maximum of 0 is none. */
 export const minimaMaxima: MostraFatoDaTabela = (tabela) => {
   const [minima, maxima] = [tabela.quantidadeMinima, tabela.quantidadeMaxima].map((n) => Math.max(n ?? 0, 0));
