@@ -89,9 +89,29 @@ test('a promotion with its gift, a bonus within the budget and typed instalments
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');
 
+  const envio = pagina.waitForRequest('**/api/pedidoTemp/salvar');
   await app.enviaSemResposta(pagina);
   await responde(pagina);
-  const servidor = await app.noServidor('pedido', CONTA);
-  console.log(servidor.prepare('SELECT * FROM pedido ORDER BY id DESC LIMIT 3').all());
-  assert.ok(servidor);
+  const { parcelas: enviadas } = (await envio).postDataJSON() as { parcelas: { dias: number; valorParcela: number }[] };
+  assert.deepEqual(
+    enviadas.map(({ dias, valorParcela }) => [dias, valorParcela]),
+    [
+      [30, 374.7],
+      [60, 374.7],
+    ],
+  );
+
+  const pedidos = (await app.noServidor('pedido', CONTA))
+    .prepare('SELECT id, round(valor, 2) AS valor FROM pedido WHERE clienteId = 1010 AND dataPedido LIKE ? ORDER BY id')
+    .all(`${new Intl.DateTimeFormat('en-CA').format()}%`);
+  const itens = (await app.noServidor('item_pedido', CONTA)).prepare(
+    'SELECT produtoId, quantidade, valorLiquidoItem FROM item_pedido WHERE pedidoId = ?',
+  );
+  assert.deepEqual(
+    pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]),
+    [
+      [749.4, [120, 60, 12.49]],
+      [1568.8, [171, 20, 78.44]],
+    ],
+  );
 });

@@ -11,13 +11,18 @@ async function abre() {
   await insere('TABELA_PRECO', { ...valida, id: 10, descricao: 'Geral' }, { ...valida, id: 11, descricao: 'Atacado' });
   await insere('prazo', { id: 1, codigoPrazo: 28, descricao: '28 dias', quantidadeDias: 28, tipoPrazo: 'V' });
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', codigoPlanoPagamento: 28, statusAtivo: 0 });
-  await insere('promocao', { id: 1, empresaId: 1, tipoPromocao: 'S' }, { id: 2, empresaId: 1, tipoPromocao: 'A' });
+  await insere(
+    'promocao',
+    { id: 1, empresaId: 1, tipoPromocao: 'A' },
+    { id: 1, empresaId: 2, tipoPromocao: 'S' },
+    { id: 2, empresaId: 1, tipoPromocao: 'A' },
+  );
   await insere('promocao_cliente', { clienteId: 5, promocaoId: 1 }, { clienteId: 5, promocaoId: 2 });
   await insere('TABELA_PRECO_PROMOCAO', { idPromocao: 2, idCondicao: 11 });
   const { aba } = aberta;
   await aba.touchCarregarDadosCliente(5);
   await aba.completarDadosUnidTabPrecoSelecionada(0, 10);
-  return { ...aberta, promocoes: (tabelaPrecoId: number) => aba.promocoesDoPedido(5, tabelaPrecoId) };
+  return { ...aberta, promocoes: (tabelaPrecoId: number) => aba.promocoesDoPedido(5, { empresaId: 2, tabelaPrecoId }) };
 }
 
 it('a closed promotion takes no further products, until another price table ends it', async () => {

@@ -15,9 +15,9 @@ export class DadosPirethPage extends DadosPedidoBase {
 
   override readonly blocos = [PromocaoDoPedidoComponent];
 
-  override async promocoesDoPedido(clienteId: number, tabelaPrecoId: number) {
+  override async promocoesDoPedido(clienteId: number, { empresaId, tabelaPrecoId = 0 }: ParteEscolhida) {
     const restringe = await this.promocoesPireth.restringePromocao(tabelaPrecoId);
-    return this.promocaoRepository.findAllByPromocoesDisponiveisPedidoPireth(clienteId, restringe);
+    return this.promocaoRepository.findAllByPromocoesDisponiveisPedidoPireth(clienteId, restringe, empresaId);
   }
 
   /** Another price table may end the order's promotion. */
@@ -28,7 +28,7 @@ export class DadosPirethPage extends DadosPedidoBase {
     await super.salvarPartes(partes, mudancas);
     const { clienteId, promocaoId } = this.pedidoTemp() ?? {};
     if (!clienteId || !promocaoId) return;
-    const promocoes = await this.promocoesDoPedido(clienteId, partes[0].tabelaPrecoId ?? 0);
+    const promocoes = await this.promocoesDoPedido(clienteId, partes[0]);
     if (!promocoes.some(({ id }) => id === promocaoId)) await this.escolherPromocao(undefined);
   }
 }

@@ -214,7 +214,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** What `PromocaoDoPedidoComponent` offers. */
-  promocoesDoPedido(_clienteId: number, _tabelaPrecoId: number): Promise<readonly LinhaDe<'promocao'>[]> {
+  promocoesDoPedido(_clienteId: number, _parte: ParteEscolhida): Promise<readonly LinhaDe<'promocao'>[]> {
     return Promise.resolve([]);
   }
 

@@ -26,13 +26,15 @@ export class PromocaoDoPedidoComponent {
   protected readonly dados = inject(DadosPedidoBase);
 
   private readonly clienteId = computed(() => this.dados.cliente()?.id);
-  private readonly tabelaPrecoId = computed(() => this.dados.partes()[0]?.tabelaPrecoId ?? 0);
+  private readonly empresaId = computed(() => this.dados.partes().at(0)?.empresaId);
+  private readonly tabelaPrecoId = computed(() => this.dados.partes().at(0)?.tabelaPrecoId);
   private readonly promocoes = resource({
     params: () => {
-      const [clienteId, tabelaPrecoId] = [this.clienteId(), this.tabelaPrecoId()];
-      return clienteId ? { clienteId, tabelaPrecoId } : undefined;
+      const clienteId = this.clienteId();
+      const parte = { empresaId: this.empresaId(), tabelaPrecoId: this.tabelaPrecoId() };
+      return clienteId ? { clienteId, parte } : undefined;
     },
-    loader: ({ params }) => this.dados.promocoesDoPedido(params.clienteId, params.tabelaPrecoId),
+    loader: ({ params }) => this.dados.promocoesDoPedido(params.clienteId, params.parte),
     defaultValue: [],
   });
   private readonly oferecidas = computed(() => (this.promocoes.hasValue() ? this.promocoes.value() : []));
