@@ -195,7 +195,7 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
     },
   ],
   ['WENDRO', {}],
-  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true }],
+  ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
   ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
   ['KALDOR', FLAGS_KALDOR],
   [

@@ -37,6 +37,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoAvista?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
+  /** What a unit leaves, as the ERP has worked it out. */
+  mpm?: number;
   /** The price table has a budget from which further discount can be paid. */
   existeVerbaBonificada: boolean;
   /** The table sells percentage kits. */

@@ -38,6 +38,13 @@ export const quantidadeMinima: MostraFatoDaTabela = ({ quantidade1 }) =>
 export const precoDaTabela: MostraFatoDaTabela = ({ precoTabela }) =>
   precoTabela ? { rotulo: 'Preço Base', valor: reais(precoTabela) } : undefined;
 
+export const precoLiquido: MostraFatoDaTabela = ({ precoLiquido: preco }) => ({
+  rotulo: 'Preço Líquido',
+  valor: reais(preco),
+});
+
+export const stUnitario: MostraFatoDaTabela = ({ stUnitario: st }) => ({ rotulo: 'ST Unitário', valor: reais(st) });
+
 /** Quantities that the table sells; a maximum of 0 is none. */
 export const minimaMaxima: MostraFatoDaTabela = (tabela) => {
   const [minima, maxima] = [tabela.quantidadeMinima, tabela.quantidadeMaxima].map((n) => Math.max(n ?? 0, 0));

@@ -37,7 +37,7 @@ export interface ItemAGravar {
 export class RegrasDaNegociacao {
   readonly integracao = inject(INTEGRACAO);
   protected readonly flags = inject(ValidaFlagsUtil);
-  private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
+  protected readonly sbtVorlanUtil = inject(SbtVorlanUtil);
   protected readonly lePromocoes = inject(LePromocoes);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);

@@ -1,6 +1,9 @@
 import { inject, Service } from '@angular/core';
-import type { TributacaoVorlan } from '../../regras/impostos';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { type CalculaImpostos, calculaStVorlan, type TributacaoVorlan } from '../../regras/impostos';
+import { divide } from '../../regras/numero';
 import { ClienteRepository } from '../../repositories/cliente.repository';
+import { LeUmaVez } from '../../repositories/le-uma-vez';
 import {
   ProdutoClassificacaoFiscalRepository,
   SbtVorlanTributacaoPrecoBaseRepository,
@@ -10,15 +13,32 @@ import { SbtVorlanTributacaoRepository } from '../../repositories/sbt-vorlan-tri
 /** Reads what `calculaStVorlan` needs. */
 @Service()
 export class SbtVorlanUtil {
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly leUmaVez = inject(LeUmaVez);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly produtoClassificacaoFiscalRepository = inject(ProdutoClassificacaoFiscalRepository);
   private readonly tributacaoRepository = inject(SbtVorlanTributacaoRepository);
   private readonly precoBaseRepository = inject(SbtVorlanTributacaoPrecoBaseRepository);
 
+  /** Of a sale at any price. The discount is the whole way down to it, with the part that the budget pays. */
+  async impostos(
+    clienteId: number,
+    { id, ipi }: { id: number; ipi: number },
+    empresaId: number,
+  ): Promise<CalculaImpostos> {
+    const tributacao = await this.tributacao(clienteId, id, empresaId);
+    return ({ precoBase, precoVenda }) => {
+      const desconto = divide((precoBase - (precoVenda ?? 0)) * 100, precoBase);
+      return { st: calculaStVorlan({ precoBase, desconto, ipi }, tributacao, this.flags.casasDecimais) };
+    };
+  }
+
   /** By the invoice tax groups of client and product; without one of them no ST applies. */
   async tributacao(clienteId: number, produtoId: number, empresaId: number): Promise<TributacaoVorlan> {
     const [classes, classe] = await Promise.all([
-      this.clienteRepository.findAllDoCliente('cliente_classificacao_fiscal', clienteId),
+      this.leUmaVez.le(`classes fiscais de ${clienteId}`, () =>
+        this.clienteRepository.findAllDoCliente('cliente_classificacao_fiscal', clienteId),
+      ),
       this.produtoClassificacaoFiscalRepository.findOneBy({ produtoId }),
     ]);
     const idNfCliente = classes.find((linha) => linha.empresaId === empresaId)?.idNfCliente;

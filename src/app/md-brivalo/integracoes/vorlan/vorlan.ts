@@ -1,17 +1,29 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const VORLAN: Integracao = {
-  ...GENERICO,
-  segmentos: ['superOferta'],
+  ...INTEGRACAO_PADRAO,
+  sigla: 'vorlan',
+  rotas: () => import('./pedido-vorlan'),
+  regras: () => import('./regras-vorlan'),
+  janela: () => import('./negociacao-vorlan'),
+  prazosNoCabecalho: false,
+  documentos: true,
+  kitsSaoPromocoes: true,
   kitsNaBusca: false,
+  botaoBonusPorLinha: true,
   maisVendidosPorEmpresa: true,
   filtroPorGrupo: true,
+  segmentos: ['superOferta'],
+  saidaDaCesta: ['envio', 'arquivos'],
   avisoMinimo: 'valorOuPolitica',
   prazosPelosMinimos: true,
   splashDeVenda: true,
   indicadores: ['margem', 'cmv'],
   parcelaPeloTipoDoPrazo: true,
+  parcelasPorDias: true,
+  promocoes: ['padrao'],
+  gruposSemNegociacao: 'ids',
+  faixasNoCartao: 'desconto',
   somaTitulosPeloValor: true,
   retornaItens: false,
 };

@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import type { LinhaDePreco, ProdutoNaVenda } from '../../components/negociacao/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { CalculaImpostos } from '../../regras/impostos';
+import { MargemRentabilidadeRepository } from '../../repositories/margem-rentabilidade.repository';
+
+@Injectable()
+export class RegrasVorlan extends RegrasDaNegociacao {
+  private readonly margemRepository = inject(MargemRentabilidadeRepository);
+
+  override async colunasDoPreco(_linha: LinhaDePreco, { produto }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
+    return { mpm: await this.margemRepository.findMpm(produto.id) };
+  }
+
+  override impostos({ empresaId }: LinhaDePreco, { pedido, produto }: ProdutoNaVenda): Promise<CalculaImpostos> {
+    return this.sbtVorlanUtil.impostos(pedido.clienteId, produto, empresaId);
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasVorlan };
