@@ -7,6 +7,7 @@ import {
   storefrontOutline,
 } from 'ionicons/icons';
 import type { Area } from '../public/area';
+import type { SincronizacaoPage } from './pages/sincronizacao/sincronizacao.page';
 
 /** The seller's visits to his clients. */
 export const AGENDA: Area = {
@@ -28,6 +29,7 @@ export const AGENDA: Area = {
     {
       path: 'sincronizacao',
       loadComponent: () => import('./pages/sincronizacao/sincronizacao.page').then((m) => m.SincronizacaoPage),
+      canDeactivate: [(pagina: SincronizacaoPage) => pagina.podeSair()],
     },
     {
       path: 'marcacao-avulsa',

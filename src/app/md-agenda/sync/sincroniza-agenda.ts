@@ -1,14 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
-import {
-  BaixaTabelas,
-  FalhaNaTabela,
-  type OpcoesDaBaixa,
-  type TabelaDaSync,
-} from '../../md-brivalo/sync/baixa-tabelas';
+import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../md-brivalo/sync/baixa-tabelas';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 import { DateUtil } from '../../public/util/date.util';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { AgendaUtil } from '../util/agenda.util';
@@ -35,7 +31,7 @@ export class SincronizaAgenda {
   /** What the last run left undone. */
   tabelasRestantes: readonly TabelaDaSync[] = [];
 
-  async executa(opcoes: OpcoesDaBaixa): Promise<void> {
+  async executa(opcoes: OpcoesDaSync): Promise<void> {
     this.tabelasRestantes = TABELAS;
     this.conexaoUtil.auditoriaId = 0;
     try {

@@ -3,7 +3,7 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import type { PedidoParaEnvio } from '../repositories/repositorio-cabecalho';
-import type { OpcoesDaBaixa } from '../sync/baixa-tabelas';
+import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 import { EnvioDePedidos } from './envio-de-pedidos';
 import { porMotivo } from './textos-do-envio';
 
@@ -14,7 +14,7 @@ export class EnvioEmLote {
   private readonly messageService = inject(MessageService);
 
   /** One notice says how many went and names those that did not. */
-  async envia(pedidos: readonly PedidoParaEnvio[], { progresso, sinal }: OpcoesDaBaixa): Promise<void> {
+  async envia(pedidos: readonly PedidoParaEnvio[], { progresso, sinal }: OpcoesDaSync): Promise<void> {
     const total = pedidos.length;
     const fila = new FilaDeEnvio(
       async () => pedidos,

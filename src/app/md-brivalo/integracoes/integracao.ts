@@ -138,6 +138,8 @@ export interface Integracao {
   /** What a larger quantity changes, as the window shows it. */
   faixasNoCartao: 'preco' | 'desconto' | 'ambas';
   rotuloOl: 'dinheiro' | 'porcento';
+  /** With `usaRegraEspecificaDentroDaPcSistemas` the window has its own largest and starting discount. */
+  descontosDaPcSistemas: boolean;
   /** A price row with `conta_corrente` "N" locks discount and price. */
   travaPelaContaCorrente: boolean;
   /** Where bands give the discount, a window without one of its own opens with their highest. */
@@ -228,6 +230,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   faixasRentabilidade: 'versao7',
   faixasNoCartao: 'preco',
   rotuloOl: 'dinheiro',
+  descontosDaPcSistemas: true,
   travaPelaContaCorrente: false,
   abreComDescontoDaFaixa: false,
   bonusNoPrecoCheio: false,

@@ -38,7 +38,10 @@ type FlagsDoInicio = Pick<
 /** The discount with which a negotiation starts. */
 export function descontoInicial(
   inicio: InicioDoDesconto,
-  { abreComDescontoDaFaixa }: Pick<Integracao, 'abreComDescontoDaFaixa'>,
+  {
+    abreComDescontoDaFaixa,
+    descontosDaPcSistemas,
+  }: Pick<Integracao, 'abreComDescontoDaFaixa' | 'descontosDaPcSistemas'>,
   flags: FlagsDoInicio,
 ): Numero {
   const maximo = inicio.descontoMaximo ?? 0;
@@ -47,7 +50,7 @@ export function descontoInicial(
     return abreComDescontoDaFaixa && daFaixa ? maximo : inicio.descontoInserido;
   }
   if (inicio.produtoComDescontoVBD) return inicio.descontoProdDisplay ?? 0;
-  return flags.usaRegraEspecificaDentroDaPcSistemas ? 0 : maximo;
+  return flags.usaRegraEspecificaDentroDaPcSistemas && descontosDaPcSistemas ? 0 : maximo;
 }
 
 export interface EscolhaDaTabela {

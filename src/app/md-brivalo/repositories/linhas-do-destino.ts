@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { paramIn } from '../../public/providers/banco/condicao';
+import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
@@ -66,14 +67,22 @@ export class LinhasDoDestino {
     return linhas.flat();
   }
 
-  /** All or none. One without an id is new. */
-  async grava(destino: Destino, linhas: readonly LinhaDoDestino[], pedido: PedidoTempModel): Promise<void> {
+  /** All or none, with what is written together with them. One without an id is new. */
+  async grava(
+    destino: Destino,
+    linhas: readonly LinhaDoDestino[],
+    pedido: PedidoTempModel,
+    junto: readonly Trecho[] = [],
+  ): Promise<void> {
     const repositorio = this.repositorios[destino] as GenericRepository<'item_pedido_temp'>;
-    const gravacoes = linhas.map(({ id, ...colunas }) =>
-      id
-        ? repositorio.sqlUpdate({ ...colunas, id })
-        : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }),
-    );
+    const gravacoes = [
+      ...linhas.map(({ id, ...colunas }) =>
+        id
+          ? repositorio.sqlUpdate({ ...colunas, id })
+          : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }),
+      ),
+      ...junto,
+    ];
     if (destino === 'superOferta') await this.gravaSuperOferta.linhas(gravacoes, pedido);
     else await this.banco.executeBatch(gravacoes);
   }

@@ -1,5 +1,5 @@
 import type { HttpResponse } from '@angular/common/http';
-import { inject, Service, type WritableSignal } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { PAGINA_INCOMPLETA } from '../../public/providers/banco/pagina-zipada';
@@ -11,6 +11,7 @@ import {
 } from '../../public/providers/banco/tabela-nova';
 import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
 import { adiante } from '../../public/util/adiante';
+import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { Fila } from '../../public/util/fila';
 import { mensagemDe } from '../../public/util/mensagem-de';
@@ -29,22 +30,6 @@ export interface TabelaDaSync {
   descricao: string;
   /** Where it is not that of the run. */
   banco?: TipoDeBanco;
-}
-
-export interface ProgressoDaSync {
-  tabela: string;
-  /** Tables that are done, and all of this run. */
-  feitas: number;
-  total: number;
-  pagina: number;
-  paginas: number;
-  inserindo: boolean;
-}
-
-export interface OpcoesDaBaixa {
-  progresso?: WritableSignal<ProgressoDaSync | undefined>;
-  /** Cancels the run: the table under way keeps its former rows. */
-  sinal?: AbortSignal;
 }
 
 /** A table that did not arrive, or that the database refused. It keeps its former rows. */
@@ -82,7 +67,7 @@ export class BaixaTabelas {
    * The pages of each table fill a new one, which takes the place of the old one at the end. Ends at the first failure,
    * with `FalhaNaTabela`: that table and all after it keep their former rows.
    */
-  async baixar(banco: TipoDeBanco, tabelas: readonly TabelaDaSync[], opcoes: OpcoesDaBaixa = {}): Promise<void> {
+  async baixar(banco: TipoDeBanco, tabelas: readonly TabelaDaSync[], opcoes: OpcoesDaSync = {}): Promise<void> {
     try {
       await comNomeProprio((nome) => this.substitui(banco, tabelas, nome, opcoes));
     } finally {
@@ -102,7 +87,7 @@ export class BaixaTabelas {
     banco: TipoDeBanco,
     tabelas: readonly TabelaDaSync[],
     nome: string,
-    { progresso, sinal }: OpcoesDaBaixa,
+    { progresso, sinal }: OpcoesDaSync,
   ): Promise<void> {
     const porPaginas = await this.bancos[banco].recebePaginas();
     const vagas = new Fila(PAGINAS_JUNTAS);

@@ -4,7 +4,7 @@ import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { FotosGuardadas } from '../util/fotos-guardadas';
-import type { OpcoesDaBaixa } from './baixa-tabelas';
+import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 
 const IMAGENS_JUNTAS = 6;
 
@@ -17,7 +17,7 @@ export class ImagensDosProdutos {
   private readonly fotosGuardadas = inject(FotosGuardadas);
 
   /** Only what is missing: a run that broke off goes on where it stopped. */
-  async baixa({ progresso, sinal }: OpcoesDaBaixa): Promise<void> {
+  async baixa({ progresso, sinal }: OpcoesDaSync): Promise<void> {
     const nomes = await this.noServidor('imgAws', sinal);
     await this.imagensGuardadas.criaPasta('imgAws');
     const guardadas = new Set(await this.imagensGuardadas.nomes('imgAws'));

@@ -10,7 +10,8 @@ import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { NoticialUtil } from '../util/noticial.util';
-import { BaixaTabelas, FalhaNaTabela, type OpcoesDaBaixa, type TabelaDaSync } from './baixa-tabelas';
+import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
+import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from './baixa-tabelas';
 import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { TabelasMantidas } from './tabelas-mantidas';
 
@@ -48,7 +49,7 @@ export class SincronizacaoDiaria {
   tabelasRestantes: TabelaDaSync[] = [];
 
   /** Only a run that fetched everything counts as the seller's sync of today. */
-  async executa(opcoes: OpcoesDaBaixa): Promise<void> {
+  async executa(opcoes: OpcoesDaSync): Promise<void> {
     const inicio = Date.now();
     const tabelas = await this.tabelas();
     if (!tabelas.length) throw new Error('O servidor não trouxe nenhuma tabela.');
@@ -87,7 +88,7 @@ export class SincronizacaoDiaria {
   }
 
   /** An id that no table has fetches nothing. */
-  async executaUma(id: number, opcoes: OpcoesDaBaixa): Promise<void> {
+  async executaUma(id: number, opcoes: OpcoesDaSync): Promise<void> {
     const todas = await this.tabelas();
     const tabelas = todas.filter((tabela) => tabela.id === id);
     const antes = tabelas.map(({ descricao }) => DEPENDEM_DE[descricao]);

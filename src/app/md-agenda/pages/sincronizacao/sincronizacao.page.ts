@@ -9,15 +9,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { refreshOutline, syncOutline } from 'ionicons/icons';
 import { PedidosEnviados } from '../../../md-brivalo/envio/pedidos-enviados';
-import type { ProgressoDaSync } from '../../../md-brivalo/sync/baixa-tabelas';
-import { TelaAcesa } from '../../../public/aparelho/tela-acesa';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { ConexaoUtil } from '../../../public/conta/conexao.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import { ErroSuporteUtil } from '../../../public/suporte/erro-suporte.util';
+import { CorridaDaSync } from '../../../public/sincronizacao/corrida-da-sync';
+import { SyncParadaComponent } from '../../../public/sincronizacao/sync-parada.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { SincronizaAgenda } from '../../sync/sincroniza-agenda';
@@ -30,33 +27,29 @@ addIcons({ refreshOutline, syncOutline });
   selector: 'app-sincronizacao',
   templateUrl: './sincronizacao.page.html',
   styleUrl: './sincronizacao.page.css',
-  imports: [CabecalhoComponent, IonButton, IonContent, IonFooter, IonIcon, IonProgressBar],
+  imports: [CabecalhoComponent, IonButton, IonContent, IonFooter, IonIcon, IonProgressBar, SyncParadaComponent],
+  providers: [CorridaDaSync],
 })
 export class SincronizacaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly agendaUtil = inject(AgendaUtil);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly conexaoUtil = inject(ConexaoUtil);
+  protected readonly corrida = inject(CorridaDaSync);
   private readonly dateUtil = inject(DateUtil);
-  private readonly erroSuporteUtil = inject(ErroSuporteUtil);
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly sincronizaAgenda = inject(SincronizaAgenda);
-  private readonly telaAcesa = inject(TelaAcesa);
 
   /** From the address: starts by itself. */
   readonly syncDiaria = input(false, { transform: booleanAttribute });
 
   protected readonly estado = signal<'verificando' | 'semConexao' | 'pronto' | 'tabelas' | 'falha'>('verificando');
-  protected readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
+  protected readonly progresso = this.corrida.progresso;
   protected readonly andamento = computed(() => {
     const { feitas, total } = this.progresso() ?? { feitas: 0, total: 0 };
     return total ? feitas / total : 0;
   });
   protected readonly dataUltimaSync = signal('');
   protected readonly tabelasRestantes = signal(0);
-  /** Of the last run; empty once support has it. */
-  protected readonly mensagemDeErro = signal('');
   private aberta = false;
 
   async ionViewWillEnter(): Promise<void> {
@@ -71,16 +64,9 @@ export class SincronizacaoPage implements ViewWillEnter, ViewDidLeave {
 
   protected async verificaDadosUsuario(): Promise<void> {
     this.estado.set('verificando');
-    const { dadosGerais } = this.cargaInicialUtil;
-    if (!dadosGerais.enderecoIpCliente) {
-      const texto = 'Endereço IP para conexão não foi encontrado. Não é possível sincronizar.';
-      return this.messageService.alertaComOk('error', texto, '/home');
-    }
-    if (!dadosGerais.tokenToVtx) {
-      return this.messageService.alertaComOk('error', 'Token Vtx não encontrado. Nâo é possível sincronizar.', '/home');
-    }
-    await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
-    this.estado.set(this.conexaoUtil.retornoToken ? 'pronto' : 'semConexao');
+    const conexao = await this.corrida.verificaConexao();
+    if (conexao === 'impossivel') return;
+    this.estado.set(conexao === 'pronta' ? 'pronto' : 'semConexao');
     if (this.estado() !== 'pronto' || !this.aberta) return;
     if (this.syncDiaria()) await this.touchValidaMigracao();
     else await this.messageService.usaToast('Você já pode sincronizar!');
@@ -100,34 +86,28 @@ export class SincronizacaoPage implements ViewWillEnter, ViewDidLeave {
   });
 
   private async touchIniciarMigracao(): Promise<void> {
-    this.progresso.set(undefined);
     this.estado.set('tabelas');
-    try {
-      await this.telaAcesa.durante(() => this.sincronizaAgenda.executa({ progresso: this.progresso }));
-    } catch (erro) {
-      console.error(erro);
-      return this.cancelarMigracao(mensagemDe(erro));
-    }
+    const fim = await this.corrida.corre((opcoes) => this.sincronizaAgenda.executa(opcoes));
+    if (fim === 'encerrada') return;
+    if (typeof fim === 'object') return this.cancelarMigracao(fim.erro);
+    this.estado.set('pronto');
+    if (fim === 'cancelada') return;
     await this.pedidosEnviados
       .atualizaPedidoTempRetornoAgendaId()
       .catch((erro: unknown) => console.warn('Os pedidos não encontraram suas visitas', erro));
-    this.estado.set('pronto');
     this.dataUltimaSync.set(this.dateUtil.hoje());
-    if (this.aberta) await this.messageService.sucssesLoading('Agenda atualizada!', '/agenda');
+    await this.messageService.sucssesLoading('Agenda atualizada!', '/agenda');
   }
 
-  private async cancelarMigracao(mensagem: string): Promise<void> {
+  /** Asked by the router. */
+  podeSair(): boolean {
+    return this.corrida.podeSair();
+  }
+
+  private async cancelarMigracao(erro: unknown): Promise<void> {
+    console.error(erro);
     this.estado.set('falha');
     this.tabelasRestantes.set(this.sincronizaAgenda.tabelasRestantes.length);
-    this.mensagemDeErro.set(mensagem);
-    const texto = html`Ops! A sincronização parou. O que você fez continua guardado.<br /><br />${mensagem}`;
-    const botoes = ['Enviar erro', { text: 'Ok', cssClass: 'okButton' }];
-    const { botao } = await this.messageService.pergunta({ imagem: 'error', texto, botoes });
-    if (botao === 'Enviar erro') await this.touchEnviarErroSuporte();
+    await this.corrida.avisaFalha('agenda', mensagemDe(erro), html` O que você fez continua guardado.`);
   }
-
-  protected readonly touchEnviarErroSuporte = toque('enviar o erro ao suporte!', async () => {
-    await this.erroSuporteUtil.enviaErroSuporte('agenda', 'A sincronização da agenda parou', this.mensagemDeErro());
-    this.mensagemDeErro.set('');
-  });
 }

@@ -99,7 +99,7 @@ export abstract class NegociacaoBase {
 
   /** The budget discount goes with the discount that the seller taps, unless the account gives it back. */
   touchDeixarDesconto(digitou: boolean): void {
-    if (digitou || this.flags.usaRegraEspecificaDentroDaPcSistemas) return;
+    if (digitou || this.regras().usaDescontosDaPcSistemas) return;
     this.muda((negociacao) => ({ ...negociacao, item: { ...negociacao.item, descontoVerbaInserido: null } }));
   }
 
@@ -215,7 +215,7 @@ export abstract class NegociacaoBase {
     await this.touchShowMotivoErro({ ...produto, quantidadeComprada, motivoErro: MotivoErro.EMBALAGEM });
   }
 
-  private muda(passo: (negociacao: Negociacao) => Negociacao): void {
+  protected muda(passo: (negociacao: Negociacao) => Negociacao): void {
     this.negociacao.update((negociacao) => negociacao && passo(negociacao));
   }
 }

@@ -88,7 +88,10 @@ export class PassosDaNegociacao {
       this.regras.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
-    const promocoes = promocoesLidas.map((lida) => ({ ...lida, precoVenda: this.regras.getPrecoVenda(lida) }));
+    const promocoes = promocoesLidas.map((lida) => ({
+      ...lida,
+      precoVenda: this.regras.getPrecoVendaDaPromocao(lida),
+    }));
     const venda = { ...doPedido, destino, itemPedidoTemp, produto, lotes };
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosOferecidos(precos, venda),
@@ -122,7 +125,10 @@ export class PassosDaNegociacao {
     const promocoes = promocoesDaLinha({ dados, linha }).filter(
       ({ tipo, promocaoId }) => promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
     );
-    const campos = this.camposDaEscolha(dados, linha, salvo.quantidadeComprada, promocoes);
+    const campos = {
+      ...this.camposDaEscolha(dados, linha, salvo.quantidadeComprada, promocoes),
+      percentualDescontoFinanceiro: salvo.percentualDescontoFinanceiro,
+    };
     const daLinha = {
       quantidadeInserida: salvo.quantidadeComprada,
       descontoInserido: salvo.percDescontoAplicado,
@@ -264,7 +270,7 @@ export class PassosDaNegociacao {
       integracao,
       flags: this.flags,
       casasDecimais: this.flags.casasDecimais,
-      casasDoDesconto: this.regras.casasDoDesconto(),
+      casasDoDesconto: this.regras.casasDoDesconto(promocoes),
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
       produtoId,
       produtoParaBonificacao: dados.destino === 'bonificacao',
@@ -275,7 +281,9 @@ export class PassosDaNegociacao {
       descontoInicial,
       descontoDaTabela: linha.percentualDesconto,
       faixasDePrecoFixo: faixasDePrecoFixo(linha),
-      faixasDeDesconto: cmv?.faixas ?? (promocoes.length ? [] : this.regras.faixasDeDesconto(linha)),
+      faixasDeDesconto:
+        promocoes.find(({ faixas }) => faixas.length)?.faixas ??
+        (promocoes.length ? [] : this.regras.faixasDeDesconto(linha)),
       ofereceDescontoVerba: linha.existeVerbaBonificada && !this.verbaUtil.desabilitaInputDescontoVerba,
       percentualDescontoFinanceiro: campos.percentualDescontoFinanceiro,
       quantidadeMinima: campos.quantidadeMinima,
@@ -286,7 +294,7 @@ export class PassosDaNegociacao {
       usaPrecoPromocaoKit: kitDaLinha(dados) !== null,
       temKitPercentual: linha.temKitPercentual,
       itemPedidoTemp,
-      estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha) : undefined,
+      estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha, dados) : undefined,
       quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
       verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
       comissaoProduto: this.regras.comissao(campos.comissao, linha, dados),
@@ -297,7 +305,7 @@ export class PassosDaNegociacao {
       linhasDoPedido,
       percRessarcimento: produto.percRessarcimento,
       impostos: linha.impostos,
-      verba: this.regras.verba(linha, dados),
+      verba: this.regras.verba(linha, dados, promocoes),
       temVendaRessarcimento: dados.temVendaRessarcimento,
       rentabilidade: linha.rentabilidade,
     };

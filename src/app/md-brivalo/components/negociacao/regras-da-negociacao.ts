@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import type { Trecho } from '../../../public/providers/banco/trecho';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
@@ -98,13 +99,18 @@ export class RegrasDaNegociacao {
   // Limits and starting values of a price
 
   /** To which the money of a discount is rounded. */
-  casasDoDesconto(): number {
+  casasDoDesconto(_promocoes?: readonly PromocaoOferecida[]): number {
     return 4;
   }
 
   /** The net price in the lists of prices and promotions. */
   getPrecoVenda(linha: { precoProduto: number; percentualDesconto: number }): number {
     return precoDaLinha(linha);
+  }
+
+  /** The same of a promotion. */
+  getPrecoVendaDaPromocao(promocao: PromocaoLida): number {
+    return this.getPrecoVenda(promocao);
   }
 
   /** The ST in the list of prices. */
@@ -120,7 +126,12 @@ export class RegrasDaNegociacao {
   tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
     const faixas = this.faixasDeDesconto(linha);
     if (faixas.length) return faixaEmVigor(faixas, quantidade)?.desconto ?? linha.percentualDesconto;
-    return descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);
+    return descontoMaximoDaLinha(linha, this.usaDescontosDaPcSistemas);
+  }
+
+  /** Largest and starting discount are those of the rule, and the budget discount outlives a tap on the other one. */
+  get usaDescontosDaPcSistemas(): boolean {
+    return this.flags.usaRegraEspecificaDentroDaPcSistemas && this.integracao.descontosDaPcSistemas;
   }
 
   descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
@@ -147,7 +158,7 @@ export class RegrasDaNegociacao {
   }
 
   /** What an item earns or costs of the seller's budget, which grows only with the units in stock. */
-  verba(linha: LinhaDePreco, dados: DadosDaNegociacao): CalculaVerba {
+  verba(linha: LinhaDePreco, dados: DadosDaNegociacao, _promocoes?: readonly PromocaoOferecida[]): CalculaVerba {
     const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
     return (venda, casasDecimais) =>
       calculaDescontoEVerba(venda, { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais }).verbaProduto;
@@ -175,7 +186,7 @@ export class RegrasDaNegociacao {
     return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
   }
 
-  estoqueDisponivel(linha: LinhaDePreco): number {
+  estoqueDisponivel(linha: LinhaDePreco, _dados: DadosDaNegociacao): number {
     return linha.estoque ?? 0;
   }
 
@@ -195,6 +206,12 @@ export class RegrasDaNegociacao {
       const salva = await this.itemSalvo(lida, pedido.id, destino);
       return { ...colunas, id: salva?.id };
     });
-    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido);
+    const junto = itens.flatMap(({ dados }) => this.gravaJunto(dados));
+    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido, junto);
+  }
+
+  /** What has to change together with the line of an item. */
+  protected gravaJunto(_dados: DadosDaNegociacao): Trecho[] {
+    return [];
   }
 }

@@ -8,20 +8,17 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline } from 'ionicons/icons';
-import { TelaAcesa } from '../../../public/aparelho/tela-acesa';
-import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { DatabaseUtil } from '../../../public/suporte/database.util';
 import { DateUtil } from '../../../public/util/date.util';
-import { ErroSuporteUtil } from '../../../public/suporte/erro-suporte.util';
+import { CorridaDaSync, type FimDaSync, type OpcoesDaSync } from '../../../public/sincronizacao/corrida-da-sync';
+import { SyncParadaComponent } from '../../../public/sincronizacao/sync-parada.component';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ForDevsUtil } from '../../../public/suporte/for-devs.util';
 import { LoginUtil } from '../../../public/conta/login.util';
@@ -30,8 +27,7 @@ import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { EnvioEmLote } from '../../envio/envio-em-lote';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
-import { ConexaoUtil } from '../../../public/conta/conexao.util';
-import { FalhaNaTabela, type OpcoesDaBaixa, type ProgressoDaSync, type TabelaDaSync } from '../../sync/baixa-tabelas';
+import { FalhaNaTabela, type TabelaDaSync } from '../../sync/baixa-tabelas';
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
@@ -58,27 +54,25 @@ type Estado = 'verificando' | 'semConexao' | 'pronto' | 'pedidos' | TipoDeCorrid
     IonRefresher,
     IonRefresherContent,
     PedidosProntosComponent,
+    SyncParadaComponent,
   ],
+  providers: [CorridaDaSync],
 })
 export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
   private readonly imagensDosProdutos = inject(ImagensDosProdutos);
-  private readonly conexaoUtil = inject(ConexaoUtil);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  protected readonly corrida = inject(CorridaDaSync);
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly dateUtil = inject(DateUtil);
   private readonly loginUtil = inject(LoginUtil);
   private readonly forDevsUtil = inject(ForDevsUtil);
   private readonly noticialUtil = inject(NoticialUtil);
   private readonly databaseUtil = inject(DatabaseUtil);
-  private readonly erroSuporteUtil = inject(ErroSuporteUtil);
-  private readonly telaAcesa = inject(TelaAcesa);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly envioEmLote = inject(EnvioEmLote);
   private readonly messageService = inject(MessageService);
-  private readonly menu = inject(MenuController);
   private readonly nav = inject(NavController);
 
   /** From the address. `syncDiaria` starts the run by itself. */
@@ -96,7 +90,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   });
   /** What a new try begins with. */
   protected readonly parouEm = signal<TipoDeCorrida>('tabelas');
-  protected readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
+  protected readonly progresso = this.corrida.progresso;
   protected readonly tabelasRestantes = signal<TabelaDaSync[]>([]);
   protected readonly dataUltimaSync = signal('');
   protected readonly faltaSyncDiaria = signal(false);
@@ -113,10 +107,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     const quantos = this.listaPedidosParaEnvio().length;
     return quantos ? `Enviar ${quantos} ${quantos === 1 ? 'pedido' : 'pedidos'} e sincronizar` : 'Sincronizar';
   });
-  /** Of the last run; empty once support has it. */
-  protected readonly mensagemDeErro = signal('');
   protected readonly temCopias = this.databaseUtil.temCopias;
-  private cancelamento?: AbortController;
   private aberta = false;
 
   async ionViewWillEnter(): Promise<void> {
@@ -133,19 +124,11 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.estado.set('verificando');
   }
 
-  /** Nothing can be fetched without the gateway's address and a fresh token. */
   protected async verificaDadosUsuario(): Promise<void> {
     this.estado.set('verificando');
-    const { dadosGerais } = this.cargaInicialUtil;
-    if (!dadosGerais.enderecoIpCliente) {
-      const texto = 'Endereço IP para conexão não foi encontrado. Não é possível sincronizar.';
-      return this.messageService.alertaComOk('error', texto, '/home');
-    }
-    if (!dadosGerais.tokenToVtx) {
-      return this.messageService.alertaComOk('error', 'Token Vtx não encontrado. Nâo é possível sincronizar.', '/home');
-    }
-    await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
-    if (!this.conexaoUtil.retornoToken) return this.estado.set('semConexao');
+    const conexao = await this.corrida.verificaConexao();
+    if (conexao === 'impossivel') return;
+    if (conexao === 'semConexao') return this.estado.set('semConexao');
     const sozinha = this.tabelaSeletiva() || this.syncDiaria();
     if (!sozinha) this.estado.set('pronto');
     // What did not go out now goes at the next visit.
@@ -188,35 +171,23 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     );
   }
 
-  /** One run at a time, without a way out but to cancel it. True when it came to its end. */
-  private async corre(tipo: TipoDeCorrida, passos: (opcoes: OpcoesDaBaixa) => Promise<void>): Promise<boolean> {
-    if (this.cancelamento) return false;
-    const { signal: sinal } = (this.cancelamento = new AbortController());
-    this.progresso.set(undefined);
+  /** True when it came to its end. */
+  private async corre(tipo: TipoDeCorrida, passos: (opcoes: OpcoesDaSync) => Promise<void>): Promise<boolean> {
+    if (this.corrida.emCurso) return false;
     this.estado.set(tipo);
-    await this.menu.enable(false);
-    const falha = await this.telaAcesa
-      .durante(() => passos({ progresso: this.progresso, sinal }))
-      .then(
-        () => undefined,
-        (erro: unknown) => ({ erro }),
-      );
-    // Free again before any dialog shows: the seller may tap as soon as it closes.
-    this.cancelamento = undefined;
-    // The session may have ended meanwhile, and the login screen be open.
-    if (!this.loginUtil.usuarioLogado()) return false;
-    await this.menu.enable(true);
-    if (falha && !sinal.aborted) await this.cancelarMigracao(falha.erro);
+    const fim: FimDaSync = await this.corrida.corre(passos);
+    if (fim === 'encerrada') return false;
+    if (typeof fim === 'object') await this.cancelarMigracao(fim.erro);
     else this.estado.set('pronto');
-    return !falha;
+    return fim === 'feita';
   }
 
   /** Asked by the router. */
   podeSair(): boolean {
-    return !this.cancelamento || !this.loginUtil.usuarioLogado();
+    return this.corrida.podeSair();
   }
 
-  private async baixa(tipo: TipoDeCorrida, opcoes: OpcoesDaBaixa): Promise<void> {
+  private async baixa(tipo: TipoDeCorrida, opcoes: OpcoesDaSync): Promise<void> {
     if (tipo === 'tabelas') {
       await this.enviaPedidos(opcoes);
       this.estado.set('tabelas');
@@ -230,7 +201,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   }
 
   /** The chosen orders, and what others still owe. What does not go is told, and holds up no download. */
-  private async enviaPedidos(opcoes: OpcoesDaBaixa): Promise<void> {
+  private async enviaPedidos(opcoes: OpcoesDaSync): Promise<void> {
     const escolhidos = this.listaPedidosParaEnvio();
     const pedidos = this.pedidosNoAparelho.pedidosProntos().filter(({ id }) => escolhidos.includes(id));
     if (!pedidos.length && !this.pedidosNoAparelho.subpedidosDevidos().length) return;
@@ -256,20 +227,8 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.parouEm.set(this.estado() === 'imagens' ? 'imagens' : 'tabelas');
     this.estado.set('falha');
     const tabela = erro instanceof FalhaNaTabela ? erro.tabela.descricao : '';
-    this.mensagemDeErro.set([tabela, mensagemDe(erro)].filter(Boolean).join(': '));
-    await this.showAlertSincronizacao(html`Ops! A sincronização parou.<br /><br />${this.mensagemDeErro()}`);
+    await this.corrida.avisaFalha('brivalo', [tabela, mensagemDe(erro)].filter(Boolean).join(': '));
   }
-
-  private async showAlertSincronizacao(texto: TextoHtml): Promise<void> {
-    const botoes = ['Enviar erro', { text: 'Ok', cssClass: 'okButton' }];
-    const { botao } = await this.messageService.pergunta({ imagem: 'error', texto, botoes });
-    if (botao === 'Enviar erro') await this.touchEnviarErroSuporte();
-  }
-
-  protected readonly touchEnviarErroSuporte = toque('enviar o erro ao suporte!', async () => {
-    await this.erroSuporteUtil.enviaErroSuporte('brivalo', 'A sincronização parou', this.mensagemDeErro());
-    this.mensagemDeErro.set('');
-  });
 
   protected async touchRestaurarBackup(): Promise<void> {
     const texto = 'Deseja restaurar o BANCO DE DADOS?';
@@ -279,13 +238,6 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   }
 
   private readonly restaura = toque('restaurar o banco de dados!', () => this.databaseUtil.restoreDatabase('brivalo'));
-
-  protected async touchCancelarMigracaoPeloVendedor(): Promise<void> {
-    const texto = html`Você deseja cancelar a sincronização?<br /><br /><b
-        >Se cancelar os dados podem ficar corrompidos e/ou incompletos!</b
-      ><br /><br />E não subistitui uma sincronização completa!`;
-    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não')) this.cancelamento?.abort();
-  }
 
   protected readonly touchValidaDev = toque('alterar o vendedor!', async () => {
     await this.forDevsUtil.validaDev('alteraVendedor');

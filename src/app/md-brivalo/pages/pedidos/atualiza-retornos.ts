@@ -4,7 +4,8 @@ import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
-import { BaixaTabelas, FalhaNaTabela, type ProgressoDaSync } from '../../sync/baixa-tabelas';
+import type { ProgressoDaSync } from '../../../public/sincronizacao/corrida-da-sync';
+import { BaixaTabelas, FalhaNaTabela } from '../../sync/baixa-tabelas';
 import { ConexaoUtil } from '../../../public/conta/conexao.util';
 
 /** Settled orders no longer hold budget back, so the balance that already counts them has to be there first. */
