@@ -195,7 +195,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       usaKpiIndicadoresPeriodo: true,
     },
   ],
-  ['WENDRO', {}],
+  // With it the seller types the instalments of the condition FLEXIVEL.
+  ['WENDRO', { usaRegraEspecificaDentroDaPcSistemas: true }],
   ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
   ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
   ['KALDOR', FLAGS_KALDOR],
@@ -208,7 +209,17 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       valorBoletoParcelaPedido: 3,
     },
   ],
-  ['SANKHYA', { exibeAbaCheckRecomendacao: true, utilizaModuloNegociacao: true, usaVerbaSankhya: true }],
+  [
+    'SANKHYA',
+    {
+      exibeAbaCheckRecomendacao: true,
+      linhaDeProdutosParaBonificacao: '2',
+      usaRegraPadraoZendara: true,
+      usaRegraVolumeSankhya: true,
+      usaVerbaSankhya: true,
+      utilizaModuloNegociacao: true,
+    },
+  ],
   [
     'SAP',
     {

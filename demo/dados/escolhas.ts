@@ -8,9 +8,9 @@ export const comoDescricao = (descricoes: readonly string[]) => descricoes.map((
 /** What the order and the registration of a client offer to choose from. */
 export function geraEscolhas(gerador: Gerador): void {
   gerador.insere('tipo_operacao', [
-    { codigo: '1', descricao: 'VENDA', codigoPrazo: 3, prazoId: 3, padrao: 1 },
-    { codigo: '2', descricao: 'VENDA FUTURA', codigoPrazo: 6, prazoId: 6 },
-    { codigo: '3', descricao: 'BONIFICAÇÃO', codigoPrazo: 9, prazoId: 9 },
+    { codigo: '1', descricao: 'VENDA', codigoPrazo: 3, prazoId: 3, padrao: 1, vendaFiscal: 1 },
+    { codigo: '2', descricao: 'VENDA FUTURA', codigoPrazo: 6, prazoId: 6, vendaFiscal: 2 },
+    { codigo: '3', descricao: 'BONIFICAÇÃO', codigoPrazo: 9, prazoId: 9, vendaFiscal: 3 },
   ]);
   gerador.insere('FORMA_PAGAMENTO', comoDescricao(['BOLETO', 'PIX', 'CARTÃO', 'DEPÓSITO']));
   gerador.insere('AGENTE_COBRADOR', comoDescricao(['CARTEIRA', 'COBRANÇA BANCÁRIA', 'COBRANÇA JURÍDICA']));
@@ -30,9 +30,9 @@ export function geraEscolhas(gerador: Gerador): void {
     ['FARMÁCIA', 'PERFUMARIA', 'HOSPITAL', 'CLÍNICA', 'OUTROS'].map((tipoNome) => ({ tipoNome })),
   );
   gerador.insere('TIPO_PEDIDO', [
-    { cod: 1, nome: 'VENDA' },
-    { cod: 2, nome: 'PRONTA ENTREGA' },
-    { cod: 3, nome: 'FEIRA' },
+    { cod: 11, nome: 'REPOSIÇÃO' },
+    { cod: 12, nome: 'LANÇAMENTO' },
+    { cod: 13, nome: 'LICITAÇÃO' },
   ]);
   gerador.insere('EXPEDICAO', [
     { expedicaoId: 1, nome: 'ENTREGA' },

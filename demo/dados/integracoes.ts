@@ -1,10 +1,10 @@
 import type { Dados } from './dados.ts';
-import { type Empresa, EMPRESAS } from './empresas.ts';
+import { type Empresa, EMPRESAS, FILIAL, MATRIZ } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { ALIQUOTAS, aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { geraFaixasDeMargem, vorlan } from './integracao-vorlan.ts';
-import { PRAZOS } from './prazos.ts';
-import { GERAL, tabelasDe } from './precos.ts';
+import { PRAZO_RESERVADO, PRAZOS } from './prazos.ts';
+import { ATACADO, GERAL, tabelasDe } from './precos.ts';
 import { CODIGO_DO_GRUPO, type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -177,7 +177,12 @@ function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
   gerador.insere(
     'TABELA_PRECO_NEGOCIACAO',
-    produtos.filter(umEmCada(2)).map(({ id }) => ({ tabelaPrecoId: GERAL, produtoId: id, empresaId: 1 })),
+    produtos
+      .filter(umEmCada(2))
+      .flatMap(({ id }) => [
+        { tabelaPrecoId: GERAL, produtoId: id, empresaId: MATRIZ.id },
+        ...(id % 4 ? [] : [{ tabelaPrecoId: ATACADO, produtoId: id, empresaId: FILIAL.id }]),
+      ]),
   );
   gerador.insere(
     'SBT_SANKHYA',
@@ -185,7 +190,13 @@ function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
       EMPRESAS.flatMap((empresa) =>
         aliquotasNa(empresa)
           .filter(({ grupoProduto }) => grupoProduto === CODIGO_DO_GRUPO[apresentacao.grupo])
-          .map((taxa) => ({ ...taxa, produtoId: id, empresaId: empresa.id })),
+          // Each product has a margin of its own, and each class of clients another one.
+          .map((taxa) => ({
+            ...taxa,
+            mva: taxa.mva + (id % 5) + 4 * Number(taxa.classificacaoCliente),
+            produtoId: id,
+            empresaId: empresa.id,
+          })),
       ),
     ),
   );
@@ -217,11 +228,13 @@ function tembra(gerador: Gerador, dados: Dados): void {
   );
 }
 
+/** The same terms as everywhere, under ids of their own and at other prices. */
 function wendro(gerador: Gerador): void {
-  gerador.insere(
-    'PRAZO_PAGAMENTO',
-    PRAZOS.map(({ codigo, descricao, acrescimo }) => {
-      return { codigoPrazo: codigo, descricao, coeficiente: 1 - acrescimo / 100 };
+  const coeficientes = [0.97, 0.98, 1, 1.005, 1.015, 1.03, 0.985];
+  gerador.insere('PRAZO_PAGAMENTO', [
+    ...PRAZOS.map(({ codigo, descricao }, i) => {
+      return { id: 101 + i, codigoPrazo: codigo, descricao, coeficiente: coeficientes[i] };
     }),
-  );
+    { id: 108, codigoPrazo: PRAZO_RESERVADO, descricao: 'CAMPANHA 40/60/80 DIAS', coeficiente: 0.99 },
+  ]);
 }

@@ -13,6 +13,8 @@ export interface TabelaPreco {
   fator: number;
   faixas: readonly Faixa[];
   comissao: number;
+  /** Names the operation type of its orders; missing: 1. */
+  valorPacote?: number;
   valorMinimoPedido: number;
   /** Validity in days from today. */
   dias: number;
@@ -51,6 +53,7 @@ const TABELAS: readonly TabelaPreco[] = [
     fator: 0.95,
     faixas: [[1, 6]],
     comissao: 2,
+    valorPacote: 2,
     valorMinimoPedido: 800,
     dias: 180,
   },
@@ -89,6 +92,7 @@ const TABELAS: readonly TabelaPreco[] = [
     fator: 0.93,
     faixas: [[1, 8]],
     comissao: 2,
+    valorPacote: 2,
     valorMinimoPedido: 1500,
     dias: 365,
     restrita: true,
@@ -109,6 +113,7 @@ const TABELAS: readonly TabelaPreco[] = [
     fator: 1.02,
     faixas: [[1, 12]],
     comissao: 3.5,
+    valorPacote: 2,
     valorMinimoPedido: 150,
     dias: 180,
     soNaGrande: true,
@@ -123,6 +128,7 @@ const NA_FILIAL: Record<number, Partial<TabelaPreco>> = {
       [48, 11],
     ],
     comissao: 2.8,
+    valorPacote: 2,
     valorMinimoPedido: 250,
   },
   2: { fator: 0.96, faixas: [[1, 5]], comissao: 1.8, valorMinimoPedido: 1000 },
@@ -163,6 +169,7 @@ export function geraPrecos(gerador: Gerador, produtos: readonly Produto[]): void
         negociaDesconto: Number(!tabela.promocional),
         valorMinimoPedido: tabela.valorMinimoPedido,
         valorMinimoParcela: 100,
+        valorPacote: tabela.valorPacote ?? 1,
         consideraPrazoCadastroCliente: Number(tabela.id === 2),
       })),
     ),

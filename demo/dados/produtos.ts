@@ -51,7 +51,11 @@ export function geraProdutos(gerador: Gerador): Produto[] {
     };
   });
   gerador.insere('fabricante', FORNECEDORES);
-  gerador.insere('PRODUTO', produtos.map(linhaDe));
+  const emVolumes = gerador.conta.flags.usaRegraVolumeSankhya;
+  gerador.insere(
+    'PRODUTO',
+    produtos.map((produto, i) => ({ ...linhaDe(produto, i), ...(emVolumes && volumesDe(produto)) })),
+  );
   gerador.insere(
     'PRODUTO_URL_IMAGEM',
     produtos.slice(0, COM_FOTO).map(({ id }) => ({ produtoId: id, urlImagem: fotoDe(id) })),
@@ -107,6 +111,11 @@ function linhaDe({ apresentacao, fornecedor, ...produto }: Produto, i: number): 
     precoVenda2: centavos(produto.preco * 0.97),
     precoVenda3: centavos(produto.preco * 1.03),
   };
+}
+
+/** Some are priced by the unit and sold by the dozen or in packs of two. */
+function volumesDe({ id }: Produto) {
+  return { fatorConversao: id % 10 === 0 ? 12 : id % 4 === 0 ? 2 : 1, multiplo: id % 3 === 0 ? 3 : 1 };
 }
 
 /** What the makers of the same article charge. */

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { AbreNegociacao } from '../app/md-brivalo/components/negociacao/abre-negociacao';
 import { DetalheProdutoPage } from '../app/md-brivalo/components/negociacao/detalhe-produto.page';
 import type { Desfecho } from '../app/md-brivalo/components/negociacao/negociacao-base';
+import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
 import type { PedidoTempModel } from '../app/md-brivalo/model/pedido.model';
 import type { ProdutoModel, TabelaPrecoProdutoModel } from '../app/md-brivalo/model/produto.model';
 import { ItemPedidoTempRepository } from '../app/md-brivalo/repositories/item-pedido-temp.repository';
@@ -21,6 +22,7 @@ export interface Situacao {
   preco?: Partial<TabelaPrecoProdutoModel>;
   pedido?: Partial<PedidoTempModel>;
   produto?: Partial<ProdutoModel>;
+  cliente?: Partial<ClienteModel>;
   estoque?: number;
 }
 
@@ -31,6 +33,7 @@ export async function abrePedidoComProduto({
   preco = {},
   pedido = {},
   produto = {},
+  cliente = {},
   estoque = 50,
 }: Situacao = {}) {
   const celular = new CelularDeTeste();
@@ -48,7 +51,7 @@ export async function abrePedidoComProduto({
     vendedorEscolhido: { vendedorId: 57 },
   } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
-  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', uf: 'PR' });
+  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', uf: 'PR', ...cliente });
   await insere('empresa', { id: 1, razaoSocial: 'Solvéria', fantasia: 'Solvéria' });
   await insere('fabricante', { id: 9, nome: 'LABORATÓRIO NORTE' });
   await insere('PRODUTO', { ...DIPIRONA, fabricanteId: 9, controlado: 0, percRessarcimento: 12, ...produto });

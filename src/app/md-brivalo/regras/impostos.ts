@@ -15,6 +15,8 @@ export interface VendaTributada {
   precoBase: number;
   precoVenda: Numero;
   descontoInserido: Numero;
+  /** That of the price, or of the band. */
+  descontoMaximo: Numero;
 }
 
 /** Runs with every key: its rows are read before. */

@@ -1,5 +1,6 @@
 import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
+import { CHECAGENS_DO_ITEM } from './checagens-do-item';
 import { calculaDescontoEVerba } from './verba';
 import { recalcula, type ContextoDoItem } from './recalcula';
 
@@ -34,7 +35,9 @@ const CONTEXTO: ContextoDoItem = {
   produtoExiste: true,
   estoqueDisponivel: undefined,
   quantidadeNasOutrasLinhas: 0,
+  checagens: CHECAGENS_DO_ITEM,
   produtoId: 7,
+  fatorDoVolume: 1,
   produtoParaBonificacao: false,
   percentualDescontoFinanceiro: 2,
   percRessarcimento: 12,

@@ -1,7 +1,7 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
-import { primeiraRecusa, type Recusa } from './checagens';
-import { CHECAGENS_DO_ITEM, type ItemAInserir } from './checagens-do-item';
+import { type Checagens, primeiraRecusa, type Recusa } from './checagens';
+import type { ItemAInserir } from './checagens-do-item';
 import { calculaCmvDoItem, calculaCmvDoPedido, indicadorDoCmv, type IndicadorDoCmv, type LinhaComCusto } from './cmv';
 import { comissaoDoItem } from './comissao';
 import { valorDoRessarcimento, type CalculaImpostos } from './impostos';
@@ -18,7 +18,10 @@ type DoResultado = keyof ItemNegociado | 'precoBase' | 'verbaInserida' | 'flags'
 /** What is read once when a price row is chosen, and handed in at every key. */
 export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResultado> {
   flags: ItemAInserir['flags'] & FlagsDaRentabilidade & Pick<FlagsDaConta, 'faixasCalculoCMV' | 'coresCalculoCMV'>;
+  checagens: Checagens<ItemAInserir>;
   produtoId: number;
+  /** How many of the units that the price is for make one that is sold. */
+  fatorDoVolume: number;
   /** The whole value of a bonus item, with its ST, is paid from the budget. */
   produtoParaBonificacao: boolean;
   percentualDescontoFinanceiro: Numero;
@@ -76,8 +79,9 @@ export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): 
   const precoVenda = preco.precoVenda ?? 0;
   const quantidade = preco.quantidadeInserida ?? 0;
   const { st: stUnitario, ipi: ipiUnitario = 0, peso: pesoUnitario = 0 } = contexto.impostos(preco);
-  const stTotal = stUnitario * quantidade;
-  const totalMaisSt = precoVenda * quantidade + stTotal;
+  const unidades = quantidade * contexto.fatorDoVolume;
+  const stTotal = stUnitario * unidades;
+  const totalMaisSt = precoVenda * unidades + stTotal;
   const verba = contexto.produtoParaBonificacao ? -totalMaisSt : contexto.verba(preco, casasDecimais);
   const verbaInserida = arredonda(verba, casasDecimais);
   // The steps of a promotion have limits of their own.
@@ -114,7 +118,7 @@ export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): 
       casasDecimais,
     ),
     ...limites,
-    recusa: primeiraRecusa(CHECAGENS_DO_ITEM, { ...contexto, ...preco, ...limites, verbaInserida }),
+    recusa: primeiraRecusa(contexto.checagens, { ...contexto, ...preco, ...limites, verbaInserida }),
   };
 }
 

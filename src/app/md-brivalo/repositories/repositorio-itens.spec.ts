@@ -87,7 +87,11 @@ describe('Order lines', () => {
 
     it.each([
       { caso: 'plain', flags: {}, soma: SOMA },
-      { caso: 'volume', flags: { usaRegraVolumeSankhya: true }, soma: { ...SOMA, totalBruto: 390, valorLiquido: 312 } },
+      {
+        caso: 'volume',
+        flags: { usaRegraVolumeSankhya: true },
+        soma: { ...SOMA, totalBruto: 390, valorLiquido: 312, valorST: 39 },
+      },
       { caso: 'free zone', flags: { utilizaRegraZonaFranca: true }, soma: { ...SOMA, somaDespAcessoriasItem: 8 } },
       { caso: 'weight', flags: { calculaStIpiPesoProduto: true }, soma: { ...SOMA, ipiTotal: 12, pesoTotal: 24 } },
     ])('follow the rules of the account: $caso', async ({ flags, soma }) => {

@@ -53,7 +53,7 @@ export interface SomaItens {
   despAcessoriasItem?: number | null;
 }
 
-/** What an account counts differently: a factor of the quantity in net and gross values, and further sums. */
+/** What an account counts differently: a factor of the quantity in gross and net values and their ST, and further sums. */
 export interface RegrasDaSoma {
   fator?: string;
   colunas?: string;
@@ -240,7 +240,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     return this.findGeneric(
       `SELECT SUM(quantidadeComprada * valor${fator}) AS totalBruto,
               SUM(quantidadeComprada * valorLiquidoItem${fator}) AS valorLiquido,
-              SUM(quantidadeComprada * valorSt) AS valorST,
+              SUM(quantidadeComprada * valorSt${fator}) AS valorST,
               SUM(quantidadeComprada * valorProdutoRessarcimento) AS valorProdutoRessarcimento,
               SUM(valorComissao) AS totalComissao,
               SUM(quantidadeComprada * valorLiquidoItem * percentualDescontoFinanceiro / 100.0) AS totalFinanceiro,
@@ -256,7 +256,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     return this.findGeneric(
       `SELECT COUNT(*) AS quantidadeItens,
               SUM(quantidadeComprada * (valorLiquidoItem + COALESCE(valorSt, 0))${fator}) AS totalPedido,
-              SUM(quantidadeComprada * valorSt) AS stTotal, SUM(valorVerbaGerado) AS totalVerbaGerada,
+              SUM(quantidadeComprada * valorSt${fator}) AS stTotal, SUM(valorVerbaGerado) AS totalVerbaGerada,
               SUM(valorVerbaConsumido) AS totalVerbaConsumida${colunas}
          FROM ${this.tableName}${sql}`,
       valores,

@@ -21,6 +21,8 @@ export class CartaoDaTabelaComponent {
   readonly tabela = input.required<PrecoOferecido>();
   /** Parts of the order; the company is named when there are two. */
   readonly partes = input<readonly PedidoTempMultiEmpresaModel[]>([]);
+  /** That the product is sold in. */
+  readonly unidade = input('');
   /** What the card says besides company, stock, discount and price. */
   readonly mostra = input<readonly MostraFatoDaTabela[]>([]);
 
@@ -33,7 +35,7 @@ export class CartaoDaTabelaComponent {
     const naTela = estoqueNaTela(this.tabela().estoque, this.flags);
     if (!('unidades' in naTela)) return { rotulo: naTela.cor ? 'Estoque' : '', ...naTela };
     // A negative number of units says nothing.
-    return { rotulo: 'Estoque', texto: naTela.unidades < 0 ? '' : `${naTela.unidades} UN` };
+    return { rotulo: 'Estoque', texto: naTela.unidades < 0 ? '' : `${naTela.unidades} ${this.unidade() || 'UN'}` };
   });
   protected readonly desconto = computed(() => {
     const { descontoAvista, descontoVerbaDisplay, percentualDesconto, percentualDesconto1 } = this.tabela();

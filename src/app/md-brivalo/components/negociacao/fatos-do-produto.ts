@@ -2,7 +2,7 @@ import { reais } from '../../../public/util/reais';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import { estoqueNaTela } from '../../regras/estoque';
-import { soma } from '../../regras/numero';
+import { type Numero, soma } from '../../regras/numero';
 import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
 
 export interface Fato {
@@ -22,17 +22,22 @@ export interface ProdutoNaTela {
 
 const NAO_DECLARADO = 'NÃO DECLARADO';
 
+/** In the batches, or as the price has it: what other orders hold, and where it lies, is known of a company alone. */
+export function estoqueDoProduto({ linha, lotes, flags }: ProdutoNaTela): Numero {
+  if ((flags.retemEstoquePedidosTemporarios || flags.usaRegraEstoquePorLocal) && linha) return linha.estoque;
+  return flags.somaEstoqueLoteTotal ? soma(lotes, ({ quantidade }) => quantidade) : lotes.at(0)?.quantidade;
+}
+
 /** Undefined: not shown. */
 export type MostraFato = (produto: ProdutoNaTela) => Fato | undefined;
 
 export const FATOS_DO_PRODUTO: readonly MostraFato[] = [
-  ({ linha, lotes, flags }) => {
+  (produto) => {
+    const { dados, lotes, flags } = produto;
     if (flags.ocultaEstoqueDetalheProduto || (flags.hideEstoque && !lotes.length)) return undefined;
-    const quantidades = lotes.map(({ quantidade }) => quantidade);
-    const dosLotes = flags.somaEstoqueLoteTotal ? soma(quantidades, (q) => q) : quantidades[0];
-    // What other orders hold of the batches is known of the price's company alone.
-    const naTela = estoqueNaTela(flags.retemEstoquePedidosTemporarios && linha ? linha.estoque : dosLotes, flags);
-    return { rotulo: 'Estoque', valor: 'unidades' in naTela ? `${naTela.unidades} UN` : naTela.texto };
+    const naTela = estoqueNaTela(estoqueDoProduto(produto), flags);
+    const unidade = dados.produto.unidade || 'UN';
+    return { rotulo: 'Estoque', valor: 'unidades' in naTela ? `${naTela.unidades} ${unidade}` : naTela.texto };
   },
   ({ dados }) => ({ rotulo: 'Controlado', valor: dados.produto.controlado ? 'SIM' : 'NÃO' }),
   ({ linha, lotes: [lote] }) => preco('Preço Fábrica', linha?.valorFabrica || lote?.precoFabrica),

@@ -81,7 +81,12 @@ export class PainelDoProdutoComponent {
     const contexto = this.contexto();
     const { naoCalculaSt } = this.flags;
     return (contexto?.faixasDeDesconto ?? []).map(({ quantidade, desconto, valor }) => {
-      const venda = { precoBase: contexto?.precoBase ?? 0, precoVenda: valor, descontoInserido: desconto };
+      const venda = {
+        precoBase: contexto?.precoBase ?? 0,
+        precoVenda: valor,
+        descontoInserido: desconto,
+        descontoMaximo: desconto,
+      };
       const st = naoCalculaSt ? 0 : (contexto?.impostos(venda).st ?? 0);
       return { quantidade, desconto, valor: valor + st };
     });

@@ -269,6 +269,8 @@ export class PassosDaNegociacao {
     return {
       integracao,
       flags: this.flags,
+      checagens: this.regras.checagens,
+      fatorDoVolume: this.flags.usaRegraVolumeSankhya ? produto.fatorConversao || 1 : 1,
       casasDecimais: this.flags.casasDecimais,
       casasDoDesconto: this.regras.casasDoDesconto(promocoes),
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,

@@ -4,6 +4,8 @@ import type { Trecho } from '../../../public/providers/banco/trecho';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
+import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
+import type { Checagens } from '../../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
@@ -96,6 +98,9 @@ export class RegrasDaNegociacao {
     });
   }
 
+  /** What is asked of an item before it is stored. */
+  readonly checagens: Checagens<ItemAInserir> = CHECAGENS_DO_ITEM;
+
   // Limits and starting values of a price
 
   /** To which the money of a discount is rounded. */
@@ -115,7 +120,8 @@ export class RegrasDaNegociacao {
 
   /** The ST in the list of prices. */
   stNaLista({ precoBase, percentualDesconto, impostos, precoLiquido }: Omit<PrecoOferecido, 'stUnitario'>): number {
-    return impostos({ precoBase, precoVenda: precoLiquido, descontoInserido: percentualDesconto }).st;
+    const daTabela = { descontoInserido: percentualDesconto, descontoMaximo: percentualDesconto };
+    return impostos({ precoBase, precoVenda: precoLiquido, ...daTabela }).st;
   }
 
   faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {

@@ -38,6 +38,7 @@ type DoItem =
   | 'percDescontoAplicado'
   | 'valorVerbaGerado'
   | 'valorVerbaConsumido'
+  | 'fatorConversao'
   | 'foraDeVenda';
 
 /** A listed product, or a line of an order; `id` is that of the product. */
@@ -125,10 +126,18 @@ export class ProdutoListagemComponent {
     return partes.length > 1 ? parte?.empresaDescricaoStr : undefined;
   });
   protected readonly total = computed(() => {
-    const { quantidadeComprada = 0, valorLiquidoItem = 0, valorSt, despAcessoriasItem } = this.produto();
-    const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? (despAcessoriasItem ?? 0) : 0;
-    const semSt = quantidadeComprada * valorLiquidoItem;
-    return { semSt, comSt: semSt + quantidadeComprada * (valorSt ?? 0) + despesas };
+    const {
+      quantidadeComprada = 0,
+      fatorConversao,
+      valorLiquidoItem = 0,
+      valorSt,
+      despAcessoriasItem,
+    } = this.produto();
+    const { usaRegraVolumeSankhya, utilizaRegraZonaFranca } = this.validaFlagsUtil;
+    const unidades = quantidadeComprada * ((usaRegraVolumeSankhya && fatorConversao) || 1);
+    const despesas = utilizaRegraZonaFranca ? (despAcessoriasItem ?? 0) : 0;
+    const semSt = unidades * valorLiquidoItem;
+    return { semSt, comSt: semSt + unidades * (valorSt ?? 0) + despesas };
   });
   protected readonly atendimento = computed(() =>
     atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),

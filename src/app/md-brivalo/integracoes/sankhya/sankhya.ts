@@ -1,4 +1,15 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
-export const SANKHYA: Integracao = GENERICO;
+export const SANKHYA: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  sigla: 'sankhya',
+  rotas: () => import('./pedido-sankhya'),
+  regras: () => import('./regras-sankhya'),
+  janela: () => import('./negociacao-sankhya'),
+  prazosNoCabecalho: false,
+  tipoOperacao: 'pacote',
+  botaoBonusPorLinha: true,
+  limiteDaNotaPelaFlag: true,
+  pedeNumeroDoCliente: true,
+  gruposSemNegociacao: 'nenhum',
+};

@@ -19,7 +19,9 @@ export class NotasComponent {
       .map((tipo) => ({ valor: tipo, texto: tipo.nome })),
   );
   protected readonly campos = computed((): { campo: CampoDaNota; rotulo: string }[] => [
-    ...(this.p().modoCinquenta() ? [{ campo: 'numPedCli' as const, rotulo: 'Número do pedido do cliente' }] : []),
+    ...(this.p().modoCinquenta() || this.p().v.pedeNumeroDoCliente
+      ? [{ campo: 'numPedCli' as const, rotulo: 'Número do pedido do cliente' }]
+      : []),
     { campo: 'observacao2', rotulo: 'Segunda observação' },
     { campo: 'observacao', rotulo: 'Observação' },
   ]);

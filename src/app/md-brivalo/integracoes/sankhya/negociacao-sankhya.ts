@@ -1,0 +1,41 @@
+import { Component } from '@angular/core';
+import type { MostraCelula } from '../../components/negociacao/celulas';
+import type { ConteudoDaJanela } from '../../components/negociacao/conteudo-da-janela';
+import { CONTEUDO_PADRAO } from '../../components/negociacao/conteudo-padrao';
+import { comissao, condicaoQb, gordura, quantidadeMinima } from '../../components/negociacao/fatos-da-tabela';
+import { estoqueDoProduto, type MostraFato } from '../../components/negociacao/fatos-do-produto';
+import { JanelaNegociacaoComponent } from '../../components/negociacao/janela-negociacao.component';
+import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
+import { arredonda } from '../../../public/util/arredonda';
+
+/** What the item comes to in the unit that the product is measured in. */
+const volume: MostraCelula = ({ item, dados: { produto }, contexto: { casasDecimais } }) => {
+  const unidades = (item.quantidadeInserida ?? 0) * produto.multiplo * produto.fatorConversao;
+  return unidades ? { rotulo: 'Volume', valor: arredonda(unidades, casasDecimais).toLocaleString('pt-BR') } : undefined;
+};
+
+const estoqueEmVolumes: MostraFato = (naTela) => {
+  const { produto } = naTela.dados;
+  const { flags } = naTela;
+  const estoque = estoqueDoProduto(naTela) ?? 0;
+  const oculto = flags.ocultaEstoqueDetalheProduto || flags.hideEstoque || flags.usaEstoqueAmb;
+  if (oculto || !produto.unidadeVolume) return undefined;
+  const volumes = estoque > 0 ? estoque * produto.quantidadeCaixa : estoque;
+  return { rotulo: 'Estoque em volumes', valor: `${arredonda(volumes, 2).toFixed(2)} ${produto.unidadeVolume}` };
+};
+
+const [estoque, ...outrosFatos] = CONTEUDO_PADRAO.fatosDoProduto;
+
+@Component({
+  selector: 'app-negociacao-sankhya',
+  imports: [JanelaNegociacaoComponent],
+  template: '<janela-negociacao [p]="this" />',
+})
+export default class NegociacaoSankhyaComponent extends NegociacaoBase {
+  readonly conteudo: ConteudoDaJanela = {
+    ...CONTEUDO_PADRAO,
+    celulas: [...CONTEUDO_PADRAO.celulas, ...(this.flags.usaRegraVolumeSankhya ? [volume] : [])],
+    fatosDaEscolhida: [comissao, gordura, condicaoQb, quantidadeMinima],
+    fatosDoProduto: [estoque, ...(this.flags.usaRegraVolumeSankhya ? [estoqueEmVolumes] : []), ...outrosFatos],
+  };
+}

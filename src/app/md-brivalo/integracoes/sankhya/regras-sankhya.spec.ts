@@ -1,0 +1,61 @@
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+
+const TAXAS = { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 };
+
+/** A product at 100 less at most 10 %, with other rates for another product, company or class of clients. */
+async function abre(situacao: Situacao = {}) {
+  const aberto = await abrePedidoComProduto({
+    emTipoIntegracao: 'SANKHYA',
+    cliente: { classificacaoFiscal: '2' },
+    ...situacao,
+  });
+  const propria = { produtoId: 1, empresaId: 1, classificacaoCliente: '2', ...TAXAS };
+  await insere(
+    'SBT_SANKHYA',
+    { ...propria, produtoId: 2, mva: 90 },
+    { ...propria, empresaId: 2, mva: 90 },
+    { ...propria, classificacaoCliente: '1', mva: 90 },
+    propria,
+  );
+  return aberto;
+}
+
+it.each([
+  { caso: 'at the highest discount', st: 11.88 },
+  { caso: 'whatever price is typed', digitado: 95, st: 11.88 },
+  { caso: 'none where the account has no ST', flags: { naoUsaCalculoSt: true }, st: 0 },
+])('ST of list and item: $caso', async ({ flags, digitado, st }) => {
+  const { janela, itens } = await abre({ flags });
+  const p = await janela();
+  expect(p.negociacao()?.linha.stUnitario).toBe(st);
+  p.touchDigitar('quantidadeInserida', 2);
+  if (digitado) p.touchDigitar('precoVenda', digitado);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ valorSt: st }]);
+});
+
+it.each([
+  { precoVenda: 92, verba: 20 },
+  { precoVenda: 85, verba: -50 },
+  { precoVenda: 85, usaVerbaSankhya: false, verba: 0 },
+])('ten at $precoVenda change the budget by $verba', async ({ precoVenda, usaVerbaSankhya = true, verba }) => {
+  const { janela } = await abre({ flags: { usaVerbaSankhya } });
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 10);
+  p.touchDigitar('precoVenda', precoVenda);
+  expect(p.negociacao()?.item.verbaInserida).toBe(verba);
+});
+
+it('charges a product that is priced by the unit and sold by the dozen twelve times, in window and order', async () => {
+  const flags = { usaRegraVolumeSankhya: true };
+  const { janela, itens, pedidoUtil } = await abre({ flags, produto: { fatorConversao: 12 } });
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 2);
+  // (90 + 11,88) × 24
+  expect(p.negociacao()?.item.totalMaisSt).toBeCloseTo(2445.12, 6);
+  await p.touchSalvarItemPedidoTemp();
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 2445.12, valorSt: 285.12 });
+  const [total] = await itens.getTotalPedido(1);
+  expect(total.valorLiquido! + total.valorST!).toBeCloseTo(2445.12, 6);
+});

@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda } from '../../components/negociacao/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import { calculaSt, type CalculaImpostos } from '../../regras/impostos';
+import { precoComDesconto } from '../../regras/preco-com-desconto';
+import { type CalculaVerba, calculaVerbaSankhya } from '../../regras/verba';
+import { SbtSankhyaRepository } from '../../repositories/repositorios-simples';
+
+@Injectable()
+export class RegrasSankhya extends RegrasDaNegociacao {
+  private readonly sbtSankhyaRepository = inject(SbtSankhyaRepository);
+
+  /** On the table's price less the discount that it allows, whatever the item is sold for. */
+  override async impostos(
+    { empresaId, precoProduto }: LinhaDePreco,
+    { produto, cliente }: ProdutoNaVenda,
+  ): Promise<CalculaImpostos> {
+    const { naoUsaCalculoSt, naoCalculaSt, casasDecimais } = this.flags;
+    if (naoUsaCalculoSt || naoCalculaSt || !cliente) return () => ({ st: 0 });
+    const classificacaoCliente = cliente.classificacaoFiscal;
+    const daVenda = { produtoId: produto.id, empresaId, classificacaoCliente };
+    const [taxa] = await this.sbtSankhyaRepository.findAllBySeExiste(daVenda);
+    return ({ precoVenda, descontoMaximo }) => ({
+      st: precoVenda ? calculaSt(precoComDesconto(precoProduto, descontoMaximo), taxa, casasDecimais) : 0,
+    });
+  }
+
+  override verba(_linha: PrecoOferecido): CalculaVerba {
+    return this.flags.usaVerbaSankhya ? calculaVerbaSankhya : () => 0;
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasSankhya };
