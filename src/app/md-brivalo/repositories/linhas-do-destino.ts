@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { paramIn } from '../../public/providers/banco/condicao';
-import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
@@ -27,7 +26,7 @@ export type LinhaDoDestino = Partial<
 
 /** A line that takes from the stock of the order's products. */
 export type LinhaNoEstoque = Pick<ItemPedidoTempModel, 'id' | 'produtoId' | 'empresaId' | 'quantidadeComprada'> & {
-  destino: Destino;
+  destino: Destino | 'kit';
 };
 
 /** The stored lines of each destination. */
@@ -54,9 +53,23 @@ export class LinhasDoDestino {
 
   /** The lines beside the order's own that take from the same stock. */
   async noEstoque(pedidoTempId: number): Promise<LinhaNoEstoque[]> {
-    const destinos = ['troca', 'superOferta'] as const;
-    const linhas = await Promise.all(destinos.map((destino) => this.repositorios[destino].findAllBy({ pedidoTempId })));
+    const destinos = ['troca', 'superOferta', 'kit'] as const;
+    const linhas = await Promise.all(
+      destinos.map((destino) =>
+        destino === 'kit' ? this.dosKits(pedidoTempId) : this.repositorios[destino].findAllBy({ pedidoTempId }),
+      ),
+    );
     return linhas.flatMap((doDestino, i) => doDestino.map((linha) => ({ ...linha, destino: destinos[i] })));
+  }
+
+  private dosKits(pedidoTempId: number): Promise<Omit<LinhaNoEstoque, 'destino'>[]> {
+    return this.banco.findGeneric(
+      `SELECT item.id, item.produtoId, item.quantidadeComprada, kit.empresaId
+         FROM ITEM_KIT_PEDIDO_TEMP item
+         JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond
+        WHERE item.pedidoTempId = ?`,
+      [pedidoTempId],
+    );
   }
 
   /** Those of all sub-orders that belong to a company part. */
@@ -67,12 +80,12 @@ export class LinhasDoDestino {
     return linhas.flat();
   }
 
-  /** All or none, with what is written together with them. One without an id is new. */
+  /** All or none. One without an id is new. `saem`: lines of the sale that give way to them. */
   async grava(
     destino: Destino,
     linhas: readonly LinhaDoDestino[],
     pedido: PedidoTempModel,
-    junto: readonly Trecho[] = [],
+    saem: readonly number[] = [],
   ): Promise<void> {
     const repositorio = this.repositorios[destino] as GenericRepository<'item_pedido_temp'>;
     const gravacoes = [
@@ -81,7 +94,10 @@ export class LinhasDoDestino {
           ? repositorio.sqlUpdate({ ...colunas, id })
           : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }),
       ),
-      ...junto,
+      ...saem.map((id) => ({
+        sql: 'DELETE FROM item_pedido_temp WHERE pedidoTempId = ? AND id = ?',
+        valores: [pedido.id, id],
+      })),
     ];
     if (destino === 'superOferta') await this.gravaSuperOferta.linhas(gravacoes, pedido);
     else await this.banco.executeBatch(gravacoes);

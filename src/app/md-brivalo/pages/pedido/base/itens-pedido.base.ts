@@ -93,6 +93,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       }),
   });
 
+  readonly fechado = computed(() => this.v.promocaoFechadaTrava && this.pedidoTemp()?.promocaoFechada === 1);
+
   readonly resumo = this.detalhesPedido.resumo;
 
   /** Products that the account wants sold of some suppliers. */
@@ -181,7 +183,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const confirmado = await this.messageService.alertaComRetorno('atencao', texto, 'Excluir');
     this.listForDelete.set([]);
     if (!confirmado) return this.atualizaPedido();
-    const kits = await Promise.all(escolhidos.map((item) => this.kitDaLinha(item)));
+    const kits = this.v.selecaoSemKits ? [] : await Promise.all(escolhidos.map((item) => this.kitDaLinha(item)));
     const primeiroKit = kits.findIndex((kit) => kit);
     const avulsos = primeiroKit < 0 ? escolhidos : escolhidos.slice(0, primeiroKit);
     await this.excluirLinhas(avulsos);
