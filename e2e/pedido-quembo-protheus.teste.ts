@@ -47,18 +47,6 @@ async function finalizaEEnvia(pagina: Page): Promise<void> {
   await app.enviaSemResposta(pagina);
 }
 
-/** What the server holds of the device's first order: its orders in the order of arrival, each with its lines. */
-async function noServidor(conta: string): Promise<unknown[]> {
-  const hoje = new Intl.DateTimeFormat('en-CA').format();
-  const pedidos = (await app.noServidor('pedido', conta))
-    .prepare('SELECT id, round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = 1 AND dataPedido LIKE ? ORDER BY id')
-    .all(`${hoje}%`);
-  const itens = (await app.noServidor('item_pedido', conta)).prepare(
-    'SELECT produtoId, quantidade FROM item_pedido WHERE pedidoId = ? ORDER BY id',
-  );
-  return pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]);
-}
-
 function noAparelho(conta: string, sql: string): unknown[] {
   const { idConta } = CONTAS.find(({ identificadorConta }) => identificadorConta === conta)!;
   const banco = app.vendas(`57_${idConta}`);
@@ -114,7 +102,7 @@ test('a sale with exchange and bonus, delivered to another client, reaches the s
   await fotografaNosDois(pagina, 'quembo-totais');
   await finalizaEEnvia(pagina);
 
-  assert.deepEqual(await noServidor('quembo-protheus'), [
+  assert.deepEqual(await app.recebidos('quembo-protheus'), [
     [3336.9, [110, 70]],
     [99.78, [103, 3]],
     [112.62, [102, 2]],
@@ -168,7 +156,7 @@ test('an order without a delivery client has the terms that its value reaches', 
   await fotografaNosDois(pagina, 'quembo-totais-prazos');
   await finalizaEEnvia(pagina);
 
-  assert.deepEqual(await noServidor('quembo-protheus-prazos'), [[504.3, [110, 10]]]);
+  assert.deepEqual(await app.recebidos('quembo-protheus-prazos'), [[504.3, [110, 10]]]);
   assert.deepEqual(
     noAparelho('quembo-protheus-prazos', 'SELECT dias, valorParcela FROM parcela_pedido_temp ORDER BY parcela'),
     [

@@ -34,12 +34,16 @@ export class DadosQuemboProtheusPage extends DadosPedidoBase {
 
   override readonly blocos = [ClienteDeEntregaComponent, PromocaoDoPedidoComponent];
   override readonly ferramentas = [ContagemBotaoComponent];
-  override readonly colunaDaPromocao = 'promocaoCmvId';
+  override readonly promocaoEscolhida = computed(() => this.pedidoTemp()?.promocaoCmvId ?? 0);
   /** Empty where the account has the same for all clients. */
   private readonly tiposDoCliente = signal<readonly LinhaDe<'tipo_operacao_cliente'>[]>([]);
 
   override promocoesDoPedido(clienteId: number) {
     return this.promocaoRepository.findAllByClienteAndNotInKit(clienteId);
+  }
+
+  override escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {
+    return this.salvarPedidoTemp({ promocaoCmvId: promocao?.id ?? null });
   }
 
   protected override recusaSemPrazo(): boolean {

@@ -13,7 +13,9 @@ import {
   type PrazoModel,
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
+import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -36,7 +38,8 @@ import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 /** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
 const VENDA = 1;
 
-export const SEM_PROMOCAO = { promocaoId: 0, promocaoCmvId: null };
+/** Promotion and invoice belong to one client. */
+const SEM_AS_DO_ANTERIOR = { promocaoId: 0, promocaoFechada: 0, promocaoCmvId: null, clienteNfe: null };
 
 /** The header of an order: the client, the companies that sell to him, and on what terms. Each choice is stored at once. */
 @Directive()
@@ -51,6 +54,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly clienteRepository = inject(ClienteRepository);
+  private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
 
@@ -73,8 +77,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return tiposVenda.find((tipo) => tipo.tipoVendaId === tipoVendaId) ?? tiposVenda.at(0);
   });
   readonly prazosUnicos = signal<readonly PrazoModel[]>([]);
-  /** Where `PromocaoDoPedidoComponent` keeps the promotion. */
-  readonly colunaDaPromocao: keyof typeof SEM_PROMOCAO = 'promocaoId';
+  /** The one that `PromocaoDoPedidoComponent` shows; 0: none. */
+  readonly promocaoEscolhida = computed(() => this.pedidoTemp()?.promocaoId ?? 0);
   /** What `PrazoEticoComponent` offers. */
   readonly prazosEticos = computed((): readonly Pick<PrazoModel, 'codigoPrazo' | 'descricao'>[] =>
     this.cliente()?.prazoIdEtico ? this.prazosUnicos() : [],
@@ -96,6 +100,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.prazosUnicos().find(({ codigoPrazo }) => codigoPrazo === this.pedidoTemp()?.codigoPrazo),
   );
 
+  private mantemUnidade = false;
+
   ngOnInit(): Promise<void> {
     return this.inicia();
   }
@@ -105,6 +111,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (supervisor || this.v.vendedoresSempre) {
       this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     }
+    this.mantemUnidade = this.v.mantemUnidade && (await this.clienteEmpresaRepository.columnExists('formaPagamento'));
     const cliente = this.cliente();
     const data = this.data();
     if (cliente) await this.recuperarPedido(cliente);
@@ -144,8 +151,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
     const tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId ?? VENDA;
     const prazos = await this.prazosIniciais(cliente);
-    // Promotion and invoice were those of the former client.
-    const doCliente = { tipoVendaId, ...SEM_PROMOCAO, clienteNfe: null, ...prazos };
+    const doCliente = { tipoVendaId, ...SEM_AS_DO_ANTERIOR, ...prazos };
     await this.salvarPartes(await this.abrePartes(this.partes()), doCliente);
   }
 
@@ -175,7 +181,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   limpaDadosClienteSelecionado(): void {
     this.cliente.set(undefined);
     this.ficha.set(undefined);
-    this.partes.set([]);
+    const { empresaId } = this.partes()[0] ?? {};
+    this.partes.set(this.mantemUnidade && empresaId ? [{ empresaId }] : []);
     this.opcoes.set(SEM_OPCOES);
   }
 
@@ -226,8 +233,16 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** What `PromocaoDoPedidoComponent` offers. */
-  promocoesDoPedido(_clienteId: number): Promise<readonly LinhaDe<'promocao'>[]> {
+  promocoesDoPedido(_clienteId: number, _parte: ParteEscolhida): Promise<readonly LinhaDe<'promocao'>[]> {
     return Promise.resolve([]);
+  }
+
+  /** Undefined: none. */
+  escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {
+    return this.salvarPedidoTemp({
+      promocaoId: promocao?.id ?? 0,
+      promocaoFechada: Number(promocaoFechada(promocao)),
+    });
   }
 
   /** Of these types, those that a company part may have. */

@@ -95,6 +95,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   /** Percent, by line: how far the discount may go, where the ERP shows it. */
   readonly descontosMaximos: Signal<ReadonlyMap<number, number>> = signal(new Map());
+  readonly fechado = computed(() => this.v.promocaoFechadaTrava && this.pedidoTemp()?.promocaoFechada === 1);
 
   readonly resumo = this.detalhesPedido.resumo;
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../../public/lib/zumel/toque';
-import { DadosPedidoBase, SEM_PROMOCAO } from '../base/dados-pedido.base';
+import { DadosPedidoBase } from '../base/dados-pedido.base';
 
 /** The promotion that an order is made under, of those that its client may have. */
 @Component({
@@ -25,21 +25,28 @@ import { DadosPedidoBase, SEM_PROMOCAO } from '../base/dados-pedido.base';
 export class PromocaoDoPedidoComponent {
   protected readonly dados = inject(DadosPedidoBase);
 
+  private readonly clienteId = computed(() => this.dados.cliente()?.id);
+  private readonly empresaId = computed(() => this.dados.partes().at(0)?.empresaId);
+  private readonly tabelaPrecoId = computed(() => this.dados.partes().at(0)?.tabelaPrecoId);
   private readonly promocoes = resource({
-    params: () => this.dados.cliente()?.id,
-    loader: ({ params: clienteId }) => this.dados.promocoesDoPedido(clienteId),
+    params: () => {
+      const clienteId = this.clienteId();
+      const parte = { empresaId: this.empresaId(), tabelaPrecoId: this.tabelaPrecoId() };
+      return clienteId ? { clienteId, parte } : undefined;
+    },
+    loader: ({ params }) => this.dados.promocoesDoPedido(params.clienteId, params.parte),
     defaultValue: [],
   });
-  protected readonly promocaoId = computed(() => this.dados.pedidoTemp()?.[this.dados.colunaDaPromocao] ?? 0);
+  private readonly oferecidas = computed(() => (this.promocoes.hasValue() ? this.promocoes.value() : []));
+  protected readonly promocaoId = this.dados.promocaoEscolhida;
   protected readonly opcoes = computed(() => [
     ...(this.promocaoId() ? [{ valor: 0, texto: 'Nenhuma' }] : []),
-    ...(this.promocoes.hasValue() ? this.promocoes.value() : []).map(({ id, descricao }) => {
+    ...this.oferecidas().map(({ id, descricao }) => {
       return { valor: id, texto: `${id} - ${descricao}` };
     }),
   ]);
 
-  protected readonly touchPromocao = toque('escolher a promoção!', (promocaoId: number) => {
-    const coluna = this.dados.colunaDaPromocao;
-    return this.dados.salvarPedidoTemp({ [coluna]: promocaoId || SEM_PROMOCAO[coluna] });
-  });
+  protected readonly touchPromocao = toque('escolher a promoção!', (promocaoId: number) =>
+    this.dados.escolherPromocao(this.oferecidas().find(({ id }) => id === promocaoId)),
+  );
 }
