@@ -213,7 +213,11 @@ export class RegrasDaNegociacao {
       return { ...colunas, id: salva?.id };
     });
     const junto = itens.flatMap(({ dados }) => this.gravaJunto(dados));
-    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido, junto);
+    await this.gravaLinhas(destino, await Promise.all(linhas), pedido, junto);
+  }
+
+  protected gravaLinhas(...gravacao: Parameters<LinhasDoDestino['grava']>): Promise<void> {
+    return this.linhasDoDestino.grava(...gravacao);
   }
 
   /** What has to change together with the line of an item. */
