@@ -3,7 +3,7 @@ import { HEITOR, MARINA, SUPERVISORA, type VendedorDaConta } from './contas.ts';
 import { cnpj, cpf } from './documentos.ts';
 import { EMPRESAS } from './empresas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
-import { Sorteio } from './sorteio.ts';
+import { Sorteio, umEmCada } from './sorteio.ts';
 
 /** What a seller can run into. The first clients have one each, in this order. */
 const SITUACOES = [
@@ -41,6 +41,7 @@ export interface Cliente {
 const PRIMEIRO_ID = 1001;
 /** Term in days of the bill that is overdue. */
 export const PRAZO_DO_ATRASO = 28;
+const semPrazoEtico = umEmCada(23);
 /** In every such run of clients the first three are a chain. */
 const REDE_A_CADA = 20;
 
@@ -148,9 +149,10 @@ function linhaDe(cliente: Cliente, sorteio: Sorteio): Partial<LinhaDe<'CLIENTE'>
     tipoPreco: sorteio.inteiro(1, 3),
     prazoMedioMaximo: sorteio.um([0, 28, 45, 60]),
     codigoPlanoPagamento: 6,
-    prazoIdEtico: 3,
+    // A few have no term for prescription medicines; half of those do not need one.
+    prazoIdEtico: semPrazoEtico(cliente) ? null : 3,
     prazoIdGenerico: 4,
-    utilizaPlanoPagamentoMedicamento: 'S',
+    utilizaPlanoPagamentoMedicamento: semPrazoEtico(cliente) && cliente.id % 2 ? 'N' : 'S',
     codigoPagador: String(cliente.matrizId || cliente.id),
     idMatriz: cliente.matrizId,
     classificacaoFiscal: cliente.classeFiscal,

@@ -194,7 +194,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       usaKpiIndicadoresPeriodo: true,
     },
   ],
-  ['WENDRO', {}],
+  // With it the seller types the instalments of the condition FLEXIVEL.
+  ['WENDRO', { usaRegraEspecificaDentroDaPcSistemas: true }],
   ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
   ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
   ['KALDOR', FLAGS_KALDOR],

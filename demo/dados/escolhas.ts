@@ -30,9 +30,9 @@ export function geraEscolhas(gerador: Gerador): void {
     ['FARMÁCIA', 'PERFUMARIA', 'HOSPITAL', 'CLÍNICA', 'OUTROS'].map((tipoNome) => ({ tipoNome })),
   );
   gerador.insere('TIPO_PEDIDO', [
-    { cod: 1, nome: 'VENDA' },
-    { cod: 2, nome: 'PRONTA ENTREGA' },
-    { cod: 3, nome: 'FEIRA' },
+    { cod: 11, nome: 'REPOSIÇÃO' },
+    { cod: 12, nome: 'LANÇAMENTO' },
+    { cod: 13, nome: 'LICITAÇÃO' },
   ]);
   gerador.insere('EXPEDICAO', [
     { expedicaoId: 1, nome: 'ENTREGA' },

@@ -3,7 +3,7 @@ import { type Empresa, EMPRESAS, FILIAL, MATRIZ } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { ALIQUOTAS, aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { geraFaixasDeMargem, vorlan } from './integracao-vorlan.ts';
-import { PRAZOS } from './prazos.ts';
+import { PRAZO_RESERVADO, PRAZOS } from './prazos.ts';
 import { ATACADO, GERAL, tabelasDe } from './precos.ts';
 import { CODIGO_DO_GRUPO, type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
@@ -228,11 +228,13 @@ function tembra(gerador: Gerador, dados: Dados): void {
   );
 }
 
+/** The same terms as everywhere, under ids of their own and at other prices. */
 function wendro(gerador: Gerador): void {
-  gerador.insere(
-    'PRAZO_PAGAMENTO',
-    PRAZOS.map(({ codigo, descricao, acrescimo }) => {
-      return { codigoPrazo: codigo, descricao, coeficiente: 1 - acrescimo / 100 };
+  const coeficientes = [0.97, 0.98, 1, 1.005, 1.015, 1.03, 0.985];
+  gerador.insere('PRAZO_PAGAMENTO', [
+    ...PRAZOS.map(({ codigo, descricao }, i) => {
+      return { id: 101 + i, codigoPrazo: codigo, descricao, coeficiente: coeficientes[i] };
     }),
-  );
+    { id: 108, codigoPrazo: PRAZO_RESERVADO, descricao: 'CAMPANHA 40/60/80 DIAS', coeficiente: 0.99 },
+  ]);
 }

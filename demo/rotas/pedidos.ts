@@ -135,8 +135,7 @@ function gravaPedido(
   );
   if (cliente?.statusAtivo === 1) throw new Recusa(422, 'O cliente está bloqueado para pedidos.');
   const prazo = banco.linha<{ dias: number }>(
-    // The header has the code of its term, a company part the id.
-    `SELECT quantidadeDias AS dias FROM prazo WHERE ${pedido.codigoPrazo ? 'codigoPrazo' : 'id'} = ?`,
+    `SELECT quantidadeDias AS dias FROM prazo WHERE ${chaveDoPrazo(banco, pedido)} = ?`,
     pedido.codigoPrazo || (pedido.pedidosTempMultiempresa?.[0]?.codigoPrazo ?? 0),
   );
   const id = banco.insere('pedido', {
@@ -155,6 +154,13 @@ function gravaPedido(
   for (const item of itens) gravaItem(banco, id, item);
   banco.insere('retorno_status_pedido', { ...EM_ANALISE, pedidoTempId: id, pedidoIdRetorno: `ERP-${id}` });
   return id;
+}
+
+/** The header has the code of its term, or the id of a condition that has the same code; a company part the term's id. */
+function chaveDoPrazo({ conta }: BancoDaConta, { codigoPrazo }: Pick<PedidoRecebido, 'codigoPrazo'>): string {
+  if (!codigoPrazo) return 'id';
+  if (conta.emTipoIntegracao !== 'WENDRO') return 'codigoPrazo';
+  return '(SELECT id FROM PRAZO_PAGAMENTO WHERE codigoPrazo = prazo.codigoPrazo)';
 }
 
 function unidadesDe({ quantidadeComprada, quantidadeBonificada }: ItemRecebido): number {

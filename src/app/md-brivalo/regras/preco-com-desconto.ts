@@ -24,6 +24,11 @@ export function precoNoPrazo(precoTabela: number, acrescimoPrazo: Numero, casasD
   return arredonda(precoComDesconto(precoTabela, acrescimoPrazo, 2), casasDecimais);
 }
 
+/** The percentage that a payment condition takes off by its price factor. One without a factor changes nothing. */
+export function descontoDoCoeficiente(coeficiente: Numero, casasDecimais: number): number {
+  return coeficiente ? arredonda(100 - coeficiente * 100, casasDecimais) : 0;
+}
+
 /** The table price behind one at a term. */
 export function precoSemPrazo(precoNoPrazo: number, acrescimoPrazo: Numero, casasDecimais: number): number {
   return arredonda(divide(precoNoPrazo * 100, 100 - (acrescimoPrazo ?? 0)), casasDecimais);

@@ -72,13 +72,6 @@ describe('recalculaPreco', () => {
       fica: { precoBase: 50, precoVenda: 45 },
     },
     {
-      caso: 'a term lowers the base first',
-      item: {},
-      base: { descontoDoPrazo: 3 },
-      origem: 'desconto',
-      fica: { precoBase: 97, precoVenda: 87.3 },
-    },
-    {
       caso: 'a base price of 0 gives no discount',
       item: { precoVenda: 5 },
       base: { precoBase: 0 },

@@ -1,7 +1,7 @@
 import { arredonda } from '../../public/util/arredonda';
 import { faixaEmVigor, type FaixaDeDesconto, type FaixaDePrecoFixo } from './faixas';
 import { divide, type Numero } from './numero';
-import { precoNoPrazo, parteDe } from './preco-com-desconto';
+import { parteDe } from './preco-com-desconto';
 
 /** What the seller changed last. Without an input event it is the discount, and the price follows it. */
 export type Origem = 'quantidade' | 'desconto' | 'preco';
@@ -21,8 +21,6 @@ export interface BaseDoPreco {
   precoBase: number;
   /** Price of the promotion chosen last; it takes the place of the row's. */
   precoPromocao?: Numero;
-  /** Percentage that a payment term takes off the base price. */
-  descontoDoPrazo?: Numero;
   /** Maximum and starting discount of the row, in force again when a fixed price ends. */
   descontoMaximoInicial: Numero;
   descontoInicial: Numero;
@@ -108,8 +106,7 @@ export function precoComDescontos(
 
 function precoBaseDe(base: BaseDoPreco, fixo: FaixaDePrecoFixo | undefined): number {
   const promocao = base.precoPromocao ?? 0;
-  const preco = fixo?.precoFixo ?? (promocao > 0 ? promocao : base.precoBase);
-  return base.descontoDoPrazo ? precoNoPrazo(preco, base.descontoDoPrazo, base.casasDecimais) : preco;
+  return fixo?.precoFixo ?? (promocao > 0 ? promocao : base.precoBase);
 }
 
 type Descontos = Partial<Pick<ItemNegociado, 'descontoMaximo' | 'descontoInserido'>>;

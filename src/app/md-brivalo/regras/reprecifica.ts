@@ -4,13 +4,16 @@ import { divide } from './numero';
 import { precoComDescontos } from './preco';
 import { precoNoPrazo, precoSemPrazo } from './preco-com-desconto';
 
+interface Casas {
+  casasDecimais: number;
+  casasDoDesconto?: number;
+}
+
 /** What a payment term does to the prices, and did before. */
-interface MudancaDePrazo {
+interface MudancaDePrazo extends Casas {
   /** Percentage of the former term. */
   prazoAntigo: number;
   noPrazo: (preco: number) => number;
-  casasDecimais: number;
-  casasDoDesconto?: number;
 }
 
 /**
@@ -18,19 +21,26 @@ interface MudancaDePrazo {
  * wholesale and one for retail, and a download may have changed it since the line was made: then the line's own counts.
  */
 export function mudaDePrazo<P extends { precoProduto: number }>(
-  { valor: antes, valorLiquidoItem, percDescontoAplicado }: ItemPedidoTempModel,
+  linha: ItemPedidoTempModel,
   precos: readonly P[],
-  { prazoAntigo, noPrazo, casasDecimais, casasDoDesconto }: MudancaDePrazo,
+  { prazoAntigo, noPrazo, ...casas }: MudancaDePrazo,
 ): { preco: P; valor: number; valorLiquidoItem: number } {
+  const { valor: antes } = linha;
+  const { casasDecimais } = casas;
   const mesmo = precos.find(({ precoProduto }) => precoNoPrazo(precoProduto, prazoAntigo, casasDecimais) === antes);
   const valor = noPrazo(mesmo?.precoProduto ?? precoSemPrazo(antes, prazoAntigo, casasDecimais));
-  const doDesconto =
-    precoComDescontos(antes, percDescontoAplicado, 0, casasDecimais, casasDoDesconto) === valorLiquidoItem;
-  return {
-    preco: mesmo ?? precos[0],
-    valor,
-    valorLiquidoItem: doDesconto
-      ? precoComDescontos(valor, percDescontoAplicado, 0, casasDecimais, casasDoDesconto)
-      : arredonda(divide(valorLiquidoItem * valor, antes), casasDecimais),
-  };
+  return { preco: mesmo ?? precos[0], valor, valorLiquidoItem: seguePrecoBase(linha, valor, casas) };
+}
+
+/** The sale price of a line whose base price changes: by its discount, else in proportion. */
+export function seguePrecoBase(
+  { valor: antes, valorLiquidoItem, percDescontoAplicado }: ItemPedidoTempModel,
+  valor: number,
+  { casasDecimais, casasDoDesconto }: Casas,
+): number {
+  const comDesconto = (preco: number) =>
+    precoComDescontos(preco, percDescontoAplicado, 0, casasDecimais, casasDoDesconto);
+  return comDesconto(antes) === valorLiquidoItem
+    ? comDesconto(valor)
+    : arredonda(divide(valorLiquidoItem * valor, antes), casasDecimais);
 }

@@ -135,8 +135,6 @@ export class TabelaDescontoRepository extends repositorioDe('TABELA_DESCONTO') {
 
 // Terms and order choices
 @Service()
-export class PrazoPagamentoRepository extends repositorioDe('PRAZO_PAGAMENTO') {}
-@Service()
 export class FormaPagamentoRepository extends repositorioDe('FORMA_PAGAMENTO') {}
 @Service()
 export class AgenteCobradorRepository extends repositorioDe('AGENTE_COBRADOR') {}

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { ProdutoRepository } from '../repositories/produto.repository';
 import { PedidoUtil } from './pedido.util';
@@ -12,6 +13,7 @@ describe('PrecosDaLista', () => {
 
   beforeEach(async () => {
     await abreBancoDeTeste();
+    TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'DEMONSTRACAO' } as DadosGerais;
     await insere('PRODUTO', { id: 8, nome: 'GAZE', precoVenda: 99 }, { id: 9, nome: 'SORO' });
     const aberta = { dataHoraFim: '2099-01-01', restringeCliente: 0, acessivelOutrasCondicoes: 1 };
     await insere(

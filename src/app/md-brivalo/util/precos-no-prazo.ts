@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { precoNoPrazo } from '../regras/preco-com-desconto';
+import { descontoDoCoeficiente, precoNoPrazo } from '../regras/preco-com-desconto';
+import { PrazoPagamentoRepository } from '../repositories/prazo-pagamento.repository';
 import { PrazoRepository } from '../repositories/prazo.repository';
 
 type PrazoDoPedido = Pick<PedidoTempModel, 'codigoPrazo' | 'tabelaPrecoId' | 'empresaId'>;
@@ -10,6 +12,8 @@ type PrazoDoPedido = Pick<PedidoTempModel, 'codigoPrazo' | 'tabelaPrecoId' | 'em
 @Service()
 export class PrecosNoPrazo {
   private readonly prazoRepository = inject(PrazoRepository);
+  private readonly prazoPagamentoRepository = inject(PrazoPagamentoRepository);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   /** `getPrecoVendaProdutoPrazo`: from a table's price to that at the order's term; the same when there is no such term. */
@@ -21,6 +25,10 @@ export class PrecosNoPrazo {
   /** The percentage that the order's term takes off a price; a negative one raises it. */
   async acrescimo(pedido: PrazoDoPedido): Promise<number> {
     if (!pedido.codigoPrazo) return 0;
+    if (this.integracaoDaConta.atual.prazoDoCabecalho) {
+      const condicao = await this.prazoPagamentoRepository.findOneBy({ id: pedido.codigoPrazo });
+      return descontoDoCoeficiente(condicao?.coeficiente, this.validaFlagsUtil.casasDecimais);
+    }
     return (await this.prazoRepository.findOneByCodigoPrazo(pedido.codigoPrazo, pedido))?.acrescimoPrazo ?? 0;
   }
 }

@@ -88,6 +88,8 @@ export interface VendaDoPedido {
   grupoClienteId: number | undefined;
   gruposSemRentabi: string | null | undefined;
   temVendaRessarcimento: boolean;
+  /** Percent that the order's term takes off every price; a negative one raises them. */
+  acrescimoPrazo: number;
   /** From a table's price to that at the order's term. */
   noPrazo: (preco: number) => number;
 }

@@ -13,7 +13,7 @@ export class LeSuperOferta {
   /** Its payment term is chosen once it has lines, and changes no price. */
   async venda(doPedido: VendaDoPedido): Promise<VendaDoPedido> {
     const minimos = await this.itemRepository.getValorMinimoCondicao(doPedido.pedido.id);
-    return { ...doPedido, minimos, noPrazo: (preco) => preco };
+    return { ...doPedido, minimos, acrescimoPrazo: 0, noPrazo: (preco) => preco };
   }
 
   /** Of the one table that the product is listed under, company by company. */

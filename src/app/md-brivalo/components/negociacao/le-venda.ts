@@ -46,17 +46,18 @@ export class LeVenda {
 
   async le(pedido: PedidoTempModel, partes: readonly PedidoTempMultiEmpresaModel[]): Promise<VendaDoPedido> {
     const { clienteId, empresaId, tabelaPrecoId, codigoPrazo, vendedorId } = pedido;
-    const [doCliente, noPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas] = await Promise.all([
+    const [doCliente, doPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas] = await Promise.all([
       this.leUmaVez.le(`venda a ${clienteId} por ${empresaId}`, () => this.doCliente(clienteId, empresaId)),
-      this.leUmaVez.le(`prazo ${[codigoPrazo, tabelaPrecoId, empresaId].join()}`, () =>
-        this.precosNoPrazo.noPrazo(pedido),
-      ),
+      this.leUmaVez.le(`prazo ${[codigoPrazo, tabelaPrecoId, empresaId].join()}`, async () => ({
+        acrescimoPrazo: await this.precosNoPrazo.acrescimo(pedido),
+        noPrazo: await this.precosNoPrazo.noPrazo(pedido),
+      })),
       this.itemPedidoTempRepository.findAllComCusto(pedido.id),
       this.linhasDoDestino.noEstoque(pedido.id),
       this.itemPedidoTempRepository.getValorMinimoCondicao(pedido.id),
       this.verbaUtil.leVerbas(vendedorId),
     ]);
-    return { pedido, partes, ...doCliente, noPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas };
+    return { pedido, partes, ...doCliente, ...doPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas };
   }
 
   private async doCliente(clienteId: number, empresaId: number) {

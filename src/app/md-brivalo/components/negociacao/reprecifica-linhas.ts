@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
-import { mudaDePrazo } from '../../regras/reprecifica';
+import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import type { LinhasNoPrazo } from '../../util/linhas-no-prazo';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
@@ -39,7 +39,7 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
     return mudadas.flatMap((linha) => linha ?? []);
   }
 
-  /** Undefined: a band, a kit or a promotion fixes the price, or the product is no longer sold. */
+  /** Undefined: a band, a kit or a promotion fixes the price whatever the term, or the product is no longer sold. */
   private async naVenda(
     linha: ItemPedidoTempModel,
     passos: PassosDaNegociacao,
@@ -50,7 +50,8 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
     const { id, produtoId, produtoNomeStr: nome, pedidoTempId } = linha;
     const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId: id };
     const dados = await passos.carregarProduto(listado, 'venda', { comInformacoes: false, vendaDoPedido });
-    const { casasDecimais } = this.flags;
+    const { regras } = passos;
+    const casas = { casasDecimais: this.flags.casasDecimais, casasDoDesconto: regras.casasDoDesconto() };
     const daTabela = dados?.tabelasPreco.filter(
       (preco) => preco.tabelaPrecoId === linha.tabelaPrecoId && preco.empresaId === linha.empresaId,
     );
@@ -58,13 +59,18 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
     const { preco, valor, valorLiquidoItem } = mudaDePrazo(linha, daTabela, {
       prazoAntigo,
       noPrazo: vendaDoPedido.noPrazo,
-      casasDecimais,
-      casasDoDesconto: passos.regras.casasDoDesconto(),
+      ...casas,
     });
-    const salvo = { ...linha, valor, valorLiquidoItem };
     const noPrazo = { ...preco, precoBase: valor };
-    const negociacao = passos.comeca({ ...dados, itemPedidoTemp: salvo, tabelasPreco: [noPrazo] }, noPrazo);
-    if (passos.temPrecoFixo(negociacao)) return undefined;
+    const comeca = (salvo: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>) =>
+      passos.comeca({ ...dados, itemPedidoTemp: { ...linha, ...salvo }, tabelasPreco: [noPrazo] }, noPrazo);
+    const negociacao = comeca({ valor, valorLiquidoItem });
+    if (passos.temPrecoFixo(negociacao)) {
+      if (!regras.integracao.prazoDoCabecalho) return undefined;
+      const { precoBase } = negociacao.item;
+      const fixo = { valor: precoBase, valorLiquidoItem: seguePrecoBase(linha, precoBase, casas) };
+      return { ...passos.linhaDoPedido(comeca(fixo)), id };
+    }
     if (!mudouAvista || negociacao.promocoes.length) return { ...passos.linhaDoPedido(negociacao), id };
     const desdeOInicio = { ...dados, itemPedidoTemp: null, tabelasPreco: [noPrazo] };
     return { ...passos.linhaDoPedido(passos.comeca(desdeOInicio, noPrazo, linha.quantidadeComprada)), id };

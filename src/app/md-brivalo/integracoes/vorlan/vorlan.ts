@@ -9,7 +9,7 @@ export const VORLAN: Integracao = {
   prazosNoCabecalho: false,
   documentos: true,
   kitsSaoPromocoes: true,
-  kitsNaBusca: false,
+  kitsPorCondicao: true,
   botaoBonusPorLinha: true,
   maisVendidosPorEmpresa: true,
   filtroPorGrupo: true,

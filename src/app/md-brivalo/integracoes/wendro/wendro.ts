@@ -1,4 +1,16 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
-export const WENDRO: Integracao = { ...GENERICO, saldoDeVerba: false, prazoDoCabecalho: true };
+export const WENDRO: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  sigla: 'wendro',
+  rotas: () => import('./pedido-wendro'),
+  regras: () => import('./regras-wendro'),
+  janela: () => import('./negociacao-wendro'),
+  abaBonificacoes: false,
+  kitsSaoPromocoes: true,
+  indicadores: ['cmv'],
+  parcelasPorDias: true,
+  limiteDaNotaPelaFlag: true,
+  saldoDeVerba: false,
+  prazoDoCabecalho: true,
+};

@@ -1,7 +1,7 @@
 import { computed, Directive, inject, input, type OnInit, signal, type Type } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { html } from '../../../../public/lib/zumel/html';
+import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
@@ -14,7 +14,6 @@ import {
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
-import { KitPedidoTempRepository } from '../../../repositories/repositorios-simples';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -44,7 +43,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
-  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
 
   /** The client of a new order, when he was known before. */
   readonly data = input<string | { id: number }>();
@@ -65,6 +63,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return tiposVenda.find((tipo) => tipo.tipoVendaId === tipoVendaId) ?? tiposVenda.at(0);
   });
   readonly prazosUnicos = signal<readonly PrazoModel[]>([]);
+  /** What `PrazoEticoComponent` offers. */
+  readonly prazosEticos = computed((): readonly Pick<PrazoModel, 'codigoPrazo' | 'descricao'>[] =>
+    this.cliente()?.prazoIdEtico ? this.prazosUnicos() : [],
+  );
   /** What the ERP adds to the header. The components find this tab with `inject(DadosPedidoBase)`. */
   readonly blocos: readonly Type<unknown>[] = [];
   /** Its buttons in the bar. */
@@ -116,8 +118,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const ficha = await this.mostraCliente(cliente, novo);
     if (!(await this.aceiteDoCliente.aceita(cliente, ficha, novo))) return this.limpaDadosClienteSelecionado();
     await this.carregaOpcoes(cliente);
-    if (this.recusaSemPrazo() && !this.prazosUnicos().length) {
-      await this.messageService.alertaComOk('atencao', html`<b>Nenhum prazo encontrado para esse cliente!</b>`);
+    const recusa = this.recusaDosPrazos(cliente);
+    if (recusa) {
+      await this.messageService.alertaComOk('atencao', recusa);
       return this.limpaDadosClienteSelecionado();
     }
     const comItens = this.semAcesso();
@@ -163,8 +166,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
     await this.mostraCliente(cliente, false);
     await this.carregaOpcoes(cliente);
-    const kitsInseridos = await this.kitPedidoTempRepository.findAllBy({ pedidoTempId: this.pedidoTemp()?.id });
-    if (kitsInseridos.length) this.detalhesPedido.itensPreechidos.set(true);
   }
 
   private async mostraCliente(cliente: ClienteModel, pedidoNovo: boolean): Promise<FichaDoPedido> {
@@ -194,6 +195,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   /** A client without a payment term gets no order. */
   protected recusaSemPrazo(): boolean {
     return this.v.prazosNoCabecalho;
+  }
+
+  /** Why the client gets no order on the terms that there are for him. */
+  protected recusaDosPrazos(_cliente: ClienteModel): TextoHtml | undefined {
+    const faltam = this.recusaSemPrazo() && !this.prazosUnicos().length;
+    return faltam ? html`<b>Nenhum prazo encontrado para esse cliente!</b>` : undefined;
   }
 
   /** The terms of an order whose client or sale type was just chosen. One that he has no right to goes. */

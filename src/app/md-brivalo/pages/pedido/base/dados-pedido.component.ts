@@ -48,9 +48,10 @@ export class DadosPedidoComponent {
       .opcoes()
       .tiposVenda.map((tipo) => ({ valor: tipo, texto: `${tipo.tipoVendaId} - ${tipo.tipoVendaDescricao}` })),
   );
-  protected readonly semPrazo = 'O da tabela de preço';
+  /** Price tables have a term of their own, unless the order names the condition of all of them. */
+  protected readonly semPrazo = computed(() => (this.p().v.prazoDoCabecalho ? 'Selecione' : 'O da tabela de preço'));
   protected readonly prazos = computed(() => [
-    ...(this.p().prazo() ? [{ valor: 0, texto: this.semPrazo }] : []),
+    ...(this.p().prazo() && !this.p().v.prazoDoCabecalho ? [{ valor: 0, texto: this.semPrazo() }] : []),
     ...this.p()
       .prazosUnicos()
       .map(({ codigoPrazo, descricao }) => ({ valor: codigoPrazo, texto: `Prazo - ${descricao}` })),

@@ -6,6 +6,7 @@ import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { type CondicaoDoPedido, partesComItens } from '../../../regras/checagens-do-pedido';
 import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';
+import { soma } from '../../../regras/numero';
 import { corDaFaixa, corDaRentabilidade } from '../../../regras/rentabilidade';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
@@ -38,6 +39,7 @@ export interface TotaisLidos {
   condicoes: readonly CondicaoDoPedido[];
   requisitos: readonly PromocaoRequisito[];
   quantidadeKits: number;
+  valorDosKits: number;
   prazosDaSuperOferta: PrazosOferecidos;
   ePedidoComplementar: boolean;
   listaProdutoMix: readonly StatusProdutoMix[];
@@ -125,7 +127,14 @@ export class LeitorDosTotais {
       this.prazosDaSuperOferta.carrega(id),
     ]);
     const verbaDisponivel = this.verbaUtil.verbaDisponivel(verbas, parte.empresaId);
-    return { condicoes, requisitos, quantidadeKits: kits.length, verbaDisponivel, prazosDaSuperOferta };
+    return {
+      condicoes,
+      requisitos,
+      quantidadeKits: kits.length,
+      valorDosKits: soma(kits, ({ valorTotalBruto }) => valorTotalBruto, 2),
+      verbaDisponivel,
+      prazosDaSuperOferta,
+    };
   }
 
   private async leRequisitos({ id }: Parte, v: Integracao): Promise<PromocaoRequisito[]> {

@@ -71,7 +71,8 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       return { ...parte, prazos, prazoSelecionado };
     }),
   );
-  protected readonly prazoSelecionado = computed(() => this.partesComPrazo()[0]?.prazoSelecionado);
+  /** What the instalments follow. */
+  readonly prazoSelecionado = computed((): PrazoModel | undefined => this.partesComPrazo()[0]?.prazoSelecionado);
   readonly vendaAvista = computed(() => this.pedidoTemp()?.avista === 1);
   readonly escolheAvista = this.v.escolheAvista;
 

@@ -65,7 +65,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (!lidos) return [];
     const { valorTotal } = lidos.prazosDaSuperOferta;
     return [
-      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0),
+      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0, lidos.valorDosKits),
       ...(valorTotal ? [{ nome: 'Super Oferta', valor: reais(valorTotal) }] : []),
     ];
   });

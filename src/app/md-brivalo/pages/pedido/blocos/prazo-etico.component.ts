@@ -7,7 +7,7 @@ import { DadosPedidoBase } from '../base/dados-pedido.base';
 @Component({
   selector: 'prazo-etico',
   template: `
-    @if (dados.cliente()?.prazoIdEtico && dados.partes()[0]?.empresaId) {
+    @if (prazos().length && dados.partes()[0]?.empresaId) {
       <div class="cartao formulario">
         <app-escolha
           rotulo="Prazo ético"
@@ -26,7 +26,7 @@ export class PrazoEticoComponent {
 
   protected readonly prazos = computed(() =>
     this.dados
-      .prazosUnicos()
+      .prazosEticos()
       .map(({ codigoPrazo, descricao }) => ({ valor: codigoPrazo, texto: `Prazo - ${descricao}` })),
   );
 

@@ -1,0 +1,25 @@
+import { Injectable } from '@angular/core';
+import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../components/negociacao/dados-da-negociacao';
+import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+
+/** The payment condition of the order lowers every price before its discounts, not only those of the price tables. */
+@Injectable()
+class RegrasWendro extends RegrasDaNegociacao {
+  override async promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+    const promocoes = await super.promocoes(produtoId, venda);
+    return promocoes.map((promocao) => ({ ...promocao, precoProduto: venda.noPrazo(promocao.precoProduto) }));
+  }
+
+  override async colunasDoPreco(linha: LinhaDePreco, { noPrazo }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
+    return {
+      precoFixo1: noPrazo(linha.precoFixo1),
+      precoFixo2: noPrazo(linha.precoFixo2),
+      precoFixo3: noPrazo(linha.precoFixo3),
+      precoFixo4: noPrazo(linha.precoFixo4),
+      precoFixo5: noPrazo(linha.precoFixo5),
+    };
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasWendro };

@@ -1,0 +1,35 @@
+import { Component, computed, inject, resource } from '@angular/core';
+import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
+import { toque } from '../../../public/lib/zumel/toque';
+import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
+import { TipoPedidoRepository } from '../../repositories/repositorios-simples';
+
+/** The code under which the ERP books the order. */
+@Component({
+  selector: 'tipo-do-pedido',
+  template: `
+    @if (opcoes().length && dados.partes()[0]?.empresaId) {
+      <div class="cartao formulario">
+        <app-escolha
+          rotulo="Tipo de pedido"
+          [opcoes]="opcoes()"
+          [valor]="dados.pedidoTemp()?.codigoTipoPedido"
+          [travada]="dados.enviado()"
+          (escolhe)="setTipoPedido($event)"
+        />
+      </div>
+    }
+  `,
+  imports: [EscolhaComponent],
+})
+export class TipoDoPedidoComponent {
+  private readonly tipoPedidoRepository = inject(TipoPedidoRepository);
+  protected readonly dados = inject(DadosPedidoBase);
+
+  private readonly tipos = resource({ loader: () => this.tipoPedidoRepository.findAll(), defaultValue: [] });
+  protected readonly opcoes = computed(() => this.tipos.value().map(({ cod, nome }) => ({ valor: cod, texto: nome })));
+
+  protected readonly setTipoPedido = toque('escolher o tipo de pedido!', (codigoTipoPedido: number) =>
+    this.dados.salvarPedidoTemp({ codigoTipoPedido }),
+  );
+}
