@@ -24,6 +24,12 @@ export class ItensSankhyaPage extends ItensPedidoBase {
   });
   private readonly concedidos = computed(() => (this.leitura.hasValue() ? this.leitura.value() : []));
 
+  override ionViewWillEnter(): Promise<void> {
+    // What was removed without a connection.
+    if (this.flags.exibeAbaCheckRecomendacao) void this.ncEventosUtil.initialize();
+    return super.ionViewWillEnter();
+  }
+
   override marcaDaLinha({ produtoId, valorLiquidoItem }: ItemDaLista): string | undefined {
     const negociado = this.concedidos().some(
       (concedido) => concedido.produtoId === produtoId && concedido.valorLiquidoItem === valorLiquidoItem,
@@ -43,6 +49,7 @@ export class ItensSankhyaPage extends ItensPedidoBase {
     });
     if (!recomendacao) return;
     await this.ncEventosUtil.insertEvent(this.pedidoTemp()!, recomendacao, 'click', 'del-item', item, valorLiquidoItem);
-    await this.ncEventosUtil.saveEvents();
+    // The next item need not wait for the server.
+    void this.ncEventosUtil.saveEvents();
   }
 }

@@ -7,6 +7,7 @@ import { comissao, condicaoQb, gordura, quantidadeMinima } from '../../component
 import { estoqueDoProduto, type MostraFato } from '../../components/negociacao/fatos-do-produto';
 import { JanelaNegociacaoComponent } from '../../components/negociacao/janela-negociacao.component';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
+import type { LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import { NegociarComponent } from './negociar.component';
 
 /** What the item comes to in the unit that the product is measured in. */
@@ -40,4 +41,9 @@ export default class NegociacaoSankhyaComponent extends NegociacaoBase {
     fatosDaEscolhida: [comissao, gordura, condicaoQb, quantidadeMinima],
     fatosDoProduto: [estoque, ...(this.flags.usaRegraVolumeSankhya ? [estoqueEmVolumes] : []), ...outrosFatos],
   };
+  /** A product keeps the recommendation that led to it. */
+  protected override colunasDaJanela(): LinhaDoDestino {
+    const argumentoId = this.produto()?.argumentoId;
+    return argumentoId === undefined ? {} : { codLocal: String(argumentoId) };
+  }
 }
