@@ -13,7 +13,7 @@ async function abreItens(pagina: Page): Promise<void> {
   await pagina.goto(new URL(`/pedido-vorlan/0/dados?data=${cliente}`, pagina.url()).href);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  await fotografaNosDois(pagina, 'vorlan-dados');
+  await fotografa(pagina, 'vorlan-dados');
   await pagina.getByText('Ir para os itens').click();
 }
 
@@ -26,10 +26,10 @@ async function insere(pagina: Page, produto: string, quantidade: number, total: 
   await negociacao.getByLabel('Quantidade').fill(String(quantidade));
   if (tabela) {
     await negociacao.getByLabel('Trocar a tabela de preço').click();
-    await fotografaNosDois(pagina, 'vorlan-tabelas');
+    await fotografa(pagina, 'vorlan-tabelas');
     await negociacao.locator('button.tabela', { hasText: tabela }).click();
   }
-  await fotografaNosDois(pagina, `vorlan-negociacao-${quantidade}`);
+  await fotografa(pagina, `vorlan-negociacao-${quantidade}`);
   await negociacao.getByRole('button', { name: `Inserir · ${total}` }).click();
   await negociacao.waitFor({ state: 'detached' });
 }
@@ -99,7 +99,7 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await pagina.getByRole('button', { name: 'Alterar · R$ 274,40' }).waitFor();
   await pagina.locator('app-negociacao-vorlan').getByRole('button', { name: 'Voltar', exact: true }).click();
   await pagina.locator('app-negociacao-vorlan').waitFor({ state: 'detached' });
-  await fotografaNosDois(pagina, 'vorlan-margem');
+  await fotografa(pagina, 'vorlan-margem');
   await pagina.locator('app-rentabilidade-modal').getByRole('button', { name: 'Voltar', exact: true }).click();
   await segmento(pagina, 'Kits');
   await pagina.locator('kit-vorlan', { hasText: 'Total Inserido: R$ 329,04' }).waitFor();
@@ -119,7 +119,7 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await pagina.getByText('Bonificar Produtos').click();
   await insere(pagina, 'CURATIVO GUARIVEX TRANSPARENTE', 2, 'R$ 62,72');
   await volta(pagina);
-  await fotografaNosDois(pagina, 'vorlan-bonificacoes');
+  await fotografa(pagina, 'vorlan-bonificacoes');
 
   await aba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();

@@ -184,7 +184,18 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   ],
   ['NEXILO', FLAGS_NEXILO],
   ['HADREL_MULTI_EMPRESAS', FLAGS_NEXILO],
-  ['RUVENA', { usaPedidoNEmpresas: true, utilizaAssinaturaDigitalPedido: true, utilizaPortadorPedido: true }],
+  [
+    'RUVENA',
+    {
+      usaPedidoNEmpresas: true,
+      utilizaAssinaturaDigitalPedido: true,
+      utilizaPortadorPedido: true,
+      calculaStIpiPesoProduto: true,
+      retemEstoquePedidosTemporarios: true,
+      usaRepasseKaldor: true,
+      linhaDeProdutosParaBonificacao: '2',
+    },
+  ],
   [
     'QUARVO',
     {

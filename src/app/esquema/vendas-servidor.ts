@@ -353,6 +353,7 @@ export const VENDAS_SERVIDOR = {
     perfilProduto: 'INTEGER', // profile compared with CLIENTE.perfilCliente
     grupoIcmsSaida: 'TEXT', // ICMS group (ALIQUOTA_ICMS.grupoProduto)
     ipi: 'REAL', // IPI, percent
+    pesoBruto: 'REAL', // gross weight of one unit, kg
     percRessarcimento: 'REAL', // reimbursement, percent; gives the ST by reimbursement
     precoCusto: 'REAL', // unit cost
     precoMedio: 'REAL', // average price
@@ -873,6 +874,8 @@ export const VENDAS_SERVIDOR = {
     codCombo: 'TEXT', // combo code
     tipoCombo: 'TEXT', // A excludes other A combos of the product
     descricao: 'TEXT', // combo name
+    quantidadeVenda: 'REAL', // units sold that earn the bonus once
+    quantidadeBonus: 'REAL', // bonus units that they earn
   },
   COMBODETVDA: {
     id: 'INTEGER PRIMARY KEY', // row key

@@ -9,7 +9,6 @@ export class ParcelaPedidoTempRepository extends repositorioDe('parcela_pedido_t
 @Service()
 export class PedidoTempAuditoriaRepository extends repositorioDe('PEDIDO_TEMP_AUDITORIA') {}
 @Service()
-export class AssinaturaDigitalPedidoTempRepository extends repositorioDe('assinatura_digital_pedido_temp') {}
 @Service()
 export class RastreamentoPedidoTempRepository extends repositorioDe('rastreamento_pedido_temp') {}
 
@@ -190,6 +189,8 @@ export class CondKitBrindeRepository extends repositorioDe('cond_kit_brinde') {}
 export class CondKitProdFixoRepository extends repositorioDe('cond_kit_prod_fixo') {}
 @Service()
 export class ComboCabRepository extends repositorioDe('COMBOCAB') {}
+@Service()
+export class ComboDeTvDaRepository extends repositorioDe('COMBODETVDA') {}
 @Service()
 export class CondImgRepository extends repositorioDe('COND_IMG') {}
 @Service()

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { KitVorlanUtil } from '../../util/kit-vorlan.util';
 import { DetalheKitVorlanComponent } from './detalhe-kit-vorlan.component';
@@ -95,6 +96,24 @@ it.each([
   expect(avisos.at(-1)).toMatch(aviso);
   expect(await le('KIT_PEDIDO_TEMP')).toEqual([]);
   expect(fechou).toEqual([]);
+});
+
+it('shares the stock with the other lines of the order', async () => {
+  const { kit, janela, pedidoUtil, avisos } = await abre();
+  const { p, dipirona } = await kit();
+  p.touchDigitar(dipirona, 6);
+  p.codigoPrazo.set(1);
+  await p.touchSalvarKit();
+  expect(pedidoUtil.kits()).toMatchObject([{ empresaId: 1, valorTotalBruto: 342 }]);
+  TestBed.inject(ValidaFlagsUtil).define({ validaEstoque: true });
+  const venda = await janela();
+  venda.touchDigitar('quantidadeInserida', 15);
+  await venda.touchSalvarItemPedidoTemp();
+  expect(avisos.at(-1)).toMatch(/estoque/);
+  venda.touchDigitar('quantidadeInserida', 14);
+  await venda.touchSalvarItemPedidoTemp();
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  expect((await kit()).dipirona.estoque).toBe(36);
 });
 
 it('is not sold by two companies at once, since the order knows it by its code', async () => {

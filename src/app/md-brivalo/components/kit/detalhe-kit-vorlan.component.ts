@@ -84,9 +84,10 @@ export class DetalheKitVorlanComponent {
   readonly produtos = computed(() =>
     (this.lido()?.itens ?? []).map((item) => {
       const caixas = this.caixas().get(item.produtoId) ?? 0;
-      const vendido = vendeEmCaixas(item, caixas, this.flags.casasDecimais);
+      // One that is not taken shows the price at which it would start.
+      const vendido = vendeEmCaixas(item, caixas || 1, this.flags.casasDecimais);
       const { quantidadeComprada, valorLiquidoItem, valorSt } = vendido;
-      const total = quantidadeComprada * (valorLiquidoItem + valorSt);
+      const total = caixas && quantidadeComprada * (valorLiquidoItem + valorSt);
       return { ...item, ...vendido, caixas, maximo: maximoDeCaixas(item), total };
     }),
   );

@@ -2,6 +2,8 @@ import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { faixasDaLinha, usaFaixasDaLinha } from '../../regras/faixas';
 import type { ProdutoEmCaixas } from '../../regras/kit';
+import { soma } from '../../regras/numero';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import {
   CondKitBrindeRepository,
@@ -51,6 +53,7 @@ export interface KitLido {
 export class ItensDoKitVorlan {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly condKitProdRepository = inject(CondKitProdRepository);
@@ -69,11 +72,18 @@ export class ItensDoKitVorlan {
       this.itemRepository.findAllBy({ pedidoTempId, cod_cond }),
     ]);
     const ids = [...doKit, ...brindes].map(({ produtoId }) => produtoId);
-    const [listados, ipis, precos] = await Promise.all([
+    const [listados, ipis, precos, dosSubpedidos] = await Promise.all([
       this.produtos(ids, empresaId),
       this.produtoRepository.findAllDistinctSelectingBy(['id', 'ipi'], { id: paramIn(ids) }),
       this.precoRepository.findAllBy({ tabelaPrecoId, empresaId, produtoId: paramIn(ids) }),
+      this.linhasDoDestino.noEstoque(pedidoTempId),
     ]);
+    const outras = [
+      ...this.pedidoUtil.produtosInseridosPedido(),
+      ...dosSubpedidos.filter(({ destino, id }) => destino !== 'kit' || !salvas.some((salva) => salva.id === id)),
+    ].filter((linha) => linha.empresaId === empresaId);
+    const noResto = (produtoId: number) =>
+      soma(outras, (linha) => (linha.produtoId === produtoId ? linha.quantidadeComprada : 0));
     const eFixo = (produtoId: number) => fixos.some((fixo) => fixo.produtoId === produtoId);
     const itens = doKit.map(async ({ produtoId, preco, quantidadeFechada, quantidadeMaxima }) => {
       const produto = listados.get(produtoId);
@@ -85,6 +95,7 @@ export class ItensDoKitVorlan {
       const fixo = eFixo(produtoId);
       return {
         ...produto,
+        estoque: produto.estoque - noResto(produtoId),
         preco,
         quantidadeFechada,
         quantidadeMaxima,

@@ -5,6 +5,7 @@ import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel 
 import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import type { FaixaDeDesconto } from '../../regras/faixas';
 import type { CalculaImpostos } from '../../regras/impostos';
+import type { LocalDeEstoque } from '../../regras/locais';
 import type { Numero } from '../../regras/numero';
 import type { DadosDaRentabilidade } from '../../regras/rentabilidade-por-versao';
 import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.repository';
@@ -37,8 +38,12 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoVerbaDisplay: Numero;
   /** Percent; in a cash sale it takes the place of the table's discount. */
   descontoAvista?: number;
+  /** Percent; the payment term sets it, and new items begin with it. */
+  descontoPonderado?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
+  /** Where its stock lies, for orders that are split by stock location. */
+  locais?: readonly LocalDeEstoque[];
   /** What a unit leaves, as the ERP has worked it out. */
   mpm?: number;
   /** The price table has a budget from which further discount can be paid. */

@@ -8,6 +8,7 @@ export const VORLAN: Integracao = {
   janela: () => import('./negociacao-vorlan'),
   prazosNoCabecalho: false,
   documentos: true,
+  combos: true,
   kitsSaoPromocoes: true,
   kitsPorCondicao: true,
   botaoBonusPorLinha: true,

@@ -135,10 +135,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     await this.salvarPartes(await this.abrePartes(this.partes()), doCliente);
   }
 
-  /** Lines, bonus items too, keep the prices of the company that they were sold by. */
-  comItens(parte: ParteEscolhida): boolean {
-    const itens = [...this.pedidoUtil.produtosInseridosPedido(), ...this.pedidoUtil.produtosBonificados()];
-    return itens.some((item) => item.pedidoTempMultiempresaId === parte.id);
+  /** Lines, those of sub-orders and kits too, keep the prices of the company that they were sold by. */
+  comItens({ id, empresaId }: ParteEscolhida): boolean {
+    const itens = Object.values(this.pedidoUtil.linhas).flatMap((linhas) => linhas());
+    return (
+      itens.some((item) => item.pedidoTempMultiempresaId === id) ||
+      this.pedidoUtil.kits().some((kit) => kit.empresaId === empresaId)
+    );
   }
 
   /** What a part may choose from. A second part without lines gives way to the first. */

@@ -78,10 +78,7 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   /** Once there were lines the mark stays. */
   readonly itensPreechidos = linkedSignal<boolean, boolean>({
     source: () =>
-      this.qutItens() > 0 ||
-      this.pedidoUtil.linhas.superOferta().length > 0 ||
-      // Kits are no lines, but count in the total.
-      (this.pedidoUtil.pedidoTemp()?.valorTotal ?? 0) > 0,
+      this.qutItens() > 0 || this.pedidoUtil.linhas.superOferta().length > 0 || this.pedidoUtil.kits().length > 0,
     computation: (temItens, antes) => temItens || (antes?.value ?? false),
   });
   readonly bonificacoesPreenchidos = signal(false);

@@ -6,7 +6,6 @@ import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { type CondicaoDoPedido, partesComItens } from '../../../regras/checagens-do-pedido';
 import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';
-import { soma } from '../../../regras/numero';
 import { corDaFaixa, corDaRentabilidade } from '../../../regras/rentabilidade';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
@@ -19,7 +18,6 @@ import {
 } from '../../../repositories/promocao-requisitos.repository';
 import type { TotalPedido } from '../../../repositories/repositorio-itens';
 import {
-  KitPedidoTempRepository,
   RentabilidadeFaixasRepository,
   ValorPedidoVendedorRepository,
 } from '../../../repositories/repositorios-simples';
@@ -38,8 +36,6 @@ export interface TotaisLidos {
   valorMinimoParcela: number;
   condicoes: readonly CondicaoDoPedido[];
   requisitos: readonly PromocaoRequisito[];
-  quantidadeKits: number;
-  valorDosKits: number;
   prazosDaSuperOferta: PrazosOferecidos;
   ePedidoComplementar: boolean;
   listaProdutoMix: readonly StatusProdutoMix[];
@@ -64,7 +60,6 @@ export class LeitorDosTotais {
   private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly valorPedidoVendedorRepository = inject(ValorPedidoVendedorRepository);
   private readonly requisitosRepository = inject(PromocaoRequisitosRepository);
-  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly produtoMixRepository = inject(ProdutoMixRepository);
   private readonly faixasRepository = inject(RentabilidadeFaixasRepository);
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
@@ -119,22 +114,14 @@ export class LeitorDosTotais {
   }
 
   private async leExigencias({ id, vendedorId }: PedidoTempModel, parte: Parte, v: Integracao) {
-    const [condicoes, requisitos, kits, verbas, prazosDaSuperOferta] = await Promise.all([
+    const [condicoes, requisitos, verbas, prazosDaSuperOferta] = await Promise.all([
       this.itemPedidoTempRepository.getValorMinimoCondicao(id),
       this.leRequisitos(parte, v),
-      this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: id }),
       this.verbaUtil.carregarVerbas(vendedorId),
       this.prazosDaSuperOferta.carrega(id),
     ]);
     const verbaDisponivel = this.verbaUtil.verbaDisponivel(verbas, parte.empresaId);
-    return {
-      condicoes,
-      requisitos,
-      quantidadeKits: kits.length,
-      valorDosKits: soma(kits, ({ valorTotalBruto }) => valorTotalBruto, 2),
-      verbaDisponivel,
-      prazosDaSuperOferta,
-    };
+    return { condicoes, requisitos, verbaDisponivel, prazosDaSuperOferta };
   }
 
   private async leRequisitos({ id }: Parte, v: Integracao): Promise<PromocaoRequisito[]> {
