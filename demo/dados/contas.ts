@@ -180,6 +180,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       legendasMetasCliente: 'Combinado:Comprado:A comprar',
       textoTituloRelatorioComissaoVendedor: 'Minhas comissões',
       qutDiasRelatorioEntrada: 15,
+      // With it the seller types the due dates of the term FLEXIVEL.
+      usaRegraEspecificaDentroDaPcSistemas: true,
     },
   ],
   ['NEXILO', FLAGS_NEXILO],

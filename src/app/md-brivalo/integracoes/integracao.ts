@@ -56,6 +56,8 @@ export interface Integracao {
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */
   kitsSaoPromocoes: boolean;
+  /** An order under a closed promotion takes no further products. */
+  promocaoFechadaTrava: boolean;
   /** Lines that are deleted together go one by one, also those of a kit. */
   selecaoSemKits: boolean;
   /** Kits have conditions of their own, and go out as orders beside this one; elsewhere they are promotions sold whole. */
@@ -154,8 +156,8 @@ export interface Integracao {
   bonusNoPrecoCheio: boolean;
   /** Whose minimum price is held: nobody's, that of the product unless a CMV promotion sells it, or always that in force. */
   precoMinimo?: 'produto' | 'tabela';
-  /** An item may not consume more budget than there is: never, with `usaBonificacao`, always. */
-  limiteDaVerba: 'nenhum' | 'comBonificacao' | 'sempre';
+  /** Which items may not consume more budget than there is: none, bonuses, all with `usaBonificacao`, all. */
+  limiteDaVerba: 'nenhum' | 'bonus' | 'comBonificacao' | 'sempre';
   /** The flags without which sellers have no budget balance; false: they never have one. */
   saldoDeVerba: readonly ('utilizaCalculoVerba' | 'utilizaRegraPadraoQuarvo')[] | false;
   /** Price tables have the column `percentualReducaoVendedor`. */
@@ -201,6 +203,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
+  promocaoFechadaTrava: false,
   selecaoSemKits: false,
   kitsPorCondicao: false,
   variosItens: true,

@@ -40,7 +40,7 @@ export class EntradaDoItemComponent {
   );
   /** How much more the seller can give. */
   protected readonly sobra = computed(() => {
-    if (this.p().destino() === 'bonificacao') return 'Bonificação';
+    if (this.negociacao().dados.destino === 'bonificacao') return 'Bonificação';
     if (!this.p().podeNegociar()) return '';
     const { descontoInserido, descontoVerbaInserido, descontoMaximo } = this.item();
     const sobra = arredonda((descontoMaximo ?? 0) - (descontoInserido ?? 0) - (descontoVerbaInserido ?? 0), 4);

@@ -13,6 +13,7 @@ import {
   type PrazoModel,
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
+import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
@@ -131,7 +132,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     }
     if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
     const tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId ?? VENDA;
-    const doCliente = { tipoVendaId, promocaoId: 0, ...(await this.prazosIniciais(cliente)) };
+    const doCliente = { tipoVendaId, promocaoId: 0, promocaoFechada: 0, ...(await this.prazosIniciais(cliente)) };
     await this.salvarPartes(await this.abrePartes(this.partes()), doCliente);
   }
 
@@ -212,8 +213,16 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** What `PromocaoDoPedidoComponent` offers. */
-  promocoesDoPedido(_clienteId: number): Promise<readonly LinhaDe<'promocao'>[]> {
+  promocoesDoPedido(_clienteId: number, _parte: ParteEscolhida): Promise<readonly LinhaDe<'promocao'>[]> {
     return Promise.resolve([]);
+  }
+
+  /** Undefined: none. */
+  escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {
+    return this.salvarPedidoTemp({
+      promocaoId: promocao?.id ?? 0,
+      promocaoFechada: Number(promocaoFechada(promocao)),
+    });
   }
 
   /** Of these types, those that a company part may have. */
