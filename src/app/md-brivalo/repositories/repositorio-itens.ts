@@ -243,7 +243,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
               SUM(quantidadeComprada * valorSt${fator}) AS valorST,
               SUM(quantidadeComprada * valorProdutoRessarcimento${fator}) AS valorProdutoRessarcimento,
               SUM(valorComissao) AS totalComissao,
-              SUM(quantidadeComprada * valorLiquidoItem * percentualDescontoFinanceiro / 100.0${fator}) AS totalFinanceiro,
+              SUM(quantidadeComprada * valorLiquidoItem${fator} * percentualDescontoFinanceiro / 100.0) AS totalFinanceiro,
               MIN(empresaId) AS empresaId${colunas}
          FROM ${this.tableName} WHERE pedidoTempId = ?${porEmpresa ? ' GROUP BY empresaId' : ''}`,
       [pedidoTempId],
