@@ -144,8 +144,7 @@ export abstract class NegociacaoBase {
     // A price that the seller has not seen yet waits for his next tap.
     if (!negociacao || PRECO.some((campo) => negociacao.item[campo] !== antes?.[campo])) return;
     const insercao = this.insercao();
-    const codigoMotivoTroca = this.codigoMotivoTroca();
-    await insercao.insere(negociacao, codigoMotivoTroca ? { codigoMotivoTroca } : {});
+    await insercao.insere(negociacao, this.colunasDaJanela());
     await this.janela.fecha('pedido');
     await insercao.atualizaPedido();
   });
@@ -169,6 +168,12 @@ export abstract class NegociacaoBase {
 
   touchVoltarModal(): Promise<void> {
     return this.janela.fecha();
+  }
+
+  /** What the window asks besides, as the line stores it. */
+  protected colunasDaJanela(): LinhaDoDestino {
+    const codigoMotivoTroca = this.codigoMotivoTroca();
+    return codigoMotivoTroca ? { codigoMotivoTroca } : {};
   }
 
   /** On the figures of the screen, with the product read once more. */
