@@ -13,7 +13,6 @@ async function abreItens(pagina: Page): Promise<void> {
   await pagina.goto(new URL(`/pedido-vorlan/0/dados?data=${cliente}`, pagina.url()).href);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  await fotografa(pagina, 'vorlan-dados');
   await pagina.getByText('Ir para os itens').click();
 }
 
@@ -29,7 +28,6 @@ async function insere(pagina: Page, produto: string, quantidade: number, total: 
     await fotografa(pagina, 'vorlan-tabelas');
     await negociacao.locator('button.tabela', { hasText: tabela }).click();
   }
-  await fotografa(pagina, `vorlan-negociacao-${quantidade}`);
   await negociacao.getByRole('button', { name: `Inserir · ${total}` }).click();
   await negociacao.waitFor({ state: 'detached' });
 }
@@ -81,7 +79,6 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await adicionaKit(pagina, 'KIT BALCÃO', { ROSUVAMECI: 4 }, 'R$ 329,04');
   await volta(pagina);
   await resumo.getByText('R$ 687,08').waitFor();
-  await fotografaNosDois(pagina, 'vorlan-itens');
   await pagina.getByLabel('Margem dos itens').click();
   await pagina.locator('app-rentabilidade-modal button', { hasText: 'GLICLAZIDA' }).click();
   await pagina.getByRole('button', { name: 'Alterar · R$ 274,40' }).waitFor();
@@ -107,7 +104,6 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await pagina.getByText('Bonificar Produtos').click();
   await insere(pagina, 'CURATIVO GUARIVEX TRANSPARENTE', 2, 'R$ 62,72');
   await volta(pagina);
-  await fotografa(pagina, 'vorlan-bonificacoes');
 
   await aba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
@@ -137,7 +133,6 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await adicionaKit(pagina, 'KIT PRATELEIRA CHEIA', { 'FÓRMULA INFANTIL': 12 }, 'R$ 562,20');
   await volta(pagina);
   await aba(pagina, 'Totais');
-  await fotografaNosDois(pagina, 'vorlan-so-kit');
   await finalizaEEnvia(pagina);
   assert.deepEqual(await app.recebidos('vorlan', 2), [[0], [562.2, [113, 12], [115, 12], [123, 2]]]);
 });

@@ -115,3 +115,21 @@ test('each stock location becomes an order of its own, with its term and its not
   const { pedidos } = await cliente.json<{ pedidos: unknown[] }>(`GET api/pedidoTemp/status?pedidosIds=${ids.join()}`);
   assert.equal(pedidos.length, 2);
 });
+
+test('a price is granted down to the cost, once for a request', async () => {
+  const banco = await cliente.baixa('TABELA_PRECO_PRODUTO');
+  const sql = 'SELECT precoCusto FROM TABELA_PRECO_PRODUTO WHERE produtoId = ? AND empresaId = 1 AND tabelaPrecoId = 1';
+  const custo = banco.prepare(sql).get(PRODUTO)?.precoCusto as number;
+  const item = { produtoId: PRODUTO, empresaId: 1, tabelaPrecoId: 1, produtoNomeStr: 'SORO' };
+  const pede = (valorLiquidoItem: number) =>
+    cliente.chama('POST api/pedidoTemp/negociacao/salvar', {
+      corpo: { produtosNegociacao: [{ ...item, valorLiquidoItem }] },
+      chave: 'pedido-NEG-1',
+    });
+  const recusa = await pede(custo - 0.01);
+  assert.equal(recusa.status, 422);
+  assert.match(((await recusa.json()) as { mensagem: string }).mensagem, /SORO fica abaixo do custo/);
+  const concedida = (await (await pede(custo)).json()) as { codNeg: number };
+  assert.ok(concedida.codNeg);
+  assert.deepEqual(await (await pede(custo)).json(), concedida);
+});

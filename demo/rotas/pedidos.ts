@@ -19,6 +19,15 @@ interface ItemRecebido {
   [campo: string]: unknown;
 }
 
+/** For which a better price is asked. */
+interface ItemPedido {
+  produtoId: number;
+  empresaId: number;
+  tabelaPrecoId: number;
+  produtoNomeStr: string;
+  valorLiquidoItem: number;
+}
+
 interface PedidoRecebido {
   /** The device's; the stored order gets one of the server's. */
   id: number;
@@ -58,11 +67,7 @@ export const PEDIDOS: RotasDaConta = {
     itens: retornos(chamada, 'retorno_status_item_pedido', 'pedidoId'),
   }),
   'POST api/pedidoTemp/pedidoOl/salvar': umaVez(recebeCestaOl),
-  'POST api/pedidoTemp/negociacao/salvar': umaVez(({ banco, corpo }) => ({
-    codNeg: banco.guarda('negociacao', exige<{ produtosNegociacao: unknown[] }>(corpo, 'produtosNegociacao')),
-    mensagem: 'Negociação recebida.',
-    observacao: 'A gerência responde até o fim do dia.',
-  })),
+  'POST api/pedidoTemp/negociacao/salvar': umaVez(concedeNegociacao),
 };
 
 function recebePedido(chamada: ChamadaDaConta) {
@@ -98,6 +103,32 @@ function recebeCestaOl({ banco, corpo }: ChamadaDaConta) {
   type Cesta = Omit<PedidoRecebido, 'itemPedidoDTOs'> & { itensPedidoTempOl: ItemRecebido[] };
   const cesta = exige<Cesta>(corpo, 'clienteId', 'vendedorId', 'dataPedido', 'valorTotal', 'itensPedidoTempOl');
   return { id: gravaPedido(banco, cesta, cesta.itensPedidoTempOl) };
+}
+
+/** Grants at once whatever covers the cost. */
+function concedeNegociacao({ banco, corpo }: ChamadaDaConta) {
+  const negociacao = exige<{ produtosNegociacao: ItemPedido[] }>(corpo, 'produtosNegociacao');
+  for (const {
+    produtoId,
+    empresaId,
+    tabelaPrecoId,
+    produtoNomeStr,
+    valorLiquidoItem,
+  } of negociacao.produtosNegociacao) {
+    const preco = banco.linha<{ precoCusto: number }>(
+      'SELECT precoCusto FROM TABELA_PRECO_PRODUTO WHERE produtoId = ? AND empresaId = ? AND tabelaPrecoId = ?',
+      produtoId,
+      empresaId,
+      tabelaPrecoId,
+    );
+    if (preco && valorLiquidoItem < preco.precoCusto)
+      throw new Recusa(422, `O preço pedido para ${produtoNomeStr} fica abaixo do custo.`);
+  }
+  return {
+    codNeg: banco.guarda('negociacao', negociacao),
+    mensagem: 'Negociação concedida!',
+    observacao: 'Os preços valem para este pedido.',
+  };
 }
 
 /** Stores an order as the next download brings it, and answers its id. */

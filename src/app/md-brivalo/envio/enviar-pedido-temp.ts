@@ -8,6 +8,12 @@ import type { RetornoDosPedidos } from '../repositories/retornos-dos-pedidos';
 /** `mudou`: the server has had the order since an earlier send, with another content. */
 export type Aceite = RespostaDoEnvio & { mudou?: boolean };
 
+export interface RespostaDaNegociacao {
+  codNeg: number | string;
+  mensagem: string;
+  observacao: string;
+}
+
 /** What the server is asked about orders. */
 @Service()
 export class EnviarPedidoTemp {
@@ -24,6 +30,11 @@ export class EnviarPedidoTemp {
   /** A basket that a logistics operator delivers; the server mails it on. */
   envioPedidoOlEmail(cesta: object, chave: string): Promise<{ id: number; mudou?: boolean }> {
     return this.envia('pedidoOl/salvar', cesta, { chave });
+  }
+
+  /** Better prices for some products; an answer grants them. */
+  negociacao(negociacao: object, chave: string): Promise<RespostaDaNegociacao> {
+    return this.api.post(`${this.url}negociacao/salvar`, negociacao, { chave, exige: 'codNeg' });
   }
 
   /** The answer that was given to an order; empty when it never arrived. */

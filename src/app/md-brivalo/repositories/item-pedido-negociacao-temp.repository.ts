@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { condicaoDe } from '../../public/providers/banco/condicao';
+import { EnumStatusPedido, type ItemPedidoNegociacaoTempModel } from '../model/pedido.model';
 import { RepositorioItens, type SomaItens } from './repositorio-itens';
 
 @Service()
@@ -14,5 +15,26 @@ export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_p
       condicaoDe('pedidoTempId', pedidoTempId),
       condicaoDe('pedidoNegociacaoTempId', pedidoNegociacaoTempId),
     ]);
+  }
+
+  /** The item of the open request; a product may stand in answered ones too. */
+  findOneAberto(pedidoTempId: number, produtoId: number): Promise<ItemPedidoNegociacaoTempModel | undefined> {
+    return this.findOneWithWhere(
+      `produtoId = ? AND pedidoNegociacaoTempId IN
+         (SELECT id FROM pedido_negociacao_temp WHERE pedidoTempId = ? AND statusPedido = ?)`,
+      [produtoId, pedidoTempId, EnumStatusPedido.ABERTO],
+    );
+  }
+
+  /** At what prices the answered requests let the order take the products. */
+  findAllConcedidos(
+    pedidoTempId: number,
+  ): Promise<Pick<ItemPedidoNegociacaoTempModel, 'produtoId' | 'valorLiquidoItem'>[]> {
+    return this.findGeneric(
+      `SELECT it.produtoId, it.valorLiquidoItem
+         FROM item_pedido_negociacao_temp it JOIN pedido_negociacao_temp neg ON neg.id = it.pedidoNegociacaoTempId
+        WHERE neg.pedidoTempId = ? AND neg.statusPedido = ?`,
+      [pedidoTempId, EnumStatusPedido.ENVIADO],
+    );
   }
 }

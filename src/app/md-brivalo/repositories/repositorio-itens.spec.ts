@@ -90,7 +90,14 @@ describe('Order lines', () => {
       {
         caso: 'volume',
         flags: { usaRegraVolumeSankhya: true },
-        soma: { ...SOMA, totalBruto: 390, valorLiquido: 312, valorST: 39 },
+        soma: {
+          ...SOMA,
+          totalBruto: 390,
+          valorLiquido: 312,
+          valorST: 39,
+          valorProdutoRessarcimento: 42,
+          totalFinanceiro: 15.6,
+        },
       },
       { caso: 'free zone', flags: { utilizaRegraZonaFranca: true }, soma: { ...SOMA, somaDespAcessoriasItem: 8 } },
       { caso: 'weight', flags: { calculaStIpiPesoProduto: true }, soma: { ...SOMA, ipiTotal: 12, pesoTotal: 24 } },

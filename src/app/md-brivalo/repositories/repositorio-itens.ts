@@ -53,7 +53,7 @@ export interface SomaItens {
   despAcessoriasItem?: number | null;
 }
 
-/** What an account counts differently: a factor of the quantity in gross and net values and their ST, and further sums. */
+/** What an account counts differently: a factor of the quantity, and further sums. */
 export interface RegrasDaSoma {
   fator?: string;
   colunas?: string;
@@ -241,9 +241,9 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
       `SELECT SUM(quantidadeComprada * valor${fator}) AS totalBruto,
               SUM(quantidadeComprada * valorLiquidoItem${fator}) AS valorLiquido,
               SUM(quantidadeComprada * valorSt${fator}) AS valorST,
-              SUM(quantidadeComprada * valorProdutoRessarcimento) AS valorProdutoRessarcimento,
+              SUM(quantidadeComprada * valorProdutoRessarcimento${fator}) AS valorProdutoRessarcimento,
               SUM(valorComissao) AS totalComissao,
-              SUM(quantidadeComprada * valorLiquidoItem * percentualDescontoFinanceiro / 100.0) AS totalFinanceiro,
+              SUM(quantidadeComprada * valorLiquidoItem${fator} * percentualDescontoFinanceiro / 100.0) AS totalFinanceiro,
               MIN(empresaId) AS empresaId${colunas}
          FROM ${this.tableName} WHERE pedidoTempId = ?${porEmpresa ? ' GROUP BY empresaId' : ''}`,
       [pedidoTempId],

@@ -71,7 +71,8 @@ export class RentabilidadeUtil {
         foraDaRentabilidade(fornecedoresFora, produto.fabricanteId) ||
         foraDaRentabilidade(politicaSemRentabilidade, preco.tabelaPrecoId),
       lote: lotes.find(({ empresaId }) => empresaId === preco.empresaId),
-      fatorConversao: produto.fatorConversao,
+      // Where the volume counts, the price is that of one stock unit, like the cost.
+      fatorConversao: this.validaFlagsUtil.usaRegraVolumeSankhya ? 1 : produto.fatorConversao,
       faixasRentabilidade7: faixasRentabilidade7(margem, preco.precoBase, preco.precoCusto),
       dadosRentabilidade: dados.find(({ empresaId }) => empresaId === preco.empresaId),
       dadosComissao: comissoes.find(({ tabelaPrecoId }) => tabelaPrecoId === preco.tabelaPrecoId),

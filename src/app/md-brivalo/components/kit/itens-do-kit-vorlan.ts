@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import { faixasDaLinha, usaFaixasDaLinha } from '../../regras/faixas';
+import { type FaixaDeDesconto, faixasDaLinha, usaFaixasDaLinha } from '../../regras/faixas';
+import type { CalculaImpostos } from '../../regras/impostos';
 import type { ProdutoEmCaixas } from '../../regras/kit';
 import { soma } from '../../regras/numero';
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
@@ -72,41 +73,31 @@ export class ItensDoKitVorlan {
       this.itemRepository.findAllBy({ pedidoTempId, cod_cond }),
     ]);
     const ids = [...doKit, ...brindes].map(({ produtoId }) => produtoId);
-    const [listados, ipis, precos, dosSubpedidos] = await Promise.all([
+    const [listados, faixas, impostos, outras] = await Promise.all([
       this.produtos(ids, empresaId),
-      this.produtoRepository.findAllDistinctSelectingBy(['id', 'ipi'], { id: paramIn(ids) }),
-      this.precoRepository.findAllBy({ tabelaPrecoId, empresaId, produtoId: paramIn(ids) }),
-      this.linhasDoDestino.noEstoque(pedidoTempId),
+      this.faixas(ids, { tabelaPrecoId, empresaId }),
+      this.impostos(ids, empresaId),
+      this.outrasLinhas(pedidoTempId, empresaId, salvas),
     ]);
-    const outras = [
-      ...this.pedidoUtil.produtosInseridosPedido(),
-      ...dosSubpedidos.filter(({ destino, id }) => destino !== 'kit' || !salvas.some((salva) => salva.id === id)),
-    ].filter((linha) => linha.empresaId === empresaId);
-    const noResto = (produtoId: number) =>
-      soma(outras, (linha) => (linha.produtoId === produtoId ? linha.quantidadeComprada : 0));
-    const eFixo = (produtoId: number) => fixos.some((fixo) => fixo.produtoId === produtoId);
-    const itens = doKit.map(async ({ produtoId, preco, quantidadeFechada, quantidadeMaxima }) => {
+    const itens = doKit.flatMap((linha) => {
+      const { produtoId, quantidadeFechada } = linha;
       const produto = listados.get(produtoId);
       if (!produto) return [];
-      const daTabela = precos.find((linha) => linha.produtoId === produtoId);
-      const comFaixas = daTabela && usaFaixasDaLinha(daTabela, true);
-      const salva = inserido && salvas.find((linha) => linha.produtoId === produtoId);
-      const ipi = ipis.find(({ id }) => id === produtoId)?.ipi ?? 0;
-      const fixo = eFixo(produtoId);
+      const fixo = fixos.some((outro) => outro.produtoId === produtoId);
+      const salva = salvas.find((outra) => outra.produtoId === produtoId);
+      const daqui = outras.filter((outra) => outra.produtoId === produtoId);
       return {
+        ...linha,
         ...produto,
-        estoque: produto.estoque - noResto(produtoId),
-        preco,
-        quantidadeFechada,
-        quantidadeMaxima,
-        faixas: comFaixas ? faixasDaLinha({ ...daTabela, precoProduto: preco }) : [],
-        impostos: await this.sbtVorlanUtil.impostos(this.clienteId, { id: produtoId, ipi }, empresaId),
+        estoque: produto.estoque - soma(daqui, ({ quantidadeComprada }) => quantidadeComprada),
+        faixas: faixas(produtoId, linha.preco),
+        impostos: impostos.get(produtoId)!,
         fixo,
-        caixas: inserido ? (salva?.quantidadeComprada ?? 0) / (quantidadeFechada || 1) : Number(fixo),
+        caixas: inserido ? Math.floor((salva?.quantidadeComprada ?? 0) / (quantidadeFechada || 1)) : Number(fixo),
       };
     });
     return {
-      itens: (await Promise.all(itens)).flat(),
+      itens,
       brindes: brindes.flatMap(({ produtoId, quantBrinde }) => {
         const produto = listados.get(produtoId);
         return produto ? { ...produto, quantBrinde: quantBrinde || 1 } : [];
@@ -116,15 +107,38 @@ export class ItensDoKitVorlan {
     };
   }
 
-  private get clienteId(): number {
-    return this.pedidoUtil.pedidoTemp()?.clienteId ?? 0;
-  }
-
   private async produtos(ids: readonly number[], empresaId: number): Promise<Map<number, ProdutoListado>> {
     const pedido = this.pedidoUtil.pedidoTemp();
     const produtos = await this.produtoRepository.findByIds(ids, pedido, undefined, String(empresaId));
     return new Map(
       produtos.map((produto) => [produto.id, { ...produto, produtoId: produto.id, estoque: produto.estoque ?? 0 }]),
     );
+  }
+
+  /** Those of the product in the kit's price table, on the price of the kit. */
+  private async faixas(ids: readonly number[], politica: { tabelaPrecoId: number; empresaId: number }) {
+    const precos = await this.precoRepository.findAllBy({ ...politica, produtoId: paramIn(ids) });
+    return (produtoId: number, precoProduto: number): FaixaDeDesconto[] => {
+      const linha = precos.find((preco) => preco.produtoId === produtoId);
+      return linha && usaFaixasDaLinha(linha, true) ? faixasDaLinha({ ...linha, precoProduto }) : [];
+    };
+  }
+
+  private async impostos(ids: readonly number[], empresaId: number): Promise<Map<number, CalculaImpostos>> {
+    const clienteId = this.pedidoUtil.pedidoTemp()?.clienteId ?? 0;
+    const produtos = await this.produtoRepository.findAllDistinctSelectingBy(['id', 'ipi'], { id: paramIn(ids) });
+    const doProduto = produtos.map(async (produto) => {
+      return [produto.id, await this.sbtVorlanUtil.impostos(clienteId, produto, empresaId)] as const;
+    });
+    return new Map(await Promise.all(doProduto));
+  }
+
+  /** What the rest of the order takes from the stock of the company. */
+  private async outrasLinhas(pedidoTempId: number, empresaId: number, doKit: readonly { id: number }[]) {
+    const dosSubpedidos = await this.linhasDoDestino.noEstoque(pedidoTempId);
+    return [
+      ...this.pedidoUtil.produtosInseridosPedido(),
+      ...dosSubpedidos.filter(({ destino, id }) => destino !== 'kit' || !doKit.some((linha) => linha.id === id)),
+    ].filter((linha) => linha.empresaId === empresaId);
   }
 }

@@ -9,6 +9,8 @@ import type { Negociacao } from './passos-da-negociacao';
  * window with `inject(NegociacaoBase)`.
  */
 export interface ConteudoDaJanela {
+  /** Of a new item, and of one that is changed. Missing: as its destination has them. */
+  titulos?: readonly [string, string];
   /** Buttons in its bar. */
   ferramentas: readonly Type<unknown>[];
   /** Further inputs. */

@@ -24,6 +24,8 @@ export interface ProdutoEmNegociacao {
   itemPedidoTempId?: number | null;
   /** Of a super offer, the price table that it is listed under. */
   tabelaPrecoId?: number | null;
+  /** Of the recommendation that led to it. */
+  argumentoId?: number;
   /** End of validity of the order's price table. */
   dataHoraFim?: string | null;
 }

@@ -58,7 +58,7 @@ export class JanelaNegociacaoComponent {
   protected readonly titulo = computed(() => {
     const bonus = this.p().destino() === 'bonificacao';
     if (this.varios()) return bonus ? 'Bonificar produtos' : 'Inserir produtos';
-    const [insere, altera] = TITULOS[this.p().destino()];
+    const [insere, altera] = this.p().conteudo.titulos ?? TITULOS[this.p().destino()];
     return this.p().dados()?.itemPedidoTemp ? altera : insere;
   });
   /** What stands below the fields comes a moment after them: the seller types at once. */

@@ -144,7 +144,7 @@ export abstract class NegociacaoBase {
     // A price that the seller has not seen yet waits for his next tap.
     if (!negociacao || PRECO.some((campo) => negociacao.item[campo] !== antes?.[campo])) return;
     const insercao = this.insercao();
-    await insercao.insere(negociacao, this.colunasDigitadas());
+    await insercao.insere(negociacao, this.colunasDaJanela());
     await this.janela.fecha('pedido');
     await insercao.atualizaPedido();
   });
@@ -170,8 +170,8 @@ export abstract class NegociacaoBase {
     return this.janela.fecha();
   }
 
-  /** Columns of the line that only the window asks for. */
-  protected colunasDigitadas(): LinhaDoDestino {
+  /** What the window asks besides, as the line stores it. */
+  protected colunasDaJanela(): LinhaDoDestino {
     const codigoMotivoTroca = this.codigoMotivoTroca();
     return codigoMotivoTroca ? { codigoMotivoTroca } : {};
   }

@@ -221,6 +221,10 @@ export class RegrasDaNegociacao {
       return { ...colunas, id: salva?.id };
     });
     const saem = itens.flatMap(({ dados }) => dados.vendaBonificada ?? []);
-    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido, saem);
+    await this.gravaLinhas(destino, await Promise.all(linhas), pedido, saem);
+  }
+
+  protected gravaLinhas(...gravacao: Parameters<LinhasDoDestino['grava']>): Promise<void> {
+    return this.linhasDoDestino.grava(...gravacao);
   }
 }

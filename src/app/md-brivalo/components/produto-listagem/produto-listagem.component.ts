@@ -85,6 +85,8 @@ export class ProdutoListagemComponent {
   readonly compacto = input(false);
   /** The row has no room for a name of two lines. */
   readonly baixa = input(false);
+  /** What stands out about an order line. */
+  readonly marca = input<string>();
   /** What the ERP has invoiced of an order line. */
   readonly exibeRetornoStatusItensPedido = input(false);
   readonly checkMostraCampo = input('');

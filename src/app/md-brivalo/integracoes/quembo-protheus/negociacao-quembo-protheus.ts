@@ -36,8 +36,8 @@ export class NegociacaoQuemboProtheusComponent extends NegociacaoBase {
   /** Of the line in the client's own order; null: none. */
   readonly nItem = linkedSignal<number | null>(() => this.dados()?.itemPedidoTemp?.nItem || null);
 
-  protected override colunasDigitadas(): LinhaDoDestino {
-    return { ...super.colunasDigitadas(), nItem: this.nItem() ?? 0 };
+  protected override colunasDaJanela(): LinhaDoDestino {
+    return { ...super.colunasDaJanela(), nItem: this.nItem() ?? 0 };
   }
 }
 

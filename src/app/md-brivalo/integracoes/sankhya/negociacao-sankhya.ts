@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { arredonda } from '../../../public/util/arredonda';
 import type { MostraCelula } from '../../components/negociacao/celulas';
 import type { ConteudoDaJanela } from '../../components/negociacao/conteudo-da-janela';
 import { CONTEUDO_PADRAO } from '../../components/negociacao/conteudo-padrao';
@@ -6,7 +7,8 @@ import { comissao, condicaoQb, gordura, quantidadeMinima } from '../../component
 import { estoqueDoProduto, type MostraFato } from '../../components/negociacao/fatos-do-produto';
 import { JanelaNegociacaoComponent } from '../../components/negociacao/janela-negociacao.component';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
-import { arredonda } from '../../../public/util/arredonda';
+import type { LinhaDoDestino } from '../../repositories/linhas-do-destino';
+import { NegociarComponent } from './negociar.component';
 
 /** What the item comes to in the unit that the product is measured in. */
 const volume: MostraCelula = ({ item, dados: { produto }, contexto: { casasDecimais } }) => {
@@ -34,8 +36,14 @@ const [estoque, ...outrosFatos] = CONTEUDO_PADRAO.fatosDoProduto;
 export default class NegociacaoSankhyaComponent extends NegociacaoBase {
   readonly conteudo: ConteudoDaJanela = {
     ...CONTEUDO_PADRAO,
+    ferramentas: [NegociarComponent, ...CONTEUDO_PADRAO.ferramentas],
     celulas: [...CONTEUDO_PADRAO.celulas, ...(this.flags.usaRegraVolumeSankhya ? [volume] : [])],
     fatosDaEscolhida: [comissao, gordura, condicaoQb, quantidadeMinima],
     fatosDoProduto: [estoque, ...(this.flags.usaRegraVolumeSankhya ? [estoqueEmVolumes] : []), ...outrosFatos],
   };
+  /** A product keeps the recommendation that led to it. */
+  protected override colunasDaJanela(): LinhaDoDestino {
+    const argumentoId = this.produto()?.argumentoId;
+    return argumentoId === undefined ? {} : { codLocal: String(argumentoId) };
+  }
 }

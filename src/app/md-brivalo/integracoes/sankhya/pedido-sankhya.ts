@@ -1,4 +1,11 @@
 import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+import { CheckSankhyaPage } from './check-sankhya.page';
+import { ItensSankhyaPage } from './itens-sankhya.page';
 
-export default rotasDoPedido({ bonificacoes: BonificacoesComVerbasPage, totais: TotaisComVerbasPage });
+export default rotasDoPedido({
+  itens: ItensSankhyaPage,
+  bonificacoes: BonificacoesComVerbasPage,
+  totais: TotaisComVerbasPage,
+  check: CheckSankhyaPage,
+});

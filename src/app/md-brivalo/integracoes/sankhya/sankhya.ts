@@ -14,3 +14,10 @@ export const SANKHYA: Integracao = {
   pedeNumeroDoCliente: true,
   gruposSemNegociacao: 'nenhum',
 };
+
+/** By these rules the seller asks for a better price than the order gives. */
+export const PEDIDO_DE_NEGOCIACAO: Integracao = {
+  ...SANKHYA,
+  regras: () => import('./regras-do-pedido-de-negociacao'),
+  janela: () => import('./modulo-negociacao'),
+};

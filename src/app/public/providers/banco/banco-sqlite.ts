@@ -32,7 +32,7 @@ export abstract class BancoSqlite {
   dbReady = false;
 
   /** Tables seen in the open database. One is only missed again after a DROP. */
-  private readonly vistas = new Set<string>();
+  private readonly vistas = new Map<string, Promise<boolean>>();
   /** Grows whenever tables go: rows that only a download brings are others from then on. */
   geracao = 0;
 
@@ -131,17 +131,25 @@ export abstract class BancoSqlite {
    * for `CLIENTE`.
    */
   async existeTabela(tabela: string): Promise<boolean> {
-    const vista = `${this.nomeDataBase}/${tabela.toLowerCase()}`;
-    if (this.vistas.has(vista)) return true;
+    const chave = `${this.nomeDataBase}/${tabela.toLowerCase()}`;
+    const vista = this.vistas.get(chave) ?? this.procuraTabela(tabela);
+    this.vistas.set(chave, vista);
+    const existe = await vista.catch((erro: unknown) => {
+      this.vistas.delete(chave);
+      throw erro;
+    });
+    if (!existe) this.vistas.delete(chave);
+    return existe;
+  }
+
+  private async procuraTabela(tabela: string): Promise<boolean> {
     const linhas = await this.findGeneric(
       `SELECT 1 AS existe FROM sqlite_master tab
         WHERE tab.type = 'table' AND tab.tbl_name = ? COLLATE NOCASE
           AND NOT EXISTS (SELECT 1 FROM pragma_table_info(tab.name) col WHERE col.name = '${NAO_BAIXADA}') LIMIT 1`,
       [tabela],
     );
-    const existe = linhas.length > 0;
-    if (existe) this.vistas.add(vista);
-    return existe;
+    return linhas.length > 0;
   }
 
   async colunasDe(tabela: string): Promise<string[]> {

@@ -1,4 +1,5 @@
 import { FalhaServidor } from '../../lib/zumel/api.service';
+import { proximaTarefa } from '../../util/proxima-tarefa';
 import type { ConnectorExternoProvider, RespostaSql } from '../connector-externo.provider';
 
 interface Pendente {
@@ -29,9 +30,11 @@ export class ComandosJuntos {
 
   private async envia(): Promise<void> {
     this.enviando = true;
-    // What the same step of the app asks for is here by then.
-    await Promise.resolve();
-    while (this.pendentes.length) await this.enviaJuntos(this.pendentes.splice(0));
+    do {
+      // What the same step of the app asks for, or an answer leads to, is here by then.
+      await proximaTarefa();
+      await this.enviaJuntos(this.pendentes.splice(0));
+    } while (this.pendentes.length);
     this.enviando = false;
   }
 

@@ -11,6 +11,7 @@ import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../../repositories/produto.repository';
 import { PrecosDaLista } from '../../../util/precos-da-lista';
 import { AbaDoPedido } from './aba-do-pedido';
+import type { SegmentoProprio } from './itens-pedido.base';
 import { FontesDoCheck, type Segmento, SEGMENTOS, type Sugestoes } from './check-fontes';
 
 const POR_PAGINA = 50;
@@ -28,7 +29,9 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   /** The segment that the address asks for. */
   readonly segmentValue = input<string>();
-  readonly segmento = linkedSignal<string | undefined, Segmento>({
+  /** What the ERP suggests besides, and first. The component finds this tab with `inject(CheckPedidoBase)`. */
+  readonly segmentoProprio: SegmentoProprio | undefined = undefined;
+  readonly segmento = linkedSignal<string | undefined, Segmento | 'proprio'>({
     source: this.segmentValue,
     computation: (pedido, antes) =>
       SEGMENTOS.find((segmento) => segmento === pedido) ?? antes?.value ?? 'reposicao-garantida',
@@ -58,11 +61,11 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
   );
 
   ionViewWillEnter(): Promise<void> {
-    return this.touchSegmentChanged(this.segmento());
+    return this.touchSegmentChanged(this.segmentoProprio ? 'proprio' : this.segmento());
   }
 
   touchSegmentChanged(segmento: unknown): Promise<void> {
-    this.segmento.set(segmento as Segmento);
+    this.segmento.set(segmento as Segmento | 'proprio');
     this.sugestoes.set(undefined);
     this.lista.linhas.set([]);
     return this.lista.carrega();
@@ -108,6 +111,7 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   private async busca({ limite, offset = 0 }: Pagina): Promise<ProdutoListagemDto[]> {
     const segmento = this.segmento();
+    if (segmento === 'proprio') return [];
     const sugestoes = this.sugestoes() ?? (await this.fontesDoCheck.le(segmento, this.pedidoTemp()!));
     if (segmento === this.segmento()) this.sugestoes.set(sugestoes);
     const ids = this.encontradas().map(({ id }) => id);

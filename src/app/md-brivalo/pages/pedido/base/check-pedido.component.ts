@@ -1,4 +1,5 @@
-import { Component, computed, input } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
@@ -14,7 +15,7 @@ import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
-import type { CheckPedidoBase } from './check-pedido.base';
+import { CheckPedidoBase } from './check-pedido.base';
 
 addIcons({ filterOutline });
 
@@ -35,9 +36,11 @@ addIcons({ filterOutline });
     IonSegmentButton,
     IonToolbar,
     ListaComponent,
+    NgComponentOutlet,
     ProdutoListagemComponent,
     TocavelDirective,
   ],
+  providers: [{ provide: CheckPedidoBase, useFactory: () => inject(CheckPedidoComponent).p() }],
 })
 export class CheckPedidoComponent {
   readonly p = input.required<CheckPedidoBase>();
@@ -48,6 +51,7 @@ export class CheckPedidoComponent {
         'reposicao-garantida': `Produtos comprados pelo cliente nos últimos ${this.p().dias()} dias!`,
         'venda-garantida': 'Produtos mais vendidos não comprados pelo cliente!',
         'ganhe-mais': 'Produtos em destaque na Distribuidora!',
+        proprio: '',
       })[this.p().segmento()],
   );
   protected readonly comecaCom = computed(() => [{ val: 'Começa com', isChecked: this.p().filtroComecaCom() }]);

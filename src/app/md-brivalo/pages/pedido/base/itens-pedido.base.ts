@@ -199,6 +199,11 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.messageService.alertaComOk('atencao', aviso);
   }
 
+  /** What stands out about a line. */
+  marcaDaLinha(_item: ItemDaLista): string | undefined {
+    return undefined;
+  }
+
   touchSegmentChanged(segmento: unknown): void {
     this.listForDelete.set([]);
     this.segmentValue.set(segmento as Segmento);

@@ -1,0 +1,51 @@
+import { inject, Service } from '@angular/core';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
+import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import type { InsercaoDeItens } from '../../components/negociacao/insercao-de-itens';
+import type { ItemPedidoNegociacaoTempModel } from '../../model/pedido.model';
+import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
+
+interface Recusado {
+  nome: string;
+  motivo: TextoHtml;
+}
+
+/** Takes into the order what the distributor has granted. */
+@Service()
+export class ItensConcedidos {
+  private readonly abreNegociacao = inject(AbreNegociacao);
+
+  /** Each becomes the line of its product, at the terms granted. Answers what the stock does not cover. */
+  async insere(itens: readonly ItemPedidoNegociacaoTempModel[]): Promise<Recusado[]> {
+    const insercao = await this.abreNegociacao.insercao();
+    const recusados: Recusado[] = [];
+    for (const item of itens) {
+      const motivo = await this.insereItem(item, insercao);
+      if (motivo) recusados.push({ nome: item.produtoNomeStr, motivo });
+    }
+    return recusados;
+  }
+
+  private async insereItem(
+    item: ItemPedidoNegociacaoTempModel,
+    insercao: InsercaoDeItens,
+  ): Promise<TextoHtml | undefined> {
+    const { passos } = insercao;
+    const produto = { id: item.produtoId, nome: item.produtoNomeStr };
+    const dados = await passos.carregarProduto(produto, 'venda', { comInformacoes: false });
+    const daTabela = dados?.tabelasPreco.find(
+      ({ tabelaPrecoId, empresaId }) => tabelaPrecoId === item.tabelaPrecoId && empresaId === item.empresaId,
+    );
+    const linha = daTabela ?? (dados && passos.linhaInicial(dados));
+    if (!linha) return html`O produto não está mais disponível!`;
+    const { contexto, ...negociacao } = passos.comeca(dados!, linha);
+    const { quantidadeComprada: quantidadeInserida } = item;
+    const semEstoque = CHECAGENS_DO_ITEM['estoque']({ ...contexto, ...negociacao.item, quantidadeInserida });
+    if (semEstoque) return semEstoque;
+    // Bonus units, the recommendation and the cost are those of the line.
+    const { id, pedidoNegociacaoTempId, observacaoNegItem, quantidadeBonificada, codLocal, vlrCusto, ...concedido } =
+      item;
+    await insercao.insere({ contexto, ...negociacao }, concedido);
+    return undefined;
+  }
+}

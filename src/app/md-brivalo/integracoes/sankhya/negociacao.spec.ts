@@ -1,0 +1,114 @@
+import { TestBed } from '@angular/core/testing';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import { GravaNegociacao } from '../../repositories/grava-negociacao';
+import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
+import { PedidoNegociacaoTempRepository } from '../../repositories/pedido-negociacao-temp.repository';
+import { EnvioDaNegociacao } from './envio-da-negociacao';
+import { ItensConcedidos } from './itens-concedidos';
+import { PEDIDO_DE_NEGOCIACAO } from './sankhya';
+
+const ENDERECO = 'POST http://fabricante.test/api/pedidoTemp/negociacao/salvar';
+const CONCEDIDA = { codNeg: '0042', mensagem: 'Negociação concedida!', observacao: 'Até amanhã.' };
+
+/** Table 11 is open to requests: the product stands there at 80, and costs 57. */
+async function abre(situacao: Situacao = {}) {
+  const servidor = new ServidorFalso({ [ENDERECO]: CONCEDIDA });
+  TestBed.configureTestingModule({ providers: [servidor.provedores] });
+  const aberto = await abrePedidoComProduto({ emTipoIntegracao: 'SANKHYA', ...situacao });
+  await insere('TABELA_PRECO_NEGOCIACAO', { id: 1, produtoId: 1, empresaId: 1, tabelaPrecoId: 11 });
+  const insercao = await TestBed.inject(AbreNegociacao).insercao(PEDIDO_DE_NEGOCIACAO);
+  const negociacoes = TestBed.inject(PedidoNegociacaoTempRepository);
+  const pedidos = TestBed.inject(ItemPedidoNegociacaoTempRepository);
+  return {
+    ...aberto,
+    servidor,
+    negociacoes,
+    pedidos,
+    envia: () => TestBed.inject(EnvioDaNegociacao).postDataNegociacao(1),
+    async pede(precoVenda: number, quantidade = 3) {
+      const p = await aberto.janela({ insercao });
+      p.touchDigitar('quantidadeInserida', quantidade);
+      p.touchDigitar('precoVenda', precoVenda);
+      await p.touchSalvarItemPedidoTemp();
+    },
+    async leva() {
+      return TestBed.inject(ItensConcedidos).insere(await pedidos.findAll());
+    },
+  };
+}
+
+it('asks for any price, in one open request that leaves the order as it is', async () => {
+  const { pede, itens, negociacoes, pedidos, avisos } = await abre({ flags: { precoMinimoMercadoria: 50 } });
+  await pede(0);
+  expect(avisos).toEqual(['<b>O preço de venda não pode ser menor que 0.</b>']);
+  await pede(20);
+  await pede(60, 4);
+  expect(await pedidos.findAll()).toMatchObject([{ produtoId: 1, valorLiquidoItem: 60, quantidadeComprada: 4 }]);
+  const daNegociacao = { pedidoTempId: 1, clienteId: 5, tabelaPrecoId: 11, quantidadeItens: 1, valorTotal: 240 };
+  expect(await negociacoes.findAll()).toMatchObject([daNegociacao]);
+  expect(await itens.findAll()).toEqual([]);
+});
+
+it('takes what was granted into the order, at the price granted and with the cost of the product', async () => {
+  const { pede, envia, leva, itens, negociacoes, pedidoUtil } = await abre();
+  await pede(60);
+  await envia();
+  expect(await negociacoes.findAll()).toMatchObject([{ statusPedido: 1, statusNeg: 'L', codNeg: 42 }]);
+  await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 1, quantidadeBonificada: 2, codLocal: '7' });
+  expect(await leva()).toEqual([]);
+  expect(await itens.findAll()).toMatchObject([
+    {
+      quantidadeBonificada: 2,
+      codLocal: '7',
+      quantidadeComprada: 3,
+      valor: 80,
+      valorLiquidoItem: 60,
+      tabelaPrecoId: 11,
+      vlrCusto: 57,
+    },
+  ]);
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(180);
+
+  await pede(55);
+  expect((await negociacoes.findAll()).map(({ statusPedido }) => statusPedido)).toEqual([1, 2]);
+});
+
+it('leaves out what the stock no longer covers', async () => {
+  const { pede, envia, leva, itens } = await abre({ estoque: 2 });
+  await pede(60);
+  await envia();
+  expect(await leva()).toMatchObject([{ nome: 'DIPIRONA' }]);
+  expect(await itens.findAll()).toEqual([]);
+});
+
+it('keeps a refused request open with the reason, to be changed and sent again', async () => {
+  const { pede, envia, negociacoes, servidor } = await abre();
+  await pede(20);
+  servidor.respostas = { [ENDERECO]: 422 };
+  await expect(envia()).rejects.toThrow();
+  expect(await negociacoes.findAll()).toMatchObject([{ statusPedido: 2, dataEnvioPedido: '' }]);
+  expect((await negociacoes.findAll())[0].mensagemDeErro).not.toBe('');
+  await pede(60);
+  servidor.respostas = { [ENDERECO]: CONCEDIDA };
+  await envia();
+  expect(await negociacoes.findAll()).toMatchObject([{ statusPedido: 1, valorTotal: 180, mensagemDeErro: '' }]);
+});
+
+it('sends the same request again after a lost answer, which nothing may change meanwhile', async () => {
+  const { pede, envia, pedidos, servidor, avisos } = await abre();
+  await pede(60);
+  servidor.respostas = { [ENDERECO]: 0 };
+  await expect(envia()).rejects.toThrow();
+  await pede(50);
+  expect(avisos.at(-1)).toContain('pode já ter chegado');
+  await expect(TestBed.inject(GravaNegociacao).excluirItem(1, 1)).rejects.toThrow();
+  expect(await pedidos.findAll()).toMatchObject([{ valorLiquidoItem: 60 }]);
+  servidor.respostas = { [ENDERECO]: CONCEDIDA };
+  await envia();
+  const [primeiro, segundo] = servidor.pedidos;
+  expect(segundo.body).toEqual({ ...(primeiro.body as object), dataEnvioPedido: expect.any(String) as string });
+});

@@ -1,0 +1,167 @@
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { addIcons } from 'ionicons';
+import {
+  alertCircleOutline,
+  checkmarkCircleOutline,
+  closeCircleOutline,
+  createOutline,
+  trashOutline,
+} from 'ionicons/icons';
+import { ExternoUtil } from '../../../public/conta/externo.util';
+import { html, TextoHtml } from '../../../public/lib/zumel/html';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { type Estado, EstadoComponent } from '../../../public/lista/estado.component';
+import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import {
+  EnumStatusPedido,
+  type ItemPedidoNegociacaoTempModel,
+  type PedidoNegociacaoTempModel,
+} from '../../model/pedido.model';
+import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
+import { guardaNota } from '../../regras/notas';
+import { GravaNegociacao } from '../../repositories/grava-negociacao';
+import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
+import { PedidoNegociacaoTempRepository } from '../../repositories/pedido-negociacao-temp.repository';
+import { EnvioDaNegociacao } from './envio-da-negociacao';
+import { ItensConcedidos } from './itens-concedidos';
+import { PEDIDO_DE_NEGOCIACAO } from './sankhya';
+
+addIcons({ createOutline, trashOutline });
+
+interface Negociacao extends PedidoNegociacaoTempModel {
+  produtosNegociacao: readonly ItemPedidoNegociacaoTempModel[];
+  situacao: Situacao;
+}
+
+type Situacao = 'aberta' | 'recusada' | 'semResposta' | 'respondida';
+
+const ESTADOS: Record<Situacao, Estado> = {
+  aberta: { texto: 'Aberta', cor: 'var(--ion-color-medium)', icone: createOutline },
+  recusada: { texto: 'Recusada', cor: 'var(--ion-color-danger)', icone: closeCircleOutline },
+  semResposta: { texto: 'Sem resposta', cor: 'var(--ion-color-warning)', icone: alertCircleOutline },
+  respondida: { texto: 'Concedida', cor: 'var(--ion-color-success)', icone: checkmarkCircleOutline },
+};
+
+/** The requests for better prices of an order, and what was answered to them. */
+@Component({
+  selector: 'app-negociacoes',
+  templateUrl: './negociacoes.component.html',
+  styleUrl: './negociacoes.component.css',
+  imports: [CurrencyPipe, DecimalPipe, EstadoComponent, IonButton, IonIcon, IonTextarea],
+})
+export class NegociacoesComponent {
+  protected readonly p = inject(ItensPedidoBase);
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly envioDaNegociacao = inject(EnvioDaNegociacao);
+  private readonly itensConcedidos = inject(ItensConcedidos);
+  private readonly gravaNegociacao = inject(GravaNegociacao);
+  private readonly negociacaoRepository = inject(PedidoNegociacaoTempRepository);
+  private readonly itemRepository = inject(ItemPedidoNegociacaoTempRepository);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly messageService = inject(MessageService);
+
+  protected readonly ESTADOS = ESTADOS;
+
+  private readonly leitura = resource({
+    // Read again after every change of the order.
+    params: () => ({ pedidoTempId: this.p.pedidoTemp()?.id ?? 0, itens: this.p.itens() }),
+    loader: ({ params }) => this.getAllNegociacoesTemp(params.pedidoTempId),
+  });
+  /** Those read before show while they are read again. */
+  protected readonly negociacoes = linkedSignal<readonly Negociacao[] | undefined, readonly Negociacao[]>({
+    source: () => (this.leitura.hasValue() ? this.leitura.value() : undefined),
+    computation: (lidas, antes) => lidas ?? antes?.value ?? [],
+  });
+  protected readonly lidas = computed(() => this.leitura.hasValue() || this.negociacoes().length > 0);
+
+  /** The newest first. */
+  private async getAllNegociacoesTemp(pedidoTempId: number): Promise<Negociacao[]> {
+    const [negociacoes, itens] = await Promise.all([
+      this.negociacaoRepository.findAllByOrderingBy(['id DESC'], { pedidoTempId }),
+      this.itemRepository.findAllByOrderingBy(['id'], { pedidoTempId }),
+    ]);
+    return negociacoes.map((negociacao) => ({
+      ...negociacao,
+      produtosNegociacao: itens.filter((item) => item.pedidoNegociacaoTempId === negociacao.id),
+      situacao: situacaoDe(negociacao),
+    }));
+  }
+
+  /** Only as long as the server cannot have answered it. */
+  protected podeMudar({ situacao }: Negociacao): boolean {
+    return !this.p.enviado() && (situacao === 'aberta' || situacao === 'recusada');
+  }
+
+  protected digita({ currentTarget }: Event): void {
+    const area = currentTarget as HTMLIonTextareaElement;
+    const { texto, aviso } = guardaNota(area.value ?? '', 'observacao', { modoCinquenta: false });
+    area.value = texto;
+    if (aviso) void this.messageService.usaToast(aviso);
+  }
+
+  protected readonly saveObservacaoPedidoNegociacao = toque(
+    'gravar a observação!',
+    async ({ id }: Negociacao, texto: string) => {
+      await this.negociacaoRepository.update({ id, observacaoPedido: texto.toUpperCase() });
+      this.leitura.reload();
+    },
+  );
+
+  protected readonly alterProdutoNegociacao = toque('abrir o item!', async (item: ItemPedidoNegociacaoTempModel) => {
+    const produtoListagem = { id: item.produtoId, nome: item.produtoNomeStr };
+    await this.abreNegociacao.abre({ produtoListagem }, PEDIDO_DE_NEGOCIACAO);
+    this.leitura.reload();
+  });
+
+  protected readonly deleteProdutoNegociacao = toque('remover o item!', async (item: ItemPedidoNegociacaoTempModel) => {
+    const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
+      <b>${item.produtoNomeStr}</b>`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
+    await this.gravaNegociacao.excluirItem(item.pedidoTempId, item.id);
+    this.leitura.reload();
+  });
+
+  protected readonly deleteNegociacaoTemp = toque('apagar a negociação!', async ({ id }: Negociacao) => {
+    const texto = html`<text>Deseja apagar a negociação <b>Nº ${id}</b></text> <br /><br />`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
+    await this.gravaNegociacao.excluir(id);
+    this.leitura.reload();
+  });
+
+  protected readonly postDataNegociacao = toque('enviar a negociação!', async ({ id }: Negociacao) => {
+    await this.externoUtil.checkStatusConnection();
+    if (!this.externoUtil.statusConnection()) {
+      return this.messageService.usaToast('Você não está conectado a internet!');
+    }
+    try {
+      const { mensagem } = await this.envioDaNegociacao.postDataNegociacao(id);
+      await this.messageService.sucssesLoading(mensagem);
+    } finally {
+      this.leitura.reload();
+    }
+  });
+
+  /** Those that went in show among the items of the order. */
+  protected readonly touchSalvarItemPedidoTempNegociacao = toque(
+    'levar os itens ao pedido!',
+    async ({ produtosNegociacao }: Negociacao) => {
+      const recusados = await this.itensConcedidos.insere(produtosNegociacao);
+      await this.p.atualizaPedido();
+      if (recusados.length < produtosNegociacao.length) this.p.touchSegmentChanged('venda');
+      if (!recusados.length) return;
+      const textos = recusados.map(({ nome, motivo }) => html`<b>${nome}</b><br />${motivo}`);
+      await this.messageService.alertaComOk('atencao', new TextoHtml(textos.join('<br /><br />')));
+    },
+  );
+}
+
+function situacaoDe({ statusPedido, dataEnvioPedido, mensagemDeErro }: PedidoNegociacaoTempModel): Situacao {
+  if (statusPedido === EnumStatusPedido.ENVIADO) return 'respondida';
+  if (dataEnvioPedido) return 'semResposta';
+  return mensagemDeErro ? 'recusada' : 'aberta';
+}

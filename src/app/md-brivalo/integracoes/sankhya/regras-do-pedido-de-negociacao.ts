@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { paramIn } from '../../../public/providers/banco/condicao';
+import type { ProdutoEmNegociacao, VendaDoPedido } from '../../components/negociacao/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { ItemPedidoTempModel, PedidoTempModel } from '../../model/pedido.model';
+import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
+import { GravaNegociacao } from '../../repositories/grava-negociacao';
+import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
+import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
+import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
+import { TabelaPrecoNegociacaoRepository } from '../../repositories/repositorios-simples';
+import { RegrasSankhya } from './regras-sankhya';
+
+const { quantidade, preco } = CHECAGENS_DO_ITEM;
+
+/** A seller may ask for any price, whatever the order would allow. */
+@Injectable()
+class RegrasDoPedidoDeNegociacao extends RegrasSankhya {
+  private readonly tabelaPrecoNegociacaoRepository = inject(TabelaPrecoNegociacaoRepository);
+  private readonly itemRepository = inject(ItemPedidoNegociacaoTempRepository);
+  private readonly gravaNegociacao = inject(GravaNegociacao);
+
+  override readonly checagens = { quantidade, preco };
+
+  /** Of the tables that are open to requests. */
+  override async precosDoProduto(produtoId: number, venda: VendaDoPedido): Promise<PrecoDoProduto[]> {
+    const empresaId = paramIn(venda.partes.map((parte) => parte.empresaId));
+    const abertas = await this.tabelaPrecoNegociacaoRepository.findAllBy({ produtoId, empresaId });
+    const partes = venda.partes.flatMap((parte) =>
+      abertas
+        .filter((aberta) => aberta.empresaId === parte.empresaId)
+        .map(({ tabelaPrecoId }) => ({ ...parte, tabelaPrecoId })),
+    );
+    const precos = await super.precosDoProduto(produtoId, { ...venda, partes });
+    return precos.filter((daTabela) =>
+      abertas.some((t) => t.tabelaPrecoId === daTabela.tabelaPrecoId && t.empresaId === daTabela.empresaId),
+    );
+  }
+
+  override itemSalvo({ id }: ProdutoEmNegociacao, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
+    return this.itemRepository.findOneAberto(pedidoTempId, id);
+  }
+
+  override usaDescontoNegociado(): boolean {
+    return true;
+  }
+
+  protected override gravaLinhas(
+    _destino: Destino,
+    linhas: readonly LinhaDoDestino[],
+    pedido: PedidoTempModel,
+  ): Promise<void> {
+    return this.gravaNegociacao.itens(linhas, pedido);
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasDoPedidoDeNegociacao };
