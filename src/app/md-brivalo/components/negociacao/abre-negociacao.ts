@@ -26,10 +26,8 @@ export class AbreNegociacao {
   private readonly injector = inject(EnvironmentInjector);
   private readonly insercoes = new WeakMap<Integracao, Promise<InsercaoDeItens>>();
 
-  /** In the negotiation window. */
-  async abre(abertura: Abertura): Promise<Desfecho | undefined> {
-    const { atual } = this.integracaoDaConta;
-    const integracao = (abertura.destino === 'bonificacao' && atual.janelaDoBonus) || atual;
+  /** In the negotiation window, by the rules of the destination unless others are named. */
+  async abre(abertura: Abertura, integracao = this.doDestino(abertura.destino)): Promise<Desfecho | undefined> {
     const [insercao, janela] = await Promise.all([this.insercao(integracao), this.janela(integracao)]);
     return this.janelaService.abreJanela(janela, { insercao, ...abertura });
   }
@@ -57,6 +55,11 @@ export class AbreNegociacao {
     // Code that did not load is asked for again.
     feita.catch(() => this.insercoes.delete(integracao));
     return feita;
+  }
+
+  private doDestino(destino: Destino | undefined): Integracao {
+    const { atual } = this.integracaoDaConta;
+    return (destino === 'bonificacao' && atual.janelaDoBonus) || atual;
   }
 
   private async janela({ janela }: Integracao): Promise<Type<NegociacaoBase>> {
