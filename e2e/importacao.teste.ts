@@ -85,10 +85,10 @@ test('the list of a customer goes into the order once the seller has seen what c
 
   const solta = await segura(pagina, '**/banco/executeSql', (pedido) => {
     const sql = pedido.postData() ?? '';
-    return sql.includes(produtos[15].nome) && /INSERT INTO item_pedido_temp/i.test(sql);
+    return sql.includes(produtos[30].nome) && /INSERT INTO item_pedido_temp/i.test(sql);
   });
   await pagina.getByRole('button', { name: 'INSERIR ITENS' }).click();
-  await pagina.getByText('12 de 500').waitFor();
+  await pagina.getByText('24 de 500').waitFor();
   await fotografaNosDois(pagina, 'importacao-inserindo');
   await pagina.getByRole('button', { name: 'Parar' }).click();
   solta();

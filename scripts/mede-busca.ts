@@ -73,13 +73,29 @@ async function mostraAberturas(pagina: Page): Promise<void> {
 }
 
 async function mostraVarios(pagina: Page): Promise<void> {
+  const tamanho = pagina.viewportSize()!;
+  // Room for a dozen rows.
+  await pagina.setViewportSize({ ...tamanho, height: 2 * tamanho.height });
+  const tempos = [];
+  for (const texto of ['dip', 'aci', 'par', 'gel', 'amo']) {
+    await pagina.locator('app-produto').getByRole('searchbox').fill(texto);
+    await pagina.waitForTimeout(500);
+    tempos.push(await insereVarios(pagina));
+  }
+  console.log(`Vários itens de uma vez: ${casas(tempos.sort((a, b) => a - b)[2])} ms cada um`);
+  await pagina.setViewportSize(tamanho);
+}
+
+async function insereVarios(pagina: Page): Promise<number> {
   const linhas = pagina.locator('app-produto produto-listagem');
-  const quantos = Math.min(await linhas.count(), 12);
-  for (let n = 0; n < quantos; n++) await linhas.nth(n).locator('ion-checkbox').click();
-  await pagina.getByText(`INSERIR ${quantos} PRODUTOS`).click();
+  for (let n = 0; n < 12; n++) await linhas.nth(n).locator('ion-checkbox').click();
+  // Those without stock have stayed from the last time.
+  const escolhidos = pagina.getByText(/INSERIR \d+ PRODUTOS/).last();
+  const quantos = Number.parseInt((await escolhidos.innerText()).slice('INSERIR '.length));
+  await escolhidos.click();
   const janela = pagina.locator('app-detalhe-produto');
   await janela.getByLabel('Quantidade de cada produto').fill('1');
-  const tempo = await janela.getByText(`INSERIR ${quantos} PRODUTOS`).evaluate(async (botao: HTMLElement) => {
+  const tempo = await janela.getByText(/INSERIR \d+ PRODUTOS/).evaluate(async (botao: HTMLElement) => {
     const inicio = performance.now();
     botao.click();
     while (!/Concluir/.test(document.querySelector('app-detalhe-produto')?.textContent ?? '')) {
@@ -87,9 +103,9 @@ async function mostraVarios(pagina: Page): Promise<void> {
     }
     return performance.now() - inicio;
   });
-  console.log(`Vários itens de uma vez: ${casas(tempo / quantos)} ms cada um`);
   await janela.getByText('Concluir').click();
   await janela.waitFor({ state: 'detached' });
+  return tempo / quantos;
 }
 
 /** Runs in the page: from the tap on a listed product to the frame that shows where its quantity is typed. */

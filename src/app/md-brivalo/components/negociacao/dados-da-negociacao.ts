@@ -122,6 +122,7 @@ export interface InformacoesDoProduto {
   ultimoPrecoProdutoCliente: readonly { dataPedido: string; quantidade: number; valorLiquidoItem: number }[];
   classesDePreco: readonly LinhaDe<'PRECO'>[];
   tabelasPrecoProdutoOl: readonly PoliticaOl[];
+  lotesPorEmpresa: readonly LoteDaEmpresa[];
 }
 
 /** A product in an order, as the rules of its prices see it. */
@@ -135,6 +136,5 @@ export interface ProdutoNaVenda extends VendaDoProduto {
 export interface DadosDaNegociacao extends ProdutoNaVenda, InformacoesDoProduto {
   tabelasPreco: readonly PrecoOferecido[];
   promocoes: readonly PromocaoOferecida[];
-  lotesPorEmpresa: readonly LoteDaEmpresa[];
   comissoesDoFabricante: readonly LinhaDe<'COMISSAO_FABRICANTE'>[];
 }

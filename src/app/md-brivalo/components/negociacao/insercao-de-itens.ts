@@ -60,7 +60,7 @@ export interface ResultadoDaInsercao {
 type VerbaDaLinha = Pick<VerbaRetidaModel, 'empresaId' | 'valorVerba'>;
 
 /** How many products go into the order at once, while the next ones are read. */
-const LOTE = 12;
+const LOTE = 24;
 
 /** An item with its rows. */
 interface ItemLido {

@@ -7,6 +7,7 @@ import { ClienteRepository } from '../../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { ItemPedidoRepository } from '../../repositories/item-pedido.repository';
 import { MetaProdutoRepository } from '../../repositories/meta-produto.repository';
+import { ProdutoRepository } from '../../repositories/produto.repository';
 import {
   DocumentoObrigatorioRepository,
   PrecoRepository,
@@ -28,6 +29,7 @@ export const SEM_INFORMACOES: InformacoesDoProduto = {
   ultimoPrecoProdutoCliente: [],
   classesDePreco: [],
   tabelasPrecoProdutoOl: [],
+  lotesPorEmpresa: [],
 };
 
 /** Reads what the seller should know about a product while he sells it. */
@@ -44,6 +46,7 @@ export class LeInformacoes {
   private readonly metaProdutoRepository = inject(MetaProdutoRepository);
   private readonly precoRepository = inject(PrecoRepository);
   private readonly olRepository = inject(TabelaPrecoProdutoOlRepository);
+  private readonly produtoRepository = inject(ProdutoRepository);
 
   async le(produto: Produto, { pedido }: VendaDoPedido): Promise<InformacoesDoProduto> {
     const { clienteId, empresaId } = pedido;
@@ -61,8 +64,9 @@ export class LeInformacoes {
       this.itemPedidoRepository.findOneUltimoPrecoDoCliente(produto.id, clienteId),
       this.precoRepository.findAllBySeExiste({ produtoId: produto.id }),
       this.validaFlagsUtil.usaOl ? this.olRepository.findAllByProduto(produto.id, empresaId) : [],
+      this.produtoRepository.findAllByEstoqueLote(produto.id),
     ]);
-    const [[meta], [verba], ultimas, classes, politicas] = outras;
+    const [[meta], [verba], ultimas, classes, politicas, lotesPorEmpresa] = outras;
     const restricao = restricoes.find((linha) => linha.clienteId === null || linha.clienteId === clienteId);
     return {
       existeImagemDeProduto,
@@ -75,6 +79,7 @@ export class LeInformacoes {
       ultimoPrecoProdutoCliente: ultimas,
       classesDePreco: classes,
       tabelasPrecoProdutoOl: politicas,
+      lotesPorEmpresa,
     };
   }
 

@@ -78,10 +78,9 @@ export class PassosDaNegociacao {
     const emSuperOferta = destino === 'superOferta';
     const doPedido = emSuperOferta ? await this.leSuperOferta.venda(await vendaDoPedido) : await vendaDoPedido;
     // What does not wait for the product's own row is read beside it.
-    const [[produto], lotes, lotesPorEmpresa, itemPedidoTemp = null, precos, promocoesLidas] = await Promise.all([
+    const [[produto], lotes, itemPedidoTemp = null, precos, promocoesLidas] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
-      this.produtoRepository.findAllByEstoqueLote(produtoId),
       this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
       emSuperOferta ? this.leSuperOferta.precos(listado, doPedido) : this.regras.precosDoProduto(produtoId, doPedido),
       this.regras.promocoes(produtoId, doPedido),
@@ -97,7 +96,7 @@ export class PassosDaNegociacao {
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
     ]);
-    return { ...venda, ...informacoes, lotesPorEmpresa, promocoes, comissoesDoFabricante, tabelasPreco };
+    return { ...venda, ...informacoes, promocoes, comissoesDoFabricante, tabelasPreco };
   }
 
   private async precosOferecidos(linhas: readonly PrecoDoProduto[], venda: ProdutoNaVenda): Promise<PrecoOferecido[]> {
