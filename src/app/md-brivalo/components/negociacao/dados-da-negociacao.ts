@@ -35,6 +35,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoVerbaDisplay: Numero;
   /** Percent; in a cash sale it takes the place of the table's discount. */
   descontoAvista?: number;
+  /** The order does not hold enough yet for any discount. */
+  semDesconto?: boolean;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
   /** What a unit leaves, as the ERP has worked it out. */

@@ -50,7 +50,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
   private readonly prazosPelosMinimos = inject(PrazosPelosMinimos);
   private readonly relogio = inject(Relogio);
-  private readonly prazoRepository = inject(PrazoRepository);
+  protected readonly prazoRepository = inject(PrazoRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
 
