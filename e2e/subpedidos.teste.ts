@@ -5,13 +5,13 @@ import { abreApp, baixa, entra, escolhe, fotografaNosDois, marca, responde } fro
 
 const app = await abreApp();
 
-async function abreItens(conta: string): Promise<Page> {
+async function abreItens(conta: string, assistente = 'generico'): Promise<Page> {
   const pagina = await app.aparelho();
   await entra(pagina, conta, conta, conta);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
   const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-generico/0/dados?data=${cliente}`, pagina.url()).href);
+  await pagina.goto(new URL(`/pedido-${assistente}/0/dados?data=${cliente}`, pagina.url()).href);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await pagina.getByText('Ir para os itens').click();
@@ -65,7 +65,7 @@ async function noServidor(conta: string): Promise<unknown[]> {
 }
 
 test('an order of a super offer alone reaches the server once, at its own term', async () => {
-  const pagina = await abreItens('vorlan');
+  const pagina = await abreItens('vorlan', 'vorlan');
   await segmento(pagina, 'Super Oferta');
   await pagina.getByText('Adicionar produtos').click();
   await insere(pagina, /ABSORVENTE KORVALDI/, 20);
@@ -75,14 +75,14 @@ test('an order of a super offer alone reaches the server once, at its own term',
 
   await pagina.locator('app-linha', { hasText: 'KORVALDI' }).locator('produto-listagem').click();
   await pagina.getByLabel('Quantidade').fill('30');
-  await pagina.getByRole('button', { name: 'Alterar · R$ 684,60' }).click();
-  // 30 at 22,82; ten at 7,47 with 0,84 of ST come and go.
+  await pagina.getByRole('button', { name: 'Alterar · R$ 761,70' }).click();
+  // 30 at 22,82 with 2,57 of ST; ten at 7,47 with 0,84 come and go.
   const fecho = pagina.locator('fecho-da-super-oferta');
-  await fecho.getByText('R$ 767,70').waitFor();
+  await fecho.getByText('R$ 844,80').waitFor();
   await pagina.locator('app-linha', { hasText: 'PLENAVIX' }).locator('ion-checkbox').click();
   await pagina.getByText('Excluir 1 item').click();
   await responde(pagina, 'Excluir');
-  await fecho.getByText('R$ 684,60').waitFor();
+  await fecho.getByText('R$ 761,70').waitFor();
   await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
   await fotografaNosDois(pagina, 'super-oferta-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
@@ -97,7 +97,7 @@ test('an order of a super offer alone reaches the server once, at its own term',
   await fotografaNosDois(pagina, 'super-oferta-itens');
   await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
   await finalizaEEnvia(pagina, true);
-  assert.deepEqual(await noServidor('vorlan'), [[0], [684.6, [2360, 30]]]);
+  assert.deepEqual(await noServidor('vorlan'), [[0], [761.7, [2360, 30]]]);
 });
 
 test('an exchange goes with its order, each product for a reason', async () => {

@@ -3,7 +3,7 @@ import { EMPRESAS } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { inserePrazos, type Prazo, PRAZOS } from './prazos.ts';
-import { GERAL, linhaDePreco, type TabelaPreco } from './precos.ts';
+import { ATACADO, GERAL, linhaDePreco, type TabelaPreco } from './precos.ts';
 import { type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
 
@@ -111,25 +111,30 @@ function geraSuperOfertas(gerador: Gerador, produtos: readonly Produto[]): void 
 }
 
 function geraKitsDeCondicao(gerador: Gerador, produtos: readonly Produto[]): void {
-  const kits = ['KIT BALCÃO', 'KIT PRATELEIRA CHEIA'].map((descricao, i) => ({
+  const kits = [
+    { descricao: 'KIT BALCÃO', tabelaPrecoId: GERAL, minValor: 300, parcelaMinima: 150 },
+    { descricao: 'KIT PRATELEIRA CHEIA', tabelaPrecoId: ATACADO, minValor: 500, parcelaMinima: 200 },
+  ].map((kit, i) => ({
+    ...kit,
     cod_cond: `K${i + 1}`,
-    descricao,
     itens: produtos.slice(i * 12, i * 12 + 10),
     brinde: produtos[i * 12 + 10],
   }));
   gerador.insere(
     'cond_kit',
-    kits.flatMap(({ cod_cond, descricao }) =>
-      EMPRESAS.map(({ id }) => ({ cod_cond, descricao, tabelaPrecoId: GERAL, empresaID: id, minValor: 300 * id })),
+    kits.flatMap(({ cod_cond, descricao, tabelaPrecoId, minValor, parcelaMinima }) =>
+      EMPRESAS.map(({ id }) => {
+        return { cod_cond, descricao, tabelaPrecoId, empresaID: id, minValor: minValor * id, parcelaMinima };
+      }),
     ),
   );
   gerador.insere(
     'cond_kit_prod',
-    kits.flatMap(({ cod_cond, itens }) =>
+    kits.flatMap(({ cod_cond, tabelaPrecoId, itens }) =>
       itens.map(({ id, preco, caixa }) => ({
         cod_cond,
         produtoId: id,
-        tabelaPrecoId: GERAL,
+        tabelaPrecoId,
         preco: centavos(preco * 0.88),
         quantidadeMaxima: 100,
         quantidadeFechada: caixa,
@@ -138,7 +143,7 @@ function geraKitsDeCondicao(gerador: Gerador, produtos: readonly Produto[]): voi
   );
   gerador.insere(
     'cond_kit_brinde',
-    kits.map(({ cod_cond, brinde }) => ({ cod_cond, produtoId: brinde.id, quantBrinde: 1 })),
+    kits.map(({ cod_cond, brinde }, i) => ({ cod_cond, produtoId: brinde.id, quantBrinde: 1 + i })),
   );
   gerador.insere(
     'cond_kit_prod_fixo',

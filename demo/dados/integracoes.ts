@@ -3,7 +3,7 @@ import { type Empresa, EMPRESAS, FILIAL, MATRIZ } from './empresas.ts';
 import type { Gerador } from './gerador.ts';
 import { ALIQUOTAS, aliquotasNa, geraClassesFiscais, gruposDaNota } from './impostos.ts';
 import { geraFaixasDeMargem, vorlan } from './integracao-vorlan.ts';
-import { PRAZO_RESERVADO, PRAZOS } from './prazos.ts';
+import { inserePrazos, PRAZO_RESERVADO, PRAZOS } from './prazos.ts';
 import { ATACADO, GERAL, tabelasDe } from './precos.ts';
 import { CODIGO_DO_GRUPO, type Produto, produtoNa } from './produtos.ts';
 import { centavos, umEmCada } from './sorteio.ts';
@@ -118,22 +118,67 @@ function pireth(gerador: Gerador, { produtos }: Dados): void {
   );
 }
 
-/** Buying a product of the first list earns one of the second. */
-function quarvo(gerador: Gerador, { produtos }: Dados): void {
-  const combos = ['A', 'B'].map((tipoCombo, i) => ({ codCombo: `C0${i + 1}`, tipoCombo }));
-  const produtosDo = (combo: number, de: number, ate: number) =>
-    produtos.slice(combo * 40 + de, combo * 40 + ate).map(({ id }) => ({ ...combos[combo], produtoId: id }));
-  gerador.insere('COMBOCAB', [
-    { ...combos[0], descricao: 'COMPRE GENÉRICOS E GANHE' },
-    { ...combos[1], descricao: 'DOBRADINHA DE HIGIENE' },
-  ]);
+interface Combo {
+  tipoCombo: string;
+  descricao: string;
+  quantidadeVenda: number;
+  quantidadeBonus: number;
+  /** From and to which product: sold to each type of client, and given. */
+  vende: Record<string, readonly [number, number]>;
+  da: readonly [number, number];
+}
+
+/** The last one sells what the first one gives, so that only one of them can be had. */
+const COMBOS: readonly Combo[] = [
+  {
+    tipoCombo: 'A',
+    descricao: 'COMPRE 12 E GANHE 2',
+    quantidadeVenda: 12,
+    quantidadeBonus: 2,
+    vende: { F: [0, 30], P: [0, 20] },
+    da: [30, 40],
+  },
+  {
+    tipoCombo: 'B',
+    descricao: 'DOBRADINHA DA SEMANA',
+    quantidadeVenda: 6,
+    quantidadeBonus: 1,
+    vende: { F: [40, 70], P: [50, 70] },
+    da: [70, 80],
+  },
+  {
+    tipoCombo: 'A',
+    descricao: 'LEVE 10 E GANHE 3',
+    quantidadeVenda: 10,
+    quantidadeBonus: 3,
+    vende: { F: [20, 35], P: [10, 35] },
+    da: [80, 90],
+  },
+];
+
+function quarvo(gerador: Gerador, { produtos, clientes }: Dados): void {
+  const combos = COMBOS.map((combo, i) => ({ ...combo, codCombo: `C0${i + 1}` }));
+  const linhas = ({ codCombo, tipoCombo }: (typeof combos)[number], [de, ate]: readonly [number, number]) =>
+    produtos.slice(de, ate).map(({ id }) => ({ codCombo, tipoCombo, produtoId: id }));
+  gerador.insere('COMBOCAB', combos);
   gerador.insere(
     'COMBODETVDA',
-    [0, 1].flatMap((i) => produtosDo(i, 0, 30).flatMap((p) => ['F', 'P'].map((codCliTipo) => ({ ...p, codCliTipo })))),
+    combos.flatMap((combo) =>
+      Object.entries(combo.vende).flatMap(([codCliTipo, quais]) =>
+        linhas(combo, quais).map((linha) => ({ ...linha, codCliTipo })),
+      ),
+    ),
   );
   gerador.insere(
     'COMBODETBON',
-    [0, 1].flatMap((i) => produtosDo(i, 30, 40)),
+    combos.flatMap((combo) => linhas(combo, combo.da)),
+  );
+  const ponderado = { codigo: 10, descricao: '28/56 DIAS PONDERADO', dias: [28, 56], acrescimo: 0, valorMinimo: 500 };
+  for (const { id } of tabelasDe(gerador))
+    inserePrazos(gerador, [{ ...ponderado, ponderado: id === GERAL ? 4 : 3 }], id);
+  gerador.insere(
+    'PRAZO_CLIENTE',
+    clientes.filter(umEmCada(2)).map(({ id }) => ({ clienteId: id, codigoPrazo: ponderado.codigo })),
   );
 }
 

@@ -14,6 +14,8 @@ export interface Prazo {
   idTipo?: number;
   /** B: bonus term. */
   tipo?: string;
+  /** Weighted discount that items begin with, in percent. */
+  ponderado?: number;
 }
 
 export const PRAZOS: readonly Prazo[] = [
@@ -33,6 +35,7 @@ const NA_FILIAL: Record<number, Partial<Prazo>> = {
   4: { valorMinimo: 1100 },
   5: { acrescimo: -2 },
   6: { descricao: '30/60 DIAS', dias: [30, 60], acrescimo: -1.5, valorMinimo: 2000 },
+  10: { ponderado: 2 },
 };
 
 export function prazosNa(empresa: Empresa, prazos = PRAZOS): readonly Prazo[] {
@@ -67,6 +70,8 @@ export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaP
         tipoPrazo: prazo.tipo ?? 'V',
         idTipoPrazo: prazo.idTipo ?? 1,
         tipoOperacao: 20 + valorPacote,
+        tipo: prazo.ponderado ? 'MG' : '',
+        descontoPonderado: prazo.ponderado,
         acrescimoPrazo: prazo.acrescimo,
         valorMinimoPrazo: prazo.valorMinimo,
         valorMinimoParcela: 100,

@@ -19,6 +19,8 @@ interface PromocaoDaLista {
   minimo?: number;
   /** Days to pay. */
   prazo?: number;
+  /** The only term of an order that gets it; missing: 28 days. */
+  prazoId?: number;
   /** The only price table that it is granted under; missing: the general one. */
   tabelaPrecoId?: number;
 }
@@ -61,6 +63,7 @@ function daMatriz(produtos: readonly Produto[]): PromocaoDaLista[] {
       degraus: [[3, 15]],
       produtos: doGrupo(produtos, 'HIGIENE E BELEZA', 0, 60),
       mix: 3,
+      prazoId: 1,
     },
     {
       id: 503,

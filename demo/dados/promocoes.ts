@@ -32,7 +32,7 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
       contaCorrente: 'S',
       tipoPagamento: 'BOLETO',
       cmvMinimo: promocao.cmvMinimo,
-      prazoId: 3,
+      prazoId: promocao.prazoId ?? 3,
       ignorarLimitePrazo: 'N',
       flexivel: 'S',
       comissao: promocao.comissao,

@@ -873,6 +873,8 @@ export const VENDAS_SERVIDOR = {
     codCombo: 'TEXT', // combo code
     tipoCombo: 'TEXT', // A excludes other A combos of the product
     descricao: 'TEXT', // combo name
+    quantidadeVenda: 'REAL', // units sold that earn the bonus once
+    quantidadeBonus: 'REAL', // bonus units that they earn
   },
   COMBODETVDA: {
     id: 'INTEGER PRIMARY KEY', // row key

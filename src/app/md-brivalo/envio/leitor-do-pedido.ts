@@ -51,7 +51,7 @@ export class LeitorDoPedido {
 
   async leSubpedido(subpedido: Subpedido): Promise<SubpedidoLido> {
     const lido = { ...subpedido, ...(await this.subpedidosRepository.le(subpedido)) };
-    if (subpedido.tipoEnvio !== 'SUPER_OFERTA') return lido;
+    if (subpedido.tipoEnvio !== 'SUPER_OFERTA' && subpedido.tipoEnvio !== 'KIT') return lido;
     const { codigoPrazo, tabelaPrecoId } = lido.cabecalho as Pick<PedidoTempModel, 'codigoPrazo' | 'tabelaPrecoId'>;
     return { ...lido, prazos: await this.prazoRepository.findAllBySeExiste({ codigoPrazo, tabelaPrecoId }) };
   }

@@ -43,6 +43,8 @@ export interface Integracao {
 
   /** Bonuses have a tab of their own. */
   abaBonificacoes: boolean;
+  /** What an order sells earns combos, which give further products. */
+  combos: boolean;
 
   // Order items
 
@@ -54,8 +56,10 @@ export interface Integracao {
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */
   kitsSaoPromocoes: boolean;
-  /** Kits stand in the product search. */
-  kitsNaBusca: boolean;
+  /** Lines that are deleted together go one by one, also those of a kit. */
+  selecaoSemKits: boolean;
+  /** Kits have conditions of their own, and go out as orders beside this one; elsewhere they are promotions sold whole. */
+  kitsPorCondicao: boolean;
   /** Several products can go into the order together. */
   variosItens: boolean;
   /** The import asks whether each item shall take the lowest price. */
@@ -148,7 +152,7 @@ export interface Integracao {
   abreComDescontoDaFaixa: boolean;
   /** Bonus items keep their full price with `usaBonificacao`. */
   bonusNoPrecoCheio: boolean;
-  /** Whose minimum price is held: nobody's, that of the product or promotion, or that of the price row. */
+  /** Whose minimum price is held: nobody's, that of the product unless a CMV promotion sells it, or always that in force. */
   precoMinimo?: 'produto' | 'tabela';
   /** An item may not consume more budget than there is: never, with `usaBonificacao`, always. */
   limiteDaVerba: 'nenhum' | 'comBonificacao' | 'sempre';
@@ -193,10 +197,12 @@ export const INTEGRACAO_PADRAO: Integracao = {
   tipoOperacao: 'vendedor',
   unidadesComVendedor: false,
   abaBonificacoes: true,
+  combos: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
-  kitsNaBusca: true,
+  selecaoSemKits: false,
+  kitsPorCondicao: false,
   variosItens: true,
   importaComMenorPreco: false,
   botaoBonusPorLinha: false,

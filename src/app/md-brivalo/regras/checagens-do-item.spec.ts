@@ -61,9 +61,9 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ quantidadeMaxima: 9, temKitPercentual: true }, undefined],
   [{ ...flags({ utilizaPrecoMinimoKaldor: true }), precoMinimoTabProduto: 95 }, 'precoMinimo'],
   [
-    { integracao: integracaoDe('QUARVO', ''), ...flags({}), precoVenda: 79, descontoMaximo: 50 },
+    { integracao: integracaoDe('QUARVO', ''), ...flags({}), precoVenda: 84, descontoMaximo: 50 },
     'precoMinimo',
-    '80,00',
+    '85,00',
   ],
   [{ precoVenda: 89.99 }, undefined],
   [{ precoVenda: 89.5, integracao: integracaoDe('NEXILO', ''), descontoMaximo: 10.5 }, undefined],

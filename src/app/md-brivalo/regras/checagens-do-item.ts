@@ -86,12 +86,10 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
     return html`A quantidade deve ficar entre <b>${minima || 1}</b> e <b>${maxima}</b>!`;
   },
 
-  precoMinimo: ({ precoVenda, integracao, flags, tabelaPrecoSelecionada, precoMinimoTabProduto }) => {
-    if (flags.utilizaPrecoMinimoKaldor) return abaixoDoMinimo(precoVenda, precoMinimoTabProduto);
-    return integracao.precoMinimo === 'tabela'
-      ? abaixoDoMinimo(precoVenda, tabelaPrecoSelecionada?.precoMinimo)
-      : undefined;
-  },
+  precoMinimo: ({ precoVenda, integracao, flags, precoMinimoTabProduto }) =>
+    flags.utilizaPrecoMinimoKaldor || integracao.precoMinimo === 'tabela'
+      ? abaixoDoMinimo(precoVenda, precoMinimoTabProduto)
+      : undefined,
 
   descontoMaximo: ({ precoBase, precoVenda, descontoMaximo, integracao, flags, casasDecimais }) => {
     const menorPreco = precoComDescontos(precoBase, descontoMaximo, 0, casasDecimais);

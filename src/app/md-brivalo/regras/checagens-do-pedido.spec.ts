@@ -41,6 +41,7 @@ const PEDIDO: PedidoAFinalizar = {
   prazoPedido: 45,
   digitadas: { contagem: 1, quantidade: 12, prazoMedio: 40, prazoMedioCliente: 0, prazoMedioPedido: 0 },
   requisitos: [],
+  combos: [{ descricao: 'GANHE', quantidadeDisponivel: 5, quantidadeUtilizada: 5 }],
 };
 const flags = (ligadas: Partial<typeof FLAGS_PADRAO>) => ({ flags: { ...FLAGS_PADRAO, ...ligadas } });
 const comPrazo = (prazo: Partial<NonNullable<(typeof PARTE)['prazoSelecionado']>>, parte = PARTE) => ({
@@ -110,6 +111,11 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [digitadas({ quantidade: 0 }), 'parcelasDigitadas', 'Defina as parcelas'],
   [digitadas({ prazoMedioCliente: 30, prazoMedioPedido: 60 }), 'parcelasDigitadas', '<text> 60 </text> do pedido!'],
   [digitadas({ prazoMedioCliente: 40 }), undefined],
+  [
+    { combos: [{ descricao: 'GANHE', quantidadeDisponivel: 3, quantidadeUtilizada: 5 }] },
+    'combos',
+    'inregular. <b>5 un/cxs</b>',
+  ],
   [{ requisitos: [{ nome: 'Verão', pendencia: 'Faltam 2', status: 0 }] }, undefined],
   [{ requisitos: [{ nome: 'Verão', pendencia: 'Faltam 2', status: 1 }] }, 'requisitos', 'Faltam 2! '],
 ])('%j is refused by %s', (mudancas, checagem, texto = '') => {

@@ -48,6 +48,7 @@ export interface PedidoAFinalizar {
   prazoPedido: Numero;
   digitadas: ParcelasDigitadas;
   requisitos: readonly { nome: string; pendencia: string; status: number | boolean }[];
+  combos: readonly { descricao: string; quantidadeDisponivel: number; quantidadeUtilizada: number }[];
 }
 
 /** A row of `getValorMinimoCondicao` with the minimum of its price table. */
@@ -173,6 +174,14 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     const pendente = requisitos.find(({ status }) => status);
     if (!pendente) return undefined;
     return html`<b>Ops! Para atender a Promoção </b> <br><br> <b>${pendente.nome}</b> <br><br> <text>${pendente.pendencia}! </text>`;
+  },
+
+  combos: ({ combos }) => {
+    const combo = combos.find(
+      ({ quantidadeDisponivel, quantidadeUtilizada }) => quantidadeUtilizada > quantidadeDisponivel,
+    );
+    if (!combo) return undefined;
+    return html`O Combo <br><br><b>${combo.descricao}</b><br><br>Possui uma quantidade de produtos bonificados inregular. <b>${combo.quantidadeUtilizada} un/cxs</b><br><br> Porém, só pode ser <b><text>BONIFICADOS</text></b><br><br><b>${combo.quantidadeDisponivel} un/cxs!</b>`;
   },
 };
 

@@ -53,6 +53,14 @@ export function textoDoEstoque(
   return naTela.cor ? { ...naTela, texto: `Estoque ${naTela.texto}` } : naTela;
 }
 
+/** Some companies sell what they do not have. */
+export function vendeSemEstoque(
+  empresaId: number,
+  { idsEmpresasVendaSemEstoque }: Pick<FlagsDaConta, 'idsEmpresasVendaSemEstoque'>,
+): boolean {
+  return listaDe(idsEmpresasVendaSemEstoque, ':').some((id) => parseInt(id, 10) === empresaId);
+}
+
 /** A screen shows a larger stock as the cap; 0 is no cap. */
 export function estoqueExibido(estoque: Numero, quantidadeMaxima: number): number {
   return quantidadeMaxima > 0 ? Math.min(estoque ?? 0, quantidadeMaxima) : (estoque ?? 0);

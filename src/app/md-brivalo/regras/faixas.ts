@@ -18,6 +18,8 @@ export interface FaixaDeDesconto extends Faixa {
   desconto: number;
   quantidadeMinima?: Numero;
   quantidadeMaxima?: Numero;
+  /** It allows the discount but does not give it. */
+  soLimita?: boolean;
   /** Unit price after the discount, unrounded and without ST. */
   valor: number;
 }

@@ -1,5 +1,7 @@
 import { arredonda } from '../../public/util/arredonda';
 import type { Integracao } from '../integracoes/integracao';
+import { type FaixaDeDesconto, faixaEmVigor } from './faixas';
+import type { CalculaImpostos } from './impostos';
 import type { Numero } from './numero';
 import { precoComDesconto } from './preco-com-desconto';
 
@@ -20,6 +22,41 @@ export function descontoDoPreco(precoProduto: Numero, precoLiquido: number): num
 export function precoComRepasse(precoLote: Numero, precoProduto: Numero, percentual: Numero): number {
   const base = (precoLote ?? 0) > 0 ? precoLote : precoProduto;
   return precoComDesconto(base, -(percentual ?? 0));
+}
+
+/** A product that a kit sells in whole boxes. */
+export interface ProdutoEmCaixas {
+  /** Of one unit. */
+  preco: number;
+  /** Units in a box; none: single units. */
+  quantidadeFechada: Numero;
+  /** Units; none: no limit. */
+  quantidadeMaxima: Numero;
+  estoque: number;
+  faixas: readonly FaixaDeDesconto[];
+  impostos: CalculaImpostos;
+}
+
+/** What so many boxes of it come to. */
+export function vendeEmCaixas(
+  { preco, quantidadeFechada, faixas, impostos }: ProdutoEmCaixas,
+  caixas: number,
+  casas: number,
+) {
+  const quantidadeComprada = caixas * (quantidadeFechada || 1);
+  const percDescontoAplicado = faixaEmVigor(faixas, quantidadeComprada)?.desconto ?? 0;
+  const valorLiquidoItem = precoComDesconto(preco, percDescontoAplicado, casas);
+  const valorSt = impostos({
+    precoBase: preco,
+    precoVenda: valorLiquidoItem,
+    descontoInserido: percDescontoAplicado,
+    descontoMaximo: percDescontoAplicado,
+  }).st;
+  return { quantidadeComprada, valor: preco, percDescontoAplicado, valorLiquidoItem, valorSt };
+}
+
+export function maximoDeCaixas({ quantidadeFechada, quantidadeMaxima, estoque }: ProdutoEmCaixas): number {
+  return Math.floor(Math.min(quantidadeMaxima || Infinity, Math.max(estoque, 0)) / (quantidadeFechada || 1));
 }
 
 /** How many whole kits the lines of an order make up: as many as the product that there is least of. */

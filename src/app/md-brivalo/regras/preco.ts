@@ -126,7 +126,8 @@ function descontosDaFaixa(
     if (mesmaFaixa && base.faixasDeDesconto === anterior.faixasDeDesconto) return undefined;
     const desconto = faixa?.desconto ?? base.descontoDaTabela ?? 0;
     // The first run keeps the discount that the item starts with or was saved with.
-    return anterior ? { descontoMaximo: desconto, descontoInserido: desconto } : { descontoMaximo: desconto };
+    const soLimita = !anterior || base.faixasDeDesconto[0].soLimita;
+    return { descontoMaximo: desconto, ...(!soLimita && { descontoInserido: desconto }) };
   }
   if (!ePrecoFixo(anterior?.faixa)) return undefined;
   return { descontoMaximo: base.descontoMaximoInicial, descontoInserido: base.descontoInicial };

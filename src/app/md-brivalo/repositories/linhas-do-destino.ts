@@ -27,7 +27,7 @@ export type LinhaDoDestino = Partial<
 
 /** A line that takes from the stock of the order's products. */
 export type LinhaNoEstoque = Pick<ItemPedidoTempModel, 'id' | 'produtoId' | 'empresaId' | 'quantidadeComprada'> & {
-  destino: Destino;
+  destino: Destino | 'kit';
 };
 
 /** The stored lines of each destination. */
@@ -54,9 +54,23 @@ export class LinhasDoDestino {
 
   /** The lines beside the order's own that take from the same stock. */
   async noEstoque(pedidoTempId: number): Promise<LinhaNoEstoque[]> {
-    const destinos = ['troca', 'superOferta'] as const;
-    const linhas = await Promise.all(destinos.map((destino) => this.repositorios[destino].findAllBy({ pedidoTempId })));
+    const destinos = ['troca', 'superOferta', 'kit'] as const;
+    const linhas = await Promise.all(
+      destinos.map((destino) =>
+        destino === 'kit' ? this.dosKits(pedidoTempId) : this.repositorios[destino].findAllBy({ pedidoTempId }),
+      ),
+    );
     return linhas.flatMap((doDestino, i) => doDestino.map((linha) => ({ ...linha, destino: destinos[i] })));
+  }
+
+  private dosKits(pedidoTempId: number): Promise<Omit<LinhaNoEstoque, 'destino'>[]> {
+    return this.banco.findGeneric(
+      `SELECT item.id, item.produtoId, item.quantidadeComprada, kit.empresaId
+         FROM ITEM_KIT_PEDIDO_TEMP item
+         JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond
+        WHERE item.pedidoTempId = ?`,
+      [pedidoTempId],
+    );
   }
 
   /** Those of all sub-orders that belong to a company part. */

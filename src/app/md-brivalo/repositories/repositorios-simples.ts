@@ -191,6 +191,8 @@ export class CondKitProdFixoRepository extends repositorioDe('cond_kit_prod_fixo
 @Service()
 export class ComboCabRepository extends repositorioDe('COMBOCAB') {}
 @Service()
+export class ComboDeTvDaRepository extends repositorioDe('COMBODETVDA') {}
+@Service()
 export class CondImgRepository extends repositorioDe('COND_IMG') {}
 @Service()
 export class FeiraDivisaoValorRepository extends repositorioDe('FEIRA_DIVISAO_VALOR') {}

@@ -98,13 +98,15 @@ export class SubpedidosRepository {
 
   /** Without a key all those of the kind that hang on these orders. */
   async excluir(tipoEnvio: TipoSubpedido, pedidosIds: readonly number[], chave?: Subpedido['chave']): Promise<void> {
+    await this.banco.executeBatch(this.sqlExcluir(tipoEnvio, pedidosIds, chave));
+  }
+
+  sqlExcluir(tipoEnvio: TipoSubpedido, pedidosIds: readonly number[], chave?: Subpedido['chave']): Trecho[] {
     const { tabela, linhas } = especieDe(tipoEnvio);
-    await this.banco.executeBatch(
-      [...new Set([...linhas, tabela])].map((nome) => {
-        const { sql, valores } = linhasDe(nome, tipoEnvio, pedidosIds, chave);
-        return { sql: `DELETE FROM ${nome} WHERE ${sql}`, valores };
-      }),
-    );
+    return [...new Set([...linhas, tabela])].map((nome) => {
+      const { sql, valores } = linhasDe(nome, tipoEnvio, pedidosIds, chave);
+      return { sql: `DELETE FROM ${nome} WHERE ${sql}`, valores };
+    });
   }
 }
 

@@ -20,7 +20,9 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { ClienteUtil } from './cliente.util';
+import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 import { LINHAS_NO_PRAZO } from './linhas-no-prazo';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { TotaisDoPedido } from './totais-do-pedido';
@@ -42,9 +44,11 @@ export class PedidoUtil {
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
+  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
+  private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
   private readonly linhasNoPrazo = inject(LINHAS_NO_PRAZO);
   private readonly injector = inject(Injector);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
@@ -75,8 +79,12 @@ export class PedidoUtil {
     troca: signal([]),
     superOferta: signal([]),
   };
+  /** Those that are orders of their own; their products are no lines of this one, but they count in its total. */
+  readonly kits = signal<readonly LinhaDe<'KIT_PEDIDO_TEMP'>[]>([]);
   readonly produtosInseridosPedido = this.linhas.venda;
   readonly produtosBonificados = this.linhas.bonificacao;
+  /** Undefined where the account has no combos. */
+  readonly combos = signal<CombosDoPedido | undefined>(undefined);
   readonly cliente = signal<ClienteModel | undefined>(undefined);
   /** Whether the seller sees what the order earns; its wizard finds out. */
   readonly exibeValorRentabilidade = signal(false);
@@ -137,9 +145,11 @@ export class PedidoUtil {
     this.abertura++;
     this.pedidoTemp.set(undefined);
     this.cliente.set(undefined);
+    this.combos.set(undefined);
     for (const lista of [
       this.pedidosTempMultiempresa,
       ...Object.values(this.linhas),
+      this.kits,
       this.retornoStatusItensPedidoTemp,
       this.clienteUtil.listaPermissaoVendaProdutoVendedorCliente,
     ]) {
@@ -312,6 +322,7 @@ export class PedidoUtil {
   }
 
   private async gravaTotais(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
+    await this.comboPedidoBonificacaoUtil.atualiza(pedido);
     const somado = await this.totaisDoPedido.soma(pedido, partes);
     await this.gravaPedido.totais(somado);
     return somado;
@@ -349,9 +360,15 @@ export class PedidoUtil {
 
   private async mostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
     const destinos = Object.keys(this.linhas) as Destino[];
-    const listas = await Promise.all(destinos.map((destino) => this.linhasDoDestino.findAll(destino, pedido.id)));
+    const [kits, combos, ...listas] = await Promise.all([
+      this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id }),
+      this.comboPedidoBonificacaoUtil.le(pedido.id),
+      ...destinos.map((destino) => this.linhasDoDestino.findAll(destino, pedido.id)),
+    ]);
     if (abertura !== this.abertura) return;
     this.mostraCabecalho(pedido, partes);
+    this.kits.set(kits);
+    this.combos.set(combos);
     destinos.forEach((destino, i) => this.linhas[destino].set(listas[i]));
   }
 

@@ -29,30 +29,7 @@ addIcons({ checkmarkCircle });
       >
     }
   `,
-  styles: `
-    :host {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr) auto;
-      align-content: center;
-      gap: 4px 12px;
-    }
-
-    strong {
-      grid-column: 1 / -1;
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
-    }
-
-    ion-icon {
-      color: var(--ion-color-success);
-      vertical-align: -2px;
-    }
-
-    .preco {
-      font-variant-numeric: tabular-nums;
-    }
-  `,
+  styleUrl: './kit.component.css',
   imports: [CurrencyPipe, DecimalPipe, IonIcon],
 })
 export class KitKaldorComponent {

@@ -37,6 +37,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoAvista?: number;
   /** The order does not hold enough yet for any discount. */
   semDesconto?: boolean;
+  /** Percent; the payment term sets it, and new items begin with it. */
+  descontoPonderado?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
   /** What a unit leaves, as the ERP has worked it out. */

@@ -9,6 +9,7 @@ export const KALDOR: Integracao = {
   prazosNoCabecalho: false,
   avistaMudaPrecos: true,
   documentos: true,
+  combos: true,
   botaoBonusPorLinha: true,
   prazoOlPorFornecedor: 'todos',
   saidaDaCesta: ['arquivos'],

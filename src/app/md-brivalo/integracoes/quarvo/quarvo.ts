@@ -1,9 +1,19 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
-export const QUARVO: Integracao = {
-  ...GENERICO,
+const SEM_JANELA: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  sigla: 'quarvo',
+  rotas: () => import('./pedido-quarvo'),
+  regras: () => import('./regras-quarvo'),
+  combos: true,
+  selecaoSemKits: true,
   abreComDescontoDaFaixa: true,
   precoMinimo: 'tabela',
   saldoDeVerba: ['utilizaCalculoVerba', 'utilizaRegraPadraoQuarvo'],
+};
+
+export const QUARVO: Integracao = {
+  ...SEM_JANELA,
+  janela: () => import('./negociacao-quarvo'),
+  janelaDoBonus: SEM_JANELA,
 };

@@ -185,7 +185,10 @@ export class ProdutoPage implements OnInit {
   ]);
 
   /** Kits are only sold. */
-  protected readonly temKits = computed(() => this.destino() === 'venda' && this.integracaoDaConta.atual.kitsNaBusca);
+  protected readonly temKits = computed(() => {
+    const { kitsPorCondicao } = this.integracaoDaConta.atual;
+    return this.destino() === 'venda' && (!kitsPorCondicao || this.validaFlagsUtil.usaKitVorlan);
+  });
   private readonly listaDeKits = viewChild(KitsDoPedidoComponent);
   private readonly promocoes = viewChild(EscolhaDaPromocaoComponent);
   /** Locked by an order. */

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, type Type } from '@angular/core';
+import { computed, Directive, inject, signal, type Type } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html } from '../../../../public/lib/zumel/html';
@@ -6,13 +6,19 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { GRUPO_BONIFICACAO_VERBA } from '../../../../public/providers/tabelas-de-trabalho';
+import { ItensBonificacaoQuarvoComponent } from '../../../components/combo/itens-bonificacao-quarvo.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import { ItemPedidoBonificacaoTempRepository } from '../../../repositories/item-pedido-bonificacao-temp.repository';
+import type { ProdutoDoCombo } from '../../../repositories/itens-combo-pedido-temp.repository';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import type { ComboDoPedido } from '../../../util/combo-pedido-bonificacao.util';
 import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
 
-/** The products that go with an order for free, paid from the seller's budget. */
+/** A line of its own, or a product of a combo. */
+export type Bonificado = ItemDaLista | ProdutoDoCombo;
+
+/** What goes with an order for free: paid from the seller's budget, or earned by what it sells. */
 @Directive()
 export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEnter {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -25,6 +31,14 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
   readonly blocos: readonly Type<unknown>[] = [];
 
   readonly produtosBonificados = this.pedidoUtil.produtosBonificados;
+  /** Undefined where the account has none; then the tab has no segments. */
+  readonly combos = this.pedidoUtil.combos;
+  readonly segmentValue = signal<'combos' | 'produtos'>('combos');
+  /** Those of the combos first. */
+  readonly bonificados = computed((): readonly Bonificado[] => [
+    ...(this.combos()?.produtos ?? []),
+    ...this.produtosBonificados(),
+  ]);
   readonly podeBonificar = computed(
     () => !this.v.botaoBonusPorLinha || Boolean(this.validaFlagsUtil.linhaDeProdutosParaBonificacao),
   );
@@ -34,6 +48,22 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     this.marca();
   });
+
+  touchSegmentChanged(segmento: unknown): void {
+    this.segmentValue.set(segmento as 'combos' | 'produtos');
+  }
+
+  readonly touchInserirItensBonificacao = toque('abrir o combo!', (combo: ComboDoPedido) => this.abrirCombo(combo));
+
+  protected async abrirCombo(comboEscolhido: ComboDoPedido): Promise<void> {
+    if (this.enviado()) {
+      const texto = 'Você não pode abrir ou alterar um combo de bonificação já enviado!';
+      return this.messageService.alertaComOkGif('atencao', texto);
+    }
+    const empresaId = this.pedidoTemp()!.empresaId;
+    await this.janelaService.abreJanela(ItensBonificacaoQuarvoComponent, { comboEscolhido, empresaId });
+    this.marca();
+  }
 
   readonly touchAbrirListaDeProdutos = toque('abrir a lista de produtos!', () => this.abrirListaDeProdutos());
 
@@ -48,9 +78,12 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
     await this.atualizaTelaBonificacoes();
   }
 
-  readonly touchAlterarProdutoBonificadoSelecionado = toque('alterar a bonificação!', (produto: ItemDaLista) =>
-    this.alterarProduto(produto),
-  );
+  /** What a combo gives is changed there. */
+  readonly touchAlterarProdutoBonificadoSelecionado = toque('alterar a bonificação!', async (produto: Bonificado) => {
+    if (!('codigoCombo' in produto)) return this.alterarProduto(produto);
+    const combo = this.combos()?.combos.find(({ codigoCombo }) => codigoCombo === produto.codigoCombo);
+    if (combo) await this.abrirCombo(combo);
+  });
 
   protected async alterarProduto(produto: ItemDaLista): Promise<void> {
     if (!(await this.podeAlterar())) return;
@@ -82,6 +115,6 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
   }
 
   private marca(): void {
-    if (this.produtosBonificados().length) this.detalhesPedido.bonificacoesPreenchidos.set(true);
+    if (this.bonificados().length) this.detalhesPedido.bonificacoesPreenchidos.set(true);
   }
 }

@@ -3,14 +3,20 @@ import { Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { giftOutline } from 'ionicons/icons';
-import { LinhaComponent } from '../../../../public/lista/linha.component';
+import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
+import { CombosDoPedidoComponent } from '../../../components/combo/combos-do-pedido.component';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
-import type { BonificacoesBase } from './bonificacoes.base';
+import type { ItemDaLista } from '../../../repositories/repositorio-itens';
+import type { BonificacoesBase, Bonificado } from './bonificacoes.base';
 
 addIcons({ giftOutline });
 
@@ -21,9 +27,14 @@ addIcons({ giftOutline });
   styleUrl: './bonificacoes.component.css',
   imports: [
     AbaDoPedidoComponent,
+    CombosDoPedidoComponent,
     IonButton,
     IonFooter,
     IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
     LinhaComponent,
     ListaComponent,
     NgComponentOutlet,
@@ -34,7 +45,12 @@ addIcons({ giftOutline });
 export class BonificacoesComponent {
   readonly p = input.required<BonificacoesBase>();
 
-  protected readonly acoes = computed(() => [
+  protected readonly noCombo = computed(() => this.p().combos() && this.p().segmentValue() === 'combos');
+  private readonly acoes = computed((): AcaoDaLinha<ItemDaLista>[] => [
     { texto: 'Remover', faz: this.p().touchExcluirProdutoBonificadoSelecionado },
   ]);
+
+  protected acoesDe(produto: Bonificado): readonly AcaoDaLinha<ItemDaLista>[] {
+    return 'codigoCombo' in produto ? [] : this.acoes();
+  }
 }

@@ -14,7 +14,6 @@ import {
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
-import { KitPedidoTempRepository } from '../../../repositories/repositorios-simples';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -44,7 +43,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
-  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
 
   /** The client of a new order, when he was known before. */
   readonly data = input<string | { id: number }>();
@@ -137,10 +135,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     await this.salvarPartes(await this.abrePartes(this.partes()), doCliente);
   }
 
-  /** Lines, bonus items too, keep the prices of the company that they were sold by. */
-  comItens(parte: ParteEscolhida): boolean {
-    const itens = [...this.pedidoUtil.produtosInseridosPedido(), ...this.pedidoUtil.produtosBonificados()];
-    return itens.some((item) => item.pedidoTempMultiempresaId === parte.id);
+  /** Lines, those of sub-orders and kits too, keep the prices of the company that they were sold by. */
+  comItens({ id, empresaId }: ParteEscolhida): boolean {
+    const itens = Object.values(this.pedidoUtil.linhas).flatMap((linhas) => linhas());
+    return (
+      itens.some((item) => item.pedidoTempMultiempresaId === id) ||
+      this.pedidoUtil.kits().some((kit) => kit.empresaId === empresaId)
+    );
   }
 
   /** What a part may choose from. A second part without lines gives way to the first. */
@@ -168,8 +169,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
     await this.mostraCliente(cliente, false);
     await this.carregaOpcoes(cliente);
-    const kitsInseridos = await this.kitPedidoTempRepository.findAllBy({ pedidoTempId: this.pedidoTemp()?.id });
-    if (kitsInseridos.length) this.detalhesPedido.itensPreechidos.set(true);
   }
 
   private async mostraCliente(cliente: ClienteModel, pedidoNovo: boolean): Promise<FichaDoPedido> {

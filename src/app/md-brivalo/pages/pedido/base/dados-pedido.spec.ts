@@ -127,9 +127,19 @@ describe('DadosPage', () => {
 
     const oferecidas = () => [0, 1].map((n) => aba.unidadesDaParte(n).map(({ id }) => id));
     expect(oferecidas()).toEqual([[1, 2], [2]]);
-    await insere('item_pedido_temp', { id: 1, pedidoTempId: 1, pedidoTempMultiempresaId: 2, empresaId: 2 });
-    await pedidoUtil.atualizarCabecalhoPedidoTemp();
-    expect(oferecidas()).toEqual([[1], [2]]);
+    const daFilial = { id: 1, pedidoTempId: 1, empresaId: 2 };
+    const daParte = { ...daFilial, pedidoTempMultiempresaId: 2 };
+    for (const linha of [
+      () => insere('KIT_PEDIDO_TEMP', daFilial),
+      () => insere('item_pedido_super_oferta_temp', daParte),
+      () => insere('item_pedido_temp', daParte),
+    ]) {
+      await linha();
+      await pedidoUtil.atualizarCabecalhoPedidoTemp();
+      expect(oferecidas()).toEqual([[1], [2]]);
+      await muda('DELETE FROM KIT_PEDIDO_TEMP');
+      await muda('DELETE FROM item_pedido_super_oferta_temp');
+    }
 
     const partes = host.partes();
     expect(partes).toMatchObject([

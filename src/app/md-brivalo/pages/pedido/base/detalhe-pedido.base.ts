@@ -77,7 +77,8 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   readonly dadosPreenchidos = computed(() => Boolean(this.pedidoUtil.pedidoTemp()?.id) && !this.falta());
   /** Once there were lines the mark stays. */
   readonly itensPreechidos = linkedSignal<boolean, boolean>({
-    source: () => this.qutItens() > 0 || this.pedidoUtil.linhas.superOferta().length > 0,
+    source: () =>
+      this.qutItens() > 0 || this.pedidoUtil.linhas.superOferta().length > 0 || this.pedidoUtil.kits().length > 0,
     computation: (temItens, antes) => temItens || (antes?.value ?? false),
   });
   readonly bonificacoesPreenchidos = signal(false);

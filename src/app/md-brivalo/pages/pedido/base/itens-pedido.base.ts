@@ -182,7 +182,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const confirmado = await this.messageService.alertaComRetorno('atencao', texto, 'Excluir');
     this.listForDelete.set([]);
     if (!confirmado) return this.atualizaPedido();
-    const kits = await Promise.all(escolhidos.map((item) => this.kitDaLinha(item)));
+    const kits = this.v.selecaoSemKits ? [] : await Promise.all(escolhidos.map((item) => this.kitDaLinha(item)));
     const primeiroKit = kits.findIndex((kit) => kit);
     const avulsos = primeiroKit < 0 ? escolhidos : escolhidos.slice(0, primeiroKit);
     await this.excluirLinhas(avulsos);

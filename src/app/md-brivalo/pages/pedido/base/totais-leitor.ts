@@ -18,7 +18,6 @@ import {
 } from '../../../repositories/promocao-requisitos.repository';
 import type { TotalPedido } from '../../../repositories/repositorio-itens';
 import {
-  KitPedidoTempRepository,
   RentabilidadeFaixasRepository,
   ValorPedidoVendedorRepository,
 } from '../../../repositories/repositorios-simples';
@@ -37,7 +36,6 @@ export interface TotaisLidos {
   valorMinimoParcela: number;
   condicoes: readonly CondicaoDoPedido[];
   requisitos: readonly PromocaoRequisito[];
-  quantidadeKits: number;
   prazosDaSuperOferta: PrazosOferecidos;
   ePedidoComplementar: boolean;
   listaProdutoMix: readonly StatusProdutoMix[];
@@ -62,7 +60,6 @@ export class LeitorDosTotais {
   private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly valorPedidoVendedorRepository = inject(ValorPedidoVendedorRepository);
   private readonly requisitosRepository = inject(PromocaoRequisitosRepository);
-  private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly produtoMixRepository = inject(ProdutoMixRepository);
   private readonly faixasRepository = inject(RentabilidadeFaixasRepository);
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
@@ -117,15 +114,14 @@ export class LeitorDosTotais {
   }
 
   private async leExigencias({ id, vendedorId }: PedidoTempModel, parte: Parte, v: Integracao) {
-    const [condicoes, requisitos, kits, verbas, prazosDaSuperOferta] = await Promise.all([
+    const [condicoes, requisitos, verbas, prazosDaSuperOferta] = await Promise.all([
       this.itemPedidoTempRepository.getValorMinimoCondicao(id),
       this.leRequisitos(parte, v),
-      this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: id }),
       this.verbaUtil.carregarVerbas(vendedorId),
       this.prazosDaSuperOferta.carrega(id),
     ]);
     const verbaDisponivel = this.verbaUtil.verbaDisponivel(verbas, parte.empresaId);
-    return { condicoes, requisitos, quantidadeKits: kits.length, verbaDisponivel, prazosDaSuperOferta };
+    return { condicoes, requisitos, verbaDisponivel, prazosDaSuperOferta };
   }
 
   private async leRequisitos({ id }: Parte, v: Integracao): Promise<PromocaoRequisito[]> {

@@ -8,7 +8,7 @@ export interface LinhaDeTotal {
 }
 
 /** How an order, or one company's part of it, gets from its gross value to its total. Steps that add nothing are left out. */
-export function linhasDosTotais(total: TotalPedido, valorTotal: number): LinhaDeTotal[] {
+export function linhasDosTotais(total: TotalPedido, valorTotal: number, kits = 0): LinhaDeTotal[] {
   const bruto = total.totalBruto ?? 0;
   const liquido = total.valorLiquido ?? 0;
   const desconto = arredonda(liquido - bruto, 2);
@@ -19,6 +19,7 @@ export function linhasDosTotais(total: TotalPedido, valorTotal: number): LinhaDe
     { nome: 'ST', valor: total.valorST },
     { nome: 'IPI', valor: total.ipiTotal },
     { nome: 'Despesas acessórias', valor: total.somaDespAcessoriasItem },
+    { nome: 'Kits', valor: kits },
     { nome: 'Total', valor: valorTotal, sempre: true },
     { nome: 'Desconto financeiro', valor: total.totalFinanceiro },
     { nome: 'Ressarcimento', valor: total.valorProdutoRessarcimento },

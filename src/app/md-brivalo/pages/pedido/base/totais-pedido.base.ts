@@ -19,6 +19,7 @@ import {
 } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota } from '../../../regras/notas';
+import { soma } from '../../../regras/numero';
 import { colunasDoPrazo } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
@@ -64,8 +65,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     const lidos = this.lidos();
     if (!lidos) return [];
     const { valorTotal } = lidos.prazosDaSuperOferta;
+    const valorDosKits = soma(this.pedidoUtil.kits(), ({ valorTotalBruto }) => valorTotalBruto, 2);
     return [
-      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0),
+      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0, valorDosKits),
       ...(valorTotal ? [{ nome: 'Super Oferta', valor: reais(valorTotal) }] : []),
     ];
   });
@@ -115,10 +117,12 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       integracao: this.v,
       flags: this.flags,
       partes: this.partesComPrazo(),
+      combos: this.pedidoUtil.combos()?.combos ?? [],
       produtosForaDeVenda: this.pedidoUtil
         .produtosInseridosPedido()
         .flatMap(({ nome, foraDeVenda }) => (foraDeVenda ? nome : [])),
       quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length,
+      quantidadeKits: this.pedidoUtil.kits().length,
       superOferta: {
         ...lidos.prazosDaSuperOferta,
         quantidadeItens: this.pedidoUtil.linhas.superOferta().length,

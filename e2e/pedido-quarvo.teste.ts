@@ -1,0 +1,113 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+
+const app = await abreApp();
+
+test('what an order sells earns combos, whose products reach the server once', async () => {
+  const pagina = await app.aparelho();
+  const janela = pagina.locator('ion-modal');
+  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
+  const segmento = (nome: string) => pagina.locator('ion-segment-button', { hasText: nome }).click();
+  const combo = (nome: string) => pagina.locator('combos-do-pedido button', { hasText: nome });
+  const negocia = async (quantidade: number, total: string) => {
+    const negociacao = pagina.locator('app-negociacao-quarvo');
+    await negociacao.getByLabel('Quantidade').fill(String(quantidade));
+    if (quantidade > 12) await fotografa(pagina, 'quarvo-negociacao');
+    await negociacao.getByRole('button', { name: total }).click();
+    await negociacao.waitFor({ state: 'detached' });
+  };
+  const insere = async (produto: string, quantidade: number, total: string) => {
+    const lista = pagina.locator('app-produto');
+    await lista.locator('ion-searchbar input').fill(produto);
+    await lista.locator('produto-listagem', { hasText: produto }).click();
+    await negocia(quantidade, total);
+  };
+  const bonifica = async (nome: string, produto: string, quantidade: number) => {
+    await combo(nome).click();
+    await janela.getByLabel('Quantidade').fill(String(quantidade));
+    await janela.locator('ion-checkbox', { hasText: produto }).click();
+    if (quantidade > 2) await fotografaNosDois(pagina, 'quarvo-combo');
+    await janela.getByRole('button', { name: /^Bonificar · / }).click();
+    await janela.waitFor({ state: 'detached' });
+  };
+  await entra(pagina, 'quarvo', 'quarvo', 'quarvo');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+
+  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
+  await pagina.goto(new URL(`/pedido-quarvo/0/dados?data=${cliente}`, pagina.url()).href);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  await marca(pagina, 'Prazo', 'Prazo - 28/56 DIAS PONDERADO');
+  await fotografaNosDois(pagina, 'quarvo-dados');
+
+  // The term takes 4 % off: 26,94 is 25,86, with 12 % on the margin of 33 % (1,02). 54,45 is 52,27, with 18 % on 38 % (3,58).
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  await insere('ATORVASTATINA CÁLCICA 80MG C/ 30 COMP REVEST GENÉRICO QUILMAR', 24, 'Inserir · R$ 645,12');
+  await insere('IBUPROKORV 600MG C/ 10 COMP', 10, 'Inserir · R$ 558,50');
+  // 9,41 is 9,03, with 0,36 of ST.
+  await insere('DIPIRONA MONOIDRATADA 1G C/ 10 COMP GENÉRICO MONTEZUR', 6, 'Inserir · R$ 56,34');
+  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+
+  await aba('Bonificações');
+  await combo('COMPRE 12').getByText('0 de 4').waitFor();
+  await fotografaNosDois(pagina, 'quarvo-combos');
+  await bonifica('LEVE 10', 'LEVOTITELIA', 2);
+  await combo('LEVE 10').getByText('2 de 6').waitFor();
+  await bonifica('DOBRADINHA', 'METFOLUZ', 1);
+  // The combo of ten sells this product, so that the order cannot have both.
+  await bonifica('COMPRE 12', 'ENALAPRIL', 4);
+  await pagina.locator('ion-alert', { hasText: 'LEVE 10 E GANHE 3: 2 un/cxs' }).waitFor();
+  await fotografa(pagina, 'quarvo-combo-excluido');
+  await responde(pagina);
+  assert.equal(await combo('LEVE 10').count(), 0);
+  await segmento('Produtos');
+  await pagina.locator('produto-listagem', { hasText: 'ENALAPRIL' }).waitFor();
+  await fotografaNosDois(pagina, 'quarvo-bonificados');
+
+  // Without its sale a combo goes; with less of it, it gives too much.
+  await aba('Itens');
+  await pagina.locator('app-linha', { hasText: 'DIPIRONA' }).locator('ion-checkbox').click();
+  await pagina.getByText('Excluir 1 item').click();
+  await responde(pagina, 'Excluir');
+  await pagina.locator('ion-alert', { hasText: 'DOBRADINHA DA SEMANA: 1 un/cxs' }).waitFor();
+  await responde(pagina);
+  await pagina.locator('produto-listagem', { hasText: 'ATORVASTATINA' }).click();
+  await negocia(12, 'Alterar · R$ 322,56');
+  await aba('Totais');
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.locator('ion-alert', { hasText: 'inregular. 4 un/cxs' }).waitFor();
+  await fotografaNosDois(pagina, 'quarvo-combo-demais');
+  await responde(pagina);
+
+  await aba('Bonificações');
+  await segmento('Combos');
+  await combo('COMPRE 12').click();
+  await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
+  await janela.getByLabel('Quantidade').fill('2');
+  await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
+  await janela.getByRole('button', { name: 'Bonificar · 2 de 2 un/cxs' }).click();
+  await janela.waitFor({ state: 'detached' });
+  await aba('Totais');
+  await fotografaNosDois(pagina, 'quarvo-totais');
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.waitForURL('**/pedido');
+  await app.enviaSemResposta(pagina);
+
+  const hoje = new Intl.DateTimeFormat('en-CA').format();
+  const pedidos = (await app.noServidor('pedido', 'quarvo'))
+    .prepare('SELECT id, round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = 1 AND dataPedido LIKE ? ORDER BY id')
+    .all(`${hoje}%`);
+  const itens = (await app.noServidor('item_pedido', 'quarvo')).prepare(
+    'SELECT produtoId, quantidade FROM item_pedido WHERE pedidoId = ? ORDER BY id',
+  );
+  assert.deepEqual(
+    pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]),
+    [
+      [881.06, [128, 12], [192, 10]],
+      [0, [134, 2]],
+    ],
+  );
+});

@@ -1,0 +1,101 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input, linkedSignal, resource, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
+import { FalhaComponent } from '../../../public/lista/falha.component';
+import { type BonusDoCombo, recusaDoCombo } from '../../regras/combos';
+import { vendeSemEstoque } from '../../regras/estoque';
+import { soma } from '../../regras/numero';
+import { ComboDeTbonRepository } from '../../repositories/combo-de-tbon.repository';
+import { ItensComboPedidoTempRepository } from '../../repositories/itens-combo-pedido-temp.repository';
+import { ProdutoRepository } from '../../repositories/produto.repository';
+import type { ComboDoPedido } from '../../util/combo-pedido-bonificacao.util';
+import { PedidoUtil } from '../../util/pedido.util';
+
+interface Produto extends BonusDoCombo {
+  id: number;
+  quantidadeComprada: number | null;
+}
+
+/** The products that a combo of the open order can give. A tick gives the quantity typed. */
+@Component({
+  selector: 'app-itens-bonificacao-quarvo',
+  templateUrl: './itens-bonificacao-quarvo.component.html',
+  styleUrl: './itens-bonificacao-quarvo.component.css',
+  imports: [
+    CabecalhoComponent,
+    CampoNumeroComponent,
+    DecimalPipe,
+    EsqueletoComponent,
+    FalhaComponent,
+    IonButton,
+    IonCheckbox,
+    IonContent,
+    IonFooter,
+  ],
+})
+export class ItensBonificacaoQuarvoComponent {
+  private readonly janela = inject(Janela);
+  private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly messageService = inject(MessageService);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly comboDeTbonRepository = inject(ComboDeTbonRepository);
+  private readonly itensRepository = inject(ItensComboPedidoTempRepository);
+  private readonly produtoRepository = inject(ProdutoRepository);
+
+  readonly comboEscolhido = input.required<ComboDoPedido>();
+  readonly empresaId = input.required<number>();
+
+  protected readonly carga = resource({ params: this.comboEscolhido, loader: ({ params }) => this.le(params) });
+  readonly produtos = linkedSignal(() => (this.carga.hasValue() ? this.carga.value() : []));
+  readonly quantidadeInserida = signal<number | null>(1);
+  protected readonly escolhidas = computed(() =>
+    soma(this.produtos(), ({ quantidadeComprada }) => quantidadeComprada ?? 0),
+  );
+
+  setCheckProduto({ id }: Produto, marcado: boolean): void {
+    const quantidadeComprada = marcado ? this.quantidadeInserida() : null;
+    this.produtos.update((produtos) =>
+      produtos.map((produto) => (produto.id === id ? { ...produto, quantidadeComprada } : produto)),
+    );
+  }
+
+  readonly touchBonificar = toque('bonificar os produtos!', async () => {
+    const combo = this.comboEscolhido();
+    const recusa = recusaDoCombo(this.produtos(), combo.quantidadeDisponivel);
+    if (recusa) return this.messageService.alertaComOk('atencao', recusa);
+    await this.pedidoUtil.mudaLinhas(() => this.itensRepository.substitui(combo, this.produtos()));
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.janela.fecha();
+  });
+
+  private async le({ codigoCombo, tipoCombo, pedidoTempId }: ComboDoPedido): Promise<Produto[]> {
+    const empresaId = this.empresaId();
+    const doCombo = await this.comboDeTbonRepository.findAllWithWhereProdutosCombo(
+      codigoCombo,
+      tipoCombo,
+      pedidoTempId,
+    );
+    const emEstoque = await this.produtoRepository.findByIds(
+      doCombo.map(({ id }) => id),
+      this.pedidoUtil.pedidoTemp(),
+      undefined,
+      String(empresaId),
+    );
+    return doCombo.map(({ id, nome, quantidadeComprada }) => {
+      const vendidas = this.pedidoUtil.produtosInseridosPedido().filter((linha) => linha.id === id);
+      const estoque = emEstoque.find((produto) => produto.id === id)?.estoque ?? 0;
+      const livre = estoque - soma(vendidas, (linha) => linha.quantidadeComprada);
+      return { id, nome, quantidadeComprada, estoque: vendeSemEstoque(empresaId, this.flags) ? undefined : livre };
+    });
+  }
+}

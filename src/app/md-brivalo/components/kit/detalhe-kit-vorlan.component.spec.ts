@@ -1,0 +1,129 @@
+import { TestBed } from '@angular/core/testing';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { KitVorlanUtil } from '../../util/kit-vorlan.util';
+import { DetalheKitVorlanComponent } from './detalhe-kit-vorlan.component';
+
+/**
+ * A kit of boxes of six, at 10 with 5 % off from a dozen on, at most 40 units, and of single units at 50. The first has
+ * to be taken, and three units of another product are a gift. Both companies sell it.
+ */
+async function abre() {
+  const aberto = await abrePedidoComProduto({ emTipoIntegracao: 'VORLAN' });
+  await insere('PRODUTO', { id: 2, nome: 'SORO', fabricanteId: 9 }, { id: 3, nome: 'GAZE', fabricanteId: 9 });
+  await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 2 });
+  const doKit = { cod_cond: 'K1', tabelaPrecoId: 11 };
+  const kit = { ...doKit, descricao: 'BALCÃO', minValor: 100, parcelaMinima: 90 };
+  await insere('cond_kit', { id: 7, empresaID: 1, ...kit }, { id: 8, empresaID: 2, ...kit });
+  await insere(
+    'cond_kit_prod',
+    { ...doKit, id: 1, produtoId: 1, preco: 10, quantidadeFechada: 6, quantidadeMaxima: 40 },
+    { ...doKit, id: 2, produtoId: 2, preco: 50, quantidadeFechada: 0, quantidadeMaxima: 0 },
+    { ...doKit, id: 3, tabelaPrecoId: 10, produtoId: 2, preco: 99 },
+  );
+  await insere('cond_kit_prod_fixo', { id: 1, cod_cond: 'K1', produtoId: 1 });
+  await insere('cond_kit_brinde', { id: 1, cod_cond: 'K1', produtoId: 3, quantBrinde: 3 });
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeSql(
+    'UPDATE TABELA_PRECO_PRODUTO SET quantidade1 = 12, percentualDesconto1 = 5 WHERE tabelaPrecoId = 11',
+  );
+  const prazo = { empresaId: 1, tabelaPrecoId: 11 };
+  await insere(
+    'prazo',
+    { ...prazo, id: 501, codigoPrazo: 1, descricao: 'À VISTA', quantidadeParcela: 1, quantidadeDias: 0 },
+    { ...prazo, id: 502, codigoPrazo: 2, descricao: '30/60', quantidadeParcela: 2, quantidadeDias: 60 },
+  );
+  const util = TestBed.inject(KitVorlanUtil);
+  const kits = () => util.kitsDasEmpresas([1, 2], aberto.pedidoUtil.pedidoTemp());
+  return {
+    ...aberto,
+    util,
+    kits,
+    le: (tabela: string) => banco.findGeneric(`SELECT * FROM ${tabela} ORDER BY id`),
+    async kit(empresa = 0) {
+      const tela = TestBed.createComponent(DetalheKitVorlanComponent);
+      tela.componentRef.setInput('kitVorlan', (await kits())[empresa]);
+      await tela.whenStable();
+      const p = tela.componentInstance;
+      const [dipirona, soro] = p.produtos();
+      return { p, dipirona, soro };
+    },
+  };
+}
+
+it('goes into the order in whole boxes with its gift, takes the place of the former one, and out again', async () => {
+  const { kit, kits, le, pedidoUtil, util, responde } = await abre();
+  const { p, dipirona, soro } = await kit();
+  expect(p.totalMaisSt()).toBe(60);
+  p.touchDigitar(dipirona, 2);
+  p.touchDigitar(soro, 1);
+  p.codigoPrazo.set(1);
+  await p.touchSalvarKit();
+  const primeiro = { cod_cond: 'K1', produtoId: 1, quantidadeComprada: 12, valor: 10, valorLiquidoItem: 9.5 };
+  expect(await le('ITEM_KIT_PEDIDO_TEMP')).toMatchObject([primeiro, { produtoId: 2, quantidadeComprada: 1 }]);
+  expect(await le('brinde_item_kit_pedido_temp')).toMatchObject([{ produtoId: 3, quantidadeBrinde: 3 }]);
+  expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(164);
+
+  const outra = await kit();
+  expect([outra.dipirona.caixas, outra.p.prazo()?.codigoPrazo]).toEqual([2, 1]);
+  outra.p.touchDigitar(soro, 2);
+  outra.p.codigoPrazo.set(2);
+  await outra.p.touchSalvarKit();
+  expect(await le('KIT_PEDIDO_TEMP')).toMatchObject([{ valorTotalBruto: 214, codigoPrazo: 2, empresaId: 1 }]);
+  expect(await kits()).toMatchObject([{ estaInseridoPedido: true }, { estaInseridoPedido: false }]);
+
+  responde('Excluir');
+  await util.perguntaPelosKitsDe([2]);
+  expect(pedidoUtil.pedidoTemp()?.valorTotal).toBe(0);
+  expect(await le('ITEM_KIT_PEDIDO_TEMP')).toEqual([]);
+});
+
+it.each([
+  { caso: 'without the product that has to be taken', caixas: [0, 2], codigoPrazo: 1, aviso: /DIPIRONA.*obrigatório/s },
+  { caso: 'above its limit', caixas: [7, 0], codigoPrazo: 1, aviso: /DIPIRONA.*máximo <b>6<\/b> caixa/s },
+  { caso: 'above the stock', caixas: [1, 3], codigoPrazo: 1, aviso: /SORO.*máximo <b>2<\/b> caixa/s },
+  { caso: 'without a term', caixas: [2, 0], codigoPrazo: undefined, aviso: /Escolha um prazo/ },
+  { caso: 'below what its terms ask for', caixas: [1, 0], codigoPrazo: 1, aviso: /valor mínimo de <b>R\$.100,00/ },
+])('stays out $caso', async ({ caixas, codigoPrazo, aviso }) => {
+  const { kit, le, avisos, fechou } = await abre();
+  const { p, dipirona, soro } = await kit();
+  p.touchDigitar(dipirona, caixas[0]);
+  p.touchDigitar(soro, caixas[1]);
+  p.codigoPrazo.set(codigoPrazo);
+  await p.touchSalvarKit();
+  expect(avisos.at(-1)).toMatch(aviso);
+  expect(await le('KIT_PEDIDO_TEMP')).toEqual([]);
+  expect(fechou).toEqual([]);
+});
+
+it('shares the stock with the other lines of the order', async () => {
+  const { kit, janela, pedidoUtil, avisos } = await abre();
+  const { p, dipirona } = await kit();
+  p.touchDigitar(dipirona, 6);
+  p.codigoPrazo.set(1);
+  await p.touchSalvarKit();
+  expect(pedidoUtil.kits()).toMatchObject([{ empresaId: 1, valorTotalBruto: 342 }]);
+  TestBed.inject(ValidaFlagsUtil).define({ validaEstoque: true });
+  const venda = await janela();
+  venda.touchDigitar('quantidadeInserida', 15);
+  await venda.touchSalvarItemPedidoTemp();
+  expect(avisos.at(-1)).toMatch(/estoque/);
+  venda.touchDigitar('quantidadeInserida', 14);
+  await venda.touchSalvarItemPedidoTemp();
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  expect((await kit()).dipirona.estoque).toBe(36);
+});
+
+it('is not sold by two companies at once, since the order knows it by its code', async () => {
+  const { kit, le, avisos } = await abre();
+  const { p, dipirona } = await kit();
+  p.touchDigitar(dipirona, 2);
+  p.codigoPrazo.set(1);
+  await p.touchSalvarKit();
+  await insere('estoque_lote', { id: 4, produtoId: 1, empresaId: 2, quantidade: 50 });
+  await (await kit(1)).p.touchSalvarKit();
+  expect(avisos.join()).toContain('por outra empresa');
+  expect(await le('KIT_PEDIDO_TEMP')).toMatchObject([{ empresaId: 1 }]);
+});

@@ -1,0 +1,39 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle } from 'ionicons/icons';
+import type { KitVorlan } from '../../util/kit-vorlan.util';
+
+addIcons({ checkmarkCircle });
+
+/** A kit that is an order of its own, in a list. Taps on it belong to the list. */
+@Component({
+  selector: 'kit-vorlan',
+  template: `
+    <strong>
+      @if (kit().estaInseridoPedido) {
+        <ion-icon name="checkmark-circle" role="img" aria-label="No pedido" />
+      }
+      {{ kit().descricao }}
+    </strong>
+    <span class="secundario-texto">
+      {{ kit().cod_cond }}
+      @if (empresa()) {
+        · {{ empresa() }}
+      }
+    </span>
+    @if (kit().estaInseridoPedido) {
+      <span class="preco"
+        >Total Inserido: <b>{{ kit().valorTotalBruto | currency }}</b></span
+      >
+    }
+  `,
+  styleUrl: './kit.component.css',
+  imports: [CurrencyPipe, IonIcon],
+})
+export class KitVorlanComponent {
+  readonly kit = input.required<KitVorlan>();
+  /** Who sells it. */
+  readonly empresa = input<string>();
+}

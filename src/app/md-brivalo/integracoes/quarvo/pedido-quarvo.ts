@@ -1,0 +1,54 @@
+import { Component, inject } from '@angular/core';
+import type { ClienteModel } from '../../model/cliente.model';
+import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
+import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
+import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
+import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
+import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+import { PrazosQuarvo } from './prazos-quarvo';
+
+@Component({ selector: 'app-dados-quarvo', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
+export class DadosQuarvoPage extends DadosPedidoBase {
+  private readonly prazosQuarvo = inject(PrazosQuarvo);
+
+  protected override recusaSemPrazo(): boolean {
+    return false;
+  }
+
+  protected override prazosDoCabecalho({ id }: ClienteModel): Promise<readonly PrazoModel[]> {
+    return this.prazosQuarvo.buscarCondicoesVenda(id, this.partes()[0]);
+  }
+
+  /** Each company and price table has the terms at conditions of its own, and perhaps not all of them. */
+  protected override async salvarPartes(
+    partes: readonly ParteEscolhida[],
+    mudancas?: Partial<PedidoTempModel>,
+  ): Promise<void> {
+    await super.salvarPartes(partes, mudancas);
+    const cliente = this.cliente();
+    if (!cliente) return;
+    await this.carregaPrazos(cliente);
+    if (this.pedidoTemp()?.codigoPrazo && !this.prazo()) await this.salvarPedidoTemp({ codigoPrazo: 0 });
+  }
+}
+
+@Component({
+  selector: 'app-totais-quarvo',
+  imports: [TotaisPedidoComponent],
+  template: '<totais-pedido [p]="this" />',
+})
+export class TotaisQuarvoPage extends TotaisComVerbasPage {
+  private readonly prazosQuarvo = inject(PrazosQuarvo);
+
+  protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
+    return this.prazosQuarvo.buscarCondicoesVenda(this.pedidoTemp()?.clienteId ?? 0, parte);
+  }
+}
+
+export default rotasDoPedido({
+  dados: DadosQuarvoPage,
+  bonificacoes: BonificacoesComVerbasPage,
+  totais: TotaisQuarvoPage,
+});

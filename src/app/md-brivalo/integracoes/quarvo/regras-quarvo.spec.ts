@@ -1,0 +1,103 @@
+import { TestBed } from '@angular/core/testing';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { promocoesDaLinha } from '../../components/negociacao/passos-da-negociacao';
+import { ClienteRepository } from '../../repositories/cliente.repository';
+
+/** Term 3 has a weighted discount under the order's price table alone. */
+async function abre({ flags, ...situacao }: Situacao = {}) {
+  const aberto = await abrePedidoComProduto({
+    emTipoIntegracao: 'QUARVO',
+    pedido: { codigoPrazo: 3 },
+    produto: { grupoIcmsSaida: '20' },
+    flags: { utilizaRegraPadraoQuarvo: true, usaFaixa: true, ...flags },
+    ...situacao,
+  });
+  await TestBed.inject(ClienteRepository).update({ id: 5, classificacaoFiscal: '2' });
+  const taxas = { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 };
+  await insere(
+    'ALIQUOTA_ICMS',
+    { id: 1, classificacaoCliente: '1', grupoProduto: '20', ...taxas, mva: 90 },
+    { id: 2, classificacaoCliente: '2', grupoProduto: '20', ...taxas },
+  );
+  const prazo = { codigoPrazo: 3, empresaId: 1, acrescimoPrazo: 0 };
+  await insere(
+    'prazo',
+    { id: 1, tabelaPrecoId: 11, tipo: '', descontoPonderado: 9, ...prazo },
+    { id: 2, tabelaPrecoId: 10, tipo: 'MG', descontoPonderado: 4.5, ...prazo },
+  );
+  return aberto;
+}
+
+it('taxes list and item alike, by the groups of client and product', async () => {
+  const { janela, itens } = await abre({ flags: { utilizaRegraPadraoQuarvo: false } });
+  const p = await janela();
+  // 90 with a margin of 40 %: 18 % of 126 less 12 % of 90.
+  expect(p.negociacao()?.linha).toMatchObject({ precoLiquido: 90, stUnitario: 11.88 });
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 90, valorSt: 11.88 }]);
+});
+
+it.each<{ caso: string; situacao?: Situacao; desconto: number; comQuantidade: number }>([
+  { caso: 'the weighted discount of the term', desconto: 4.5, comQuantidade: 4.5 },
+  { caso: 'that of the table at any other term', situacao: { pedido: {} }, desconto: 10, comQuantidade: 12 },
+  {
+    caso: 'none where the account proposes none',
+    situacao: { pedido: {}, flags: { naoUsaDecontoDeTabelaNaInicializacao: true } },
+    desconto: 0,
+    comQuantidade: 0,
+  },
+])('a new item begins with $caso, whatever a larger quantity allows', async ({ situacao, desconto, comQuantidade }) => {
+  const faixas = { quantidade1: 1, percentualDesconto1: 10, quantidade2: 20, percentualDesconto2: 12 };
+  const { janela } = await abre({ preco: faixas, ...situacao });
+  const p = await janela();
+  expect(p.negociacao()?.item.descontoInserido).toBe(desconto);
+  p.touchDigitar('quantidadeInserida', 20);
+  expect(p.negociacao()?.item).toMatchObject({ descontoInserido: comQuantidade, descontoMaximo: 12 });
+});
+
+/** 501 runs at term 3, 502 at any other; both at 60, which is less than the table allows. */
+async function comPromocoes(): Promise<void> {
+  await insere('PRODUTO', { id: 2, nome: 'GEL' });
+  for (const [promocaoId, prazoId] of [
+    [501, 3],
+    [502, 4],
+  ]) {
+    await insere('promocao', { id: promocaoId, empresaId: 1, prazoId, tipoPromocao: 'S', descricao: 'OFERTA' });
+    await insere('promocao_cliente', { clienteId: 5, promocaoId });
+    const oferta = { precoProduto: 60, percentualDesconto: 0, precoMinimoPromocao: 55, empresaId: 1, promocaoId };
+    await insere('promocao_produto', { ...oferta, produtoId: 1 }, { ...oferta, produtoId: 2 });
+  }
+}
+
+it.each([
+  { caso: 'those of its term', consideraPrazoPromocaoProduto: true, ids: [501] },
+  { caso: 'all where terms do not count', consideraPrazoPromocaoProduto: false, ids: [501, 502] },
+])('of the promotions an order is offered $caso, each for one product', async ({ ids, ...flags }) => {
+  const { janela, itens } = await abre({ flags, preco: { precoMinimo: 80 } });
+  await comPromocoes();
+  const ofertas = async (produtoListagem = { id: 1, nome: 'DIPIRONA' }) => {
+    const p = await janela({ produtoListagem });
+    return p.dados()!.promocoes.map(({ promocaoId }) => promocaoId);
+  };
+  expect(await ofertas()).toEqual(ids);
+  const p = await janela();
+  p.touchPromocao('padrao', promocoesDaLinha(p.negociacao()!)[0]);
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 60, promocaoId: 501 }]);
+  expect(await ofertas()).toEqual(ids);
+  expect(await ofertas({ id: 2, nome: 'GEL' })).toEqual(ids.slice(1));
+});
+
+it.each([
+  { ids: '3:1:', cabe: true },
+  { ids: '11', cabe: false },
+])('sells more than there is for the companies of "$ids": $cabe', async ({ ids, cabe }) => {
+  const { janela, itens } = await abre({ flags: { validaEstoque: true, idsEmpresasVendaSemEstoque: ids }, estoque: 5 });
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 9);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toHaveLength(Number(cabe));
+});

@@ -1,0 +1,103 @@
+import { inject, Injectable } from '@angular/core';
+import type {
+  DadosDaNegociacao,
+  LinhaDePreco,
+  ProdutoNaVenda,
+  PromocaoOferecida,
+  VendaDoPedido,
+} from '../../components/negociacao/dados-da-negociacao';
+import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import type { InicioDoDesconto } from '../../regras/desconto';
+import { vendeSemEstoque } from '../../regras/estoque';
+import type { FaixaDeDesconto } from '../../regras/faixas';
+import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
+import type { Numero } from '../../regras/numero';
+import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
+import { LeUmaVez } from '../../repositories/le-uma-vez';
+import type { Destino } from '../../repositories/linhas-do-destino';
+import { PrazoRepository } from '../../repositories/prazo.repository';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { AliquotaIcmsRepository } from '../../repositories/repositorios-simples';
+import type { TipoDePromocao } from '../integracao';
+
+/** `prazo.tipo` of the terms with a weighted discount. */
+const PONDERADO = 'MG';
+
+@Injectable()
+class RegrasQuarvo extends RegrasDaNegociacao {
+  private readonly leUmaVez = inject(LeUmaVez);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly prazoRepository = inject(PrazoRepository);
+  private readonly aliquotaRepository = inject(AliquotaIcmsRepository);
+
+  /** An order has each standard promotion for one product, and some only at their own term. */
+  override async promocoes(produtoId: number, { pedido, linhasDoPedido }: VendaDoPedido): Promise<PromocaoLida[]> {
+    const { clienteId, codigoPrazo } = pedido;
+    const deOutros = linhasDoPedido.flatMap((linha) =>
+      linha.produtoId !== produtoId && linha.promocaoId ? linha.promocaoId : [],
+    );
+    const prazoId = (this.flags.consideraPrazoPromocaoProduto && codigoPrazo) || undefined;
+    const [doCliente, disponiveis] = await Promise.all([
+      this.lePromocoes.le(produtoId, clienteId, ['cmv']),
+      this.promocaoRepository.findAllByPromocoesPadraoDisponiveisQuarvo(produtoId, deOutros, clienteId, prazoId),
+    ]);
+    return [...doCliente, ...disponiveis.map((lida) => ({ ...lida, tipo: 'padrao' as const, faixas: [] }))];
+  }
+
+  override async colunasDoPreco(_linha: LinhaDePreco, { pedido }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
+    return { descontoPonderado: await this.descontoPonderado(pedido) };
+  }
+
+  override async impostos(_linha: LinhaDePreco, { produto, cliente }: ProdutoNaVenda): Promise<CalculaImpostos> {
+    const grupos = {
+      classificacaoCliente: cliente?.classificacaoFiscal ?? '',
+      grupoProduto: produto.grupoIcmsSaida ?? '',
+    };
+    const [taxa] = await this.leUmaVez.le(`ICMS ${Object.values(grupos).join()}`, () =>
+      this.aliquotaRepository.findAllBySeExiste(grupos),
+    );
+    return ({ precoVenda }) => ({ st: calculaSt(precoVenda ?? 0, taxa, this.flags.casasDecimais) });
+  }
+
+  /** Where the discount of an item does not begin with the table's, a larger quantity only allows more. */
+  override faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
+    const soLimita = this.flags.naoUsaDecontoDeTabelaNaInicializacao || linha.descontoPonderado !== undefined;
+    return super.faixasDeDesconto(linha).map((faixa) => ({ ...faixa, soLimita }));
+  }
+
+  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
+    if (inicio.abreComDescontoZero) return super.descontoInicial(inicio, linha, venda);
+    if (this.flags.naoUsaDecontoDeTabelaNaInicializacao) return 0;
+    return linha.descontoPonderado ?? super.descontoInicial(inicio, linha, venda);
+  }
+
+  /** The minimum price of a promotion takes the place of the table's. */
+  override camposDaPromocao(
+    tipo: TipoDePromocao,
+    promocao: PromocaoOferecida | undefined,
+    linha: LinhaDePreco,
+    salvo: ItemSalvo,
+    destino: Destino,
+  ): CamposDaEscolha {
+    const campos = super.camposDaPromocao(tipo, promocao, linha, salvo, destino);
+    return promocao ? { ...campos, precoMinimoTabProduto: promocao.precoMinimoPromocao || linha.precoMinimo } : campos;
+  }
+
+  override estoqueDisponivel(linha: LinhaDePreco, dados: DadosDaNegociacao): number {
+    return vendeSemEstoque(linha.empresaId, this.flags) ? Infinity : super.estoqueDisponivel(linha, dados);
+  }
+
+  /** Undefined: the term of the order has none. */
+  private async descontoPonderado({ codigoPrazo, empresaId, tabelaPrecoId }: PedidoTempModel) {
+    if (!this.flags.utilizaRegraPadraoQuarvo || !codigoPrazo) return undefined;
+    const politica = { empresaId, tabelaPrecoId };
+    const prazo = await this.leUmaVez.le(`ponderado ${[codigoPrazo, empresaId, tabelaPrecoId].join()}`, () =>
+      this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, politica),
+    );
+    return prazo?.tipo === PONDERADO ? (prazo.descontoPonderado ?? 0) : undefined;
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasQuarvo };

@@ -1,0 +1,24 @@
+import { Component, computed, inject } from '@angular/core';
+import { KitsDoPedidoComponent } from '../../../components/kit/kits-do-pedido.component';
+import type { EmpresaModel } from '../../../model/cliente.model';
+import { ItensPedidoBase } from '../base/itens-pedido.base';
+
+/** The kits that the companies of the order sell, where they are orders of their own. */
+@Component({
+  selector: 'kits-das-empresas',
+  template: `
+    <div class="pagina">
+      <app-kits-do-pedido [empresas]="empresas()" [pedidoTemp]="itens.pedidoTemp()" [travado]="itens.enviado()" />
+    </div>
+  `,
+  imports: [KitsDoPedidoComponent],
+})
+export class KitsDasEmpresasComponent {
+  protected readonly itens = inject(ItensPedidoBase);
+
+  protected readonly empresas = computed((): Pick<EmpresaModel, 'id' | 'fantasia'>[] =>
+    this.itens.pedidoUtil
+      .pedidosTempMultiempresa()
+      .map(({ empresaId, empresaDescricaoStr }) => ({ id: empresaId, fantasia: empresaDescricaoStr })),
+  );
+}

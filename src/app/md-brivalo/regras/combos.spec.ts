@@ -1,0 +1,62 @@
+import { combosGanhos, recusaDoCombo } from './combos';
+
+const combo = (codCombo: string, tipoCombo = 'A') => {
+  return { id: 0, codCombo, tipoCombo, descricao: codCombo, quantidadeVenda: 10, quantidadeBonus: 2 };
+};
+/** C1 counts the products 1 and 2, C2 the product 3; both give more. */
+const COMBOS = [combo('C1'), combo('C2')];
+const VENDIDOS = [
+  { codCombo: 'C1', produtoId: 1 },
+  { codCombo: 'C1', produtoId: 2 },
+  { codCombo: 'C2', produtoId: 3 },
+];
+const linha = (produtoId: number, quantidadeComprada: number) => ({ produtoId, quantidadeComprada });
+
+it.each([
+  { caso: 'one unit short of the sale', linhas: [linha(1, 9)], ganhos: [] },
+  { caso: 'the bonus once for each full sale', linhas: [linha(1, 19), linha(2, 5)], ganhos: [['C1', 4]] },
+  { caso: 'nothing for other products', linhas: [linha(9, 50)], ganhos: [] },
+  {
+    caso: 'nothing that a product given under another exclusive combo would sell',
+    linhas: [linha(1, 10), linha(3, 10)],
+    escolhidos: [{ codigoCombo: 'C1', produtoId: 3 }],
+    ganhos: [['C1', 2]],
+  },
+  {
+    caso: 'both when the one that excludes is not exclusive itself',
+    linhas: [linha(1, 10), linha(3, 10)],
+    combos: [combo('C1', 'B'), combo('C2')],
+    escolhidos: [{ codigoCombo: 'C1', produtoId: 3 }],
+    ganhos: [
+      ['C1', 2],
+      ['C2', 2],
+    ],
+  },
+  {
+    caso: 'what a combo that is lost has excluded',
+    linhas: [linha(1, 9), linha(3, 10)],
+    escolhidos: [{ codigoCombo: 'C1', produtoId: 3 }],
+    ganhos: [['C2', 2]],
+  },
+  {
+    caso: 'nothing for a sale without a quantity',
+    linhas: [linha(1, 10)],
+    combos: [{ ...combo('C1'), quantidadeVenda: 0 }],
+    ganhos: [],
+  },
+])('earns $caso', ({ linhas, combos = COMBOS, escolhidos = [], ganhos }) => {
+  const lidos = combosGanhos({ combos, vendidos: VENDIDOS, linhas, escolhidos });
+  expect(lidos.map(({ codCombo, quantidadeDisponivel }) => [codCombo, quantidadeDisponivel])).toEqual(ganhos);
+});
+
+it.each([
+  { caso: 'more than the combo grants', quantidades: [3, 2], estoque: 9, recusa: '4 un/cxs' },
+  { caso: 'more than there is', quantidades: [3, 1], estoque: 2, recusa: 'estoque 2' },
+  { caso: 'nothing within both', quantidades: [3, 1], estoque: 3 },
+  { caso: 'no stock that is not checked', quantidades: [4, null], estoque: undefined },
+])('refuses $caso', ({ quantidades, estoque, recusa }) => {
+  const produtos = quantidades.map((quantidadeComprada) => ({ nome: 'GEL', quantidadeComprada, estoque }));
+  const texto = recusaDoCombo(produtos, 4)?.texto;
+  if (recusa) expect(texto).toContain(recusa);
+  else expect(texto).toBeUndefined();
+});

@@ -1,0 +1,61 @@
+import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import type { LinhaDe } from '../model/linha';
+import { semEstoque } from './checagens-do-item';
+import { divide, soma, type Numero } from './numero';
+
+/** Its products can be given only under one combo of this type. */
+const EXCLUSIVO = 'A';
+
+type Combo = LinhaDe<'COMBOCAB'>;
+
+export interface VendaComCombos {
+  combos: readonly Combo[];
+  /** The products whose sale counts for a combo, as far as the client's type may have it. */
+  vendidos: readonly Pick<LinhaDe<'COMBODETVDA'>, 'codCombo' | 'produtoId'>[];
+  linhas: readonly { produtoId: number; quantidadeComprada: number }[];
+  /** Bonus products that the order has taken from its combos. */
+  escolhidos: readonly Pick<LinhaDe<'ITENS_COMBO_PEDIDO_TEMP'>, 'codigoCombo' | 'produtoId'>[];
+}
+
+/** The combos that an order has earned, each with the bonus units that it grants. */
+export function combosGanhos({ combos, vendidos, linhas, escolhidos }: VendaComCombos) {
+  const vendas = new Set(vendidos.map(({ codCombo, produtoId }) => `${codCombo} ${produtoId}`));
+  const conta = ({ codCombo }: Combo, produtoId: number) => vendas.has(`${codCombo} ${produtoId}`);
+  const ganhos = combos.flatMap((combo) => {
+    const unidades = soma(linhas, (linha) => (conta(combo, linha.produtoId) ? linha.quantidadeComprada : 0));
+    const vezes = Math.floor(divide(unidades, combo.quantidadeVenda));
+    const quantidadeDisponivel = vezes * combo.quantidadeBonus;
+    return quantidadeDisponivel > 0 ? [{ ...combo, quantidadeDisponivel }] : [];
+  });
+  const exclusivos = ganhos.filter(({ tipoCombo }) => tipoCombo === EXCLUSIVO);
+  const excluidos = new Set<Combo>();
+  for (const combo of exclusivos) {
+    const dados = excluidos.has(combo) ? [] : escolhidos.filter(({ codigoCombo }) => codigoCombo === combo.codCombo);
+    for (const outro of exclusivos) {
+      if (outro !== combo && dados.some(({ produtoId }) => conta(outro, produtoId))) excluidos.add(outro);
+    }
+  }
+  return ganhos.filter((combo) => !excluidos.has(combo));
+}
+
+/** A product that a combo can give. */
+export interface BonusDoCombo {
+  nome: string;
+  /** Null while it is not ticked. */
+  quantidadeComprada: Numero;
+  /** What is left of it for a bonus; undefined: it is not checked. */
+  estoque: number | undefined;
+}
+
+/** Why the combo cannot give these units. */
+export function recusaDoCombo(produtos: readonly BonusDoCombo[], quantidadeDisponivel: number): TextoHtml | undefined {
+  for (const { nome, quantidadeComprada, estoque = Infinity } of produtos) {
+    if ((quantidadeComprada ?? 0) > Math.max(estoque, 0)) {
+      return html`<b>${nome}</b><br /><br />${semEstoque(estoque)}`;
+    }
+  }
+  const escolhidas = soma(produtos, ({ quantidadeComprada }) => quantidadeComprada ?? 0);
+  if (escolhidas <= quantidadeDisponivel) return undefined;
+  return html`Foram escolhidas <b>${escolhidas} un/cxs</b>, porém o combo só bonifica
+    <b>${quantidadeDisponivel} un/cxs</b>!`;
+}
