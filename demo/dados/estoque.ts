@@ -1,10 +1,17 @@
-import { EMPRESAS } from './empresas.ts';
+import { type Empresa, EMPRESAS, MATRIZ } from './empresas.ts';
 import type { Gerador, LinhaDe } from './gerador.ts';
 import { type Produto, produtoNa } from './produtos.ts';
 import { centavos, Sorteio } from './sorteio.ts';
 
 /** Days until the batch on sale expires, by `Produto.vencimento`. */
 const VALIDADE: Record<number, readonly [de: number, ate: number]> = { 1: [400, 900], 2: [15, 110], 3: [130, 350] };
+
+/** Where the batches of a company lie; an account that sells by location has two places in the first one. */
+function locaisDe({ conta }: Gerador, { id, nomeCidade }: Empresa) {
+  const daCidade = { codLocal: String(id), nomeLocal: `DEPÓSITO ${nomeCidade}` };
+  const comDois = conta.flags.usaPedidoNEmpresas && id === MATRIZ.id;
+  return comDois ? [daCidade, { codLocal: '3', nomeLocal: 'DEPÓSITO LONDRINA' }] : [daCidade];
+}
 
 export function geraEstoque(gerador: Gerador, produtos: readonly Produto[]): void {
   gerador.insere('estoque_lote', lotes(gerador, produtos));
@@ -20,13 +27,13 @@ function* lotes(gerador: Gerador, produtos: readonly Produto[]): Generator<Parti
       const esgotado = emFalta || sorteio.chance(6);
       const quantidades = Array.from({ length: sorteio.inteiro(1, 3) }, () => sorteio.inteiro(3, 900));
       const estoqueTotal = esgotado ? 0 : quantidades.reduce((soma, quantidade) => soma + quantidade);
+      const locais = locaisDe(gerador, empresa);
       for (const [i, sorteada] of quantidades.entries()) {
         const quantidade = esgotado ? 0 : sorteada;
         yield {
           produtoId: produto.id,
           empresaId: empresa.id,
-          codLocal: String(empresa.id),
-          nomeLocal: `DEPÓSITO ${empresa.nomeCidade}`,
+          ...locais[(produto.id + i) % locais.length],
           lote: loteDe(produto, i),
           validadeLote: gerador.dia(validade + i * 120),
           dataEntrada: gerador.dia(-sorteio.inteiro(0, 150)),

@@ -19,6 +19,7 @@ const PROPRIAS: Record<string, (gerador: Gerador, dados: Dados) => void> = {
   PIRETH: pireth,
   QUARVO: quarvo,
   QUEMBO_PROTHEUS: quemboProtheus,
+  RUVENA: operacaoPorEstado,
   SANKHYA: sankhya,
   SAP: sap,
   TEMBRA: tembra,
@@ -111,7 +112,11 @@ function pcSistemas(gerador: Gerador, { produtos }: Dados): void {
 }
 
 function pireth(gerador: Gerador, { produtos }: Dados): void {
-  gerador.insere('TABELA_PRECO_PROMOCAO', [{ idPromocao: 601, idCondicao: GERAL }]);
+  // The general price table has promotions of its own; the others have all.
+  gerador.insere(
+    'TABELA_PRECO_PROMOCAO',
+    [601, 602, 603].map((idPromocao) => ({ idPromocao, idCondicao: GERAL })),
+  );
   gerador.insere(
     'CMV_OL',
     produtos.filter(umEmCada(30)).map(({ id, custo }) => ({ produtoId: id, precoCusto: centavos(custo * 0.95) })),
@@ -261,9 +266,13 @@ function sap(gerador: Gerador, { produtos }: Dados): void {
   );
 }
 
-/** What leaves the state of the company is another operation. */
 function tembra(gerador: Gerador, dados: Dados): void {
   vorlan(gerador, dados);
+  operacaoPorEstado(gerador);
+}
+
+/** What leaves the state of the company is another operation. */
+function operacaoPorEstado(gerador: Gerador): void {
   gerador.insere('tipo_operacao', [{ codigo: '4', descricao: 'VENDA PARA OUTRO ESTADO' }]);
   gerador.insere(
     'UFXES',

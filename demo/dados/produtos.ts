@@ -104,6 +104,7 @@ function linhaDe({ apresentacao, fornecedor, ...produto }: Produto, i: number): 
     perfilProduto: remedio ? 1 : 2,
     grupoIcmsSaida: CODIGO_DO_GRUPO[grupo],
     ipi: remedio ? 0 : 5,
+    pesoBruto: remedio ? 0.05 : 0.3,
     percRessarcimento: grupo === 'SIMILARES' ? 4.5 : 0,
     precoCusto: produto.custo,
     precoMedio: centavos(produto.custo * 1.3),

@@ -78,15 +78,16 @@ test('orders of sellers and clients of somebody else are refused', async () => {
   assert.equal((await heitor.chama(SALVAR, { corpo: deOutroCliente, chave })).status, 403);
 });
 
-test('each stock location becomes an order of its own', async () => {
+test('each stock location becomes an order of its own, with its term and its note', async () => {
   const itens = ['A', 'B', 'B'].map((codLocal, i) => {
     return { produtoId: PRODUTO + i, quantidadeComprada: 2, valorLiquidoItem: 10 + i, codLocal };
   });
   const locais = [
-    { id: 3, codLocal: 'A' },
-    { id: 4, codLocal: 'B' },
+    { id: 3, codLocal: 'A', codigoPrazo: 3, observacaoPedido: 'Entregar de manhã' },
+    { id: 4, codLocal: 'B', codigoPrazo: 6 },
   ];
-  const corpo = pedido({ itemPedidoDTOs: itens, pedidosNEmpresas: locais });
+  const assinatura = 'data:image/png;base64,AAAA';
+  const corpo = pedido({ itemPedidoDTOs: itens, pedidosNEmpresas: locais, observacaoPedido: 'Urgente', assinatura });
   const chave = 'pedido-por-local';
   const semLocal = { ...corpo, pedidosNEmpresas: [locais[0]] };
   assert.equal((await cliente.chama(SALVAR, { corpo: semLocal, chave })).status, 400);
@@ -99,11 +100,18 @@ test('each stock location becomes an order of its own', async () => {
     pedidosNEmpresas.map(({ id }) => id),
     [3, 4],
   );
-  const valores = (await cliente.baixa('pedido')).prepare('SELECT valor FROM pedido WHERE id IN (?, ?) ORDER BY id');
-  assert.deepEqual(
-    valores.all(...ids).map(({ valor }) => valor),
-    [20, 46],
+  const pedidosDosLocais = (await cliente.baixa('pedido')).prepare(
+    'SELECT valor, prazoMedio, obsNota FROM pedido WHERE id IN (?, ?) ORDER BY id',
   );
+  assert.deepEqual(
+    pedidosDosLocais.all(...ids).map((linha) => ({ ...linha })),
+    [
+      { valor: 20, prazoMedio: 28, obsNota: 'Entregar de manhã' },
+      { valor: 46, prazoMedio: 90, obsNota: 'Urgente' },
+    ],
+  );
+  const assinado = await cliente.json<{ imagem: string }>(`GET demo/assinatura/${ids[0]}`);
+  assert.equal(assinado.imagem, assinatura);
   const { pedidos } = await cliente.json<{ pedidos: unknown[] }>(`GET api/pedidoTemp/status?pedidosIds=${ids.join()}`);
   assert.equal(pedidos.length, 2);
 });

@@ -36,8 +36,10 @@ interface PedidoRecebido {
   pedidosTempMultiempresa?: { codigoPrazo?: number | null }[];
   observacaoPedido?: string;
   itemPedidoDTOs: ItemRecebido[];
+  /** PNG data URL. */
+  assinatura?: string;
   /** Stock locations, each of which becomes an order of its own. */
-  pedidosNEmpresas?: { id: number; codLocal: string }[];
+  pedidosNEmpresas?: { id: number; codLocal: string; codigoPrazo?: number; observacaoPedido?: string }[];
 }
 
 const ENVIO = 'api/pedidoTemp/salvar';
@@ -49,6 +51,8 @@ const ENVIADO = 1;
 export const PEDIDOS: RotasDaConta = {
   [`POST ${ENVIO}`]: umaVez(recebePedido),
   'GET api/pedidoTemp/auditoria': auditoria,
+  // For tests: the client's signature under an order.
+  'GET demo/assinatura/{pedidoId}': ({ banco, partes }) => banco.documentos('assinatura', partes.pedidoId)[0],
   'GET api/pedidoTemp/status': (chamada) => ({
     pedidos: retornos(chamada, 'retorno_status_pedido', 'pedidoTempId'),
     itens: retornos(chamada, 'retorno_status_item_pedido', 'pedidoId'),
@@ -70,6 +74,7 @@ function recebePedido(chamada: ChamadaDaConta) {
     recebePedidoDaVisita(chamada, { agendaId: pedido.agendaId, clienteId: pedido.clienteId, pedidoId: id });
   }
   encerraCotacao(chamada);
+  if (pedido.assinatura) banco.guarda('assinatura', { imagem: pedido.assinatura }, { chave: String(id) });
   return { id, statusPedido: EM_ANALISE.status, pedidosNEmpresas };
 }
 
@@ -77,9 +82,14 @@ function gravaPorLocal(banco: BancoDaConta, pedido: PedidoRecebido) {
   const { itemPedidoDTOs: itens, pedidosNEmpresas: locais = [] } = pedido;
   if (itens.some((item) => !locais.some(({ codLocal }) => codLocal === item.codLocal)))
     throw new Recusa(400, 'Um item não está em nenhum dos locais do pedido.');
-  return locais.map(({ id, codLocal }) => {
+  return locais.map(({ id, codLocal, codigoPrazo, observacaoPedido }) => {
     const doLocal = itens.filter((item) => item.codLocal === codLocal);
-    return { id, retornoPedidoId: gravaPedido(banco, { ...pedido, valorTotal: totalDe(doLocal) }, doLocal) };
+    const proprio = {
+      valorTotal: totalDe(doLocal),
+      codigoPrazo: codigoPrazo || pedido.codigoPrazo,
+      observacaoPedido: observacaoPedido || pedido.observacaoPedido,
+    };
+    return { id, retornoPedidoId: gravaPedido(banco, { ...pedido, ...proprio }, doLocal) };
   });
 }
 

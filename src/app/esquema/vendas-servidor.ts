@@ -353,6 +353,7 @@ export const VENDAS_SERVIDOR = {
     perfilProduto: 'INTEGER', // profile compared with CLIENTE.perfilCliente
     grupoIcmsSaida: 'TEXT', // ICMS group (ALIQUOTA_ICMS.grupoProduto)
     ipi: 'REAL', // IPI, percent
+    pesoBruto: 'REAL', // gross weight of one unit, kg
     percRessarcimento: 'REAL', // reimbursement, percent; gives the ST by reimbursement
     precoCusto: 'REAL', // unit cost
     precoMedio: 'REAL', // average price

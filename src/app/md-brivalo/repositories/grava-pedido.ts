@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, type Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type {
@@ -8,6 +9,7 @@ import type {
   PedidoTempMultiEmpresaModel as Parte,
 } from '../model/pedido.model';
 import { ItemPedidoTempRepository } from './item-pedido-temp.repository';
+import { PedidoNEmpresaTempRepository } from './pedido-n-empresa-temp.repository';
 import { PedidoTempMultiempresaRepository } from './pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from './pedido-temp.repository';
 import { ParcelaPedidoTempRepository } from './repositorios-simples';
@@ -36,6 +38,8 @@ export class GravaPedido {
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
+  private readonly pedidoNEmpresaTempRepository = inject(PedidoNEmpresaTempRepository);
+  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   /** Answers the id of the order. */
   async cria(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<number> {
@@ -85,6 +89,7 @@ export class GravaPedido {
       this.pedidoTempRepository.sqlUpdate(pedido),
       ...partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
       ...partes.flatMap((parte, i) => retencao(pedido, parte, verbas[i])),
+      ...(this.validaFlagsUtil.usaPedidoNEmpresas ? this.pedidoNEmpresaTempRepository.sqlSegueItens(pedido.id) : []),
     ]);
   }
 

@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { condicaoDe } from '../../public/providers/banco/condicao';
-import type { Trecho } from '../../public/providers/banco/trecho';
-import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { LocalDeEstoque } from '../regras/locais';
 import { promocaoCmvDoItem, type PromocoesDaLinha } from './promocoes-do-item';
 import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';
 
@@ -97,6 +98,25 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
        AND NOT EXISTS (SELECT 1 FROM (SELECT id, empresaId FROM promocao WHERE tipoPromocao = 'F' ${kits}) kit
                         WHERE kit.id = promocaoId AND kit.empresaId = item_pedido_temp.empresaId)`,
       [produtoId, pedidoTempId],
+    );
+  }
+
+  /** Stock units of a product that other orders hold until the ERP has answered them, place by place. */
+  getQuantidadeRetencaoEstoque(
+    produtoId: number,
+    pedido: Pick<PedidoTempModel, 'id' | 'empresaId'>,
+  ): Promise<LocalDeEstoque[]> {
+    const { sql, valores } = onde([
+      { sql: 'it.produtoId = ? AND ped.id <> ? AND ped.retornoPedidoId IS NULL', valores: [produtoId, pedido.id] },
+      emLista('ped.statusPedido', Object.values(EnumStatusPedido)),
+      ...(this.validaFlagsUtil.negociaEstoqueDistinto ? [condicaoDe('ped.empresaId', pedido.empresaId)] : []),
+    ]);
+    return this.findGeneric(
+      `SELECT COALESCE(it.codLocal, '') AS codLocal,
+              SUM(it.quantidadeComprada * COALESCE(it.fatorConversao, 1)) AS unidades
+         FROM item_pedido_temp it JOIN pedido_temp ped ON ped.id = it.pedidoTempId${sql}
+        GROUP BY COALESCE(it.codLocal, '')`,
+      valores,
     );
   }
 

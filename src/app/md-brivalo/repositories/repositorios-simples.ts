@@ -9,7 +9,6 @@ export class ParcelaPedidoTempRepository extends repositorioDe('parcela_pedido_t
 @Service()
 export class PedidoTempAuditoriaRepository extends repositorioDe('PEDIDO_TEMP_AUDITORIA') {}
 @Service()
-export class AssinaturaDigitalPedidoTempRepository extends repositorioDe('assinatura_digital_pedido_temp') {}
 @Service()
 export class RastreamentoPedidoTempRepository extends repositorioDe('rastreamento_pedido_temp') {}
 

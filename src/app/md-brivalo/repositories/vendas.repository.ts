@@ -149,7 +149,7 @@ export class VendasRepository extends repositorioDe('pedido') {
     const { flags } = this;
     const valor = 'NULLIF(SUM(venda.valor * parte), 0)';
     const colunas: readonly [nome: string, visivel: boolean, sql: string][] = [
-      ['pesoBruto', flags.sinalizaPesoPedidoRelatorio, 'SUM(pesoBruto * parte)'],
+      ['pesoBruto', flags.sinalizaPesoPedidoRelatorio, 'SUM(venda.pesoBruto * parte)'],
       ['comissao', flags.exibeTotalComissaoRelatorio, 'SUM(valor_comissao * parte)'],
       ['prazoMedidoTotal', flags.exibePrazoMedioRelatoriosDeVendas, `SUM(prazoMedio * venda.valor * parte) / ${valor}`],
       ['descontoMedioTotal', flags.exibeDescontoMedioRelatoriosDeVendas, 'SUM(desconto) / NULLIF(SUM(bruto), 0)'],

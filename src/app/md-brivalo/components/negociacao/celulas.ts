@@ -1,4 +1,5 @@
 import { reais } from '../../../public/util/reais';
+import { contaTemSaldoDeVerba } from '../../regras/verba';
 import type { Negociacao } from './passos-da-negociacao';
 
 const PORCENTO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 4 });
@@ -28,11 +29,14 @@ const comissao = (rotulo: string, valor: number | undefined, aviso: string): Cel
 /* The figures under the inputs. */
 
 export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
-  ({ contexto: { verbaDisponivel } }) => ({
-    rotulo: 'Verba Disponível',
-    valor: reais(verbaDisponivel),
-    cor: verbaDisponivel < 0 ? 'var(--ion-color-danger)' : '#0576d0',
-  }),
+  ({ contexto: { verbaDisponivel, integracao, flags } }) =>
+    contaTemSaldoDeVerba(integracao, flags)
+      ? {
+          rotulo: 'Verba Disponível',
+          valor: reais(verbaDisponivel),
+          cor: verbaDisponivel < 0 ? 'var(--ion-color-danger)' : '#0576d0',
+        }
+      : undefined,
   ({ item, contexto: { casasDecimais } }) =>
     item.stUnitario
       ? dinheiro('Preço Unitário + ST', item.precoUnitarioMaisSt)

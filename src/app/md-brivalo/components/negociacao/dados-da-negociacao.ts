@@ -5,6 +5,7 @@ import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel 
 import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
 import type { FaixaDeDesconto } from '../../regras/faixas';
 import type { CalculaImpostos } from '../../regras/impostos';
+import type { LocalDeEstoque } from '../../regras/locais';
 import type { Numero } from '../../regras/numero';
 import type { DadosDaRentabilidade } from '../../regras/rentabilidade-por-versao';
 import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.repository';
@@ -41,6 +42,10 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoPonderado?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
+  /** The product is the gift of a promotion. */
+  brinde?: boolean;
+  /** Where its stock lies, for orders that are split by stock location. */
+  locais?: readonly LocalDeEstoque[];
   /** What a unit leaves, as the ERP has worked it out. */
   mpm?: number;
   /** The price table has a budget from which further discount can be paid. */
@@ -100,6 +105,8 @@ export interface VendaDoProduto extends VendaDoPedido {
   destino: Destino;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
+  /** The line of the sale that becomes a bonus. */
+  vendaBonificada?: number;
 }
 
 /** What the window shows for information only. */

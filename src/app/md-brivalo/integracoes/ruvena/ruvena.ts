@@ -1,4 +1,23 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
-export const RUVENA: Integracao = { ...GENERICO, saldoDeVerba: false };
+export const RUVENA: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  sigla: 'ruvena',
+  rotas: () => import('./pedido-ruvena'),
+  regras: () => import('./regras-ruvena'),
+  janela: () => import('./negociacao-ruvena'),
+  prazosNoCabecalho: false,
+  documentos: true,
+  tipoOperacao: 'estado',
+  botaoBonusPorLinha: true,
+  marcaTotaisECheck: false,
+  indicadores: ['cmv'],
+  limiteDaNotaPelaFlag: true,
+  notaGuardaUmMenos: true,
+  promocoes: ['padrao'],
+  descontosDaPcSistemas: false,
+  gruposSemNegociacao: 'nenhum',
+  faixasRentabilidade: 'pedido',
+  faixasNoCartao: 'desconto',
+  saldoDeVerba: false,
+};

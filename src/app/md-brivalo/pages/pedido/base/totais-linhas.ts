@@ -2,6 +2,8 @@ import { arredonda } from '../../../../public/util/arredonda';
 import { reais } from '../../../../public/util/reais';
 import type { TotalPedido } from '../../../repositories/repositorio-itens';
 
+const PESO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 3 });
+
 export interface LinhaDeTotal {
   nome: string;
   valor: string;
@@ -17,12 +19,17 @@ export function linhasDosTotais(total: TotalPedido, valorTotal: number, kits = 0
     { nome: 'Descontos', valor: desconto },
     { nome: 'Valor líquido', valor: liquido, sempre: true },
     { nome: 'ST', valor: total.valorST },
-    { nome: 'IPI', valor: total.ipiTotal },
     { nome: 'Despesas acessórias', valor: total.somaDespAcessoriasItem },
     { nome: 'Kits', valor: kits },
     { nome: 'Total', valor: valorTotal, sempre: true },
+    { nome: 'IPI', valor: total.ipiTotal },
+    { nome: 'Total com IPI', valor: total.ipiTotal && valorTotal + total.ipiTotal },
     { nome: 'Desconto financeiro', valor: total.totalFinanceiro },
     { nome: 'Ressarcimento', valor: total.valorProdutoRessarcimento },
   ];
-  return passos.flatMap(({ nome, valor, sempre }) => (valor || sempre ? [{ nome, valor: reais(valor ?? 0) }] : []));
+  const peso = total.pesoTotal ? [{ nome: 'Peso', valor: `${PESO.format(total.pesoTotal)}\u00a0kg` }] : [];
+  return [
+    ...passos.flatMap(({ nome, valor, sempre }) => (valor || sempre ? [{ nome, valor: reais(valor ?? 0) }] : [])),
+    ...peso,
+  ];
 }

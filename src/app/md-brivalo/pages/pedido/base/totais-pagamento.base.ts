@@ -75,6 +75,8 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly prazoSelecionado = computed((): PrazoModel | undefined => this.partesComPrazo()[0]?.prazoSelecionado);
   readonly vendaAvista = computed(() => this.pedidoTemp()?.avista === 1);
   readonly escolheAvista = this.v.escolheAvista;
+  /** False: the ERP agrees on terms in a block of its own. */
+  readonly prazoPorParte: boolean = true;
 
   /** The chosen term leaves the due dates to the seller. */
   readonly parcelarPedido = signal(false);

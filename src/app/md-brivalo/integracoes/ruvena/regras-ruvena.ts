@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import type { DadosDaNegociacao, LinhaDePreco, ProdutoNaVenda } from '../../components/negociacao/dados-da-negociacao';
+import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
+import { localDaLinha, locaisDoEstoque } from '../../regras/locais';
+import { soma } from '../../regras/numero';
+import { parteDe } from '../../regras/preco-com-desconto';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { LeUmaVez } from '../../repositories/le-uma-vez';
+import { AliquotaIcmsRepository } from '../../repositories/repositorios-simples';
+
+@Injectable()
+class RegrasRuvena extends RegrasDaNegociacao {
+  private readonly leUmaVez = inject(LeUmaVez);
+  private readonly aliquotaRepository = inject(AliquotaIcmsRepository);
+  private readonly itemRepository = inject(ItemPedidoTempRepository);
+
+  override async colunasDoPreco(
+    linha: LinhaDePreco,
+    { produto, pedido, lotes }: ProdutoNaVenda,
+  ): Promise<Partial<LinhaDePreco>> {
+    const doPreco = lotes.filter(
+      ({ empresaId, lote }) =>
+        empresaId === linha.empresaId && (linha.numeroLote === undefined || lote === linha.numeroLote),
+    );
+    const retidos = await this.itemRepository.getQuantidadeRetencaoEstoque(produto.id, pedido);
+    return {
+      estoque: soma(doPreco, ({ quantidade }) => quantidade) - soma(retidos, ({ unidades }) => unidades),
+      locais: locaisDoEstoque(doPreco, retidos),
+      // The window has no input for a discount that the budget pays.
+      existeVerbaBonificada: false,
+    };
+  }
+
+  override async impostos(linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<CalculaImpostos> {
+    const { calculaStIpiPesoProduto, casasDecimais } = this.flags;
+    if (!calculaStIpiPesoProduto) return super.impostos(linha, venda);
+    const { ipi, pesoBruto, grupoIcmsSaida } = venda.produto;
+    const grupos = {
+      classificacaoCliente: venda.cliente?.classificacaoFiscal ?? '',
+      grupoProduto: grupoIcmsSaida ?? '',
+    };
+    const [taxa] = await this.leUmaVez.le(`ICMS ${Object.values(grupos).join()}`, () =>
+      this.aliquotaRepository.findAllBySeExiste(grupos),
+    );
+    return ({ precoVenda }) => ({
+      st: calculaSt(precoVenda ?? 0, taxa, casasDecimais),
+      ipi: parteDe(precoVenda, ipi, casasDecimais),
+      peso: pesoBruto ?? 0,
+    });
+  }
+
+  override estoqueDisponivel(linha: LinhaDePreco, { produto }: DadosDaNegociacao): number {
+    return Math.floor((linha.estoque ?? 0) / (produto.fatorConversao || 1));
+  }
+
+  override colunasProprias({ dados, linha, item }: Negociacao): Partial<ItemPedidoTempModel> {
+    const { calculaStIpiPesoProduto, usaPedidoNEmpresas } = this.flags;
+    const unidades = (item.quantidadeInserida ?? 0) * (dados.produto.fatorConversao || 1);
+    return {
+      ...(calculaStIpiPesoProduto && { valorRepasse: item.ipiUnitario, despAcessoriasItem: item.pesoUnitario }),
+      ...(usaPedidoNEmpresas && { codLocal: localDaLinha(linha.locais ?? [], unidades) }),
+    };
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasRuvena };

@@ -1,0 +1,140 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { toque } from '../../../public/lib/zumel/toque';
+import type { LinhaDe } from '../../model/linha';
+import {
+  EnumStatusPedido,
+  type PedidoTempMultiEmpresaModel,
+  type PrazoModel,
+  type TipoPedidoModel,
+} from '../../model/pedido.model';
+import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
+import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
+import type { Checagens } from '../../regras/checagens';
+import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
+import { recusaDosLocais } from '../../regras/locais';
+import { guardaNota } from '../../regras/notas';
+import { soma } from '../../regras/numero';
+import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
+import { ExpedicaoRepository } from '../../repositories/repositorios-simples';
+import { AssinaturaDoPedidoComponent } from './assinatura-do-pedido.component';
+import { LocaisDoPedidoComponent } from './locais-do-pedido.component';
+
+type PedidoNEmpresaTempModel = LinhaDe<'pedido_n_empresa_temp'>;
+
+/** A stock location that the order takes from. */
+export interface LocalDoPedido extends PedidoNEmpresaTempModel {
+  /** Those offered for it. */
+  prazos: readonly PrazoModel[];
+  quantidadeItens: number;
+  /** With ST. */
+  valorTotal: number;
+}
+
+@Component({
+  selector: 'app-totais-ruvena',
+  imports: [TotaisPedidoComponent],
+  template: '<totais-pedido [p]="this" />',
+})
+export class TotaisRuvenaPage extends TotaisPedidoBase {
+  private readonly pedidoNEmpresaTempRepository = inject(PedidoNEmpresaTempRepository);
+  private readonly expedicaoRepository = inject(ExpedicaoRepository);
+
+  override readonly prazoPorParte = !this.flags.usaPedidoNEmpresas;
+  override readonly blocos = [
+    ...(this.flags.usaPedidoNEmpresas ? [LocaisDoPedidoComponent] : []),
+    ...(this.flags.utilizaAssinaturaDigitalPedido ? [AssinaturaDoPedidoComponent] : []),
+  ];
+  readonly pedidosNEmpresasTemp = signal<readonly LocalDoPedido[]>([]);
+  protected override readonly checagens: Checagens<PedidoAFinalizar> = {
+    ...CHECAGENS_DO_PEDIDO,
+    // The terms of the locations have minimum orders like those of companies.
+    valorMinimo: (pedido) =>
+      CHECAGENS_DO_PEDIDO.valorMinimo({ ...pedido, partes: [...pedido.partes, ...this.locaisComoPartes(pedido)] }),
+    locais: () => recusaDosLocais(this.pedidosNEmpresasTemp()),
+  };
+
+  private readonly expedicoes = resource({ loader: () => this.expedicaoRepository.findAllBySeExiste({}) });
+  override readonly listaTipoPedidos = computed((): TipoPedidoModel[] =>
+    (this.expedicoes.hasValue() ? this.expedicoes.value() : []).map(({ nome, expedicaoId: cod }) => ({ nome, cod })),
+  );
+
+  readonly setPrazoPedidoNEmpresa = toque(
+    'escolher o prazo do local!',
+    ({ id }: LocalDoPedido, { codigoPrazo, descricao }: PrazoModel) =>
+      this.gravaLocal(id, { codigoPrazo, prazoDescricaoStr: descricao }),
+  );
+
+  readonly setPortadorPedidoNEmpresa = toque(
+    'escolher a forma de pagamento do local!',
+    ({ id }: LocalDoPedido, { portadorId, nome }: LinhaDe<'PORTADOR'>) =>
+      this.gravaLocal(id, { condicaoPagamentoIdStr: String(portadorId), condicaoPagamentoDescricaoStr: nome }),
+  );
+
+  /** What stays in the field. */
+  menssageMaxTextPedidoNEmpresa({ id }: LocalDoPedido, digitado: string): string {
+    const { texto, aviso } = guardaNota(digitado, 'observacao', { modoCinquenta: false, notaGuardaUmMenos: true });
+    this.mudaLocal(id, { observacaoPedido: texto });
+    if (aviso) void this.messageService.usaToast(aviso);
+    return texto;
+  }
+
+  /** Goes on until nothing typed is left to store. */
+  readonly saveObservacaoPedidoNEmpresa = toque('gravar a observação do local!', async () => {
+    let gravados;
+    do {
+      gravados = this.pedidosNEmpresasTemp();
+      for (const { id, observacaoPedido } of gravados) {
+        await this.pedidoNEmpresaTempRepository.update({ id, observacaoPedido });
+      }
+    } while (gravados !== this.pedidosNEmpresasTemp());
+  });
+
+  protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
+    return this.prazoPorParte ? super.prazosDaParte(parte) : Promise.resolve([]);
+  }
+
+  protected override async carregarPrazos(): Promise<void> {
+    await super.carregarPrazos();
+    if (!this.prazoPorParte) this.pedidosNEmpresasTemp.set(await this.leLocais());
+  }
+
+  private async leLocais(): Promise<LocalDoPedido[]> {
+    const locais = await this.pedidoNEmpresaTempRepository.findAllByOrderingBy(['nomeLocal', 'id'], {
+      pedidoTempId: this.pedidoTemp()?.id,
+    });
+    return Promise.all(
+      locais.map(async (local) => {
+        const itens = this.pedidoUtil
+          .produtosInseridosPedido()
+          .filter(({ codLocal }) => (codLocal ?? '') === local.codLocal);
+        const parte = this.partes().find(({ id }) => id === itens.at(0)?.pedidoTempMultiempresaId) ?? this.partes()[0];
+        return {
+          ...local,
+          prazos: await super.prazosDaParte(parte),
+          quantidadeItens: itens.length,
+          valorTotal: soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt), 2),
+        };
+      }),
+    );
+  }
+
+  /** A finished order has to pass the checks again. */
+  private async gravaLocal(id: number, mudanca: Partial<PedidoNEmpresaTempModel>): Promise<void> {
+    await this.grava({ statusPedido: EnumStatusPedido.ABERTO });
+    await this.pedidoNEmpresaTempRepository.update({ ...mudanca, id });
+    this.mudaLocal(id, mudanca);
+  }
+
+  private mudaLocal(id: number, mudanca: Partial<PedidoNEmpresaTempModel>): void {
+    this.pedidosNEmpresasTemp.update((locais) =>
+      locais.map((local) => (local.id === id ? { ...local, ...mudanca } : local)),
+    );
+  }
+
+  private locaisComoPartes({ partes: [parte] }: PedidoAFinalizar) {
+    return this.pedidosNEmpresasTemp().map(({ prazos, quantidadeItens, codigoPrazo }) => {
+      const prazoSelecionado = prazos.find((prazo) => prazo.codigoPrazo === codigoPrazo);
+      return { ...parte, quantidadeItens, prazoSelecionado };
+    });
+  }
+}
