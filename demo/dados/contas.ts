@@ -250,7 +250,7 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       urlProtheus: 'protheus',
     },
   ],
-  ['IVRA', { usaPedidoTotvsRm: true, utilizaCalculoVerba: true }],
+  ['IVRA', { usaPedidoTotvsRm: true, usaRegraPadraoZendara: true, utilizaCalculoVerba: true }],
 ];
 
 /** Further accounts: they keep their agenda otherwise, or show what excludes each other in one. */

@@ -8,9 +8,9 @@ export const comoDescricao = (descricoes: readonly string[]) => descricoes.map((
 /** What the order and the registration of a client offer to choose from. */
 export function geraEscolhas(gerador: Gerador): void {
   gerador.insere('tipo_operacao', [
-    { codigo: '1', descricao: 'VENDA', codigoPrazo: 3, prazoId: 3, padrao: 1, vendaFiscal: 1 },
-    { codigo: '2', descricao: 'VENDA FUTURA', codigoPrazo: 6, prazoId: 6, vendaFiscal: 2 },
-    { codigo: '3', descricao: 'BONIFICAÇÃO', codigoPrazo: 9, prazoId: 9, vendaFiscal: 3 },
+    { id: 21, codigo: '1', descricao: 'VENDA', codigoPrazo: 3, prazoId: 3, padrao: 1, vendaFiscal: 1 },
+    { id: 22, codigo: '2', descricao: 'VENDA FUTURA', codigoPrazo: 6, prazoId: 6, vendaFiscal: 2 },
+    { id: 23, codigo: '3', descricao: 'BONIFICAÇÃO', codigoPrazo: 9, prazoId: 9, vendaFiscal: 3 },
   ]);
   gerador.insere('FORMA_PAGAMENTO', comoDescricao(['BOLETO', 'PIX', 'CARTÃO', 'DEPÓSITO']));
   gerador.insere('AGENTE_COBRADOR', comoDescricao(['CARTEIRA', 'COBRANÇA BANCÁRIA', 'COBRANÇA JURÍDICA']));

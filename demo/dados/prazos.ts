@@ -52,11 +52,11 @@ const FORA_DAS_TABELAS: readonly Prazo[] = [
 ];
 
 export function geraPrazos(gerador: Gerador): void {
-  for (const { id } of tabelasDe(gerador)) inserePrazos(gerador, PRAZOS, id);
+  for (const { id, valorPacote } of tabelasDe(gerador)) inserePrazos(gerador, PRAZOS, id, valorPacote);
   inserePrazos(gerador, FORA_DAS_TABELAS, 0);
 }
 
-export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaPrecoId: number): void {
+export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaPrecoId: number, valorPacote = 1): void {
   gerador.insere(
     'prazo',
     EMPRESAS.flatMap((empresa) =>
@@ -69,7 +69,7 @@ export function inserePrazos(gerador: Gerador, prazos: readonly Prazo[], tabelaP
         quantidadeParcela: prazo.dias.length,
         tipoPrazo: prazo.tipo ?? 'V',
         idTipoPrazo: prazo.idTipo ?? 1,
-        tipoOperacao: 1,
+        tipoOperacao: 20 + valorPacote,
         tipo: prazo.ponderado ? 'MG' : '',
         descontoPonderado: prazo.ponderado,
         acrescimoPrazo: prazo.acrescimo,

@@ -80,6 +80,10 @@ export class GravaPedido {
     ]);
   }
 
+  async linhas(linhas: readonly (Partial<ItemPedidoTempModel> & { id: number })[]): Promise<void> {
+    await this.banco.executeBatch(linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)));
+  }
+
   async totais({ pedido, partes, verbas }: PedidoSomado): Promise<void> {
     await this.banco.executeBatch([
       this.pedidoTempRepository.sqlUpdate(pedido),

@@ -61,8 +61,9 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
     return [{ prazoMedio: prazoMedio === null ? null : Math.trunc(prazoMedio + 1e-9) }];
   }
 
-  /** Whether the order holds enough units of the products that open the discounts. */
+  /** In some accounts an order has discounts only once it holds enough units of certain products. */
   async descontoTotvsRmHabilitado(pedidoTemp: { id: number }): Promise<boolean> {
+    if (!this.validaFlagsUtil.usaPedidoTotvsRm) return true;
     const soma = await this.findGenericSingle<{ unidades: number | null }>(
       `SELECT SUM(it.quantidadeComprada) AS unidades
          FROM item_pedido_temp it

@@ -317,6 +317,7 @@ describe('Order lines', () => {
     { unidades: 49, aberto: false },
     { unidades: 50, aberto: true },
   ])('opens the discounts for $unidades units: $aberto', async ({ unidades, aberto }) => {
+    TestBed.inject(ValidaFlagsUtil).define({ usaPedidoTotvsRm: true });
     await insere('pedido_temp', { id: 1, empresaId: 1 });
     const abre = { produtoId: 11, tabelaPrecoId: 5, empresaId: 1 };
     await insere(

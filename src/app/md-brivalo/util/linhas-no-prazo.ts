@@ -1,14 +1,18 @@
 import { InjectionToken, type Type } from '@angular/core';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 
-/** Works the lines of an order out again when its payment term changes, as the negotiation window would. */
+type LinhaMudada = Partial<ItemPedidoTempModel> & { id: number };
+
+/** Works the lines of an order out again when something changes for all of them, as the negotiation window would. */
 export interface LinhasNoPrazo {
-  /** The lines that change. */
+  /** What they cost of the budget, under the discounts that the order allows now. */
+  recalcularVerbas(pedido: PedidoTempModel, partes: readonly PedidoTempMultiEmpresaModel[]): Promise<LinhaMudada[]>;
+  /** Under another payment term. Only the lines that change. */
   reprecifica(
     antes: PedidoTempModel,
     depois: PedidoTempModel,
     partes: readonly PedidoTempMultiEmpresaModel[],
-  ): Promise<(Partial<ItemPedidoTempModel> & { id: number })[]>;
+  ): Promise<LinhaMudada[]>;
 }
 
 /** Loaded with the first term that changes: prices are the negotiation's, which stands above the order. */

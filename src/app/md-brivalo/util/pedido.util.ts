@@ -129,7 +129,16 @@ export class PedidoUtil {
       const retornos = await this.itemPedidoRepository.findAllRetornoStatusItemPedidoTempMultiEmpresa(pedido.id);
       this.retornoStatusItensPedidoTemp.set(retornos);
     }
-    await this.atualizarCabecalhoPedidoTemp().catch((erro: unknown) => console.error(erro));
+    try {
+      // The last download may have taken the order's right to discounts.
+      const semDescontos = !(await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido));
+      if (semDescontos && pedido.statusPedido !== EnumStatusPedido.ENVIADO) {
+        await this.grava(() => this.recalcularVerbas(pedido));
+      }
+      await this.atualizarCabecalhoPedidoTemp();
+    } catch (erro) {
+      console.error(erro);
+    }
   }
 
   limpaPedidoTemp(): void {
@@ -168,7 +177,11 @@ export class PedidoUtil {
       if (pedido.statusPedido === EnumStatusPedido.FINALIZADO) {
         await this.pedidoTempRepository.update({ id: pedido.id, statusPedido: EnumStatusPedido.ABERTO });
       }
-      return muda();
+      const comDescontos = await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido);
+      const resultado = await muda();
+      const mudou = comDescontos !== (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido));
+      if (mudou) await this.recalcularVerbas(pedido);
+      return resultado;
     });
   }
 
@@ -332,6 +345,12 @@ export class PedidoUtil {
     if (!(await this.itemPedidoTempRepository.findOneBy({ pedidoTempId: pedido.id }))) return [];
     // The negotiation knows this order, so that it cannot be there before.
     return this.injector.get(await this.linhasNoPrazo()).reprecifica(antes, pedido, partes);
+  }
+
+  /** What a line costs of the budget depends on the discounts that the order allows. */
+  private async recalcularVerbas(pedido: PedidoTempModel): Promise<void> {
+    const partes = await this.parteRepository.findAllByPedido(pedido.id);
+    await this.gravaPedido.linhas(await this.injector.get(await this.linhasNoPrazo()).recalcularVerbas(pedido, partes));
   }
 
   private async somaEMostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {

@@ -4,6 +4,7 @@ import { juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
 import { descontoMaximoDaLinha } from '../regras/desconto';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { PedidoUtil } from './pedido.util';
 import { PrecosNoPrazo } from './precos-no-prazo';
@@ -24,6 +25,7 @@ export interface EscolhaDePreco {
 export class PrecosDaLista {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private lido?: { pedido: PedidoTempModel; noPrazo: Promise<NoPrazo> };
@@ -53,13 +55,15 @@ export class PrecosDaLista {
     pedidoTemp: PedidoTempModel | undefined,
   ): Promise<ProdutoListagemDto[]> {
     const noPrazo = pedidoTemp ? await this.noPrazo(pedidoTemp) : (preco: number) => preco;
+    const comDesconto = !pedidoTemp || (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedidoTemp));
     const usaGordura = this.validaFlagsUtil.usaRegraEspecificaDentroDaPcSistemas;
     return produtos.map((produto) => {
       const { precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, percentualgordura } = produto;
       if (precoProduto === undefined) return { ...produto, preco: produto.precoVenda };
       if (precoProduto === null) return produto;
       const linha = { percentualDesconto, percentualDesconto1, percentualgordura };
-      return { ...produto, preco: noPrazo(precoProduto), descontoMaximo: descontoMaximoDaLinha(linha, usaGordura) };
+      const descontoMaximo = comDesconto ? descontoMaximoDaLinha(linha, usaGordura) : 0;
+      return { ...produto, preco: noPrazo(precoProduto), descontoMaximo };
     });
   }
 

@@ -40,6 +40,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoAvista?: number;
   /** Further discounts by quantity, which the price table does not know. */
   descontosPorQuantidade?: readonly DescontoPorQuantidade[];
+  /** The order does not hold enough yet for any discount. */
+  semDesconto?: boolean;
   /** Percent; the payment term sets it, and new items begin with it. */
   descontoPonderado?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */

@@ -44,6 +44,7 @@ export class EntradaDoItemComponent {
     if (!this.p().podeNegociar()) return '';
     const { descontoInserido, descontoVerbaInserido, descontoMaximo } = this.item();
     const sobra = arredonda((descontoMaximo ?? 0) - (descontoInserido ?? 0) - (descontoVerbaInserido ?? 0), 4);
+    if (sobra === 0 && this.negociacao().linha.semDesconto) return 'O pedido ainda não dá direito a descontos';
     if (sobra > 0) return `Ainda pode dar ${porcento(sobra)}`;
     return sobra < 0 ? `Acima do máximo de ${porcento(descontoMaximo ?? 0)}` : 'No desconto máximo';
   });

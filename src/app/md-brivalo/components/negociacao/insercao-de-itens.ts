@@ -97,7 +97,8 @@ export class InsercaoDeItens {
     const inseridos = new Set<number>();
     // The header counts them once all are in.
     const verbas: VerbaDaLinha[] = [];
-    const lidos = adiante(1, emLotes(itens), async (lote) => {
+    // Where the lines open the discounts, those of a lot count for the next.
+    const lidos = adiante(this.flags.usaPedidoTotvsRm ? 0 : 1, emLotes(itens), async (lote) => {
       const leituras = lote.map((item) => ({ item, leitura: this.le(item.produto, destino) }));
       // Their failures belong to the items.
       await Promise.allSettled(leituras.map(({ leitura }) => leitura));

@@ -77,6 +77,7 @@ export abstract class NegociacaoBase {
 
   /** Whether discount and price are locked. */
   readonly travado = computed(() => this.touchSalvarItemPedidoTemp.ocupado() || !this.podeNegociar());
+  readonly descontoTravado = computed(() => this.travado() || this.negociacao()?.linha.semDesconto === true);
 
   // Typing
 

@@ -27,6 +27,22 @@ export class ReprecificaLinhas implements LinhasNoPrazo {
   ): Promise<(Partial<ItemPedidoTempModel> & { id: number })[]> {
     const mudouAvista = antes.avista !== depois.avista && this.integracaoDaConta.atual.avistaMudaPrecos;
     if (antes.codigoPrazo === depois.codigoPrazo && !mudouAvista) return [];
+    return this.recalcula(antes, depois, partes, mudouAvista);
+  }
+
+  async recalcularVerbas(pedido: PedidoTempModel, partes: readonly PedidoTempMultiEmpresaModel[]) {
+    const linhas = await this.recalcula(pedido, pedido, partes, false);
+    return linhas.map(({ id, valorVerbaGerado, valorVerbaConsumido }) => {
+      return { id, valorVerbaGerado, valorVerbaConsumido };
+    });
+  }
+
+  private async recalcula(
+    antes: PedidoTempModel,
+    depois: PedidoTempModel,
+    partes: readonly PedidoTempMultiEmpresaModel[],
+    mudouAvista: boolean,
+  ): Promise<(Partial<ItemPedidoTempModel> & { id: number })[]> {
     const [{ passos }, venda, prazoAntigo, linhas] = await Promise.all([
       this.abreNegociacao.insercao(),
       this.leVenda.le(depois, partes),

@@ -1,4 +1,18 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
-export const IVRA: Integracao = { ...GENERICO, saldoDeVerba: ['utilizaCalculoVerba'], exportaSoPdf: true };
+export const IVRA: Integracao = {
+  ...INTEGRACAO_PADRAO,
+  sigla: 'ivra',
+  rotas: () => import('./pedido-ivra'),
+  regras: () => import('./regras-ivra'),
+  tipoOperacao: 'pacote',
+  abaBonificacoes: false,
+  kitsSaoPromocoes: true,
+  marcaTotaisECheck: false,
+  parcelasPorDias: true,
+  limiteDaNotaPelaFlag: true,
+  promocoes: ['cmv'],
+  gruposSemNegociacao: 'nenhum',
+  saldoDeVerba: ['utilizaCalculoVerba'],
+  exportaSoPdf: true,
+};

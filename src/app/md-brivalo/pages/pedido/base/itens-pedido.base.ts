@@ -56,6 +56,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   protected override readonly aoExcluir = { imagem: 'deleteItem', volta: 'Voltar' };
 
+  readonly podeAtualizarEstoque: boolean = true;
   /** Buttons that the ERP adds to the bar. They find this tab with `inject(ItensPedidoBase)`. */
   readonly ferramentas: readonly Type<unknown>[] = [];
   readonly segmentoProprio: SegmentoProprio | undefined = undefined;

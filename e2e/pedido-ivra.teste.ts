@@ -1,0 +1,93 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
+
+const CONTA = 'ivra';
+const app = await abreApp();
+
+test('49 units leave an order without discounts, 50 open them all, and the server gets it exactly once', async () => {
+  const pagina = await app.aparelho();
+  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
+  await entra(pagina, CONTA, CONTA, CONTA);
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+
+  // The package value of a price table names the operation type.
+  const cliente = encodeURIComponent(JSON.stringify({ id: 1035 }));
+  await pagina.goto(new URL(`/pedido-ivra/0/dados?data=${cliente}`, pagina.url()).href);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  const tipo = pagina.locator('app-escolha', { hasText: 'Tipo Operação' }).locator('.select-text');
+  await marca(pagina, 'Tabela de preço', 'ATACADO');
+  await tipo.getByText('VENDA FUTURA', { exact: true }).waitFor();
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  await tipo.getByText('VENDA', { exact: true }).waitFor();
+  await fotografaNosDois(pagina, 'ivra-dados');
+
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  const lista = pagina.locator('app-produto');
+  const negociacao = pagina.locator('app-detalhe-produto');
+  const abre = async (produto: string) => {
+    await lista.locator('ion-searchbar input').fill(produto);
+    await lista.locator('produto-listagem', { hasText: produto }).click();
+  };
+  const grava = async (botao: string) => {
+    await negociacao.getByRole('button', { name: botao }).click();
+    await negociacao.waitFor({ state: 'detached' });
+  };
+  await abre('NAPROQUIL 550MG C/ 10 COMP');
+  await negociacao.getByText('ainda não dá direito a descontos').waitFor();
+  await negociacao.getByLabel('Quantidade').fill('49');
+  await fotografaNosDois(pagina, 'ivra-sem-desconto');
+  await grava('Inserir · R$ 4.270,35');
+  // A lower price is paid from the budget: 10 × 2,91.
+  await abre('DEXCLODURA 2MG C/ 20 COMP');
+  await negociacao.getByLabel('Quantidade').fill('10');
+  await negociacao.getByLabel('Preço R$').fill('26,17');
+  await negociacao.getByText('Consome R$ 29,10 de verba').waitFor();
+  await grava('Inserir · R$ 261,70');
+  await lista.getByRole('button', { name: 'Voltar', exact: true }).click();
+  const item = (nome: string) => pagina.locator('app-itens-ivra produto-listagem', { hasText: nome });
+  await item('DEXCLODURA').getByText('-R$ 29,10').waitFor();
+  await fotografa(pagina, 'ivra-itens-49');
+
+  // The fiftieth unit: 10 % off 29,08 cost nothing any more, and 12 % off 87,15 make 76,69.
+  await item('NAPROQUIL').click();
+  await negociacao.getByLabel('Quantidade').fill('50');
+  await grava('Alterar · R$ 4.357,50');
+  await item('DEXCLODURA').getByText('29,10').waitFor({ state: 'detached' });
+  await item('NAPROQUIL').click();
+  await negociacao.getByLabel('Desconto %').fill('12');
+  await fotografa(pagina, 'ivra-com-desconto');
+  await grava('Alterar · R$ 3.834,50');
+  await resumo.getByText('R$ 4.096,20').waitFor();
+  await fotografaNosDois(pagina, 'ivra-itens-50');
+
+  await aba('Totais');
+  await marca(pagina, 'Tipo de transporte', 'TRANSPORTADORA');
+  await pagina.locator('pagamento-do-pedido button.prazo').click();
+  await pagina.locator('ion-modal').getByText('28/35/42 DIAS').click();
+  await pagina.locator('pagamento-do-pedido').getByText('28/35/42 DIAS').waitFor();
+  await fotografaNosDois(pagina, 'ivra-totais');
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.waitForURL('**/pedido');
+  await app.enviaSemResposta(pagina);
+
+  const banco = app.vendas('57_15');
+  const le = (sql: string) =>
+    banco
+      .prepare(sql)
+      .all()
+      .map((linha) => ({ ...linha }));
+  const [{ id, ...pedido }] = le('SELECT id, valorTotal, verbaConsumida, tipoTransporte FROM pedido_temp');
+  assert.deepEqual(pedido, { valorTotal: 4096.2, verbaConsumida: 0, tipoTransporte: 2 });
+  banco.close();
+  const noServidor = (await app.noServidor('pedido', CONTA))
+    .prepare('SELECT round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = ? AND clienteId = 1035')
+    .all(id as number);
+  assert.deepEqual(
+    noServidor.map((linha) => ({ ...linha })),
+    [{ valor: 4096.2 }],
+  );
+});

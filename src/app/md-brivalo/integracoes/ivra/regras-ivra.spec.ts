@@ -1,0 +1,60 @@
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto, DIPIRONA } from '../../../../testes/abre-pedido-com-produto';
+
+const GAZE = { id: 2, nome: 'GAZE' };
+
+/** DIPIRONA at 100 counts towards the discounts, GAZE at 50 does not. Both have 10 % off. */
+async function abre(flags = {}) {
+  const aberto = await abrePedidoComProduto({
+    emTipoIntegracao: 'IVRA',
+    flags: { usaPedidoTotvsRm: true, utilizaCalculoVerba: true, usaFaixa: true, ...flags },
+    preco: { quantidade1: 1, percentualDesconto1: 10 },
+    estoque: 80,
+  });
+  await insere('PRODUTO_DESCONTO', { produtoId: 1, tabelaPrecoId: 10, empresaId: 1 });
+  await insere('PRODUTO', { ...GAZE, fabricanteId: 9 });
+  await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 80 });
+  await insere('TABELA_PRECO_PRODUTO', {
+    ...{ id: 3, tabelaPrecoId: 10, produtoId: 2, empresaId: 1 },
+    ...{ precoProduto: 50, percentualDesconto: 10, percentualDesconto1: 10, quantidade1: 1 },
+  });
+  const { janela, itens } = aberto;
+  return {
+    ...aberto,
+    abreJanela: (produto: typeof GAZE) => janela({ produtoListagem: { ...produto } }),
+    async vende(produto: typeof GAZE, quantidade: number, precoVenda?: number) {
+      const p = await janela({ produtoListagem: { ...produto } });
+      p.touchDigitar('quantidadeInserida', quantidade);
+      if (precoVenda) p.touchDigitar('precoVenda', precoVenda);
+      await p.touchSalvarItemPedidoTemp();
+    },
+    verbas: async () =>
+      (await itens.findAll()).map(
+        ({ valorVerbaGerado, valorVerbaConsumido }) => valorVerbaGerado + valorVerbaConsumido,
+      ),
+  };
+}
+
+it('gives discounts from 50 units on, and works out again what each line costs', async () => {
+  const { abreJanela, vende, verbas, itens, pedidoUtil } = await abre();
+  await vende(DIPIRONA, 49);
+  const fechada = await abreJanela(GAZE);
+  expect(fechada.negociacao()?.item).toMatchObject({ descontoInserido: 0, descontoMaximo: 0, precoVenda: 50 });
+  expect([fechada.descontoTravado(), fechada.travado()]).toEqual([true, false]);
+  await vende(GAZE, 2, 45);
+  expect(await verbas()).toEqual([0, -10]);
+
+  await vende(DIPIRONA, 50);
+  expect(await verbas()).toEqual([500, 0]);
+  const aberta = await abreJanela(GAZE);
+  expect([aberta.negociacao()?.item.descontoMaximo, aberta.descontoTravado()]).toEqual([10, false]);
+
+  const [dipirona] = await itens.findAll();
+  await pedidoUtil.mudaLinhas(() => itens.delete(dipirona.id));
+  expect(await verbas()).toEqual([-10]);
+});
+
+it('begins with the discount where the account has no such rule', async () => {
+  const { abreJanela } = await abre({ usaPedidoTotvsRm: false });
+  expect((await abreJanela(DIPIRONA)).negociacao()?.item).toMatchObject({ descontoInserido: 10, precoVenda: 90 });
+});

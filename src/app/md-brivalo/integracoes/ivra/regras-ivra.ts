@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../components/negociacao/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { InicioDoDesconto } from '../../regras/desconto';
+import type { FaixaDeDesconto } from '../../regras/faixas';
+import type { Numero } from '../../regras/numero';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+
+const SEM_DESCONTO = { semDesconto: true, percentualDesconto: 0, percentualDesconto1: 0 };
+
+/** The price tables give no discount until the lines of the order have opened them. */
+@Injectable()
+class RegrasIvra extends RegrasDaNegociacao {
+  private readonly linhas = inject(ItemPedidoTempRepository);
+
+  override async colunasDoPreco(_linha: LinhaDePreco, { pedido }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
+    return (await this.linhas.descontoTotvsRmHabilitado(pedido)) ? {} : SEM_DESCONTO;
+  }
+
+  override faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
+    return linha.semDesconto ? [] : super.faixasDeDesconto(linha);
+  }
+
+  override tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
+    return linha.semDesconto ? 0 : super.tetoDoDesconto(linha, quantidade);
+  }
+
+  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
+    return linha.semDesconto && !inicio.abreComDescontoZero ? 0 : super.descontoInicial(inicio, linha, venda);
+  }
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasIvra };
