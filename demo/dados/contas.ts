@@ -154,6 +154,7 @@ const FLAGS_VORLAN: Partial<FlagsDaConta> = {
   utilizaRegraSuperOferta: true,
   versaoCalculoRentabilidade: 7,
   politicasParaRentabilidadeSete: '1:2',
+  percentualRentabilidadeSete: 8,
 };
 
 const FLAGS_KALDOR: Partial<FlagsDaConta> = {

@@ -36,6 +36,8 @@ export interface Integracao {
    * package value of the price table, with `usaRegraPadraoZendara`.
    */
   tipoOperacao: 'vendedor' | 'estado' | 'pacote';
+  /** Another client buys from the same company, where clients have a payment form for each. */
+  mantemUnidade: boolean;
   /** Companies that have a seller, whatever the client. */
   unidadesComVendedor: boolean;
 
@@ -120,6 +122,8 @@ export interface Integracao {
   limiteDaNotaPelaFlag: boolean;
   /** A note that reaches its limit loses the last character too. */
   notaGuardaUmMenos: boolean;
+  /** Notes stay as long as they are also beside the client's own order number. */
+  notasLongas: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
   /** The totals ask for the client's own order number, also where notes may be long. */
@@ -197,6 +201,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   documentos: false,
   tipoOperacaoParteUm: true,
   tipoOperacao: 'vendedor',
+  mantemUnidade: false,
   unidadesComVendedor: false,
   abaBonificacoes: true,
   combos: false,
@@ -231,6 +236,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   guardaNotaDois: false,
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,
+  notasLongas: false,
   notasCurtas: false,
   pedeNumeroDoCliente: false,
   avisoDasNotas: true,

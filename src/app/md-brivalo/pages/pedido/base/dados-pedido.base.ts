@@ -15,6 +15,7 @@ import {
 } from '../../../model/pedido.model';
 import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -42,6 +43,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly clienteRepository = inject(ClienteRepository);
+  private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
 
@@ -85,6 +87,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.prazosUnicos().find(({ codigoPrazo }) => codigoPrazo === this.pedidoTemp()?.codigoPrazo),
   );
 
+  private mantemUnidade = false;
+
   ngOnInit(): Promise<void> {
     return this.inicia();
   }
@@ -94,6 +98,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (supervisor || this.v.vendedoresSempre) {
       this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     }
+    this.mantemUnidade = this.v.mantemUnidade && (await this.clienteEmpresaRepository.columnExists('formaPagamento'));
     const cliente = this.cliente();
     const data = this.data();
     if (cliente) await this.recuperarPedido(cliente);
@@ -162,7 +167,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   limpaDadosClienteSelecionado(): void {
     this.cliente.set(undefined);
     this.ficha.set(undefined);
-    this.partes.set([]);
+    const { empresaId } = this.partes()[0] ?? {};
+    this.partes.set(this.mantemUnidade && empresaId ? [{ empresaId }] : []);
     this.opcoes.set(SEM_OPCOES);
   }
 
