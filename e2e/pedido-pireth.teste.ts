@@ -84,6 +84,7 @@ test('a promotion with its gift, a bonus within the budget and typed instalments
     await parcelas.locator('li').nth(i).waitFor();
   }
   await pagina.getByRole('button', { name: 'Confirmar' }).click();
+  await pagina.getByText('45 dias').waitFor();
   await pagina.getByText('2 × R$ 374,70').waitFor();
   await fotografaNosDois(pagina, 'pireth-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();

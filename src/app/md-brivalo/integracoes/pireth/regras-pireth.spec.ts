@@ -118,6 +118,7 @@ describe('RegrasPireth', () => {
     const { janela } = await abre({}, { flags: { somaEstoqueLoteTotal: true, validaEstoque: false }, estoque: 4 });
     await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 6, lote: 'B1' });
     const p = await janela();
+    expect(p.negociacao()?.linha.estoque).toBe(10);
     p.touchDigitar('quantidadeInserida', 12);
     p.touchDigitar('precoVenda', 92.5);
     expect(p.negociacao()?.item.verbaInserida).toBe(25);

@@ -70,8 +70,15 @@ class RegrasPireth extends RegrasDaNegociacao {
     return linhas.filter(({ quantidadeCombo, percentualDesconto }) => quantidadeCombo > 0 && percentualDesconto > 0);
   }
 
-  override async colunasDoPreco(_linha: LinhaDePreco, { produto }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
-    return { brinde: await this.isProdutoBrinde(produto.id) };
+  override async colunasDoPreco(linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
+    const { somaEstoqueLoteTotal, retemEstoquePedidosTemporarios } = this.flags;
+    const quantidades = this.estoqueLote(linha, venda).map(({ quantidade }) => quantidade);
+    const estoque = somaEstoqueLoteTotal ? soma(quantidades, (quantidade) => quantidade) : (quantidades[0] ?? 0);
+    return {
+      brinde: await this.isProdutoBrinde(venda.produto.id),
+      // What other orders hold is known of the price's company alone.
+      estoque: retemEstoquePedidosTemporarios ? linha.estoque : estoque,
+    };
   }
 
   private isProdutoBrinde(produtoId: number): Promise<boolean> {
@@ -127,11 +134,10 @@ class RegrasPireth extends RegrasDaNegociacao {
   }
 
   override verba(
-    linha: LinhaDePreco,
-    dados: DadosDaNegociacao,
+    { estoque }: LinhaDePreco,
+    _dados: DadosDaNegociacao,
     promocoes?: readonly PromocaoOferecida[],
   ): CalculaVerba {
-    const estoque = this.estoqueDisponivel(linha, dados);
     const casasDoDesconto = this.casasDoDesconto(promocoes);
     return (venda, casasDecimais) => {
       const opcoes = { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais, casasDoDesconto };
@@ -140,13 +146,11 @@ class RegrasPireth extends RegrasDaNegociacao {
   }
 
   /** Those of all companies, whichever sells. */
-  override estoqueLote({ numeroLote }: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
+  override estoqueLote(
+    { numeroLote }: LinhaDePreco,
+    { lotes }: Pick<DadosDaNegociacao, 'lotes'>,
+  ): readonly EstoqueLoteModel[] {
     return numeroLote === undefined ? lotes : lotes.filter(({ lote }) => lote === numeroLote);
-  }
-
-  override estoqueDisponivel(linha: LinhaDePreco, dados: DadosDaNegociacao): number {
-    const quantidades = this.estoqueLote(linha, dados).map(({ quantidade }) => quantidade);
-    return this.flags.somaEstoqueLoteTotal ? soma(quantidades, (quantidade) => quantidade) : (quantidades[0] ?? 0);
   }
 
   override colunasProprias({ promocoes }: Negociacao): Partial<ItemPedidoTempModel> {

@@ -33,7 +33,7 @@ export class PagamentoComponent {
     return [
       {
         nome: 'Prazo médio digitado',
-        valor: dias(p.digitaTermos ? p.prazoMedioDigitadoPireth() : prazoMedioCalculado),
+        valor: dias(p.digitaTermos && !p.parcelarPedido() ? p.prazoMedioDigitadoPireth() : prazoMedioCalculado),
       },
       { nome: 'Prazo médio do cliente', valor: dias(lidos?.prazoMedioCliente) },
       { nome: 'Prazo médio do pedido', valor: dias(lidos?.prazoMedioPedido) },
