@@ -86,6 +86,23 @@ export async function abreApp() {
       return (await new ClienteDeTeste(demonstracao.porta).entra(conta, conta)).baixa(tabela);
     },
 
+    /**
+     * What the server got today as an order of the device, in the order of arrival: value and lines, each with product and
+     * quantity. Its sub-orders are orders of their own.
+     */
+    async recebidos(conta: string, pedidoTempId = 1): Promise<unknown[]> {
+      const hoje = new Intl.DateTimeFormat('en-CA').format();
+      const pedidos = (await this.noServidor('pedido', conta))
+        .prepare(
+          'SELECT id, round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = ? AND dataPedido LIKE ? ORDER BY id',
+        )
+        .all(pedidoTempId, `${hoje}%`);
+      const itens = (await this.noServidor('item_pedido', conta)).prepare(
+        'SELECT produtoId, quantidade FROM item_pedido WHERE pedidoId = ? ORDER BY id',
+      );
+      return pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]);
+    },
+
     /** Sends the first order of the list twice, since the answer to the first time gets lost. */
     async enviaSemResposta(pagina: Page): Promise<void> {
       const envia = async () => {

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, baixa, entra, escolhe, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 
 const app = await abreApp();
 
@@ -13,7 +13,13 @@ test('what an order sells earns combos, whose products reach the server once', a
   const negocia = async (quantidade: number, total: string) => {
     const negociacao = pagina.locator('app-negociacao-quarvo');
     await negociacao.getByLabel('Quantidade').fill(String(quantidade));
-    if (quantidade > 12) await fotografa(pagina, 'quarvo-negociacao');
+    if (quantidade > 12) {
+      await fotografa(pagina, 'quarvo-negociacao');
+      for (const desconto of ['10', '4']) {
+        await negociacao.getByRole('button', { name: 'Pond. 4 %' }).click();
+        await espera(() => negociacao.getByLabel('Desconto %').inputValue(), desconto);
+      }
+    }
     await negociacao.getByRole('button', { name: total }).click();
     await negociacao.waitFor({ state: 'detached' });
   };
@@ -95,6 +101,12 @@ test('what an order sells earns combos, whose products reach the server once', a
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');
   await app.enviaSemResposta(pagina);
+  await responde(pagina);
+  await pagina.goto(new URL('/pedido-quarvo/1/bonificacoes', pagina.url()).href);
+  await pagina.getByText('ATENÇÃO - COMBOS BONIFICADOS JÁ ENVIADO').waitFor();
+  await combo('COMPRE 12').click();
+  await pagina.locator('ion-alert', { hasText: 'combo de bonificação já enviado!' }).waitFor();
+  await fotografa(pagina, 'quarvo-enviado');
 
   const hoje = new Intl.DateTimeFormat('en-CA').format();
   const pedidos = (await app.noServidor('pedido', 'quarvo'))

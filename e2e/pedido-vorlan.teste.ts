@@ -63,18 +63,6 @@ async function finalizaEEnvia(pagina: Page): Promise<void> {
   await app.enviaSemResposta(pagina);
 }
 
-/** What the server holds of an order of the device, in the order of arrival: value and lines of each of its orders. */
-async function noServidor(pedidoTempId: number): Promise<unknown[]> {
-  const hoje = new Intl.DateTimeFormat('en-CA').format();
-  const pedidos = (await app.noServidor('pedido', 'vorlan'))
-    .prepare('SELECT id, round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = ? AND dataPedido LIKE ? ORDER BY id')
-    .all(pedidoTempId, `${hoje}%`);
-  const itens = (await app.noServidor('item_pedido', 'vorlan')).prepare(
-    'SELECT produtoId, quantidade FROM item_pedido WHERE pedidoId = ? ORDER BY id',
-  );
-  return pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]);
-}
-
 test('an order with kit, super offer and bonus reaches the server once, and so does a kit alone', async () => {
   const pagina = await app.aparelho();
   const resumo = pagina.locator('assistente-do-pedido .resumo');
@@ -136,7 +124,7 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await resumo.getByText('R$ 770,72').waitFor();
   await aba(pagina, 'Totais');
   await finalizaEEnvia(pagina);
-  assert.deepEqual(await noServidor(1), [
+  assert.deepEqual(await app.recebidos('vorlan'), [
     [441.68, [120, 20], [106, 6]],
     [62.72, [122, 2]],
     [329.04, [101, 24], [102, 4], [111, 1]],
@@ -151,5 +139,5 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await aba(pagina, 'Totais');
   await fotografaNosDois(pagina, 'vorlan-so-kit');
   await finalizaEEnvia(pagina);
-  assert.deepEqual(await noServidor(2), [[0], [562.2, [113, 12], [115, 12], [123, 2]]]);
+  assert.deepEqual(await app.recebidos('vorlan', 2), [[0], [562.2, [113, 12], [115, 12], [123, 2]]]);
 });

@@ -52,18 +52,6 @@ async function finalizaEEnvia(pagina: Page, comSplash = false): Promise<void> {
   await app.enviaSemResposta(pagina);
 }
 
-/** What the server holds of the device's first order: its orders in the order of arrival, each with its lines. */
-async function noServidor(conta: string): Promise<unknown[]> {
-  const hoje = new Intl.DateTimeFormat('en-CA').format();
-  const pedidos = (await app.noServidor('pedido', conta))
-    .prepare('SELECT id, round(valor, 2) AS valor FROM pedido WHERE pedidoTempId = 1 AND dataPedido LIKE ? ORDER BY id')
-    .all(`${hoje}%`);
-  const itens = (await app.noServidor('item_pedido', conta)).prepare(
-    'SELECT produtoId, quantidade FROM item_pedido WHERE pedidoId = ? ORDER BY id',
-  );
-  return pedidos.map(({ id, valor }) => [valor, ...itens.all(id as number).map((item) => Object.values(item))]);
-}
-
 test('an order of a super offer alone reaches the server once, at its own term', async () => {
   const pagina = await abreItens('vorlan', 'vorlan');
   await segmento(pagina, 'Super Oferta');
@@ -97,7 +85,7 @@ test('an order of a super offer alone reaches the server once, at its own term',
   await fotografaNosDois(pagina, 'super-oferta-itens');
   await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
   await finalizaEEnvia(pagina, true);
-  assert.deepEqual(await noServidor('vorlan'), [[0], [761.7, [2360, 30]]]);
+  assert.deepEqual(await app.recebidos('vorlan'), [[0], [761.7, [2360, 30]]]);
 });
 
 test('an exchange goes with its order, each product for a reason', async () => {
@@ -115,7 +103,7 @@ test('an exchange goes with its order, each product for a reason', async () => {
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
   await finalizaEEnvia(pagina);
-  assert.deepEqual(await noServidor('quembo-protheus'), [
+  assert.deepEqual(await app.recebidos('quembo-protheus'), [
     [681, [2233, 20]],
     [102.15, [2233, 3]],
   ]);

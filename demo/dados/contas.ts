@@ -154,6 +154,7 @@ const FLAGS_VORLAN: Partial<FlagsDaConta> = {
   utilizaRegraSuperOferta: true,
   versaoCalculoRentabilidade: 7,
   politicasParaRentabilidadeSete: '1:2',
+  percentualRentabilidadeSete: 8,
 };
 
 const FLAGS_KALDOR: Partial<FlagsDaConta> = {
@@ -180,6 +181,8 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
       legendasMetasCliente: 'Combinado:Comprado:A comprar',
       textoTituloRelatorioComissaoVendedor: 'Minhas comissões',
       qutDiasRelatorioEntrada: 15,
+      // With it the seller types the due dates of the term FLEXIVEL.
+      usaRegraEspecificaDentroDaPcSistemas: true,
     },
   ],
   ['NEXILO', FLAGS_NEXILO],

@@ -112,7 +112,11 @@ function pcSistemas(gerador: Gerador, { produtos }: Dados): void {
 }
 
 function pireth(gerador: Gerador, { produtos }: Dados): void {
-  gerador.insere('TABELA_PRECO_PROMOCAO', [{ idPromocao: 601, idCondicao: GERAL }]);
+  // The general price table has promotions of its own; the others have all.
+  gerador.insere(
+    'TABELA_PRECO_PROMOCAO',
+    [601, 602, 603].map((idPromocao) => ({ idPromocao, idCondicao: GERAL })),
+  );
   gerador.insere(
     'CMV_OL',
     produtos.filter(umEmCada(30)).map(({ id, custo }) => ({ produtoId: id, precoCusto: centavos(custo * 0.95) })),

@@ -11,8 +11,10 @@ interface PromocaoDaLista {
   /** From this quantity on, this discount in percent. */
   degraus: readonly (readonly [quantidade: number, desconto: number])[];
   produtos: Produto[];
-  /** Comes with the product of the promotion, which then sets the price itself. */
+  /** Comes with the product of the promotion. */
   brinde?: Produto;
+  /** The promotion sets the price itself. */
+  comPreco?: CondicoesDoPreco;
   /** Products of one supplier that the order must hold. */
   mix?: number;
   /** Units that the order must hold. */
@@ -23,6 +25,14 @@ interface PromocaoDaLista {
   prazoId?: number;
   /** The only price table that it is granted under; missing: the general one. */
   tabelaPrecoId?: number;
+}
+
+interface CondicoesDoPreco {
+  /** Percent. */
+  desconto_comercial: number;
+  desconto_financeiro: number;
+  /** N: neither discount nor price can be typed. */
+  flexivel: 'S' | 'N';
 }
 
 export type Promocao = PromocaoDaLista & { comissao: number; cmvMinimo: number };
@@ -36,7 +46,7 @@ export function promocoesDa(empresa: Empresa, emTipoIntegracao: string, todos: r
   ];
   const daIntegracao =
     emTipoIntegracao === 'PIRETH'
-      ? [...deUmProduto(empresa, produtos), ...promocoes.filter(({ tipo }) => tipo === 'F')]
+      ? [...deUmProduto(empresa, produtos), ...promocoes.filter(({ tipo }) => tipo === 'F' || tipo === 'S')]
       : promocoes;
   const margem = empresa === FILIAL ? { comissao: 1.5, cmvMinimo: 76 } : { comissao: 2, cmvMinimo: 80 };
   return daIntegracao.map((promocao) => ({ ...promocao, ...margem }));
@@ -162,17 +172,37 @@ function noAtacado(empresa: Empresa, produtos: readonly Produto[]): PromocaoDaLi
   };
 }
 
-/** One product each, since the price stands in the promotion. */
+const CONDICOES: readonly CondicoesDoPreco[] = [
+  { desconto_comercial: 7.5, desconto_financeiro: 1, flexivel: 'S' },
+  { desconto_comercial: 0, desconto_financeiro: 0, flexivel: 'N' },
+  { desconto_comercial: 5, desconto_financeiro: 2.5, flexivel: 'S' },
+  { desconto_comercial: 4, desconto_financeiro: 0, flexivel: 'N' },
+];
+
+/** Above what the price tables give. */
+const PASSOS = [
+  [6, 12],
+  [24, 15],
+] as const;
+const PASSOS_NA_FILIAL = [[12, 11]] as const;
+
+/** One product each, since the price stands in the promotion. Every third one gives more to who buys more. */
 function deUmProduto(empresa: Empresa, produtos: readonly Produto[]): PromocaoDaLista[] {
   const naFilial = empresa === FILIAL;
-  return produtos.filter(umEmCada(120)).map((produto, i) => ({
-    id: 601 + i,
-    descricao: `PROMOÇÃO ${produto.nome}`,
-    tipo: 'A',
-    degraus: [naFilial ? [12, 7] : [6, 10]],
-    produtos: [produto],
-    brinde: produtos[naFilial ? 30 + i : i],
-  }));
+  const passos = naFilial ? PASSOS_NA_FILIAL : PASSOS;
+  return produtos.filter(umEmCada(120)).map((produto, i) => {
+    const condicoes = CONDICOES[i % CONDICOES.length];
+    const desconto_comercial = condicoes.desconto_comercial && condicoes.desconto_comercial - (naFilial ? 1.5 : 0);
+    return {
+      id: 601 + i,
+      descricao: `PROMOÇÃO ${produto.nome}`,
+      tipo: 'A',
+      degraus: i % 3 === 2 ? passos : [[0, desconto_comercial]],
+      produtos: [produto],
+      brinde: produtos[naFilial ? 30 + i : i],
+      comPreco: { ...condicoes, desconto_comercial },
+    };
+  });
 }
 
 function doGrupo(produtos: readonly Produto[], grupo: string, de: number, ate: number): Produto[] {

@@ -36,7 +36,7 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
       ignorarLimitePrazo: 'N',
       flexivel: 'S',
       comissao: promocao.comissao,
-      ...(promocao.brinde && precosPireth(promocao.produtos[0])),
+      ...(promocao.comPreco && { ...promocao.comPreco, ...precosPorTipo(promocao.produtos[0]) }),
     })),
   );
   gerador.insere(
@@ -71,7 +71,7 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
   gerador.insere(
     'promocao_produto',
     porEmpresa.flatMap(({ promocao: { id, brinde }, empresaId }) =>
-      brinde ? [{ promocaoId: id, produtoId: brinde.id, empresaId, brinde: 'S', quantidadeBrinde: 1 }] : [],
+      brinde ? [{ promocaoId: id, produtoId: brinde.id, empresaId, brinde: 'S', quantidadeBrinde: 1 + (id % 3) }] : [],
     ),
   );
   gerador.insere(
@@ -107,10 +107,9 @@ export function geraPromocoes(gerador: Gerador, produtos: readonly Produto[], cl
   );
 }
 
-function precosPireth({ preco }: Produto) {
+/** By the price type of the client. */
+function precosPorTipo({ preco }: Produto) {
   return {
-    desconto_comercial: 5,
-    desconto_financeiro: 1,
     preco_venda1: centavos(preco * 0.9),
     preco_venda2: centavos(preco * 0.88),
     preco_venda3: centavos(preco * 0.92),

@@ -1,7 +1,8 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AbreNegociacao } from '../app/md-brivalo/components/negociacao/abre-negociacao';
 import { DetalheProdutoPage } from '../app/md-brivalo/components/negociacao/detalhe-produto.page';
-import type { Desfecho } from '../app/md-brivalo/components/negociacao/negociacao-base';
+import type { Desfecho, NegociacaoBase } from '../app/md-brivalo/components/negociacao/negociacao-base';
 import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
 import type { PedidoTempModel } from '../app/md-brivalo/model/pedido.model';
 import type { ProdutoModel, TabelaPrecoProdutoModel } from '../app/md-brivalo/model/produto.model';
@@ -95,13 +96,16 @@ export async function abrePedidoComProduto({
     pedidoUtil,
     itens: TestBed.inject(ItemPedidoTempRepository),
     responde: (botao: string) => (celular.toques = [botao]),
-    async janela(entradas: Record<string, unknown> = {}) {
-      const tela = TestBed.createComponent(DetalheProdutoPage);
+    async janela<J extends NegociacaoBase = DetalheProdutoPage>(
+      entradas: Record<string, unknown> = {},
+      janela: Type<NegociacaoBase> = DetalheProdutoPage,
+    ) {
+      const tela = TestBed.createComponent(janela);
       tela.componentRef.setInput('insercao', await TestBed.inject(AbreNegociacao).insercao());
       tela.componentRef.setInput('produtoListagem', { ...DIPIRONA });
       for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
       await tela.whenStable();
-      return tela.componentInstance;
+      return tela.componentInstance as J;
     },
   };
 }

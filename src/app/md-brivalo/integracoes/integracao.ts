@@ -36,6 +36,8 @@ export interface Integracao {
    * package value of the price table, with `usaRegraPadraoZendara`.
    */
   tipoOperacao: 'vendedor' | 'estado' | 'pacote';
+  /** Another client buys from the same company, where clients have a payment form for each. */
+  mantemUnidade: boolean;
   /** Companies that have a seller, whatever the client. */
   unidadesComVendedor: boolean;
 
@@ -56,6 +58,8 @@ export interface Integracao {
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */
   kitsSaoPromocoes: boolean;
+  /** An order under a closed promotion takes no further products. */
+  promocaoFechadaTrava: boolean;
   /** Lines that are deleted together go one by one, also those of a kit. */
   selecaoSemKits: boolean;
   /** Kits have conditions of their own, and go out as orders beside this one; elsewhere they are promotions sold whole. */
@@ -118,6 +122,8 @@ export interface Integracao {
   limiteDaNotaPelaFlag: boolean;
   /** A note that reaches its limit loses the last character too. */
   notaGuardaUmMenos: boolean;
+  /** Notes stay as long as they are also beside the client's own order number. */
+  notasLongas: boolean;
   /** Notes of 50 characters, and the client's own order number. */
   notasCurtas: boolean;
   /** The totals ask for the client's own order number, also where notes may be long. */
@@ -154,8 +160,8 @@ export interface Integracao {
   bonusNoPrecoCheio: boolean;
   /** Whose minimum price is held: nobody's, that of the product unless a CMV promotion sells it, or always that in force. */
   precoMinimo?: 'produto' | 'tabela';
-  /** An item may not consume more budget than there is: never, with `usaBonificacao`, always. */
-  limiteDaVerba: 'nenhum' | 'comBonificacao' | 'sempre';
+  /** Which items may not consume more budget than there is: none, bonuses, all with `usaBonificacao`, all. */
+  limiteDaVerba: 'nenhum' | 'bonus' | 'comBonificacao' | 'sempre';
   /** The flags without which sellers have no budget balance; false: they never have one. */
   saldoDeVerba: readonly ('utilizaCalculoVerba' | 'utilizaRegraPadraoQuarvo')[] | false;
   /** Price tables have the column `percentualReducaoVendedor`. */
@@ -195,12 +201,14 @@ export const INTEGRACAO_PADRAO: Integracao = {
   documentos: false,
   tipoOperacaoParteUm: true,
   tipoOperacao: 'vendedor',
+  mantemUnidade: false,
   unidadesComVendedor: false,
   abaBonificacoes: true,
   combos: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
+  promocaoFechadaTrava: false,
   selecaoSemKits: false,
   kitsPorCondicao: false,
   variosItens: true,
@@ -228,6 +236,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   guardaNotaDois: false,
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,
+  notasLongas: false,
   notasCurtas: false,
   pedeNumeroDoCliente: false,
   avisoDasNotas: true,

@@ -19,6 +19,8 @@ const ITEM: ItemAInserir = {
   quantidadeMinima: 0,
   quantidadeMaxima: 0,
   temKitPercentual: false,
+  produtoParaBonificacao: false,
+  nomeDoProduto: 'DIPIRONA',
   verbaInserida: 0,
   verbaDisponivel: 0,
   itemPedidoTemp: null,
@@ -28,6 +30,7 @@ const ITEM: ItemAInserir = {
   casasDecimais: 2,
 };
 const KALDOR = { integracao: integracaoDe('KALDOR_MULTI_EMPRESAS', ''), verbaInserida: -50 };
+const PIRETH = { integracao: integracaoDe('PIRETH', ''), verbaDisponivel: 90, produtoParaBonificacao: true };
 const flags = (ligadas: Partial<typeof FLAGS_PADRAO>) => ({ flags: { ...FLAGS_PADRAO, ...ligadas } });
 
 it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
@@ -75,6 +78,9 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 10, valorVerbaConsumido: -1 } }, undefined],
   [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -49 } }, 'verba'],
   [{ ...KALDOR, itemPedidoTemp: { quantidadeComprada: 9, valorVerbaConsumido: -50 } }, undefined],
+  [{ ...PIRETH, verbaInserida: -90 }, undefined],
+  [{ ...PIRETH, verbaInserida: -90.01 }, 'verba', '<b>DIPIRONA</b>'],
+  [{ ...PIRETH, verbaInserida: -90.01, produtoParaBonificacao: false }, undefined],
   // 0.7 + 0.1 comes out below 0.8.
   [
     {

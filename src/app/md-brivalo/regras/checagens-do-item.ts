@@ -27,6 +27,9 @@ export interface ItemAInserir extends Pick<
   quantidadeMaxima: Numero;
   /** The price table has percentage kits, which know no largest quantity (`usaComboAZ`). */
   temKitPercentual: boolean;
+  /** The whole value of a bonus item, with its ST, is paid from the budget. */
+  produtoParaBonificacao: boolean;
+  nomeDoProduto: string;
   verbaInserida: number;
   verbaDisponivel: number;
   itemPedidoTemp: { quantidadeComprada: number; valorVerbaConsumido: Numero } | null;
@@ -98,12 +101,19 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
   },
 
   verba: ({ integracao: { limiteDaVerba }, flags, itemPedidoTemp, verbaInserida, quantidadeInserida, ...item }) => {
-    const limita = limiteDaVerba === 'comBonificacao' ? flags.usaBonificacao : limiteDaVerba === 'sempre';
-    if (!limita) return undefined;
+    const { produtoParaBonificacao, nomeDoProduto } = item;
+    const limita = {
+      nenhum: false,
+      bonus: produtoParaBonificacao,
+      comBonificacao: flags.usaBonificacao,
+      sempre: true,
+    };
+    if (!limita[limiteDaVerba]) return undefined;
     if (itemPedidoTemp?.quantidadeComprada === quantidadeInserida) return undefined;
     const devolvida = Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
     const disponivel = arredonda(item.verbaDisponivel + devolvida, item.casasDecimais);
-    return -verbaInserida > Math.max(disponivel, 0) ? semVerba(-verbaInserida, disponivel) : undefined;
+    if (-verbaInserida <= Math.max(disponivel, 0)) return undefined;
+    return limiteDaVerba === 'bonus' ? semBonus(nomeDoProduto) : semVerba(-verbaInserida, disponivel);
   },
 
   produto: ({ produtoExiste }) => (produtoExiste ? undefined : html`O produto não está mais disponível!`),
@@ -123,6 +133,10 @@ function abaixoDoMinimo(precoVenda: Numero, minimo: Numero): TextoHtml | undefin
 
 function semVerba(consumo: number, disponivel: number): TextoHtml {
   return html`<b>O produto está consumindo <text>${reais(consumo)}</text> de verba! <br><br> O vendedor tem disponível <text>${reais(disponivel)}</text>!</b>`;
+}
+
+function semBonus(produto: string): TextoHtml {
+  return html`O produto <br><br><b>${produto}</b><br><br> Não pode ser bonificado!<br><br>Verba consumida <b><text>MAIOR</text> que o limite disponível!</b>`;
 }
 
 export function semEstoque(estoque: number): TextoHtml {

@@ -167,8 +167,9 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return plano.parcelas.length ? recusaDoParcelamento(plano, limites) : html` Defina as parcelas do pedido!`;
   },
 
-  parcelasDigitadas: ({ integracao, digitadas }) =>
-    integracao.digitaTermos ? recusaDasDigitadas(digitadas) : undefined,
+  // Typed due dates take their place.
+  parcelasDigitadas: ({ integracao, parcelarPedido, digitadas }) =>
+    integracao.digitaTermos && !parcelarPedido ? recusaDasDigitadas(digitadas) : undefined,
 
   requisitos: ({ requisitos }) => {
     const pendente = requisitos.find(({ status }) => status);

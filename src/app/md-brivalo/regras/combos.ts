@@ -1,4 +1,5 @@
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
+import { agrupaPor } from '../../public/util/agrupa-por';
 import type { LinhaDe } from '../model/linha';
 import { semEstoque } from './checagens-do-item';
 import { divide, soma, type Numero } from './numero';
@@ -19,8 +20,12 @@ export interface VendaComCombos {
 
 /** The combos that an order has earned, each with the bonus units that it grants. */
 export function combosGanhos({ combos, vendidos, linhas, escolhidos }: VendaComCombos) {
-  const vendas = new Set(vendidos.map(({ codCombo, produtoId }) => `${codCombo} ${produtoId}`));
-  const conta = ({ codCombo }: Combo, produtoId: number) => vendas.has(`${codCombo} ${produtoId}`);
+  const vendas = new Map(
+    agrupaPor(vendidos, ({ codCombo }) => codCombo).map((doCombo) => {
+      return [doCombo[0].codCombo, new Set(doCombo.map(({ produtoId }) => produtoId))];
+    }),
+  );
+  const conta = ({ codCombo }: Combo, produtoId: number) => vendas.get(codCombo)?.has(produtoId) ?? false;
   const ganhos = combos.flatMap((combo) => {
     const unidades = soma(linhas, (linha) => (conta(combo, linha.produtoId) ? linha.quantidadeComprada : 0));
     const vezes = Math.floor(divide(unidades, combo.quantidadeVenda));
@@ -50,9 +55,8 @@ export interface BonusDoCombo {
 /** Why the combo cannot give these units. */
 export function recusaDoCombo(produtos: readonly BonusDoCombo[], quantidadeDisponivel: number): TextoHtml | undefined {
   for (const { nome, quantidadeComprada, estoque = Infinity } of produtos) {
-    if ((quantidadeComprada ?? 0) > Math.max(estoque, 0)) {
-      return html`<b>${nome}</b><br /><br />${semEstoque(estoque)}`;
-    }
+    const livre = Math.max(estoque, 0);
+    if ((quantidadeComprada ?? 0) > livre) return html`<b>${nome}</b><br /><br />${semEstoque(livre)}`;
   }
   const escolhidas = soma(produtos, ({ quantidadeComprada }) => quantidadeComprada ?? 0);
   if (escolhidas <= quantidadeDisponivel) return undefined;

@@ -11,6 +11,8 @@ it.each([
   { tamanho: 70, campo: 'observacao', cinquenta: false, limite: 60, notaGuardaUmMenos: true, fica: 59, aviso: 60 },
   { tamanho: 51, campo: 'observacao2', cinquenta: true, fica: 50, aviso: 50 },
   { tamanho: 15, campo: 'numPedCli', cinquenta: true, fica: 15, aviso: 15 },
+  { tamanho: 20, campo: 'numPedCli', cinquenta: true, notasLongas: true, fica: 15, aviso: 15 },
+  { tamanho: 130, campo: 'observacao', cinquenta: true, notasLongas: true, fica: 100, aviso: 100 },
 ] as const)('of $tamanho characters in $campo $fica stay', ({ tamanho, campo, cinquenta, fica, ...resto }) => {
   const nota = guardaNota('x'.repeat(tamanho), campo, { modoCinquenta: cinquenta, ...resto });
   expect(nota.texto).toHaveLength(fica);

@@ -6,7 +6,9 @@ export type CampoDaNota = 'observacao' | 'observacao2' | 'numPedCli';
 const FORA_DA_NOTA = /[^\p{L}\p{N}\p{P}\p{Z}]/gu;
 
 /** What an account lets its sellers write. */
-export interface RegraDasNotas extends Partial<Pick<Integracao, 'guardaNotaDois' | 'notaGuardaUmMenos'>> {
+export interface RegraDasNotas extends Partial<
+  Pick<Integracao, 'guardaNotaDois' | 'notaGuardaUmMenos' | 'notasLongas'>
+> {
   /** Short notes, and the client's own order number: PC_SISTEMAS, or `enviaNumPedCliNoPedido`. */
   modoCinquenta: boolean;
   /** Of the order's note. */
@@ -30,8 +32,9 @@ export function guardaNota(texto: string, campo: CampoDaNota, regra: RegraDasNot
 
 function limiteDaNota(
   campo: CampoDaNota,
-  { modoCinquenta, guardaNotaDois, limite = 100 }: RegraDasNotas,
+  { modoCinquenta, guardaNotaDois, notasLongas, limite = 100 }: RegraDasNotas,
 ): number | undefined {
-  if (modoCinquenta) return campo === 'numPedCli' ? 15 : 50;
+  if (modoCinquenta && campo === 'numPedCli') return 15;
+  if (modoCinquenta && !notasLongas) return 50;
   return campo === 'observacao' || (campo === 'observacao2' && guardaNotaDois) ? limite : undefined;
 }

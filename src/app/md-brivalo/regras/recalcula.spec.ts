@@ -39,6 +39,7 @@ const CONTEXTO: ContextoDoItem = {
   produtoId: 7,
   fatorDoVolume: 1,
   produtoParaBonificacao: false,
+  nomeDoProduto: 'DIPIRONA',
   percentualDescontoFinanceiro: 2,
   percRessarcimento: 12,
   temVendaRessarcimento: false,

@@ -22,8 +22,6 @@ export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResult
   produtoId: number;
   /** How many of the units that the price is for make one that is sold. */
   fatorDoVolume: number;
-  /** The whole value of a bonus item, with its ST, is paid from the budget. */
-  produtoParaBonificacao: boolean;
   percentualDescontoFinanceiro: Numero;
   percRessarcimento: Numero;
   temVendaRessarcimento: boolean;

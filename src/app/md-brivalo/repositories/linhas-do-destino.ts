@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { paramIn } from '../../public/providers/banco/condicao';
-import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
@@ -81,12 +80,12 @@ export class LinhasDoDestino {
     return linhas.flat();
   }
 
-  /** All or none, with what is written together with them. One without an id is new. */
+  /** All or none. One without an id is new. `saem`: lines of the sale that give way to them. */
   async grava(
     destino: Destino,
     linhas: readonly LinhaDoDestino[],
     pedido: PedidoTempModel,
-    junto: readonly Trecho[] = [],
+    saem: readonly number[] = [],
   ): Promise<void> {
     const repositorio = this.repositorios[destino] as GenericRepository<'item_pedido_temp'>;
     const gravacoes = [
@@ -95,7 +94,10 @@ export class LinhasDoDestino {
           ? repositorio.sqlUpdate({ ...colunas, id })
           : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }),
       ),
-      ...junto,
+      ...saem.map((id) => ({
+        sql: 'DELETE FROM item_pedido_temp WHERE pedidoTempId = ? AND id = ?',
+        valores: [pedido.id, id],
+      })),
     ];
     if (destino === 'superOferta') await this.gravaSuperOferta.linhas(gravacoes, pedido);
     else await this.banco.executeBatch(gravacoes);

@@ -47,9 +47,9 @@ export class PromocaoRepository extends repositorioDe('promocao') {
   }
 
   /** SAP, where the closed promotions are the kits. */
-  findAllByClienteAndNotInKit(clienteId: number) {
+  findAllByClienteAndNotInKit(clienteId: number, empresaId?: number) {
     const semKits = condicaoDe('pro.tipoPromocao', { operator: 'IN', values: ['F'], not: true });
-    return this.promocoesDoCliente([concedida('cliente_promocao', clienteId), semKits]);
+    return this.promocoesDoCliente([concedida('cliente_promocao', clienteId), semKits], empresaId);
   }
 
   /** PIRETH, as the next one. */
@@ -57,8 +57,8 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.findAllByPromocoesDisponiveisPedidoPireth(clienteId, false);
   }
 
-  findAllByPromocoesDisponiveisPedidoPireth(clienteId: number, restringePromocao: boolean) {
-    return this.promocoesDoCliente(concedidaPireth(clienteId, restringePromocao));
+  findAllByPromocoesDisponiveisPedidoPireth(clienteId: number, restringePromocao: boolean, empresaId?: number) {
+    return this.promocoesDoCliente(concedidaPireth(clienteId, restringePromocao), empresaId);
   }
 
   // Promotions of a product
@@ -146,14 +146,16 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     );
   }
 
-  /** A promotion that several companies run comes once. */
-  private promocoesDoCliente(filtro: readonly Trecho[]) {
+  /** A promotion that several companies run comes once, as the given one runs it. */
+  private promocoesDoCliente(filtro: readonly Trecho[], empresaId = 0) {
     const { sql, valores } = juntaTrechos(filtro, ' AND ');
     return this.findGeneric<LinhaDe<'promocao'>>(
-      `SELECT * FROM (SELECT pro.*, ROW_NUMBER() OVER (PARTITION BY pro.id ORDER BY pro.empresaId) AS posicao
+      `SELECT * FROM (SELECT pro.*, ROW_NUMBER() OVER (
+                               PARTITION BY pro.id
+                                   ORDER BY CASE WHEN pro.empresaId = ? THEN 0 ELSE 1 END, pro.empresaId) AS posicao
                         FROM promocao pro WHERE ${sql}) promocoes
         WHERE posicao = 1 ORDER BY id`,
-      valores,
+      [empresaId, ...valores],
     );
   }
 

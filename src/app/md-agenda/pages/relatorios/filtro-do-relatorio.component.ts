@@ -19,7 +19,7 @@ import { PERIODOS } from '../../util/periodos';
       flex-wrap: wrap;
       align-items: center;
       gap: 8px 16px;
-      padding: 12px var(--beira) 8px;
+      padding: 20px var(--beira) 8px;
     }
 
     app-vendedores-da-agenda {

@@ -69,7 +69,6 @@ export class SincronizacaoPage implements ViewWillEnter, ViewDidLeave {
     this.estado.set(conexao === 'pronta' ? 'pronto' : 'semConexao');
     if (this.estado() !== 'pronto' || !this.aberta) return;
     if (this.syncDiaria()) await this.touchValidaMigracao();
-    else await this.messageService.usaToast('Você já pode sincronizar!');
   }
 
   /** Orders of visits go first, and a visit under way is finished first. */

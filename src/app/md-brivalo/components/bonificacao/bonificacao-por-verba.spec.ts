@@ -50,7 +50,7 @@ it('gives bonus units on the line that sells the product, else on one of their o
   expect(await da(3, 0)).toEqual([[1, 10, 3]]);
 });
 
-it('keeps the bonus units of a line that is sold otherwise, and counts its budget anew', async () => {
+it('keeps the bonus units of a line that is sold otherwise, and refuses those that its budget no longer pays', async () => {
   const { da, janela, itens, servico, verbas } = await abre();
   await da(2, 0);
   const [linha] = await itens.findAll();
@@ -58,6 +58,8 @@ it('keeps the bonus units of a line that is sold otherwise, and counts its budge
   p.touchDigitar('quantidadeInserida', 4);
   await p.touchSalvarItemPedidoTemp();
   expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 4, quantidadeBonificada: 2 }]);
-  await servico.atualizaVerba();
+  expect(String(await servico.recusa())).toContain('8,00');
   expect(await verbas()).toEqual([{ verbaId: 7, valorVerbaGerado: 6, valorVerbaConsumido: 8 }]);
+  await da(1, 0);
+  expect(await servico.recusa()).toBeUndefined();
 });

@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import type { Trecho } from '../../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { reais } from '../../../public/util/reais';
 import { linhaVazia } from '../../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../../model/pedido.model';
@@ -36,6 +38,18 @@ export class BonificacaoPorVerba {
     if (pedido.statusPedido === EnumStatusPedido.ENVIADO || !(await this.verbaRepository.tableExists())) return verbas;
     await this.verbaRepository.substitui(pedido.id, verbas);
     return verbas;
+  }
+
+  /** Whoever sells less after giving bonus units may owe them to a budget. */
+  async recusa(): Promise<TextoHtml | undefined> {
+    const verbas = await this.atualizaVerba();
+    const estourada = verbas.find(
+      ({ valorVerbaGerado, valorVerbaConsumido }) => valorVerbaConsumido > valorVerbaGerado,
+    );
+    if (!estourada) return undefined;
+    const { descricao, valorVerbaGerado, valorVerbaConsumido } = estourada;
+    return html`A verba <b>${descricao}</b> gerou ${reais(valorVerbaGerado)}, mas os produtos bonificados consomem
+      <b>${reais(valorVerbaConsumido)}</b>!<br /><br />Bonifique menos para finalizar o pedido.`;
   }
 
   /** What the budget can give, with what the order takes of it by now. */

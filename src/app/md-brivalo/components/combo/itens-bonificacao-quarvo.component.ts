@@ -63,7 +63,7 @@ export class ItensBonificacaoQuarvoComponent {
   );
 
   setCheckProduto({ id }: Produto, marcado: boolean): void {
-    const quantidadeComprada = marcado ? this.quantidadeInserida() : null;
+    const quantidadeComprada = marcado ? this.quantidadeInserida() || 1 : null;
     this.produtos.update((produtos) =>
       produtos.map((produto) => (produto.id === id ? { ...produto, quantidadeComprada } : produto)),
     );

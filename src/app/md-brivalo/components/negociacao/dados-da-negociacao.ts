@@ -40,6 +40,8 @@ export interface LinhaDePreco extends PrecoDoProduto {
   descontoPonderado?: number;
   /** Refunded to the client for each unit; the lists show the price without it. */
   valorRepasse?: number;
+  /** The product is the gift of a promotion. */
+  brinde?: boolean;
   /** Where its stock lies, for orders that are split by stock location. */
   locais?: readonly LocalDeEstoque[];
   /** What a unit leaves, as the ERP has worked it out. */
@@ -101,6 +103,8 @@ export interface VendaDoProduto extends VendaDoPedido {
   destino: Destino;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
+  /** The line of the sale that becomes a bonus. */
+  vendaBonificada?: number;
 }
 
 /** What the window shows for information only. */

@@ -40,7 +40,7 @@ export class EntradaDoItemComponent {
   );
   /** How much more the seller can give. */
   protected readonly sobra = computed(() => {
-    if (this.p().destino() === 'bonificacao') return 'Bonificação';
+    if (this.negociacao().dados.destino === 'bonificacao') return 'Bonificação';
     if (!this.p().podeNegociar()) return '';
     const { descontoInserido, descontoVerbaInserido, descontoMaximo } = this.item();
     const sobra = arredonda((descontoMaximo ?? 0) - (descontoInserido ?? 0) - (descontoVerbaInserido ?? 0), 4);
@@ -66,17 +66,16 @@ export class EntradaDoItemComponent {
       })),
     ].map(({ quantidade, texto, f }) => ({ quantidade, texto, emVigor: f === emVigor }));
   });
+  /** Each kind that the company of the price offers. */
   protected readonly promocoes = computed(() => {
-    const { dados, promocoes } = this.negociacao();
+    const daLinha = promocoesDaLinha(this.negociacao());
     return this.p()
       .v()
-      .promocoes.filter((tipo) => dados.promocoes.some((promocao) => promocao.tipo === tipo))
-      .map((tipo) => {
-        const escolhida = promocoes.find((promocao) => promocao.tipo === tipo);
-        const texto = escolhida
-          ? opcaoDaPromocao(escolhida)
-          : ofertas(promocoesDaLinha(this.negociacao()).filter((promocao) => promocao.tipo === tipo));
-        return { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto };
+      .promocoes.flatMap((tipo) => {
+        const oferecidas = daLinha.filter((promocao) => promocao.tipo === tipo);
+        const escolhida = this.negociacao().promocoes.find((promocao) => promocao.tipo === tipo);
+        const texto = escolhida ? opcaoDaPromocao(escolhida) : ofertas(oferecidas);
+        return oferecidas.length ? { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto } : [];
       });
   });
 

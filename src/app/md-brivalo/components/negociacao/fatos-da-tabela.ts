@@ -38,6 +38,9 @@ export const quantidadeMinima: MostraFatoDaTabela = ({ quantidade1 }) =>
 export const precoDaTabela: MostraFatoDaTabela = ({ precoTabela }) =>
   precoTabela ? { rotulo: 'Preço Base', valor: reais(precoTabela) } : undefined;
 
+export const brinde: MostraFatoDaTabela = (tabela) =>
+  tabela.brinde ? { rotulo: 'Brinde', valor: 'de promoção' } : undefined;
+
 export const precoLiquido: MostraFatoDaTabela = ({ precoLiquido: preco }) => ({
   rotulo: 'Preço Líquido',
   valor: reais(preco),

@@ -26,7 +26,7 @@ export type Desfecho = 'pedido' | 'cesta';
 export abstract class NegociacaoBase {
   readonly janela = inject<Janela<Desfecho>>(Janela);
   private readonly produtos = inject(ProdutoRepository);
-  private readonly messageService = inject(MessageService);
+  protected readonly messageService = inject(MessageService);
   protected readonly flags = inject(ValidaFlagsUtil);
 
   abstract readonly conteudo: ConteudoDaJanela;

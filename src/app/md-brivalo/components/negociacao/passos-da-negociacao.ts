@@ -3,7 +3,6 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { TipoDePromocao } from '../../integracoes/integracao';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../../model/pedido.model';
 import { comissaoDoPedido } from '../../regras/comissao';
-import { faixasDePrecoFixo } from '../../regras/faixas';
 import { soma, type Numero } from '../../regras/numero';
 import type { ItemNegociado, Origem } from '../../regras/preco';
 import type { CamposDaEscolha } from '../../regras/promocao';
@@ -276,13 +275,14 @@ export class PassosDaNegociacao {
       statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
       produtoId,
       produtoParaBonificacao: dados.destino === 'bonificacao',
+      nomeDoProduto: produto.nome,
       produtoExiste: true,
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,
       descontoMaximoInicial: campos.descontoMaximo,
       descontoInicial,
       descontoDaTabela: linha.percentualDesconto,
-      faixasDePrecoFixo: faixasDePrecoFixo(linha),
+      faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
       faixasDeDesconto:
         promocoes.find(({ faixas }) => faixas.length)?.faixas ??
         (promocoes.length ? [] : this.regras.faixasDeDesconto(linha)),

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import type { Trecho } from '../../../public/providers/banco/trecho';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
@@ -9,7 +8,8 @@ import type { Checagens } from '../../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../../regras/desconto';
 import type { InicioDoDesconto } from '../../regras/desconto';
-import { faixaEmVigor, faixasDaLinha, usaFaixasDaLinha, type FaixaDeDesconto } from '../../regras/faixas';
+import { faixaEmVigor, faixasDaLinha, faixasDePrecoFixo, usaFaixasDaLinha } from '../../regras/faixas';
+import type { FaixaDeDesconto, FaixaDePrecoFixo } from '../../regras/faixas';
 import { calculaStVorlan, valorDoRessarcimento, type CalculaImpostos } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import { precoDaLinha } from '../../regras/preco-com-desconto';
@@ -129,6 +129,11 @@ export class RegrasDaNegociacao {
     return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });
   }
 
+  /** They replace the price of the row, and of a promotion too. */
+  faixasDePrecoFixo(linha: LinhaDePreco, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+    return faixasDePrecoFixo(linha);
+  }
+
   tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
     const faixas = this.faixasDeDesconto(linha);
     if (faixas.length) return faixaEmVigor(faixas, quantidade)?.desconto ?? linha.percentualDesconto;
@@ -212,12 +217,7 @@ export class RegrasDaNegociacao {
       const salva = await this.itemSalvo(lida, pedido.id, destino);
       return { ...colunas, id: salva?.id };
     });
-    const junto = itens.flatMap(({ dados }) => this.gravaJunto(dados));
-    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido, junto);
-  }
-
-  /** What has to change together with the line of an item. */
-  protected gravaJunto(_dados: DadosDaNegociacao): Trecho[] {
-    return [];
+    const saem = itens.flatMap(({ dados }) => dados.vendaBonificada ?? []);
+    await this.linhasDoDestino.grava(destino, await Promise.all(linhas), pedido, saem);
   }
 }

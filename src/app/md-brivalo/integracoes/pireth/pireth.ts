@@ -1,11 +1,25 @@
-import { GENERICO } from '../generico/generico';
-import type { Integracao } from '../integracao';
+import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const PIRETH: Integracao = {
-  ...GENERICO,
+  ...INTEGRACAO_PADRAO,
+  sigla: 'pireth',
+  rotas: () => import('./pedido-pireth'),
+  regras: () => import('./regras-pireth'),
+  janela: () => import('./negociacao-pireth'),
   promocoesAvulsas: true,
   promocoesDoClone: 'listas',
   umaPromocaoPorLinha: true,
+  kitsSaoPromocoes: true,
+  promocaoFechadaTrava: true,
+  variosItens: false,
   digitaTermos: true,
+  seteDiasEntreParcelas: true,
+  guardaNotaDois: true,
+  notaGuardaUmMenos: true,
+  promocoes: ['padrao'],
+  gruposSemNegociacao: 'nenhum',
+  atacadoSeparado: false,
+  descontosDaPcSistemas: false,
+  limiteDaVerba: 'bonus',
   opcoesDeBusca: ['Prom'],
 };

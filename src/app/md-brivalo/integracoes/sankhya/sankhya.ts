@@ -8,6 +8,7 @@ export const SANKHYA: Integracao = {
   janela: () => import('./negociacao-sankhya'),
   prazosNoCabecalho: false,
   tipoOperacao: 'pacote',
+  combos: true,
   botaoBonusPorLinha: true,
   limiteDaNotaPelaFlag: true,
   pedeNumeroDoCliente: true,

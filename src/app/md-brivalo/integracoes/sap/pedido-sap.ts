@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
@@ -11,8 +12,8 @@ export class DadosSapPage extends DadosPedidoBase {
 
   override readonly blocos = [PromocaoDoPedidoComponent];
 
-  override promocoesDoPedido(clienteId: number) {
-    return this.promocaoRepository.findAllByClienteAndNotInKit(clienteId);
+  override promocoesDoPedido(clienteId: number, { empresaId }: ParteEscolhida) {
+    return this.promocaoRepository.findAllByClienteAndNotInKit(clienteId, empresaId);
   }
 }
 

@@ -1,4 +1,16 @@
 import type { Integracao } from '../integracao';
 import { VORLAN } from '../vorlan/vorlan';
 
-export const TEMBRA: Integracao = { ...VORLAN, maisVendidosPorEmpresa: false, parcelaPeloTipoDoPrazo: false };
+/** Sells as Vorlan does, but for what stands here. */
+export const TEMBRA: Integracao = {
+  ...VORLAN,
+  sigla: 'tembra',
+  rotas: () => import('./pedido-tembra'),
+  janela: () => import('./negociacao-tembra'),
+  tipoOperacao: 'estado',
+  abaBonificacoes: false,
+  maisVendidosPorEmpresa: false,
+  indicadores: ['margem', 'cmv', 'mix', 'brindes', 'ganhos'],
+  parcelaPeloTipoDoPrazo: false,
+  promocoes: ['cmv', 'padrao'],
+};

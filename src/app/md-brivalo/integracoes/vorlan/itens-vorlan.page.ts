@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { ItensPedidoBase, type SegmentoProprio } from '../../pages/pedido/base/itens-pedido.base';
+import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
-import { KitsDasEmpresasComponent } from '../../pages/pedido/blocos/kits-das-empresas.component';
+import { segmentoDosKits } from '../../pages/pedido/blocos/kits-das-empresas.component';
 import { MargemBotaoComponent } from '../../pages/pedido/blocos/margem-botao.component';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { KitVorlanUtil } from '../../util/kit-vorlan.util';
@@ -11,9 +11,7 @@ export class ItensVorlanPage extends ItensPedidoBase {
   private readonly kitVorlanUtil = inject(KitVorlanUtil);
 
   override readonly ferramentas = [MargemBotaoComponent];
-  override readonly segmentoProprio: SegmentoProprio | undefined = this.flags.usaKitVorlan
-    ? { nome: this.flags.nomeclaturaListaKits || 'Kits', componente: KitsDasEmpresasComponent }
-    : undefined;
+  override readonly segmentoProprio = segmentoDosKits(this.flags);
 
   /** Whoever gives a product up may not want the kits that hold it either. */
   protected override async excluirLinhas(linhas: readonly ItemDaLista[]): Promise<void> {

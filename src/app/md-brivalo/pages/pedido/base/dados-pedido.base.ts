@@ -13,7 +13,9 @@ import {
   type PrazoModel,
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
+import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -41,6 +43,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly clienteRepository = inject(ClienteRepository);
+  private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
 
@@ -84,6 +87,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.prazosUnicos().find(({ codigoPrazo }) => codigoPrazo === this.pedidoTemp()?.codigoPrazo),
   );
 
+  private mantemUnidade = false;
+
   ngOnInit(): Promise<void> {
     return this.inicia();
   }
@@ -93,6 +98,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (supervisor || this.v.vendedoresSempre) {
       this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     }
+    this.mantemUnidade = this.v.mantemUnidade && (await this.clienteEmpresaRepository.columnExists('formaPagamento'));
     const cliente = this.cliente();
     const data = this.data();
     if (cliente) await this.recuperarPedido(cliente);
@@ -131,7 +137,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     }
     if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
     const tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId ?? VENDA;
-    const doCliente = { tipoVendaId, promocaoId: 0, ...(await this.prazosIniciais(cliente)) };
+    const doCliente = { tipoVendaId, promocaoId: 0, promocaoFechada: 0, ...(await this.prazosIniciais(cliente)) };
     await this.salvarPartes(await this.abrePartes(this.partes()), doCliente);
   }
 
@@ -161,7 +167,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   limpaDadosClienteSelecionado(): void {
     this.cliente.set(undefined);
     this.ficha.set(undefined);
-    this.partes.set([]);
+    const { empresaId } = this.partes()[0] ?? {};
+    this.partes.set(this.mantemUnidade && empresaId ? [{ empresaId }] : []);
     this.opcoes.set(SEM_OPCOES);
   }
 
@@ -212,8 +219,16 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** What `PromocaoDoPedidoComponent` offers. */
-  promocoesDoPedido(_clienteId: number): Promise<readonly LinhaDe<'promocao'>[]> {
+  promocoesDoPedido(_clienteId: number, _parte: ParteEscolhida): Promise<readonly LinhaDe<'promocao'>[]> {
     return Promise.resolve([]);
+  }
+
+  /** Undefined: none. */
+  escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {
+    return this.salvarPedidoTemp({
+      promocaoId: promocao?.id ?? 0,
+      promocaoFechada: Number(promocaoFechada(promocao)),
+    });
   }
 
   /** Of these types, those that a company part may have. */

@@ -93,6 +93,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
       }),
   });
 
+  readonly fechado = computed(() => this.v.promocaoFechadaTrava && this.pedidoTemp()?.promocaoFechada === 1);
+
   readonly resumo = this.detalhesPedido.resumo;
 
   /** Products that the account wants sold of some suppliers. */

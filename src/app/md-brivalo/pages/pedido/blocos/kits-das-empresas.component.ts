@@ -1,7 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { KitsDoPedidoComponent } from '../../../components/kit/kits-do-pedido.component';
 import type { EmpresaModel } from '../../../model/cliente.model';
-import { ItensPedidoBase } from '../base/itens-pedido.base';
+import type { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { ItensPedidoBase, type SegmentoProprio } from '../base/itens-pedido.base';
 
 /** The kits that the companies of the order sell, where they are orders of their own. */
 @Component({
@@ -21,4 +22,9 @@ export class KitsDasEmpresasComponent {
       .pedidosTempMultiempresa()
       .map(({ empresaId, empresaDescricaoStr }) => ({ id: empresaId, fantasia: empresaDescricaoStr })),
   );
+}
+
+/** The kits as a segment of the items tab, where the account has them. */
+export function segmentoDosKits({ usaKitVorlan, nomeclaturaListaKits }: ValidaFlagsUtil): SegmentoProprio | undefined {
+  return usaKitVorlan ? { nome: nomeclaturaListaKits || 'Kits', componente: KitsDasEmpresasComponent } : undefined;
 }

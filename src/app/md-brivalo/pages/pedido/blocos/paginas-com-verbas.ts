@@ -27,7 +27,8 @@ export class TotaisComVerbasPage extends TotaisPedidoBase {
 
   /** The budgets leave with the order, as its lines have them by now. */
   protected override async finalizarPedido(): Promise<void> {
-    await this.bonificacaoPorVerba.atualizaVerba();
+    const recusa = await this.bonificacaoPorVerba.recusa();
+    if (recusa) return this.messageService.alertaComOk('atencao', recusa);
     await super.finalizarPedido();
   }
 }

@@ -25,20 +25,28 @@ import { DadosPedidoBase } from '../base/dados-pedido.base';
 export class PromocaoDoPedidoComponent {
   protected readonly dados = inject(DadosPedidoBase);
 
+  private readonly clienteId = computed(() => this.dados.cliente()?.id);
+  private readonly empresaId = computed(() => this.dados.partes().at(0)?.empresaId);
+  private readonly tabelaPrecoId = computed(() => this.dados.partes().at(0)?.tabelaPrecoId);
   private readonly promocoes = resource({
-    params: () => this.dados.cliente()?.id,
-    loader: ({ params: clienteId }) => this.dados.promocoesDoPedido(clienteId),
+    params: () => {
+      const clienteId = this.clienteId();
+      const parte = { empresaId: this.empresaId(), tabelaPrecoId: this.tabelaPrecoId() };
+      return clienteId ? { clienteId, parte } : undefined;
+    },
+    loader: ({ params }) => this.dados.promocoesDoPedido(params.clienteId, params.parte),
     defaultValue: [],
   });
+  private readonly oferecidas = computed(() => (this.promocoes.hasValue() ? this.promocoes.value() : []));
   protected readonly promocaoId = computed(() => this.dados.pedidoTemp()?.promocaoId ?? 0);
   protected readonly opcoes = computed(() => [
     ...(this.promocaoId() ? [{ valor: 0, texto: 'Nenhuma' }] : []),
-    ...(this.promocoes.hasValue() ? this.promocoes.value() : []).map(({ id, descricao }) => {
+    ...this.oferecidas().map(({ id, descricao }) => {
       return { valor: id, texto: `${id} - ${descricao}` };
     }),
   ]);
 
   protected readonly touchPromocao = toque('escolher a promoção!', (promocaoId: number) =>
-    this.dados.salvarPedidoTemp({ promocaoId }),
+    this.dados.escolherPromocao(this.oferecidas().find(({ id }) => id === promocaoId)),
   );
 }

@@ -1,0 +1,163 @@
+import { inject, Injectable } from '@angular/core';
+import type {
+  DadosDaNegociacao,
+  LinhaDePreco,
+  ProdutoNaVenda,
+  PromocaoOferecida,
+  VendaDoPedido,
+} from '../../components/negociacao/dados-da-negociacao';
+import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
+import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
+import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { EstoqueLoteModel } from '../../model/produto.model';
+import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
+import { paramIn } from '../../../public/providers/banco/condicao';
+import type { InicioDoDesconto } from '../../regras/desconto';
+import { faixasDaPromocao, type FaixaDePrecoFixo } from '../../regras/faixas';
+import { vendidaComoKit } from '../../regras/kit';
+import { soma, type Numero } from '../../regras/numero';
+import { precoComDescontos } from '../../regras/preco';
+import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
+import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
+import { LeUmaVez } from '../../repositories/le-uma-vez';
+import type { Destino } from '../../repositories/linhas-do-destino';
+import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
+import type { TipoDePromocao } from '../integracao';
+import { PromocoesPireth } from './promocoes-pireth';
+
+@Injectable()
+class RegrasPireth extends RegrasDaNegociacao {
+  private readonly promocoesPireth = inject(PromocoesPireth);
+  private readonly leUmaVez = inject(LeUmaVez);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
+
+  /** Those of the client that have a price for him. Kits are sold whole. */
+  override async promocoes(produtoId: number, { pedido, partes, cliente }: VendaDoPedido): Promise<PromocaoLida[]> {
+    const doCliente = await this.promocaoRepository.findAllByPromocoesDisponiveisProdutoPireth(
+      produtoId,
+      pedido.clienteId,
+      await this.promocoesPireth.restringePromocao(partes[0].tabelaPrecoId),
+    );
+    const oferecidas = doCliente
+      .filter((promocao) => !vendidaComoKit(promocao, this.integracao))
+      .map((promocao) => ({ ...promocao, precoProduto: precoDoTipo(promocao, cliente?.tipoPreco) }))
+      .filter(({ precoProduto }) => precoProduto > 0);
+    const passos = oferecidas.length ? await this.passos(produtoId, oferecidas) : [];
+    return oferecidas.map((promocao) => ({
+      ...promocao,
+      tipo: 'padrao',
+      percentualDesconto: promocao.desconto_comercial ?? 0,
+      descontoFinanceiro: promocao.desconto_financeiro ?? 0,
+      faixas: faixasDaPromocao(
+        passos
+          .filter(({ promocaoId, empresaId }) => promocaoId === promocao.promocaoId && empresaId === promocao.empresaId)
+          .map((passo) => ({ ...passo, precoProduto: promocao.precoProduto })),
+      ),
+    }));
+  }
+
+  /** Discounts that a promotion gives from some quantity on, by rising discount. */
+  private async passos(produtoId: number, promocoes: readonly PromocaoDoProduto[]) {
+    const promocaoId = paramIn(promocoes.map((promocao) => promocao.promocaoId));
+    const linhas = await this.promocaoProdutoRepository.findAllByOrderingBy(['percentualDesconto', 'id'], {
+      produtoId,
+      promocaoId,
+      brinde: 'N',
+    });
+    return linhas.filter(({ quantidadeCombo, percentualDesconto }) => quantidadeCombo > 0 && percentualDesconto > 0);
+  }
+
+  override async colunasDoPreco(_linha: LinhaDePreco, { produto }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
+    return { brinde: await this.isProdutoBrinde(produto.id) };
+  }
+
+  private isProdutoBrinde(produtoId: number): Promise<boolean> {
+    return this.leUmaVez.le(`brinde ${produtoId}`, async () => {
+      return (await this.promocaoProdutoRepository.findOneBy({ produtoId, brinde: 'S' })) !== undefined;
+    });
+  }
+
+  /** The price of a promotion holds for any quantity. */
+  override faixasDePrecoFixo(linha: LinhaDePreco, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+    return promocoes.length ? [] : super.faixasDePrecoFixo(linha, promocoes);
+  }
+
+  /** The money of a promotion's discount is rounded like a price. */
+  override casasDoDesconto(promocoes: readonly PromocaoOferecida[] = []): number {
+    return promocoes.length ? this.flags.casasDecimais : super.casasDoDesconto();
+  }
+
+  override getPrecoVendaDaPromocao({ precoProduto, percentualDesconto }: PromocaoLida): number {
+    const { casasDecimais } = this.flags;
+    return precoComDescontos(precoProduto, percentualDesconto, 0, casasDecimais, casasDecimais);
+  }
+
+  /** A new item always opens with the largest discount. */
+  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
+    return super.descontoInicial({ ...inicio, produtoComDescontoVBD: false }, linha, venda);
+  }
+
+  override usaDescontoNegociado(linha: LinhaDePreco): boolean {
+    const travada = linha.conta_corrente === 'N' && linha.flexivel === 'N';
+    return !travada && super.usaDescontoNegociado(linha);
+  }
+
+  /** A promotion frees a locked price, unless it is locked itself. */
+  override camposDaPromocao(
+    tipo: TipoDePromocao,
+    promocao: PromocaoOferecida | undefined,
+    linha: LinhaDePreco,
+    salvo: ItemSalvo,
+    destino: Destino,
+  ): CamposDaEscolha {
+    if (!promocao) return super.camposDaPromocao(tipo, promocao, linha, salvo, destino);
+    return {
+      ...super.camposDaPromocao(tipo, promocao, linha, null, destino),
+      descontoEPrecoHabilitados: promocao.flexivel !== 'N',
+      comissao: promocao.comissao,
+    };
+  }
+
+  /** That of the price or the promotion alone. */
+  override comissao(daEscolha: Numero): number {
+    return Math.max(daEscolha ?? 0, 0);
+  }
+
+  override verba(
+    linha: LinhaDePreco,
+    dados: DadosDaNegociacao,
+    promocoes?: readonly PromocaoOferecida[],
+  ): CalculaVerba {
+    const estoque = this.estoqueDisponivel(linha, dados);
+    const casasDoDesconto = this.casasDoDesconto(promocoes);
+    return (venda, casasDecimais) => {
+      const opcoes = { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais, casasDoDesconto };
+      return calculaDescontoEVerba(venda, opcoes).verbaProduto;
+    };
+  }
+
+  /** Those of all companies, whichever sells. */
+  override estoqueLote({ numeroLote }: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
+    return numeroLote === undefined ? lotes : lotes.filter(({ lote }) => lote === numeroLote);
+  }
+
+  override estoqueDisponivel(linha: LinhaDePreco, dados: DadosDaNegociacao): number {
+    const quantidades = this.estoqueLote(linha, dados).map(({ quantidade }) => quantidade);
+    return this.flags.somaEstoqueLoteTotal ? soma(quantidades, (quantidade) => quantidade) : (quantidades[0] ?? 0);
+  }
+
+  override colunasProprias({ promocoes }: Negociacao): Partial<ItemPedidoTempModel> {
+    return { promocaoCmvId: promocoes[0]?.id ?? 0 };
+  }
+}
+
+/** Clients without a type pay the third price. */
+function precoDoTipo(promocao: PromocaoDoProduto, tipoPreco: Numero): number {
+  const { preco_venda1, preco_venda2, preco_venda3 } = promocao;
+  return (tipoPreco === 1 ? preco_venda1 : tipoPreco === 2 ? preco_venda2 : preco_venda3) ?? 0;
+}
+
+export default { provide: RegrasDaNegociacao, useClass: RegrasPireth };
