@@ -34,8 +34,9 @@ export class CartaoDaTabelaComponent {
   protected readonly estoque = computed((): { rotulo: string; texto: string; cor?: string } => {
     const naTela = estoqueNaTela(this.tabela().estoque, this.flags);
     if (!('unidades' in naTela)) return { rotulo: naTela.cor ? 'Estoque' : '', ...naTela };
+    const unidade = this.flags.usaRegraApresentacaoProduto ? this.tabela().apresentacao : this.unidade();
     // A negative number of units says nothing.
-    return { rotulo: 'Estoque', texto: naTela.unidades < 0 ? '' : `${naTela.unidades} ${this.unidade() || 'UN'}` };
+    return { rotulo: 'Estoque', texto: naTela.unidades < 0 ? '' : `${naTela.unidades} ${unidade || 'UN'}` };
   });
   protected readonly desconto = computed(() => {
     const { descontoAvista, descontoVerbaDisplay, percentualDesconto, percentualDesconto1 } = this.tabela();

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { AliquotaIcmsUtil } from '../../components/negociacao/aliquota-icms.util';
 import type {
   DadosDaNegociacao,
   LinhaDePreco,
@@ -19,7 +20,6 @@ import { LeUmaVez } from '../../repositories/le-uma-vez';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { PrazoRepository } from '../../repositories/prazo.repository';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
-import { AliquotaIcmsRepository } from '../../repositories/repositorios-simples';
 import type { TipoDePromocao } from '../integracao';
 
 /** `prazo.tipo` of the terms with a weighted discount. */
@@ -30,7 +30,7 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly prazoRepository = inject(PrazoRepository);
-  private readonly aliquotaRepository = inject(AliquotaIcmsRepository);
+  private readonly aliquotaIcmsUtil = inject(AliquotaIcmsUtil);
 
   /** An order has each standard promotion for one product, and some only at their own term. */
   override async promocoes(produtoId: number, { pedido, linhasDoPedido }: VendaDoPedido): Promise<PromocaoLida[]> {
@@ -50,14 +50,8 @@ class RegrasQuarvo extends RegrasDaNegociacao {
     return { descontoPonderado: await this.descontoPonderado(pedido) };
   }
 
-  override async impostos(_linha: LinhaDePreco, { produto, cliente }: ProdutoNaVenda): Promise<CalculaImpostos> {
-    const grupos = {
-      classificacaoCliente: cliente?.classificacaoFiscal ?? '',
-      grupoProduto: produto.grupoIcmsSaida ?? '',
-    };
-    const [taxa] = await this.leUmaVez.le(`ICMS ${Object.values(grupos).join()}`, () =>
-      this.aliquotaRepository.findAllBySeExiste(grupos),
-    );
+  override async impostos(_linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<CalculaImpostos> {
+    const taxa = await this.aliquotaIcmsUtil.aliquotas(venda);
     return ({ precoVenda }) => ({ st: calculaSt(precoVenda ?? 0, taxa, this.flags.casasDecimais) });
   }
 

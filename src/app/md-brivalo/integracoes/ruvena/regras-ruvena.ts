@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { AliquotaIcmsUtil } from '../../components/negociacao/aliquota-icms.util';
 import type { DadosDaNegociacao, LinhaDePreco, ProdutoNaVenda } from '../../components/negociacao/dados-da-negociacao';
 import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
 import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
@@ -8,13 +9,10 @@ import { localDaLinha, locaisDoEstoque } from '../../regras/locais';
 import { soma } from '../../regras/numero';
 import { parteDe } from '../../regras/preco-com-desconto';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import { LeUmaVez } from '../../repositories/le-uma-vez';
-import { AliquotaIcmsRepository } from '../../repositories/repositorios-simples';
 
 @Injectable()
 class RegrasRuvena extends RegrasDaNegociacao {
-  private readonly leUmaVez = inject(LeUmaVez);
-  private readonly aliquotaRepository = inject(AliquotaIcmsRepository);
+  private readonly aliquotaIcmsUtil = inject(AliquotaIcmsUtil);
   private readonly itemRepository = inject(ItemPedidoTempRepository);
 
   override async colunasDoPreco(
@@ -37,14 +35,8 @@ class RegrasRuvena extends RegrasDaNegociacao {
   override async impostos(linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<CalculaImpostos> {
     const { calculaStIpiPesoProduto, casasDecimais } = this.flags;
     if (!calculaStIpiPesoProduto) return super.impostos(linha, venda);
-    const { ipi, pesoBruto, grupoIcmsSaida } = venda.produto;
-    const grupos = {
-      classificacaoCliente: venda.cliente?.classificacaoFiscal ?? '',
-      grupoProduto: grupoIcmsSaida ?? '',
-    };
-    const [taxa] = await this.leUmaVez.le(`ICMS ${Object.values(grupos).join()}`, () =>
-      this.aliquotaRepository.findAllBySeExiste(grupos),
-    );
+    const { ipi, pesoBruto } = venda.produto;
+    const taxa = await this.aliquotaIcmsUtil.aliquotas(venda);
     return ({ precoVenda }) => ({
       st: calculaSt(precoVenda ?? 0, taxa, casasDecimais),
       ipi: parteDe(precoVenda, ipi, casasDecimais),

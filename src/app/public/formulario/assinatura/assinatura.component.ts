@@ -62,7 +62,8 @@ export class AssinaturaComponent {
   /** From middle to middle between the points, so that a quick hand leaves curves and no corners. */
   protected traca(evento: PointerEvent): void {
     const { lapis } = this;
-    for (const passo of [...evento.getCoalescedEvents(), evento]) {
+    const passos = evento.getCoalescedEvents();
+    for (const passo of passos.length ? passos : [evento]) {
       if (!this.traco) return;
       const { ate, dedo } = this.traco;
       const ponto = this.pontoDe(passo);

@@ -1,4 +1,4 @@
-import { CurrencyPipe, NgComponentOutlet } from '@angular/common';
+import { CurrencyPipe, NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -29,6 +29,7 @@ addIcons({ chevronForwardOutline, personAddOutline });
     IonFooter,
     IonIcon,
     NgComponentOutlet,
+    NgTemplateOutlet,
     RouterLink,
   ],
   providers: [{ provide: DadosPedidoBase, useFactory: () => inject(DadosPedidoComponent).p() }],
