@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
 import { GravaNegociacao } from '../../repositories/grava-negociacao';
 import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
@@ -75,6 +76,19 @@ it('takes what was granted into the order, at the price granted and with the cos
 
   await pede(55);
   expect((await negociacoes.findAll()).map(({ statusPedido }) => statusPedido)).toEqual([1, 2]);
+});
+
+it('changes a granted line at the price granted, also under a table that the order does not offer', async () => {
+  const { pede, envia, leva, janela, itens } = await abre();
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeSql('UPDATE TABELA_PRECO SET acessivelOutrasCondicoes = 0 WHERE id = 11');
+  await pede(60);
+  await envia();
+  await leva();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 5);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 5, valorLiquidoItem: 60, tabelaPrecoId: 11 }]);
 });
 
 it('leaves out what the stock no longer covers', async () => {
