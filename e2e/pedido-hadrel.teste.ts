@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, avisou, baixa, baixou, entra, escolhe, fotografa, marca, responde } from './app.ts';
+import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'hadrel-multi-empresas';
 const app = await abreApp();
@@ -25,15 +26,11 @@ async function insere(pagina: Page, produto: string, quantidade: number, tabela?
 test('an order of two companies reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
   const resumo = pagina.locator('assistente-do-pedido .resumo');
-  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-  const voltaDosProdutos = () =>
-    pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
 
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1006 }));
-  await pagina.goto(new URL(`/pedido-${CONTA}/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, CONTA, 1006);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await marca(pagina, 'Estabelecimento 2', 'SOLVÉRIA FILIAL SC');
@@ -45,16 +42,16 @@ test('an order of two companies reaches the server exactly once', async () => {
   // 87,15 less 10 %, and 14,65 less 5 %.
   await insere(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 12);
   await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 30, 'ATACADO');
-  await voltaDosProdutos();
+  await voltaDosProdutos(pagina);
   await resumo.getByText('R$ 1.358,88').waitFor();
   await fotografa(pagina, 'hadrel-itens');
 
-  await aba('Bonificações');
+  await abreAba(pagina, 'Bonificações');
   await pagina.getByText('Bonificar Produtos').click();
   await insere(pagina, 'ABSORVENTE PLENAVIX SECO C/ 8 UN', 5);
-  await voltaDosProdutos();
+  await voltaDosProdutos(pagina);
 
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   for (const empresa of ['MATRIZ', 'FILIAL']) {
     await pagina.locator('pagamento-do-pedido section', { hasText: empresa }).locator('button.prazo').click();
     await pagina.locator('ion-modal').getByText('À VISTA').click();
@@ -66,12 +63,12 @@ test('an order of two companies reaches the server exactly once', async () => {
   await avisou(pagina, minimo);
   await fotografa(pagina, 'hadrel-recusa');
 
-  await aba('Itens');
+  await abreAba(pagina, 'Itens');
   await pagina.locator('app-itens produto-listagem', { hasText: 'GLICLAZIDA' }).click();
   const negociacao = pagina.locator('app-detalhe-produto');
   await negociacao.getByLabel('Quantidade').fill('72');
   await negociacao.getByRole('button', { name: 'Alterar · R$ 1.002,24' }).click();
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await resumo.getByText('R$ 1.943,52').waitFor();
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');

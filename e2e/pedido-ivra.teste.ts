@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
+import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'ivra';
 const app = await abreApp();
@@ -8,14 +9,12 @@ const app = await abreApp();
 test('49 units leave an order without discounts, 50 open them all, and the server gets it exactly once', async () => {
   const pagina = await app.aparelho();
   const resumo = pagina.locator('assistente-do-pedido .resumo');
-  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
 
   // The package value of a price table names the operation type.
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1035 }));
-  await pagina.goto(new URL(`/pedido-ivra/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'ivra', 1035);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   const tipo = pagina.locator('app-escolha', { hasText: 'Tipo Operação' }).locator('.select-text');
   await marca(pagina, 'Tabela de preço', 'ATACADO');
@@ -47,7 +46,7 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   await negociacao.getByLabel('Preço R$').fill('26,17');
   await negociacao.getByText('Consome R$ 29,10 de verba').waitFor();
   await grava('Inserir · R$ 261,70');
-  await lista.getByRole('button', { name: 'Voltar', exact: true }).click();
+  await voltaDosProdutos(pagina);
   const item = (nome: string) => pagina.locator('app-itens-ivra produto-listagem', { hasText: nome });
   await item('DEXCLODURA').getByText('-R$ 29,10').waitFor();
   await fotografa(pagina, 'ivra-itens-49');
@@ -64,7 +63,7 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   await resumo.getByText('R$ 4.096,20').waitFor();
   await fotografaNosDois(pagina, 'ivra-itens-50');
 
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await marca(pagina, 'Tipo de transporte', 'TRANSPORTADORA');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await pagina.locator('ion-modal').getByText('28/35/42 DIAS').click();

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'kaldor-multi-empresas';
 const app = await abreApp();
@@ -21,15 +22,11 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   const pagina = await app.aparelho();
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   const janela = pagina.locator('ion-modal');
-  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-  const voltaDosProdutos = () =>
-    pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
 
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-kaldor/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'kaldor', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await marca(pagina, 'Agente cobrador', 'COBRANÇA BANCÁRIA');
@@ -38,10 +35,10 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();
   await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 20, 'R$ 278,00');
-  await voltaDosProdutos();
+  await voltaDosProdutos(pagina);
 
   // Cash takes 2 % off instead: 14,38 with 0,56 of ST.
-  await aba('Dados');
+  await abreAba(pagina, 'Dados');
   await pagina.locator('venda-avista ion-toggle').click();
   await pagina.getByText('os preços serão recalculados!').waitFor();
   await responde(pagina);
@@ -49,7 +46,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await fotografaNosDois(pagina, 'kaldor-dados');
 
   // 38,54 less 2 % is 37,77; 18 % on three quarters of the maximum price of 58,58 make 1,11 of ST.
-  await aba('Itens');
+  await abreAba(pagina, 'Itens');
   await pagina.getByText('Adicionar produtos').click();
   await insere(pagina, 'BUDESOZUR 64MCG', 10, 'R$ 388,80');
   await pagina.locator('app-produto ion-segment-button[value=kits]').click();
@@ -58,12 +55,12 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await fotografa(pagina, 'kaldor-kit');
   await janela.getByRole('button', { name: 'Adicionar Kit · R$ 152,20' }).click();
   await pagina.locator('app-detalhe-kit-kaldor').waitFor({ state: 'detached' });
-  await voltaDosProdutos();
+  await voltaDosProdutos(pagina);
   // The six products of the kit have 8,16 of ST.
   await resumo.getByText('R$ 847,96').waitFor();
 
   // Twenty units at 0,59 earn 11,80, which pays two of 4,40.
-  await aba('Bonificações');
+  await abreAba(pagina, 'Bonificações');
   await pagina.getByText('Bonificar por verba').click();
   await janela.getByRole('button', { name: 'VERBA DE BONIFICAÇÃO' }).click();
   const bonus = janela.locator('.produto', { hasText: 'PANTOPRAZOL' }).getByLabel('Quantidade');
@@ -78,10 +75,10 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await janela.waitFor({ state: 'detached' });
   await pagina.getByText('2 un. bonificadas por verba').waitFor();
   await fotografa(pagina, 'kaldor-bonificacoes');
-  await aba('Itens');
+  await abreAba(pagina, 'Itens');
   await fotografa(pagina, 'kaldor-itens');
 
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await janela.getByText('FLEXIVEL').click();
   await pagina.getByText('PARCELAR PEDIDO').click();

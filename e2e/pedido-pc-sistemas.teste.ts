@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'pc-sistemas';
 const app = await abreApp();
@@ -13,21 +14,10 @@ async function abrePedido(conta: string): Promise<Page> {
   await entra(pagina, conta, conta, conta);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-pc-sistemas/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'pc-sistemas', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   return pagina;
-}
-
-/** From the open list of products into the window in which it is negotiated. */
-async function negocia(pagina: Page, produto: string, quantidade: number) {
-  const lista = pagina.locator('app-produto');
-  await lista.locator('ion-searchbar input').fill(produto);
-  await lista.locator('produto-listagem', { hasText: produto }).click();
-  const negociacao = pagina.locator('app-negociacao-pc-sistemas');
-  await negociacao.getByLabel('Quantidade').fill(String(quantidade));
-  return negociacao;
 }
 
 /** The first day offered, or the 15th of the month before or after it. Answers it as the app writes it. */
@@ -77,7 +67,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
     await naCesta.click();
     await negociacao.waitFor({ state: 'detached' });
   }
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await voltaDosProdutos(pagina);
   await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 1.112,50').waitFor();
   await fotografa(pagina, 'pc-sistemas-itens');
 
@@ -106,7 +96,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
     assert.ok(folhas.includes(texto), `${texto} is missing in: ${folhas}`);
   }
 
-  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await abreAba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await pagina.locator('ion-modal').getByText('7 DIAS', { exact: true }).click();
   await pagina.getByText('PARCELAR PEDIDO').click();
@@ -168,9 +158,9 @@ test('terms of the price tables set the price, and FLEXIVEL takes typed instalme
   const negociacao = await negocia(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 10);
   await negociacao.getByRole('button', { name: 'Inserir · R$ 821,30' }).click();
   await negociacao.waitFor({ state: 'detached' });
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await voltaDosProdutos(pagina);
 
-  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await abreAba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await pagina.locator('ion-modal').getByText('FLEXIVEL').click();
   await resumo.getByText('R$ 838,10').waitFor();

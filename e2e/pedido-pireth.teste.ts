@@ -1,28 +1,17 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'pireth';
 const app = await abreApp();
-
-/** From the open list of products into the window in which it is negotiated. */
-async function negocia(pagina: Page, produto: string, quantidade: number) {
-  const lista = pagina.locator('app-produto');
-  await lista.locator('ion-searchbar input').fill(produto);
-  await lista.locator('produto-listagem', { hasText: produto }).click();
-  const negociacao = pagina.locator('app-negociacao-pireth');
-  await negociacao.getByLabel('Quantidade').fill(String(quantidade));
-  return negociacao;
-}
 
 test('a promotion with its gift, a bonus within the budget and typed instalments, sent twice and kept once', async () => {
   const pagina = await app.aparelho();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1010 }));
-  await pagina.goto(new URL(`/pedido-pireth/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'pireth', 1010);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await fotografaNosDois(pagina, 'pireth-dados');
@@ -49,14 +38,14 @@ test('a promotion with its gift, a bonus within the budget and typed instalments
   await fotografaNosDois(pagina, 'pireth-bonus');
   await bonus.getByRole('button', { name: 'Inserir · R$ 1.568,80' }).click();
   await bonus.waitFor({ state: 'detached' });
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await voltaDosProdutos(pagina);
   await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 749,40').waitFor();
   await fotografa(pagina, 'pireth-itens');
-  await pagina.locator('ion-tab-button', { hasText: 'Bonificações' }).click();
+  await abreAba(pagina, 'Bonificações');
   await pagina.locator('app-bonificacoes produto-listagem', { hasText: 'NAPROQUIL' }).waitFor();
   await fotografaNosDois(pagina, 'pireth-bonificacoes');
 
-  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await abreAba(pagina, 'Totais');
   await pagina.getByText('Brindes', { exact: true }).click();
   await pagina.locator('app-brindes-disponiveis', { hasText: 'ACEBROFILINA' }).waitFor();
   await fotografa(pagina, 'pireth-brindes');

@@ -1,14 +1,13 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { abreApp, baixa, entra, escolhe, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, abreSegmento, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
 
 test('what an order sells earns combos, whose products reach the server once', async () => {
   const pagina = await app.aparelho();
   const janela = pagina.locator('ion-modal');
-  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-  const segmento = (nome: string) => pagina.locator('ion-segment-button', { hasText: nome }).click();
   const combo = (nome: string) => pagina.locator('combos-do-pedido button', { hasText: nome });
   const negocia = async (quantidade: number, total: string) => {
     const negociacao = pagina.locator('app-negociacao-quarvo');
@@ -41,8 +40,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
 
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-quarvo/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'quarvo', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await marca(pagina, 'Prazo', 'Prazo - 28/56 DIAS PONDERADO');
@@ -55,9 +53,9 @@ test('what an order sells earns combos, whose products reach the server once', a
   await insere('IBUPROKORV 600MG C/ 10 COMP', 10, 'Inserir · R$ 558,50');
   // 9,41 is 9,03, with 0,36 of ST.
   await insere('DIPIRONA MONOIDRATADA 1G C/ 10 COMP GENÉRICO MONTEZUR', 6, 'Inserir · R$ 56,34');
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await voltaDosProdutos(pagina);
 
-  await aba('Bonificações');
+  await abreAba(pagina, 'Bonificações');
   await combo('COMPRE 12').getByText('0 de 4').waitFor();
   await fotografaNosDois(pagina, 'quarvo-combos');
   await bonifica('LEVE 10', 'LEVOTITELIA', 2);
@@ -69,12 +67,12 @@ test('what an order sells earns combos, whose products reach the server once', a
   await fotografa(pagina, 'quarvo-combo-excluido');
   await responde(pagina);
   assert.equal(await combo('LEVE 10').count(), 0);
-  await segmento('Produtos');
+  await abreSegmento(pagina, 'Produtos');
   await pagina.locator('produto-listagem', { hasText: 'ENALAPRIL' }).waitFor();
   await fotografaNosDois(pagina, 'quarvo-bonificados');
 
   // Without its sale a combo goes; with less of it, it gives too much.
-  await aba('Itens');
+  await abreAba(pagina, 'Itens');
   await pagina.locator('app-linha', { hasText: 'DIPIRONA' }).locator('ion-checkbox').click();
   await pagina.getByText('Excluir 1 item').click();
   await responde(pagina, 'Excluir');
@@ -82,21 +80,21 @@ test('what an order sells earns combos, whose products reach the server once', a
   await responde(pagina);
   await pagina.locator('produto-listagem', { hasText: 'ATORVASTATINA' }).click();
   await negocia(12, 'Alterar · R$ 322,56');
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.locator('ion-alert', { hasText: 'inregular. 4 un/cxs' }).waitFor();
   await fotografaNosDois(pagina, 'quarvo-combo-demais');
   await responde(pagina);
 
-  await aba('Bonificações');
-  await segmento('Combos');
+  await abreAba(pagina, 'Bonificações');
+  await abreSegmento(pagina, 'Combos');
   await combo('COMPRE 12').click();
   await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
   await janela.getByLabel('Quantidade').fill('2');
   await janela.locator('ion-checkbox', { hasText: 'ENALAPRIL' }).click();
   await janela.getByRole('button', { name: 'Bonificar · 2 de 2 un/cxs' }).click();
   await janela.waitFor({ state: 'detached' });
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await fotografaNosDois(pagina, 'quarvo-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');

@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { CONTAS } from '../demo/dados/contas.ts';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, abreSegmento, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
 
@@ -11,15 +12,11 @@ async function abrePedido(conta: string): Promise<Page> {
   await entra(pagina, conta, conta, conta);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-quembo-protheus/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'quembo-protheus', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   return pagina;
 }
-
-const aba = (pagina: Page, nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-const segmento = (pagina: Page, nome: string) => pagina.locator('ion-segment-button', { hasText: nome }).click();
 
 /** Through the product search. `digita` fills in what else the window asks. */
 async function insere(
@@ -37,8 +34,7 @@ async function insere(
   await digita?.();
   await pagina.getByRole('button', { name: `Inserir · ${total}` }).click();
   await pagina.getByLabel('Quantidade').waitFor({ state: 'detached' });
-  await lista.getByRole('button', { name: 'Voltar', exact: true }).click();
-  await lista.waitFor({ state: 'detached' });
+  await voltaDosProdutos(pagina);
 }
 
 async function finalizaEEnvia(pagina: Page): Promise<void> {
@@ -77,7 +73,7 @@ test('a sale with exchange and bonus, delivered to another client, reaches the s
   await fotografaNosDois(pagina, 'quembo-itens');
 
   // 61,04 at the term is 62,57, less 10 % 56,31.
-  await segmento(pagina, 'Trocas');
+  await abreSegmento(pagina, 'Trocas');
   await insere(pagina, 'ROSUVAMECI 5MG', 2, 'R$ 112,62', async () => {
     await pagina.getByRole('button', { name: 'Inserir · ' }).click();
     await pagina.getByText('Escolha o motivo da troca!').waitFor();
@@ -85,10 +81,10 @@ test('a sale with exchange and bonus, delivered to another client, reaches the s
     await marca(pagina, 'Motivo da troca', '02 - EMBALAGEM AVARIADA');
   });
   // 36,06 at the term is 36,96, less 10 % 33,26.
-  await segmento(pagina, 'Bonificação');
+  await abreSegmento(pagina, 'Bonificação');
   await insere(pagina, 'ESPIRORINO 50MG', 3, 'R$ 99,78', () => fotografaNosDois(pagina, 'quembo-bonificacao'));
   await pagina.locator('app-linha', { hasText: 'ESPIRORINO' }).waitFor();
-  await segmento(pagina, 'NF-e');
+  await abreSegmento(pagina, 'NF-e');
   const notas = pagina.locator('notas-do-cliente ion-checkbox');
   await notas.nth(0).click();
   await pagina.locator('notas-do-cliente ion-checkbox.checkbox-checked', { hasText: 'NF-e 402401' }).waitFor();
@@ -96,7 +92,7 @@ test('a sale with exchange and bonus, delivered to another client, reaches the s
   await pagina.locator('notas-do-cliente ion-checkbox.checkbox-checked', { hasText: 'NF-e 403189' }).waitFor();
   await fotografaNosDois(pagina, 'quembo-nfe');
 
-  await aba(pagina, 'Totais');
+  await abreAba(pagina, 'Totais');
   await marca(pagina, 'Tipo de frete', 'FOB - POR CONTA DO DESTINATÁRIO');
   await marca(pagina, 'Tipo de faturamento', 'ENTREGA FUTURA');
   await fotografaNosDois(pagina, 'quembo-totais');
@@ -121,27 +117,27 @@ test('an order without a delivery client has the terms that its value reaches', 
   await insere(pagina, 'ENALABERON 5MG', 5, 'R$ 252,15');
 
   // 56,03 less 10 % is 50,43. Three instalments of 100,00 take an order of 300,00.
-  await aba(pagina, 'Totais');
+  await abreAba(pagina, 'Totais');
   await abrePrazos();
   await prazos.getByText('FLEXIVEL').waitFor();
   assert.equal(await prazos.getByText('28/35/42 DIAS').count(), 0);
   await fotografa(pagina, 'quembo-prazos');
   await prazos.getByRole('button', { name: 'Voltar', exact: true }).click();
-  await aba(pagina, 'Itens');
+  await abreAba(pagina, 'Itens');
   await pagina.locator('app-linha produto-listagem').click();
   await pagina.getByLabel('Quantidade').fill('10');
   await pagina.getByRole('button', { name: 'Alterar · R$ 504,30' }).click();
   await pagina.getByLabel('Quantidade').waitFor({ state: 'detached' });
 
   // The lines have the prices of their term: the question comes first, and "Não" leaves it as it was.
-  await aba(pagina, 'Dados');
+  await abreAba(pagina, 'Dados');
   await marca(pagina, 'Prazo', 'Prazo - 7 DIAS');
   await pagina.getByText('Deseja alterar o prazo ÉTICO').waitFor();
   await fotografa(pagina, 'quembo-prazo-etico');
   await responde(pagina, 'Não');
   await pagina.locator('app-escolha', { hasText: 'Prazo - 28 DIAS' }).waitFor();
 
-  await aba(pagina, 'Totais');
+  await abreAba(pagina, 'Totais');
   await abrePrazos();
   await prazos.getByText('28/35/42 DIAS').waitFor();
   await prazos.getByText('FLEXIVEL').click();

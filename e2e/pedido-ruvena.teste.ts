@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'ruvena';
 const app = await abreApp();
@@ -25,8 +26,7 @@ test('a signed order from two stock locations reaches the server as two orders, 
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-${CONTA}/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, CONTA, 1022);
   // The first company is taken at once.
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await marca(pagina, 'Portador', 'BANCO');
@@ -38,10 +38,10 @@ test('a signed order from two stock locations reaches the server as two orders, 
   await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 20, 'R$ 274,40');
   // 90.64 less 10 % is 81.58; 25 % on a margin of 45 % make 9.18 of ST, and 5 % 4.08 of IPI. All of it lies in Londrina.
   await insere(pagina, 'SHAMPOO GUARIVEX ANTICASPA 200ML', 10, 'R$ 907,60');
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await voltaDosProdutos(pagina);
   await fotografa(pagina, 'ruvena-itens');
 
-  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await abreAba(pagina, 'Totais');
   const totais = pagina.locator('app-totais-ruvena');
   for (const [nome, valor] of [
     ['Total', 'R$ 1.182,00'],

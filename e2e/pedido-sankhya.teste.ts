@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'sankhya';
 const app = await abreApp();
@@ -36,16 +37,12 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   });
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   const janela = pagina.locator('ion-modal');
-  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
   const segmento = (nome: string) => pagina.locator('itens-pedido ion-segment-button', { hasText: nome }).click();
-  const voltaDosProdutos = () =>
-    pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
 
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-sankhya/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'sankhya', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   // The price table names the operation type.
   await marca(pagina, 'Tabela de preço', 'ATACADO');
@@ -64,7 +61,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
 
   // 24,00 asked for; the margin of 48 % at 18 % on 27,558 makes 2,38 of ST. Ten pairs come to 527,60.
   await pedePreco(pagina, 'TOPIRAMATO 25MG C/ 30 COMP GENÉRICO QUILMAR', 10, '24,00', 'R$ 527,60');
-  await voltaDosProdutos();
+  await voltaDosProdutos(pagina);
   await segmento('Negociação');
   const [aberta, respondida] = ['Aberta', 'Concedida'].map((estado) =>
     pagina.locator('app-negociacoes .cartao', { hasText: estado }),
@@ -87,7 +84,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   // It costs 8,30.
   await pagina.getByText('Adicionar produtos').click();
   await pedePreco(pagina, 'LOSAVITA 100MG + 25MG C/ 30 COMP REVEST', 5, '8,00', 'R$ 532,20');
-  await voltaDosProdutos();
+  await voltaDosProdutos(pagina);
   await segmento('Negociação');
   await aberta.getByText('Enviar').click();
   await pagina.locator('ion-alert', { hasText: 'fica abaixo do custo' }).waitFor();
@@ -95,14 +92,14 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   await pagina.locator('app-negociacoes .cartao', { hasText: 'Recusada' }).getByText('abaixo do custo').waitFor();
   await fotografa(pagina, 'sankhya-recusada');
 
-  await aba('Check');
+  await abreAba(pagina, 'Check');
   await pagina.getByText('CLIENTES PARECIDOS COMPRAM').click();
   await fotografaNosDois(pagina, 'sankhya-recomendacoes');
   await pagina.locator('app-recomendacoes produto-listagem', { hasText: 'MONTENAVI 5MG' }).click();
   await negociacao.getByLabel('Quantidade').fill('1');
   await negociacao.getByRole('button', { name: 'Inserir' }).click();
   await negociacao.waitFor({ state: 'detached' });
-  await aba('Itens');
+  await abreAba(pagina, 'Itens');
   await segmento('Itens');
   await resumo.getByText('3 itens').waitFor();
   const recomendado = pagina.locator('app-linha', { hasText: 'MONTENAVI 5MG' });
@@ -115,7 +112,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   );
 
   // Twenty at 0,59 earn 11,80, which pays two of 4,40.
-  await aba('Bonificações');
+  await abreAba(pagina, 'Bonificações');
   await pagina.getByText('Bonificar por verba').click();
   await janela.getByRole('button', { name: 'VERBA DE BONIFICAÇÃO' }).click();
   await janela.locator('.produto', { hasText: 'PANTOPRAZOL' }).getByLabel('Quantidade').fill('2');
@@ -124,7 +121,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   await pagina.getByText('2 un. bonificadas por verba').waitFor();
   await fotografa(pagina, 'sankhya-bonificacoes');
 
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await janela.getByText('28 DIAS', { exact: true }).click();
   await pagina.getByLabel('Número do pedido do cliente').fill('OC-778');

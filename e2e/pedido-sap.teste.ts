@@ -1,19 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { abreApp, baixa, baixou, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
+import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
-
-/** From the open list of products into the window in which it is negotiated. */
-async function negocia(pagina: Page, produto: string, quantidade: number) {
-  const lista = pagina.locator('app-produto');
-  await lista.locator('ion-searchbar input').fill(produto);
-  await lista.locator('produto-listagem', { hasText: produto }).click();
-  const negociacao = pagina.locator('app-negociacao-sap');
-  await negociacao.getByLabel('Quantidade').fill(String(quantidade));
-  return negociacao;
-}
 
 test('an order of the free zone, under the promotion of its price table and in typed instalments', async () => {
   const pagina = await app.aparelho();
@@ -21,8 +11,7 @@ test('an order of the free zone, under the promotion of its price table and in t
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
 
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1036 }));
-  await pagina.goto(new URL(`/pedido-sap/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'sap', 1036);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'ATACADO');
   await marca(pagina, 'Promoção', '507 - OFERTAS DO ATACADO');
@@ -48,11 +37,11 @@ test('an order of the free zone, under the promotion of its price table and in t
   await fotografaNosDois(pagina, 'sap-negociacao');
   await comDespesas.getByRole('button', { name: 'Inserir · R$ 280,90' }).click();
   await comDespesas.waitFor({ state: 'detached' });
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
+  await voltaDosProdutos(pagina);
   await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 967,30').waitFor();
   await fotografa(pagina, 'sap-itens');
 
-  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await abreAba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await pagina.locator('ion-modal').getByText('FLEXIVEL').click();
   await pagina.getByText('PARCELAR PEDIDO').click();

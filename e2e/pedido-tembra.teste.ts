@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { abreApp, avisou, baixa, entra, escolhe, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, abreSegmento, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'tembra';
 const app = await abreApp();
@@ -10,8 +11,6 @@ test('an order into another state, with kit and super offer, reaches the server 
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   const lista = pagina.locator('app-produto');
   const negociacao = pagina.locator('app-negociacao-tembra');
-  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-  const segmento = (nome: string) => pagina.locator('ion-segment-button', { hasText: nome }).click();
   const procura = async (produto: string) => {
     await lista.locator('ion-searchbar input').fill(produto);
     await lista.locator('produto-listagem', { hasText: produto }).first().click();
@@ -19,10 +18,6 @@ test('an order into another state, with kit and super offer, reaches the server 
   const grava = async (botao: string) => {
     await negociacao.getByRole('button', { name: botao }).click();
     await negociacao.waitFor({ state: 'detached' });
-  };
-  const volta = async () => {
-    await lista.getByRole('button', { name: 'Voltar', exact: true }).click();
-    await lista.waitFor({ state: 'detached' });
   };
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'HEITOR');
@@ -66,23 +61,23 @@ test('an order into another state, with kit and super offer, reaches the server 
   await fotografaNosDois(pagina, 'tembra-kit');
   await kit.getByRole('button', { name: 'Adicionar · R$ 329,04' }).click();
   await kit.waitFor({ state: 'detached' });
-  await volta();
+  await voltaDosProdutos(pagina);
   await resumo.getByText('R$ 751,68').waitFor();
-  await segmento('Kits');
+  await abreSegmento(pagina, 'Kits');
   await pagina.locator('kit-vorlan', { hasText: 'Total Inserido: R$ 329,04' }).waitFor();
   await fotografaNosDois(pagina, 'tembra-kits');
 
   // 23,53 less 3 % is 22,82, with 2,57 of ST.
-  await segmento('Super Oferta');
+  await abreSegmento(pagina, 'Super Oferta');
   await pagina.getByText('Adicionar produtos').click();
   await procura('ABSORVENTE KORVALDI');
   await negociacao.getByLabel('Quantidade').fill('10');
   await grava('Inserir · R$ 253,90');
-  await volta();
+  await voltaDosProdutos(pagina);
   await marca(pagina, 'Prazo da super oferta', 'Prazo - À VISTA');
   await fotografaNosDois(pagina, 'tembra-super-oferta');
 
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
   await pagina.locator('button.prazo', { hasText: '28 DIAS' }).waitFor();
@@ -91,8 +86,8 @@ test('an order into another state, with kit and super offer, reaches the server 
   await avisou(pagina, 'Exige um valor mínimo de R$ 150,00, em produto(s) Porém, tem APENAS R$ 70,44');
 
   // The third step of the promotion: 6,34 less 18 % is 5,20, with 0,21 of ST.
-  await aba('Itens');
-  await segmento('Itens');
+  await abreAba(pagina, 'Itens');
+  await abreSegmento(pagina, 'Itens');
   await pagina.locator('app-linha', { hasText: acebrofilina }).locator('produto-listagem').click();
   await negociacao.getByLabel('Quantidade').fill('60');
   await negociacao.getByRole('button', { name: 'Promoção CMV' }).click();
@@ -101,7 +96,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await grava('Alterar · R$ 324,60');
   await resumo.getByText('R$ 1.005,84').waitFor();
 
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.getByText('Existem produtos que não foram inseridos.').waitFor();
   await fotografaNosDois(pagina, 'tembra-splash');
@@ -117,7 +112,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await grava('Inserir · R$ 180,20');
   await resumo.getByText('R$ 1.186,04').waitFor();
 
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await responde(pagina, 'Não');
   await pagina.waitForURL('**/pedido');

@@ -2,15 +2,12 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, avisou, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, abreSegmento, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
 
-const aba = (pagina: Page, nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-const segmento = (pagina: Page, nome: string) => pagina.locator('ion-segment-button', { hasText: nome }).click();
-
 async function abreItens(pagina: Page): Promise<void> {
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-vorlan/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, 'vorlan', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await pagina.getByText('Ir para os itens').click();
@@ -30,11 +27,6 @@ async function insere(pagina: Page, produto: string, quantidade: number, total: 
   }
   await negociacao.getByRole('button', { name: `Inserir · ${total}` }).click();
   await negociacao.waitFor({ state: 'detached' });
-}
-
-async function volta(pagina: Page): Promise<void> {
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
-  await pagina.locator('app-produto').waitFor({ state: 'detached' });
 }
 
 /** In boxes, from the list of the product search. */
@@ -77,7 +69,7 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await insere(pagina, losartana, 3, 'R$ 83,64', 'GENÉRICOS EM QUANTIDADE');
   // 24 at 5,58 less 12 %, with 0,19 of ST, and four at 53,72 less 10 %, with 3,31.
   await adicionaKit(pagina, 'KIT BALCÃO', { ROSUVAMECI: 4 }, 'R$ 329,04');
-  await volta(pagina);
+  await voltaDosProdutos(pagina);
   await resumo.getByText('R$ 687,08').waitFor();
   await pagina.getByLabel('Margem dos itens').click();
   await pagina.locator('app-rentabilidade-modal button', { hasText: 'GLICLAZIDA' }).click();
@@ -86,39 +78,39 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await pagina.locator('app-negociacao-vorlan').waitFor({ state: 'detached' });
   await fotografa(pagina, 'vorlan-margem');
   await pagina.locator('app-rentabilidade-modal').getByRole('button', { name: 'Voltar', exact: true }).click();
-  await segmento(pagina, 'Kits');
+  await abreSegmento(pagina, 'Kits');
   await pagina.locator('kit-vorlan', { hasText: 'Total Inserido: R$ 329,04' }).waitFor();
   await fotografaNosDois(pagina, 'vorlan-kits');
 
   // Ten at 22,82 with 2,57 of ST.
-  await segmento(pagina, 'Super Oferta');
+  await abreSegmento(pagina, 'Super Oferta');
   await pagina.getByText('Adicionar produtos').click();
   await insere(pagina, 'ABSORVENTE KORVALDI', 10, 'R$ 253,90');
-  await volta(pagina);
+  await voltaDosProdutos(pagina);
   await pagina.locator('fecho-da-super-oferta ion-select').click();
   await pagina.locator('ion-action-sheet button', { hasText: 'Prazo - ' }).first().click();
   await pagina.locator('ion-action-sheet').waitFor({ state: 'detached' });
 
   // 31,32 less 10 % is 28,19, with 3,17 of ST, all of it paid from the budget.
-  await aba(pagina, 'Bonificações');
+  await abreAba(pagina, 'Bonificações');
   await pagina.getByText('Bonificar Produtos').click();
   await insere(pagina, 'CURATIVO GUARIVEX TRANSPARENTE', 2, 'R$ 62,72');
-  await volta(pagina);
+  await voltaDosProdutos(pagina);
 
-  await aba(pagina, 'Totais');
+  await abreAba(pagina, 'Totais');
   await pagina.locator('pagamento-do-pedido button.prazo').click();
   await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
   await fotografaNosDois(pagina, 'vorlan-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await avisou(pagina, 'Exige um valor mínimo de R$ 150,00');
   await fotografa(pagina, 'vorlan-politica');
-  await aba(pagina, 'Itens');
-  await segmento(pagina, 'Itens');
+  await abreAba(pagina, 'Itens');
+  await abreSegmento(pagina, 'Itens');
   await pagina.locator('app-linha', { hasText: losartana }).locator('produto-listagem').click();
   await pagina.getByLabel('Quantidade').fill('6');
   await pagina.getByRole('button', { name: 'Alterar · R$ 167,28' }).click();
   await resumo.getByText('R$ 770,72').waitFor();
-  await aba(pagina, 'Totais');
+  await abreAba(pagina, 'Totais');
   await finalizaEEnvia(pagina);
   assert.deepEqual(await app.recebidos('vorlan'), [
     [441.68, [120, 20], [106, 6]],
@@ -131,8 +123,8 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await abreItens(pagina);
   await pagina.getByText('Adicionar produtos').click();
   await adicionaKit(pagina, 'KIT PRATELEIRA CHEIA', { 'FÓRMULA INFANTIL': 12 }, 'R$ 562,20');
-  await volta(pagina);
-  await aba(pagina, 'Totais');
+  await voltaDosProdutos(pagina);
+  await abreAba(pagina, 'Totais');
   await finalizaEEnvia(pagina);
   assert.deepEqual(await app.recebidos('vorlan', 2), [[0], [562.2, [113, 12], [115, 12], [123, 2]]]);
 });

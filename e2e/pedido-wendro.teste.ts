@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'wendro';
 const app = await abreApp();
@@ -8,22 +9,17 @@ const app = await abreApp();
 test('another payment condition changes every price of an order, which reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
   const resumo = pagina.locator('assistente-do-pedido .resumo');
-  const aba = (nome: string) => pagina.locator('ion-tab-button', { hasText: nome }).click();
-  const abrePedido = (id: number) => {
-    const cliente = encodeURIComponent(JSON.stringify({ id }));
-    return pagina.goto(new URL(`/pedido-wendro/0/dados?data=${cliente}`, pagina.url()).href);
-  };
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
 
-  await abrePedido(1012);
+  await novoPedido(pagina, CONTA, 1012);
   await pagina.getByText('Cliente sem prazo ético cadastrado.').waitFor();
   await fotografa(pagina, 'wendro-sem-prazo-etico');
   await responde(pagina);
 
   // He buys no medicines on plans, and so needs no ethical term.
-  await abrePedido(1035);
+  await novoPedido(pagina, CONTA, 1035);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await marca(pagina, 'Tipo de pedido', 'LICITAÇÃO');
@@ -46,14 +42,14 @@ test('another payment condition changes every price of an order, which reaches t
   await negociacao.getByLabel('Quantidade').fill('24');
   await negociacao.getByRole('button', { name: 'Inserir · R$ 304,32' }).click();
   await negociacao.waitFor({ state: 'detached' });
-  await lista.getByRole('button', { name: 'Voltar', exact: true }).click();
+  await voltaDosProdutos(pagina);
   await resumo.getByText('R$ 1.250,28').waitFor();
 
   // This one takes 1,5 % off: 85,84 less 10 % is 77,26, and the fixed price 12,43.
-  await aba('Dados');
+  await abreAba(pagina, 'Dados');
   await marca(pagina, 'Prazo', 'Prazo - FLEXIVEL');
   await resumo.getByText('R$ 1.225,44').waitFor();
-  await aba('Itens');
+  await abreAba(pagina, 'Itens');
   await fotografa(pagina, 'wendro-itens');
   await pagina.locator('app-itens produto-listagem', { hasText: 'NAPROQUIL' }).click();
   await negociacao.getByText('Desconto do prazo').waitFor();
@@ -61,7 +57,7 @@ test('another payment condition changes every price of an order, which reaches t
   await negociacao.getByRole('button', { name: 'Alterar · R$ 927,12' }).click();
   await negociacao.waitFor({ state: 'detached' });
 
-  await aba('Totais');
+  await abreAba(pagina, 'Totais');
   await pagina.getByText('PARCELAR PEDIDO').click();
   const parcelas = pagina.locator('parcelamento-do-pedido');
   for (const dias of ['60', '30']) {

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, abreSegmento, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
 
@@ -10,16 +11,11 @@ async function abreItens(conta: string, assistente = 'generico'): Promise<Page> 
   await entra(pagina, conta, conta, conta);
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  const cliente = encodeURIComponent(JSON.stringify({ id: 1022 }));
-  await pagina.goto(new URL(`/pedido-${assistente}/0/dados?data=${cliente}`, pagina.url()).href);
+  await novoPedido(pagina, assistente, 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await pagina.getByText('Ir para os itens').click();
   return pagina;
-}
-
-function segmento(pagina: Page, nome: string): Promise<void> {
-  return pagina.locator('ion-segment-button', { hasText: nome }).click();
 }
 
 /** Through the product search, which stays open. `listado` names the product, or the table that it is listed under too. */
@@ -29,11 +25,6 @@ async function insere(pagina: Page, listado: RegExp, quantidade: number): Promis
   await pagina.getByLabel('Quantidade').fill(String(quantidade));
   await pagina.getByRole('button', { name: /^Inserir · / }).click();
   await pagina.getByLabel('Quantidade').waitFor({ state: 'detached' });
-}
-
-async function volta(pagina: Page): Promise<void> {
-  await pagina.locator('app-produto').getByRole('button', { name: 'Voltar', exact: true }).click();
-  await pagina.locator('app-produto').waitFor({ state: 'detached' });
 }
 
 /** Finishes the order and sends it twice, since the answer to the first time is lost. */
@@ -46,12 +37,12 @@ async function finalizaEEnvia(pagina: Page, comSplash = false): Promise<void> {
 
 test('an order of a super offer alone reaches the server once, at its own term', async () => {
   const pagina = await abreItens('vorlan', 'vorlan');
-  await segmento(pagina, 'Super Oferta');
+  await abreSegmento(pagina, 'Super Oferta');
   await pagina.getByText('Adicionar produtos').click();
   await insere(pagina, /ABSORVENTE KORVALDI/, 20);
   await insere(pagina, /PLENAVIX SUAVE.*LIMPA ESTOQUE/s, 10);
   await fotografaNosDois(pagina, 'super-oferta-produtos');
-  await volta(pagina);
+  await voltaDosProdutos(pagina);
 
   await pagina.locator('app-linha', { hasText: 'KORVALDI' }).locator('produto-listagem').click();
   await pagina.getByLabel('Quantidade').fill('30');
@@ -63,19 +54,19 @@ test('an order of a super offer alone reaches the server once, at its own term',
   await pagina.getByText('Excluir 1 item').click();
   await responde(pagina, 'Excluir');
   await fecho.getByText('R$ 761,70').waitFor();
-  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await abreAba(pagina, 'Totais');
   await fotografaNosDois(pagina, 'super-oferta-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.locator('ion-alert', { hasText: 'prazo' }).waitFor();
   await fotografaNosDois(pagina, 'super-oferta-sem-prazo');
   await responde(pagina);
-  await pagina.locator('ion-tab-button', { hasText: 'Itens' }).click();
+  await abreAba(pagina, 'Itens');
   await fecho.locator('ion-select').click();
   await fotografaNosDois(pagina, 'super-oferta-prazos');
   await pagina.locator('ion-action-sheet button', { hasText: 'Prazo - ' }).first().click();
   await pagina.locator('ion-action-sheet').waitFor({ state: 'detached' });
   await fotografaNosDois(pagina, 'super-oferta-itens');
-  await pagina.locator('ion-tab-button', { hasText: 'Totais' }).click();
+  await abreAba(pagina, 'Totais');
   await finalizaEEnvia(pagina, true);
   assert.deepEqual(await app.recebidos('vorlan'), [[0], [761.7, [2360, 30]]]);
 });

@@ -19,7 +19,7 @@ passo('Comandos para SQL Server', process.execPath, 'scripts/confere-sql-server.
 passo('Testes dos servidores', process.execPath, '--test', 'backend/**/*.teste.ts', 'demo/**/*.teste.ts');
 compila();
 // Each journey has a browser and servers of its own.
-const juntas = Math.max(1, Math.floor(availableParallelism() / 3));
+const juntas = Math.max(1, Math.round(availableParallelism() / 3));
 passo('Jornadas no navegador', process.execPath, '--test', `--test-concurrency=${juntas}`, 'e2e/**/*.teste.ts');
 
 function passo(nome: string, comando: string, ...argumentos: string[]): void {
