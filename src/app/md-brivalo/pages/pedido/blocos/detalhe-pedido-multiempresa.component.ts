@@ -4,7 +4,7 @@ import { PedidoUtil } from '../../../util/pedido.util';
 import { linhasDosTotais } from '../base/totais-linhas';
 import { LinhasDeTotaisComponent } from './linhas-de-totais.component';
 
-/** What each company's part of the open order comes to. */
+/** What each company's part of the open order comes to, as far as it has lines. */
 @Component({
   selector: 'detalhe-pedido-multiempresa',
   template: `
@@ -27,9 +27,9 @@ export class DetalhePedidoMultiempresaComponent {
     defaultValue: [],
   });
   protected readonly partes = computed(() =>
-    this.pedidosTempMultiempresa().map((parte) => {
+    this.pedidosTempMultiempresa().flatMap((parte) => {
       const total = this.totais.value().find(({ empresaId }) => empresaId === parte.empresaId);
-      return { ...parte, linhas: total ? linhasDosTotais(total, parte.valorTotal) : [] };
+      return total ? { ...parte, linhas: linhasDosTotais(total, parte.valorTotal) } : [];
     }),
   );
 }
