@@ -61,6 +61,7 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   await fotografa(pagina, 'ivra-com-desconto');
   await grava('Alterar · R$ 3.834,50');
   await resumo.getByText('R$ 4.096,20').waitFor();
+  await item('DEXCLODURA').getByText('até 10%').waitFor();
   await fotografaNosDois(pagina, 'ivra-itens-50');
 
   await abreAba(pagina, 'Totais');

@@ -1,20 +1,18 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import { TetosDasLinhas } from '../../components/negociacao/tetos-das-linhas';
 import type { DescontoPorQuantidade } from '../../regras/faixas';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { DescontoProgressivoRepository, UnDescontoRepository } from '../../repositories/repositorios-simples';
-import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 
 /** Discounts that grow with the quantity of a product, whatever the price table. */
 @Service()
 export class DescontoProgressivoQuemboProtheusUtil {
   private readonly flags = inject(ValidaFlagsUtil);
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly tetosDasLinhas = inject(TetosDasLinhas);
   private readonly unDescontoRepository = inject(UnDescontoRepository);
   private readonly descontoProgressivoRepository = inject(DescontoProgressivoRepository);
-  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
 
   /** By product, the smallest quantity first. */
   async degraus(produtosIds: readonly number[]): Promise<ReadonlyMap<number, readonly DescontoPorQuantidade[]>> {
@@ -37,21 +35,6 @@ export class DescontoProgressivoQuemboProtheusUtil {
     const avulsos = itens.filter(({ promocaoId }) => !promocaoId);
     const degraus = await this.degraus(avulsos.map(({ produtoId }) => produtoId));
     const comDegraus = avulsos.filter(({ produtoId }) => degraus.has(produtoId));
-    if (!comDegraus.length) return new Map();
-    const [{ passos }, precos] = await Promise.all([
-      this.abreNegociacao.insercao(),
-      this.precoRepository.findAllBy({ produtoId: paramIn(comDegraus.map(({ produtoId }) => produtoId)) }),
-    ]);
-    return new Map(
-      comDegraus.flatMap((item) => {
-        const preco = precos.find(
-          ({ produtoId, tabelaPrecoId, empresaId }) =>
-            produtoId === item.produtoId && tabelaPrecoId === item.tabelaPrecoId && empresaId === item.empresaId,
-        );
-        if (!preco) return [];
-        const linha = { ...preco, precoBase: item.valor, descontosPorQuantidade: degraus.get(item.produtoId) };
-        return [[item.itemPedidoTempId, passos.regras.tetoDoDesconto(linha, item.quantidadeComprada) ?? 0]];
-      }),
-    );
+    return this.tetosDasLinhas.le(comDegraus, ({ produtoId }) => ({ descontosPorQuantidade: degraus.get(produtoId) }));
   }
 }

@@ -1,0 +1,36 @@
+import { inject, Service } from '@angular/core';
+import { paramIn } from '../../../public/providers/banco/condicao';
+import type { ItemDaLista } from '../../repositories/repositorio-itens';
+import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+import { AbreNegociacao } from './abre-negociacao';
+import type { LinhaDePreco } from './dados-da-negociacao';
+
+/** How much discount the lines of an order can have, as the window would allow it. */
+@Service()
+export class TetosDasLinhas {
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+
+  /** Percent, by line; none where the price is gone. `colunas`: what a price has in this ERP alone. */
+  async le(
+    itens: readonly ItemDaLista[],
+    colunas: (item: ItemDaLista) => Partial<LinhaDePreco> = () => ({}),
+  ): Promise<ReadonlyMap<number, number>> {
+    if (!itens.length) return new Map();
+    const [{ passos }, precos] = await Promise.all([
+      this.abreNegociacao.insercao(),
+      this.precoRepository.findAllBy({ produtoId: paramIn(itens.map(({ produtoId }) => produtoId)) }),
+    ]);
+    return new Map(
+      itens.flatMap((item) => {
+        const preco = precos.find(
+          ({ produtoId, tabelaPrecoId, empresaId }) =>
+            produtoId === item.produtoId && tabelaPrecoId === item.tabelaPrecoId && empresaId === item.empresaId,
+        );
+        if (!preco) return [];
+        const linha = { ...preco, precoBase: item.valor, ...colunas(item) };
+        return [[item.itemPedidoTempId, passos.regras.tetoDoDesconto(linha, item.quantidadeComprada) ?? 0]];
+      }),
+    );
+  }
+}
