@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
-import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'ivra';
 const app = await abreApp();
@@ -75,11 +75,7 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   await app.enviaSemResposta(pagina);
 
   const banco = app.vendas('57_15');
-  const le = (sql: string) =>
-    banco
-      .prepare(sql)
-      .all()
-      .map((linha) => ({ ...linha }));
+  const le = leitor(banco);
   const [{ id, ...pedido }] = le('SELECT id, valorTotal, verbaConsumida, tipoTransporte FROM pedido_temp');
   assert.deepEqual(pedido, { valorTotal: 4096.2, verbaConsumida: 0, tipoTransporte: 2 });
   banco.close();

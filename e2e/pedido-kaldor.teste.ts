@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
-import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'kaldor-multi-empresas';
 const app = await abreApp();
@@ -96,11 +96,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   await app.enviaSemResposta(pagina);
 
   const banco = app.vendas('57_18');
-  const le = (sql: string) =>
-    banco
-      .prepare(sql)
-      .all()
-      .map((linha) => ({ ...linha }));
+  const le = leitor(banco);
   assert.deepEqual(le('SELECT valorTotal, avista, agenteCobradorUm, statusPedido FROM pedido_temp'), [
     { valorTotal: 847.96, avista: 1, agenteCobradorUm: 2, statusPedido: 1 },
   ]);

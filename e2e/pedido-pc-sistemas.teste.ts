@@ -2,23 +2,11 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
-import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreApp, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, abrePedido, leitor, negocia, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'pc-sistemas';
 const app = await abreApp();
-
-/** An order of the head office in the general price table. */
-async function abrePedido(conta: string): Promise<Page> {
-  const pagina = await app.aparelho();
-  await entra(pagina, conta, conta, conta);
-  await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
-  await novoPedido(pagina, 'pc-sistemas', 1022);
-  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
-  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  return pagina;
-}
 
 /** The first day offered, or the 15th of the month before or after it. Answers it as the app writes it. */
 async function vence(pagina: Page, parcela: number, mes: -1 | 0 | 1): Promise<string> {
@@ -39,7 +27,7 @@ async function vence(pagina: Page, parcela: number, mes: -1 | 0 | 1): Promise<st
 }
 
 test('an order in ready instalments, beside baskets of two suppliers, reaches the server exactly once', async () => {
-  const pagina = await abrePedido(CONTA);
+  const pagina = await abrePedido(app, CONTA, 'pc-sistemas');
   await fotografaNosDois(pagina, 'pc-sistemas-dados');
 
   await pagina.getByText('Ir para os itens').click();
@@ -127,11 +115,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
   await fotografa(pagina, 'pc-sistemas-pedidos');
 
   const banco = app.vendas('57_11');
-  const le = (sql: string) =>
-    banco
-      .prepare(sql)
-      .all()
-      .map((linha) => ({ ...linha }));
+  const le = leitor(banco);
   assert.deepEqual(le('SELECT vencimentoParcela, valorParcela FROM parcela_pedido_temp ORDER BY dias'), [
     { vencimentoParcela: vencimentos[0], valorParcela: 559.25 },
     { vencimentoParcela: vencimentos[1], valorParcela: 559.25 },
@@ -149,7 +133,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
 });
 
 test('terms of the price tables set the price, and FLEXIVEL takes typed instalments', async () => {
-  const pagina = await abrePedido('pc-sistemas-flexivel');
+  const pagina = await abrePedido(app, 'pc-sistemas-flexivel', 'pc-sistemas');
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   await marca(pagina, 'Prazo', 'Prazo - À VISTA');
   await pagina.getByText('Ir para os itens').click();

@@ -2,21 +2,10 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { CONTAS } from '../demo/dados/contas.ts';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
-import { abreAba, abreSegmento, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreApp, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreAba, abrePedido, abreSegmento, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
-
-async function abrePedido(conta: string): Promise<Page> {
-  const pagina = await app.aparelho();
-  await entra(pagina, conta, conta, conta);
-  await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
-  await novoPedido(pagina, 'quembo-protheus', 1022);
-  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
-  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  return pagina;
-}
 
 /** Through the product search. `digita` fills in what else the window asks. */
 async function insere(
@@ -52,7 +41,7 @@ function noAparelho(conta: string, sql: string): unknown[] {
 }
 
 test('a sale with exchange and bonus, delivered to another client, reaches the server exactly once', async () => {
-  const pagina = await abrePedido('quembo-protheus');
+  const pagina = await abrePedido(app, 'quembo-protheus', 'quembo-protheus');
   // The term makes every price 2,5 % higher, and brings the operation type.
   await marca(pagina, 'Prazo', 'Prazo - 30/60/90 DIAS');
   await pagina.locator('app-escolha', { hasText: 'VENDA FUTURA' }).waitFor();
@@ -109,7 +98,7 @@ test('a sale with exchange and bonus, delivered to another client, reaches the s
 });
 
 test('an order without a delivery client has the terms that its value reaches', async () => {
-  const pagina = await abrePedido('quembo-protheus-prazos');
+  const pagina = await abrePedido(app, 'quembo-protheus-prazos', 'quembo-protheus');
   const prazos = pagina.locator('ion-modal');
   const abrePrazos = () => pagina.locator('pagamento-do-pedido button.prazo').click();
   await marca(pagina, 'Prazo', 'Prazo - 28 DIAS');

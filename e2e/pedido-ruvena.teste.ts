@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
-import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'ruvena';
 const app = await abreApp();
@@ -86,11 +86,7 @@ test('a signed order from two stock locations reaches the server as two orders, 
   await app.enviaSemResposta(pagina);
   await fotografa(pagina, 'ruvena-enviado');
   const banco = app.vendas('57_5');
-  const le = (sql: string) =>
-    banco
-      .prepare(sql)
-      .all()
-      .map((linha) => ({ ...linha }));
+  const le = leitor(banco);
   const [{ imagem }] = le('SELECT imagem FROM assinatura_digital_pedido_temp');
   assert.match(String(imagem), /^data:image\/png;base64,.{1000}/);
   assert.equal(((await envio).postDataJSON() as { assinatura: string }).assinatura, imagem);

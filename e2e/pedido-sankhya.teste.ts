@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, baixa, entra, escolhe, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
-import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'sankhya';
 const app = await abreApp();
@@ -131,11 +131,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   await app.enviaSemResposta(pagina);
 
   const banco = app.vendas('57_12');
-  const le = (sql: string) =>
-    banco
-      .prepare(sql)
-      .all()
-      .map((linha) => ({ ...linha }));
+  const le = leitor(banco);
   assert.deepEqual(le('SELECT valorTotal, valorSt, xPed, statusPedido FROM pedido_temp'), [
     { valorTotal: 3851.6, valorSt: 203.6, xPed: 'OC-778', statusPedido: 1 },
   ]);

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
-import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'wendro';
 const app = await abreApp();
@@ -73,11 +73,7 @@ test('another payment condition changes every price of an order, which reaches t
   await app.enviaSemResposta(pagina);
 
   const banco = app.vendas('57_7');
-  const le = (sql: string) =>
-    banco
-      .prepare(sql)
-      .all()
-      .map((linha) => ({ ...linha }));
+  const le = leitor(banco);
   const [{ id, ...pedido }] = le(
     'SELECT id, codigoPrazo, codigoPrazoEtico, codigoTipoPedido, valorTotal FROM pedido_temp',
   );

@@ -1,4 +1,6 @@
+import type { DatabaseSync } from 'node:sqlite';
 import type { Locator, Page } from 'playwright-core';
+import { type abreApp, baixa, entra, escolhe, marca } from './app.ts';
 
 /* Ways through the order wizard of any ERP. */
 
@@ -6,6 +8,22 @@ import type { Locator, Page } from 'playwright-core';
 export async function novoPedido(pagina: Page, assistente: string, id: number): Promise<void> {
   const cliente = encodeURIComponent(JSON.stringify({ id }));
   await pagina.goto(new URL(`/pedido-${assistente}/0/dados?data=${cliente}`, pagina.url()).href);
+}
+
+/** On a device of its own, from the login to an order of the head office in the general price table. */
+export async function abrePedido(
+  app: Awaited<ReturnType<typeof abreApp>>,
+  conta: string,
+  assistente = conta,
+): Promise<Page> {
+  const pagina = await app.aparelho();
+  await entra(pagina, conta, conta, conta);
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+  await novoPedido(pagina, assistente, 1022);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  return pagina;
 }
 
 export function abreAba(pagina: Page, nome: string): Promise<void> {
@@ -30,4 +48,13 @@ export async function voltaDosProdutos(pagina: Page): Promise<void> {
   const lista = pagina.locator('app-produto');
   await lista.getByRole('button', { name: 'Voltar', exact: true }).click();
   await lista.waitFor({ state: 'detached' });
+}
+
+/** Rows of the device as plain objects. */
+export function leitor(banco: DatabaseSync) {
+  return (sql: string) =>
+    banco
+      .prepare(sql)
+      .all()
+      .map((linha) => ({ ...linha }));
 }

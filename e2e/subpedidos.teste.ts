@@ -1,19 +1,13 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografaNosDois, marca, responde } from './app.ts';
-import { abreAba, abreSegmento, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreApp, fotografaNosDois, responde } from './app.ts';
+import { abreAba, abrePedido, abreSegmento, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
 
 async function abreItens(conta: string, assistente = 'generico'): Promise<Page> {
-  const pagina = await app.aparelho();
-  await entra(pagina, conta, conta, conta);
-  await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
-  await novoPedido(pagina, assistente, 1022);
-  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
-  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  const pagina = await abrePedido(app, conta, assistente);
   await pagina.getByText('Ir para os itens').click();
   return pagina;
 }

@@ -47,6 +47,10 @@ export interface Integracao {
   abaBonificacoes: boolean;
   /** What an order sells earns combos, which give further products. */
   combos: boolean;
+  /** Bonus items are added only where the account names the product lines for them. */
+  botaoBonusPorLinha: boolean;
+  /** By which rules bonus items are negotiated, if not by those of a sale. */
+  janelaDoBonus?: Integracao;
 
   // Order items
 
@@ -70,10 +74,6 @@ export interface Integracao {
   variosItens: boolean;
   /** The import asks whether each item shall take the lowest price. */
   importaComMenorPreco: boolean;
-  /** Bonus items are added only where the account names the product lines for them. */
-  botaoBonusPorLinha: boolean;
-  /** By which rules bonus items are negotiated, if not by those of a sale. */
-  janelaDoBonus?: Integracao;
   /** Best sellers are those of the order's company. */
   maisVendidosPorEmpresa: boolean;
   /** The suggestions can be narrowed to a group of products. */
@@ -207,6 +207,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   unidadesComVendedor: false,
   abaBonificacoes: true,
   combos: false,
+  botaoBonusPorLinha: false,
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
@@ -216,7 +217,6 @@ export const INTEGRACAO_PADRAO: Integracao = {
   kitsPorCondicao: false,
   variosItens: true,
   importaComMenorPreco: false,
-  botaoBonusPorLinha: false,
   maisVendidosPorEmpresa: false,
   filtroPorGrupo: false,
   prazoOlPorFornecedor: false,

@@ -314,19 +314,15 @@ function verbaDaLinha({ dados, linha, item }: Negociacao): VerbaDaLinha {
   return { empresaId: linha.empresaId, valorVerba };
 }
 
-/** The order as the next item finds it, before this one is stored. */
+/** The order as the next item, of another product, finds it before this one is stored. */
 function comItem(venda: VendaDoPedido, negociacao: Negociacao, colunas: Partial<ItemPedidoTempModel>): VendaDoPedido {
   const { dados, linha } = negociacao;
   const { destino, itemPedidoTemp } = dados;
+  const verbas = { ...venda.verbas, retidos: [...venda.verbas.retidos, verbaDaLinha(negociacao)] };
+  if (destino !== 'venda') return { ...venda, verbas };
   const id = itemPedidoTemp?.id ?? 0;
   const nova = { ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...itemPedidoTemp, ...colunas, id };
   const { precoCusto, cmv } = linha;
-  const outras = <L extends { id: number }>(linhas: readonly L[]) => linhas.filter((outra) => !id || outra.id !== id);
-  return {
-    ...venda,
-    verbas: { ...venda.verbas, retidos: [...venda.verbas.retidos, verbaDaLinha(negociacao)] },
-    ...(destino === 'venda'
-      ? { linhasDoPedido: [...outras(venda.linhasDoPedido), { ...nova, precoCusto, cmv }] }
-      : { linhasDosSubpedidos: [...venda.linhasDosSubpedidos, { ...nova, destino }] }),
-  };
+  const outras = venda.linhasDoPedido.filter((outra) => !id || outra.id !== id);
+  return { ...venda, verbas, linhasDoPedido: [...outras, { ...nova, precoCusto, cmv }] };
 }
