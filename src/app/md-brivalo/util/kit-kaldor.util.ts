@@ -67,10 +67,11 @@ export class KitKaldorUtil {
 
   async produtosDoKit(kit: Pick<Kit, 'id' | 'empresaId'>): Promise<ProdutoDoKit[]> {
     const { id, empresaId } = kit;
-    const degraus = await this.promocaoProdutoRepository.findAllByOrderingBy(['quantidadeCombo', 'id'], {
+    const linhas = await this.promocaoProdutoRepository.findAllByOrderingBy(['quantidadeCombo', 'id'], {
       promocaoId: id,
       empresaId,
     });
+    const degraus = linhas.filter(({ brinde }) => brinde !== 'S');
     const daPromocao = new Map(
       agrupaPor(degraus, ({ produtoId }) => produtoId).map((passos) => [passos[0].produtoId, passos[0]]),
     );

@@ -12,6 +12,7 @@ import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { vendidaComoKit } from '../../../regras/kit';
 import { metasPorFornecedor } from '../../../regras/metas';
+import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { FabricanteRepository } from '../../../repositories/fabricante.repository';
 import { LinhasDoDestino, type Destino } from '../../../repositories/linhas-do-destino';
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
@@ -96,7 +97,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   /** Percent, by line: how far the discount may go, where the ERP shows it. */
   readonly descontosMaximos: Signal<ReadonlyMap<number, number>> = signal(new Map());
-  readonly fechado = computed(() => this.v.promocaoFechadaTrava && this.pedidoTemp()?.promocaoFechada === 1);
+  /** Why the order takes no further products. */
+  readonly fechado = computed(() => recusaDaPromocaoFechada(this.pedidoTemp(), this.v));
 
   readonly resumo = this.detalhesPedido.resumo;
 
@@ -262,5 +264,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const pedidoId = this.pedidoTemp()!.id;
     await this.pedidoUtil.mudaLinhas(() => this.linhasDoDestino.excluir(this.destino(), pedidoId, ids));
     await this.atualizaPedido();
+    // A closed promotion ends with its products.
+    if (!this.fechado() || this.pedidoUtil.produtosInseridosPedido().length) return;
+    const semPromocao = { promocaoId: 0, promocaoFechada: 0 };
+    await this.pedidoUtil.salvarPedidoTemp(semPromocao, this.pedidoUtil.pedidosTempMultiempresa());
   }
 }
