@@ -100,7 +100,7 @@ export class KitKaldorUtil {
         do pedido?`;
       if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir', 'Cancelar'))) return false;
       await this.deletandoKitDoPedido(kit.id, kit.empresaId);
-      await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+      await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
       return true;
     } finally {
       this.deletandoKit.set(false);

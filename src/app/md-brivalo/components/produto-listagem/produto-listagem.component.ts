@@ -45,7 +45,10 @@ type DoItem =
 export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Omit<ProdutoListagemDto, 'id' | 'nome'>> &
   Partial<Pick<ItemDaLista, DoItem>> &
-  Partial<Pick<ItemRetornado, 'quantidadeFaturada'>>;
+  Partial<Pick<ItemRetornado, 'quantidadeFaturada'>> & {
+    /** What has changed since the line was made. */
+    aviso?: string;
+  };
 
 /** Of `statusVencimento`. */
 const VENCE_EM_BREVE = 2;

@@ -8,6 +8,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import type { ProdutoEmNegociacao } from '../../../components/negociacao/dados-da-negociacao';
+import { MudancasDasLinhas } from '../../../components/negociacao/mudancas-das-linhas';
 import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { vendidaComoKit } from '../../../regras/kit';
@@ -41,7 +42,7 @@ interface Kit {
   tipoPromocao: string;
 }
 
-/** The lines of an order. The list follows what `PedidoUtil` holds; a change of lines opens a finished order again. */
+/** The lines of an order. The list follows what `PedidoUtil` holds. */
 @Directive()
 export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnter {
   private readonly janelaService = inject(JanelaService);
@@ -50,6 +51,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly importaCotacao = inject(ImportaCotacao);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
+  private readonly mudancasDasLinhas = inject(MudancasDasLinhas);
   private readonly kitRepository = inject(KitRepository);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly fabricanteRepository = inject(FabricanteRepository);
@@ -97,6 +99,16 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   /** Percent, by line: how far the discount may go, where the ERP shows it. */
   readonly descontosMaximos: Signal<ReadonlyMap<number, number>> = signal(new Map());
+  private readonly mudancas = resource({
+    params: () => {
+      const pedido = this.pedidoTemp();
+      return pedido?.id && !this.enviado() ? { pedido, itens: this.pedidoUtil.produtosInseridosPedido() } : undefined;
+    },
+    loader: ({ params: { pedido, itens } }) => this.mudancasDasLinhas.le(pedido, itens),
+  });
+  /** By line: what is no longer as it was when the seller made it. */
+  readonly avisos = computed(() => (this.mudancas.hasValue() ? this.mudancas.value() : new Map<number, string>()));
+
   /** Why the order takes no further products. */
   readonly fechado = computed(() => recusaDaPromocaoFechada(this.pedidoTemp(), this.v));
 
@@ -139,9 +151,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.atualizaPedido();
   }
 
-  /** After every change of lines. */
+  /** After whatever may have changed lines. */
   async atualizaPedido(): Promise<void> {
-    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     if (this.resumo.agrupamento()) await this.resumo.lista.carrega();
     if (this.flags.usaOl) await this.cesta.carrega();
   }

@@ -76,12 +76,16 @@ export class ItensPedidoComponent {
     () => this.p().destino() === 'venda' && this.p().pedidoUtil.retornoStatusItensPedidoTemp().length > 0,
   );
   protected readonly linhas = computed(() => {
-    const descontosMaximos = this.p().descontosMaximos();
-    const itens = descontosMaximos.size
-      ? this.p()
-          .produtosInseridos()
-          .map((item) => ({ ...item, descontoMaximo: descontosMaximos.get(item.itemPedidoTempId) }))
-      : this.p().produtosInseridos();
+    const p = this.p();
+    const descontosMaximos = p.descontosMaximos();
+    const avisos = p.destino() === 'venda' ? p.avisos() : new Map<number, string>();
+    const comMais = descontosMaximos.size || avisos.size;
+    const itens = comMais
+      ? p.produtosInseridos().map((item) => {
+          const id = item.itemPedidoTempId;
+          return { ...item, descontoMaximo: descontosMaximos.get(id), aviso: avisos.get(id) };
+        })
+      : p.produtosInseridos();
     if (!this.comRetorno()) return itens;
     const retornos = this.p().pedidoUtil.retornoStatusItensPedidoTemp();
     return itens.map((item) => {
