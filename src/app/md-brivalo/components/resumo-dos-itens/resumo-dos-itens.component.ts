@@ -14,6 +14,9 @@ import type { ResumoDosItens } from './resumo-dos-itens';
           <strong class="numero">{{ grupo.valorTotalItens | currency }}</strong>
           <span class="secundario-texto">
             {{ grupo.itens }} {{ grupo.itens === 1 ? 'item' : 'itens' }} · {{ grupo.qutPedidos | number }} unidades
+            @if (grupo.empresa) {
+              · {{ grupo.empresa }}
+            }
           </span>
           @if (grupo.totalVerbaGeradaConsumida) {
             <span class="numero" [class.negativa]="grupo.totalVerbaGeradaConsumida < 0">
