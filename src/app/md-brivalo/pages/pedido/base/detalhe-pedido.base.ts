@@ -19,6 +19,7 @@ import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-
 import type { Integracao } from '../../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
+import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
@@ -86,6 +87,12 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   readonly checkPreenchido = signal(false);
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
+  /** A super offer may be all that there is. */
+  readonly valor = computed(() => {
+    const { kits, linhas, pedidoTemp } = this.pedidoUtil;
+    const soSuperOferta = !this.qutItens() && !kits().length;
+    return soSuperOferta ? totalDasLinhas(linhas.superOferta()) : (pedidoTemp()?.valorTotal ?? 0);
+  });
   readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
   /** Also for an order with bonuses from before the account gave them up: they can still be taken out. */
   readonly exibeBonificacoes = computed(() => {

@@ -13,8 +13,8 @@ import type { LinhaDe } from '../../../model/linha';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import { type PrazosForaDeAlcance, recusaDaCesta } from '../../../regras/checagens-da-cesta';
-import { soma } from '../../../regras/numero';
 import { menorPedidoComPrazo, prazosPelosMinimos } from '../../../regras/prazos';
+import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
@@ -157,7 +157,7 @@ export class CestaOl {
     const fornecedores = this.totaisOl().filter(({ enviado }) => !enviado);
     if (!pedidoId || !(await this.podeSair(fornecedores))) return;
     const itens = this.produtosOlInseridosPedido().filter((item) => !this.enviado(item));
-    const texto = html`Enviar a cesta OL de <b>${reais(totalDosItens(itens))}</b>?<br /><br />
+    const texto = html`Enviar a cesta OL de <b>${reais(totalDasLinhas(itens))}</b>?<br /><br />
       ${fornecedores.map(({ nomeFabricante, prazo }) => {
         return html`${nomeFabricante}${prazo && html` · <b>${prazo.descricao}</b>`}<br />`;
       })}<br />
@@ -203,7 +203,7 @@ export class CestaOl {
       this.itemRepository.getAllPedidoTempOlFornecedor(id, fabricantes),
       this.cestaRepository.findAllByOrderingBy(['id'], { pedidoTempId: id, fabricanteId: paramIn(fabricantes) }),
     ]);
-    const valorTotal = totalDosItens(itens);
+    const valorTotal = totalDasLinhas(itens);
     await gera([{ ...pedido, valorTotal }], itens, descricaoDosPrazos(cestas), id);
     // Where nothing is sent, the file is how a basket leaves.
     if (!this.v.saidaDaCesta.includes('envio'))
@@ -252,7 +252,7 @@ export class CestaOl {
         ])
       : [undefined, []];
     const minimos = politica ?? { valorMinimoPedido: 0, valorMinimoParcela: 0 };
-    const alcancados = prazosPelosMinimos(prazos, minimos, totalDosItens(itens));
+    const alcancados = prazosPelosMinimos(prazos, minimos, totalDasLinhas(itens));
     this.prazosOl.set(alcancados);
     this.prazosForaDeAlcance.set(
       politica && prazos.length && !alcancados.length
@@ -260,12 +260,6 @@ export class CestaOl {
         : undefined,
     );
   }
-}
-
-function totalDosItens(
-  itens: readonly Pick<ItemDaCesta, 'valorLiquidoItem' | 'valorSt' | 'quantidadeComprada'>[],
-): number {
-  return soma(itens, (item) => (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada, 2);
 }
 
 /** One for all, or each with the name of its supplier. */
