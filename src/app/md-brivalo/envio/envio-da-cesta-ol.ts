@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
+import { arredonda } from '../../public/util/arredonda';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { EnumStatusPedido, type PedidoTempOlModel } from '../model/pedido.model';
 import { totalDasLinhas } from '../regras/total-das-linhas';
@@ -51,7 +52,7 @@ export class EnvioDaCestaOl {
     // With its id: what is added after a send goes in another basket for the same supplier.
     const chave = `${chaveDoPedido({ partes })}-OL-${fabricanteId}-${id}`;
     const { mudou } = await this.enviarPedidoTemp.envioPedidoOlEmail(
-      { ...cesta, valorTotal, itensPedidoTempOl },
+      { ...cesta, valorTotal, itensPedidoTempOl: itensPedidoTempOl.map(comStEmCentavos) },
       chave,
     );
     await this.cestaRepository.update({ id, statusPedido: EnumStatusPedido.ENVIADO });
@@ -66,4 +67,8 @@ export class EnvioDaCestaOl {
     const cestas = pedidosTempOl.length ? pedidosTempOl : await this.cestaRepository.findAllBy({ pedidoTempId });
     return cestas.length > 0 && cestas.every(({ statusPedido }) => statusPedido === EnumStatusPedido.ENVIADO);
   }
+}
+
+function comStEmCentavos<I extends { valorSt: number }>(item: I): I {
+  return { ...item, valorSt: arredonda(item.valorSt, 2) };
 }

@@ -144,6 +144,10 @@ export class ProdutoListagemComponent {
     const semSt = unidades * valorLiquidoItem;
     return { semSt, comSt: semSt + unidades * (valorSt ?? 0) + despesas };
   });
+  /** It has to be seen on a small phone too. */
+  protected readonly aviso = computed(() =>
+    this.produto().foraDeVenda ? 'Não está mais à venda' : this.produto().aviso,
+  );
   protected readonly atendimento = computed(() =>
     atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),
   );

@@ -129,6 +129,11 @@ describe('CestaOl', () => {
     await cesta.touchAtualizarPrazo(28);
     expect(await tenta()).toMatch(/R\$\s190,00[^]*28 dias/);
     expect(enviadas()).toEqual([]);
+    expect(cesta.prazoOlSelecionado()).toBe(28);
+    await banco.executeSql('UPDATE pedido_temp_ol SET codigoPrazo = NULL, descricaoPrazo = NULL WHERE id = 11');
+    await cesta.carrega();
+    expect(cesta.prazoOlSelecionado()).toBeUndefined();
+    await cesta.touchAtualizarPrazo(28);
     celular.toques = ['Enviar'];
     expect(await tenta()).toContain('Pedido OL enviado!');
     expect(enviadas()).toEqual([150, 40]);

@@ -71,7 +71,11 @@ export class CestaOl {
   private readonly abertas = computed(() =>
     this.cestas().filter(({ statusPedido }) => statusPedido !== EnumStatusPedido.ENVIADO),
   );
-  readonly prazoOlSelecionado = computed(() => (this.abertas()[0] ?? this.cestas()[0])?.codigoPrazo);
+  /** None as long as a supplier lacks it: he may have come into the basket after the choice. */
+  readonly prazoOlSelecionado = computed(() => {
+    const falta = this.totaisOl().some(({ enviado, prazos, prazo }) => !enviado && prazos.length && !prazo);
+    return falta ? undefined : (this.abertas()[0] ?? this.cestas()[0])?.codigoPrazo;
+  });
   readonly pedidosOlEnviados = computed(() => this.cestas().length > 0 && !this.abertas().length);
 
   get v() {
