@@ -15,6 +15,7 @@ import type { Falha } from '../demo/servidor/falhas.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
+import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
 import { encontraNavegador } from './navegador.ts';
 
 export const TELEFONE = { width: 390, height: 844 };
@@ -225,6 +226,16 @@ export async function avisou(pagina: Page, texto: string): Promise<void> {
   const lugar = () => avisos.findIndex((aviso) => aviso.includes(texto));
   await espera(() => lugar() >= 0, true, `Falta o aviso "${texto}"`);
   avisos.splice(0, lugar() + 1);
+}
+
+/** The text of the PDF that a tap opens in a window of its own. */
+export async function lePdf(pagina: Page, toque: () => Promise<void>): Promise<string[]> {
+  const pedido = pagina.context().waitForEvent('request', (pedido) => pedido.url().endsWith('.pdf'));
+  const janela = pagina.waitForEvent('popup');
+  await toque();
+  const pdf = await pagina.context().request.get((await pedido).url());
+  await (await janela).close();
+  return textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
 }
 
 /** Reads until it finds what it should: a screen follows its data a moment later. */
