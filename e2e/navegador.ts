@@ -35,7 +35,9 @@ export async function preparaNavegador(): Promise<void> {
   const origem = join(dirname(createRequire(import.meta.url).resolve(PACOTE)), '..', 'bin');
   await Promise.all(CONTEUDO.map((arquivo) => inflate(join(origem, arquivo))));
   process.env.TMPDIR = TMPDIR;
-  const comando = 'LD_LIBRARY_PATH="$PWD/al2023/lib" FONTCONFIG_PATH="$PWD/fonts" exec ./chromium "$@"';
+  // Its own list of fonts names the folders of another machine.
+  writeFileSync(join(pasta, 'letras.conf'), `<fontconfig><dir>${join(pasta, 'fonts')}</dir></fontconfig>`);
+  const comando = 'LD_LIBRARY_PATH="$PWD/al2023/lib" FONTCONFIG_FILE="$PWD/letras.conf" exec ./chromium "$@"';
   writeFileSync(DO_PACOTE, `#!/bin/sh\ncd "$(dirname "$0")"\n${comando}\n`);
   chmodSync(DO_PACOTE, 0o755);
 }
