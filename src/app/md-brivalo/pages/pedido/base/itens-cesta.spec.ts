@@ -42,7 +42,7 @@ async function abre(emTipoIntegracao?: string) {
   await aba.ionViewWillEnter();
   const prazos = () => banco.findGeneric('SELECT codigoPrazo, descricaoPrazo FROM pedido_temp_ol ORDER BY id');
   const enviadas = () => [...servidor.guardados.values()].map(({ corpo }) => corpo.valorTotal);
-  return { banco, cesta: aba.cesta, celular, prazos, enviadas };
+  return { aba, banco, cesta: aba.cesta, celular, pedidoUtil, prazos, enviadas };
 }
 
 /** The products behind the lines, so that they count for their suppliers. */
@@ -150,6 +150,19 @@ describe('CestaOl', () => {
     await cesta.touchAtualizarPrazo(60);
     expect(await prazos()).toMatchObject([{ codigoPrazo: 60 }, { codigoPrazo: 28 }, { codigoPrazo: 7 }]);
     expect(celular.avisos).toEqual([expect.stringContaining('<b>Beta</b>')]);
+  });
+
+  it('takes products beside a sent order as long as one of the baskets is still here', async () => {
+    const { aba, banco, cesta, pedidoUtil } = await abre();
+    pedidoUtil.pedidoTemp.update((pedido) => pedido && { ...pedido, statusPedido: 1 });
+    const recebe = (['venda', 'cestaOl'] as const).map((segmento) => () => {
+      aba.touchSegmentChanged(segmento);
+      return aba.recebeProdutos();
+    });
+    expect(recebe.map((le) => le())).toEqual([false, true]);
+    await banco.executeSql('UPDATE pedido_temp_ol SET statusPedido = 1');
+    await cesta.carrega();
+    expect(recebe.map((le) => le())).toEqual([false, false]);
   });
 
   it('deletes a product from every basket that was not sent', async () => {

@@ -76,6 +76,10 @@ export class CestaOl {
     const falta = this.totaisOl().some(({ enviado, prazos, prazo }) => !enviado && prazos.length && !prazo);
     return falta ? undefined : (this.abertas()[0] ?? this.cestas()[0])?.codigoPrazo;
   });
+  /** Beside an order that was sent, only what is still here can grow: it may lack something of its minimum. */
+  readonly recebeProdutos = computed(
+    () => this.pedidoTemp()?.statusPedido !== EnumStatusPedido.ENVIADO || this.abertas().length > 0,
+  );
   readonly pedidosOlEnviados = computed(() => this.cestas().length > 0 && !this.abertas().length);
 
   get v() {

@@ -137,10 +137,15 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (await this.importaCotacao.importa()) await this.atualizaPedido();
   }
 
+  /** Whether the segment takes products now. */
+  readonly recebeProdutos = computed(() =>
+    this.segmentValue() === 'cestaOl' ? this.cesta.recebeProdutos() : !this.enviado(),
+  );
+
   readonly touchAbrirListaDeProdutos = toque('abrir os produtos!', () => this.abrirListaDeProdutos());
 
   protected async abrirListaDeProdutos(): Promise<void> {
-    if (!(await this.podeAlterar())) return;
+    if (!this.recebeProdutos() && !(await this.podeAlterar())) return;
     await this.janelaService.abreJanela(ProdutoPage, {
       pedidoTemp: this.pedidoTemp(),
       itensPedidoTemp: [...this.itens(), ...this.cesta.produtosOlInseridosPedido()],

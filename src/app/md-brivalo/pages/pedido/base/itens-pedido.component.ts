@@ -94,6 +94,13 @@ export class ItensPedidoComponent {
     });
   });
 
+  /** A basket with its terms needs the room, as long as the segment of the items can fill it. */
+  protected readonly mostraAcoes = computed(() => {
+    const p = this.p();
+    const cestaCheia = p.segmentValue() === 'cestaOl' && p.cesta.produtosOlInseridosPedido().length > 0;
+    return p.segmentValue() !== 'proprio' && p.recebeProdutos() && (p.enviado() || !cestaCheia);
+  });
+
   protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [
     { texto: 'Alterar', faz: (item) => this.p().touchAlterarProdutoSelecionado(item) },
     { texto: 'Excluir', perigo: true, faz: (item) => this.p().touchDeletarProdutoSelecionado(item) },
