@@ -1,10 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { arredonda } from '../../public/util/arredonda';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { EnumStatusPedido, type PedidoTempOlModel } from '../model/pedido.model';
-import { totalDasLinhas } from '../regras/total-das-linhas';
+import { soma } from '../regras/numero';
 import { ItemPedidoTempOlRepository } from '../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
@@ -48,11 +47,15 @@ export class EnvioDaCestaOl {
     const { id, pedidoTempId, fabricanteId } = cesta;
     const partes = await this.parteRepository.findAllByPedido(pedidoTempId);
     const itensPedidoTempOl = await this.itemRepository.findAllDaCesta(id);
-    const valorTotal = totalDasLinhas(itensPedidoTempOl);
+    const valorTotal = soma(
+      itensPedidoTempOl,
+      (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt),
+      2,
+    );
     // With its id: what is added after a send goes in another basket for the same supplier.
     const chave = `${chaveDoPedido({ partes })}-OL-${fabricanteId}-${id}`;
     const { mudou } = await this.enviarPedidoTemp.envioPedidoOlEmail(
-      { ...cesta, valorTotal, itensPedidoTempOl: itensPedidoTempOl.map(comStEmCentavos) },
+      { ...cesta, valorTotal, itensPedidoTempOl },
       chave,
     );
     await this.cestaRepository.update({ id, statusPedido: EnumStatusPedido.ENVIADO });
@@ -67,8 +70,4 @@ export class EnvioDaCestaOl {
     const cestas = pedidosTempOl.length ? pedidosTempOl : await this.cestaRepository.findAllBy({ pedidoTempId });
     return cestas.length > 0 && cestas.every(({ statusPedido }) => statusPedido === EnumStatusPedido.ENVIADO);
   }
-}
-
-function comStEmCentavos<I extends { valorSt: number }>(item: I): I {
-  return { ...item, valorSt: arredonda(item.valorSt, 2) };
 }

@@ -67,13 +67,13 @@ export class KitKaldorUtil {
 
   async produtosDoKit(kit: Pick<Kit, 'id' | 'empresaId'>): Promise<ProdutoDoKit[]> {
     const { id, empresaId } = kit;
-    const linhas = await this.promocaoProdutoRepository.findAllByOrderingBy(['quantidadeCombo', 'id'], {
+    const degraus = await this.promocaoProdutoRepository.findAllByOrderingBy(['quantidadeCombo', 'id'], {
       promocaoId: id,
       empresaId,
     });
-    const degraus = linhas.filter(({ brinde }) => brinde !== 'S');
+    const vendidos = degraus.filter(({ brinde }) => brinde !== 'S');
     const daPromocao = new Map(
-      agrupaPor(degraus, ({ produtoId }) => produtoId).map((passos) => [passos[0].produtoId, passos[0]]),
+      agrupaPor(vendidos, ({ produtoId }) => produtoId).map((passos) => [passos[0].produtoId, passos[0]]),
     );
     const doKit = (await this.temTabelaDeKits(kit))
       ? await this.kitProdutoRepository.findAllByKitProduto(id, empresaId)

@@ -14,7 +14,8 @@ async function abre() {
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1, empresaId: 1 };
   await insere('TABELA_PRECO', { ...valida, id: 10, descricao: 'Geral' }, { ...valida, id: 11, descricao: 'Atacado' });
   await insere('prazo', { id: 1, codigoPrazo: 28, descricao: '28 dias', quantidadeDias: 28, tipoPrazo: 'V' });
-  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', codigoPlanoPagamento: 28, statusAtivo: 0 });
+  const cliente = { razaoSocial: 'Farmácia São João', codigoPlanoPagamento: 28, statusAtivo: 0 };
+  await insere('CLIENTE', { id: 5, ...cliente }, { id: 6, ...cliente });
   await insere(
     'promocao',
     { id: 1, empresaId: 1, descricao: 'Pacote de inverno', tipoPromocao: 'S' },
@@ -79,10 +80,13 @@ it('a closed promotion is not chosen when its kit is left without being taken', 
   expect(pedidoUtil.pedidoTemp()).toMatchObject(NENHUMA);
 });
 
-it('another price table ends a closed promotion, and says so', async () => {
+it.each<{ caso: string; muda: (aba: DadosPirethPage) => Promise<unknown> }>([
+  { caso: 'price table', muda: (aba) => aba.completarDadosUnidTabPrecoSelecionada(0, 11) },
+  { caso: 'client', muda: (aba) => aba.touchCarregarDadosCliente(6) },
+])('another $caso ends a closed promotion, and says so', async ({ muda }) => {
   const { aba, celular, fechada, pedidoUtil, produtos, promocoes } = await abre();
   await aba.escolherPromocao(fechada);
-  await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
+  await muda(aba);
   expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[], expect.objectContaining(NENHUMA)]);
   expect(celular.avisos.at(-1)).toContain('Pacote de inverno');
   expect(await promocoes(11)).toMatchObject([{ id: 2 }]);

@@ -34,10 +34,18 @@ export class DadosPirethPage extends DadosPedidoBase {
     await super.escolherPromocao(promocao);
   }
 
+  override touchCarregarDadosCliente(clienteId: number): Promise<void> {
+    return this.comPacote(() => super.touchCarregarDadosCliente(clienteId));
+  }
+
+  override salvarPedidoTemp(mudancas?: Partial<PedidoTempModel>): Promise<void> {
+    return this.comPacote(() => super.salvarPedidoTemp(mudancas));
+  }
+
   /** Another client or price table may end a closed promotion too. */
-  override async salvarPedidoTemp(mudancas?: Partial<PedidoTempModel>): Promise<void> {
+  private async comPacote(muda: () => Promise<void>): Promise<void> {
     const antes = this.pedidoTemp();
-    await super.salvarPedidoTemp(mudancas);
+    await muda();
     if (antes?.promocaoFechada && this.pedidoTemp()?.promocaoId !== antes.promocaoId) {
       await this.pacoteFechado.sai(antes);
     }

@@ -39,15 +39,6 @@ class RegrasPireth extends RegrasDaNegociacao {
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
-  /** What comes in by its kit is no other product, and a bonus is not sold. */
-  override readonly checagens: Checagens<ItemAInserir> = {
-    promocaoFechada: ({ usaPrecoPromocaoKit, produtoParaBonificacao }) => {
-      const recusa = recusaDaPromocaoFechada(this.pedidoUtil.pedidoTemp(), this.integracao);
-      return recusa && !usaPrecoPromocaoKit && !produtoParaBonificacao ? html`${recusa}` : undefined;
-    },
-    ...CHECAGENS_DO_ITEM,
-  };
-
   /** Those of the client that have a price for him. Kits are sold whole. */
   override async promocoes(produtoId: number, { pedido, partes, cliente }: VendaDoPedido): Promise<PromocaoLida[]> {
     const doCliente = await this.promocaoRepository.findAllByPromocoesDisponiveisProdutoPireth(
@@ -100,6 +91,15 @@ class RegrasPireth extends RegrasDaNegociacao {
       return (await this.promocaoProdutoRepository.findOneBy({ produtoId, brinde: 'S' })) !== undefined;
     });
   }
+
+  /** What comes in by its kit is no other product, and a bonus is not sold. */
+  override readonly checagens: Checagens<ItemAInserir> = {
+    promocaoFechada: ({ usaPrecoPromocaoKit, produtoParaBonificacao }) => {
+      const recusa = recusaDaPromocaoFechada(this.pedidoUtil.pedidoTemp(), this.integracao);
+      return recusa && !usaPrecoPromocaoKit && !produtoParaBonificacao ? html`${recusa}` : undefined;
+    },
+    ...CHECAGENS_DO_ITEM,
+  };
 
   /** The price of a promotion holds for any quantity. */
   override faixasDePrecoFixo(linha: LinhaDePreco, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
