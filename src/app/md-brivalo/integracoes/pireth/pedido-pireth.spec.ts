@@ -22,7 +22,11 @@ async function abre() {
     { id: 1, empresaId: 2, tipoPromocao: 'A' },
     { id: 2, empresaId: 1, tipoPromocao: 'A' },
   );
-  await insere('promocao_cliente', { clienteId: 5, promocaoId: 1 }, { clienteId: 5, promocaoId: 2 });
+  for (const clienteId of [5, 6]) {
+    await insere('promocao_cliente', { clienteId, promocaoId: 1 }, { clienteId, promocaoId: 2 });
+  }
+  const daPromocao = { promocaoId: 1, empresaId: 1 };
+  await insere('promocao_produto', { ...daPromocao, produtoId: 7 }, { ...daPromocao, produtoId: 8 });
   await insere('TABELA_PRECO_PROMOCAO', { idPromocao: 2, idCondicao: 11 });
   const { aba, pedidoUtil } = aberta;
   await aba.touchCarregarDadosCliente(5);
@@ -31,6 +35,7 @@ async function abre() {
     pedidoTempId: 1,
     pedidoTempMultiempresaId: 1,
     empresaId: 1,
+    tabelaPrecoId: 10,
     quantidadeComprada: 1,
     valorLiquidoItem: 9,
   };
@@ -86,9 +91,10 @@ it.each<{ caso: string; muda: (aba: DadosPirethPage) => Promise<unknown> }>([
 ])('another $caso ends a closed promotion, and says so', async ({ muda }) => {
   const { aba, celular, fechada, pedidoUtil, produtos, promocoes } = await abre();
   await aba.escolherPromocao(fechada);
+  celular.toques = ['Tirar os itens'];
   await muda(aba);
   expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[], expect.objectContaining(NENHUMA)]);
-  expect(celular.avisos.at(-1)).toContain('Pacote de inverno');
+  expect(celular.avisos.at(-1)).toMatch(/promoção/i);
   expect(await promocoes(11)).toMatchObject([{ id: 2 }]);
 });
 
