@@ -26,6 +26,12 @@ it.each([
     sql: 'UPDATE promocao_produto SET precoProduto = 99',
     avisos: ['O preço mudou'],
   },
+  {
+    caso: 'the price of a kit that the window offers as a promotion too',
+    promocao: true,
+    sql: "UPDATE promocao SET tipoPromocao = 'F'; UPDATE promocao_produto SET precoProduto = 99",
+    avisos: [],
+  },
 ])('a download that changes $caso: $avisos', async ({ preco, promocao, sql, avisos }) => {
   // 5 % off every price.
   const { janela, pedidoUtil } = await abrePedidoComProduto({
@@ -39,7 +45,7 @@ it.each([
   p.touchDigitar('quantidadeInserida', 10);
   if (promocao) p.touchPromocao('padrao', p.dados()?.promocoes.at(0));
   await p.touchSalvarItemPedidoTemp();
-  await TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
+  await TestBed.inject(SQLiteBrivaloProvider).executeBatch(sql.split('; '));
   const mudancas = TestBed.inject(MudancasDasLinhas).le(pedidoUtil.pedidoTemp()!, pedidoUtil.produtosInseridosPedido());
   expect([...(await mudancas).values()]).toEqual(avisos);
 });

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
+import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { KitRepository } from '../../repositories/repositorios-simples';
@@ -11,11 +12,23 @@ import { AbreNegociacao } from './abre-negociacao';
 import { kitDaLinha } from './linha-do-pedido';
 import type { PassosDaNegociacao } from './passos-da-negociacao';
 
+/** What the price of a line depends on, besides its order. */
+const DO_PRECO = [
+  'itemPedidoTempId',
+  'empresaId',
+  'tabelaPrecoId',
+  'promocaoId',
+  'promocaoCmvId',
+  'quantidadeComprada',
+  'valor',
+] as const;
+
 /** What downloads have changed behind the lines of an order that is still here. The lines keep their prices. */
 @Service()
 export class MudancasDasLinhas {
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly leUmaVez = inject(LeUmaVez);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly kitRepository = inject(KitRepository);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
@@ -25,20 +38,25 @@ export class MudancasDasLinhas {
   async le(pedido: PedidoTempModel, itens: readonly ItemDaLista[]): Promise<ReadonlyMap<number, string>> {
     const aVenda = itens.filter(({ foraDeVenda }) => !foraDeVenda);
     if (!aVenda.length) return new Map();
-    const [encerrada, noPrecoDaTabela] = await Promise.all([
-      this.promocoesEncerradas(aVenda),
+    const [{ encerrada, noKit }, noPrecoDaTabela] = await Promise.all([
+      this.lePromocoes(aVenda),
       this.noPrecoDaTabela(pedido, aVenda),
     ]);
     const { passos } = await this.abreNegociacao.insercao();
     const avisos = aVenda.map(async (item): Promise<[number, string] | undefined> => {
       if (encerrada(item)) return [item.itemPedidoTempId, 'A promoção acabou'];
-      if (noPrecoDaTabela(item) || !(await this.mudouDePreco(item, passos))) return undefined;
+      // A kit has prices of its own.
+      if (noKit(item) || noPrecoDaTabela(item)) return undefined;
+      const { clienteId, codigoPrazo, avista } = pedido;
+      const chave = [clienteId, codigoPrazo, avista, ...DO_PRECO.map((coluna) => item[coluna])].join();
+      const mudou = await this.leUmaVez.le(`preço da linha ${chave}`, () => this.mudouDePreco(item, passos));
+      if (!mudou) return undefined;
       return [item.itemPedidoTempId, 'O preço mudou'];
     });
     return new Map((await Promise.all(avisos)).filter((aviso) => aviso !== undefined));
   }
 
-  private async promocoesEncerradas(itens: readonly ItemDaLista[]): Promise<(item: ItemDaLista) => boolean> {
+  private async lePromocoes(itens: readonly ItemDaLista[]) {
     const { umaPromocaoPorLinha } = this.integracaoDaConta.atual;
     const doItem = ({ promocaoId, promocaoCmvId }: ItemDaLista) =>
       [promocaoId, umaPromocaoPorLinha ? 0 : promocaoCmvId].filter((id) => id);
@@ -47,8 +65,15 @@ export class MudancasDasLinhas {
       this.promocaoRepository.findAllBy(ids),
       this.kitRepository.findAllBySeExiste(ids),
     ]);
-    const emVigor = new Set([...promocoes, ...kits].map(({ id, empresaId }) => `${id} ${empresaId}`));
-    return (item) => doItem(item).some((id) => !emVigor.has(`${id} ${item.empresaId}`));
+    const fechadas = promocoes.filter(({ tipoPromocao }) => tipoPromocao === 'F');
+    const chave = (id: number | null, empresaId: number) => `${id} ${empresaId}`;
+    const chaves = (lista: readonly { id: number; empresaId: number }[]) =>
+      new Set(lista.map(({ id, empresaId }) => chave(id, empresaId)));
+    const [emVigor, deKits] = [chaves([...promocoes, ...kits]), chaves([...fechadas, ...kits])];
+    return {
+      encerrada: (item: ItemDaLista) => doItem(item).some((id) => !emVigor.has(chave(id, item.empresaId))),
+      noKit: ({ promocaoId, empresaId }: ItemDaLista) => deKits.has(chave(promocaoId, empresaId)),
+    };
   }
 
   /** Most lines are, which spares them a closer look. */
@@ -66,7 +91,7 @@ export class MudancasDasLinhas {
     return (item) => deHoje.has(chave(item, item.valor));
   }
 
-  /** Whether the window would start from another price than the line did. A kit has prices of its own. */
+  /** Whether the window would start from another price than the line did. */
   private async mudouDePreco(item: ItemDaLista, passos: PassosDaNegociacao): Promise<boolean> {
     const dados = await passos.carregarProduto(item, 'venda', { comInformacoes: false });
     const linha = dados && passos.linhaInicial(dados);
