@@ -31,13 +31,14 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { FiltroComponent } from '../../../../public/lista/filtro.component';
 import { LinhaComponent } from '../../../../public/lista/linha.component';
-import { Lista } from '../../../../public/lista/lista';
+import { Lista, type Pagina } from '../../../../public/lista/lista';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
 import type { Escolhas, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
 import { semCaixaNemAcento } from '../../../../public/util/contem-texto';
 import type { Periodo } from '../../../../public/util/periodo';
 import { BuscaClienteComponent, type FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
+import { CONTEXTOS } from '../../../components/busca-cliente/contextos';
 import { MediasComponent } from '../../../components/medias/medias.component';
 import { veTodos } from '../../../components/vendedores/ve-todos';
 import { VendedoresComponent } from '../../../components/vendedores/vendedores.component';
@@ -90,11 +91,18 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
   protected readonly periodo = linkedSignal<Periodo | undefined>(() => this.periodoInicial());
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
-  readonly aba = linkedSignal(() => this.relatorio().abas?.[0].valor ?? '');
-  protected readonly escolhido = linkedSignal<FiltroDaBusca>(() => {
+  /** The window with sections of its own, where the report has one. */
+  private readonly secoes = computed(() => {
     const { filtro } = this.relatorio();
-    return filtro && 'titulo' in filtro ? { ...SEM_FILTRO, escolhas: filtro.escolhas ?? {} } : SEM_FILTRO;
+    return filtro && 'secoes' in filtro ? filtro : undefined;
   });
+  private readonly padrao = computed<Escolhas>(() => this.secoes()?.padrao ?? {});
+  readonly aba = linkedSignal(() => this.relatorio().abas?.[0].valor ?? '');
+  /** What the chip tells, and a tap on it takes back. */
+  protected readonly escolhido = linkedSignal<FiltroDaBusca>(() => ({
+    ...SEM_FILTRO,
+    escolhas: this.secoes()?.guardadas ?? this.padrao(),
+  }));
   protected readonly texto = signal('');
   protected readonly noInicio = signal(false);
 
@@ -105,7 +113,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     const proprio = porVendedor === 'proprio' && !this.veTodos ? this.vendedorEscolhido.vendedorId : undefined;
     return { inicio, fim, vendedorId: this.vendedor()?.id ?? proprio, aba: this.aba(), escolhas, ordernar };
   });
-  protected readonly lista = new Lista(() => this.relatorio().busca(this.filtro()));
+  /** Made when the report is known. */
+  protected lista!: Lista<L>;
   /** What is searched of each row, made ready with the first search. */
   private readonly indice = computed(() => {
     const { campos } = this.relatorio();
@@ -113,6 +122,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
   protected readonly visiveis = computed(() => {
     const linhas = this.lista.linhas();
+    if (this.relatorio().porPagina) return linhas;
     const procurado = (this.noInicio() ? '\n' : '') + semCaixaNemAcento(this.texto());
     const { filtros, escolhas } = this.escolhido();
     // The window lists the suppliers among its texts too.
@@ -130,7 +140,9 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly totais = computed(() => this.relatorio().totais?.(this.visiveis()) ?? []);
 
   ngOnInit(): void {
+    this.lista = new Lista((pagina) => this.busca(pagina), this.relatorio().porPagina);
     void this.lista.carrega();
+    void this.descreveGuardadas();
   }
 
   protected mudaAba(aba: string): Promise<void> {
@@ -138,6 +150,15 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     // Rows of another kind never stand under the new title.
     this.lista.linhas.set([]);
     return this.lista.carrega();
+  }
+
+  private busca(pagina: Pagina = {}): Promise<readonly L[]> {
+    return this.relatorio().busca(this.filtro(), { ...pagina, texto: this.texto() });
+  }
+
+  protected procura(texto: string): void {
+    this.texto.set(texto);
+    if (this.relatorio().porPagina) void this.lista.carrega();
   }
 
   /** Asks for the rows again, also where the page has a filter of its own. */
@@ -155,6 +176,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
         ? await this.janelaService.abreJanela(BuscaClienteComponent, {
             contexto: filtro.contexto,
             tipoCanalVenda: filtro.canais?.(),
+            atual: this.escolhido().descricao ? this.escolhido() : undefined,
           })
         : await this.escolhe(filtro.titulo, await filtro.secoes());
     if (!escolhido) return;
@@ -163,7 +185,10 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
 
   protected async touchLimparFiltros(): Promise<void> {
-    this.escolhido.set(SEM_FILTRO);
+    const { filtro } = this.relatorio();
+    // What the seller has taken back is not ticked again in the window.
+    if (filtro && 'contexto' in filtro) localStorage.removeItem(CONTEXTOS[filtro.contexto].chave);
+    this.escolhido.set({ ...SEM_FILTRO, escolhas: this.padrao() });
     await this.muda();
   }
 
@@ -173,12 +198,14 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
 
   protected readonly touchGerarRelatorio = toque('gerar o PDF!', async () => {
-    const linhas = this.visiveis();
+    const linhas = this.relatorio().porPagina ? await this.busca() : this.visiveis();
     if (!linhas.length) {
       return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
     }
-    const { nome, total, periodo = this.filtro() } = this.relatorio().pdf!(linhas);
-    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, periodo.inicio, periodo.fim, this.vendedor());
+    const { nome, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas);
+    const { inicio, fim } = periodo;
+    const filtros = [filtro, this.escolhido().descricao, this.texto().trim()].filter(Boolean).join(', ');
+    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor(), filtros);
   });
 
   protected textoDoTotal(valor: string | number): string {
@@ -191,17 +218,29 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
       secoes,
       escolhas: this.escolhido().escolhas,
     });
-    return escolhas && { ...SEM_FILTRO, escolhas, descricao: descricaoDe(secoes, escolhas) };
+    return escolhas && this.filtroDe(secoes, escolhas);
+  }
+
+  private filtroDe(secoes: readonly SecaoDeFiltro[], escolhidas: Escolhas): FiltroDaBusca {
+    const padrao = this.padrao();
+    const escolhas = { ...escolhidas };
+    for (const chave of Object.keys(padrao)) if (!escolhas[chave]?.length) escolhas[chave] = padrao[chave];
+    const descricao = secoes
+      .flatMap(({ chave, opcoes }) =>
+        opcoes.filter(({ valor }) => escolhas[chave]?.includes(valor) && !padrao[chave]?.includes(valor)),
+      )
+      .map(({ texto }) => texto)
+      .join(', ');
+    return { ...SEM_FILTRO, escolhas, descricao };
+  }
+
+  /** Nothing narrows the rows without a chip that says so. */
+  private async descreveGuardadas(): Promise<void> {
+    const secoes = this.secoes();
+    if (secoes?.guardadas) this.escolhido.set(this.filtroDe(await secoes.secoes(), secoes.guardadas));
   }
 }
 
 function textoDoCampo(campo: string | number | null | undefined): string {
   return semCaixaNemAcento(String(campo ?? ''));
-}
-
-function descricaoDe(secoes: readonly SecaoDeFiltro[], escolhas: Escolhas): string {
-  return secoes
-    .flatMap(({ chave, opcoes }) => opcoes.filter(({ valor }) => escolhas[chave]?.includes(valor)))
-    .map(({ texto }) => texto)
-    .join(', ');
 }

@@ -1,5 +1,6 @@
 import type { Total } from '../../../../public/arquivos/documento';
 import type { AcaoDaLinha } from '../../../../public/lista/linha.component';
+import type { Pagina } from '../../../../public/lista/lista';
 import type { Escolhas, Opcao, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
 import type { Periodo } from '../../../../public/util/periodo';
 import type { FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
@@ -13,6 +14,11 @@ export interface FiltroDoRelatorio extends Periodo, Pick<FiltroDaBusca, 'escolha
   /** Nobody for all sellers. */
   vendedorId?: number;
   aba: string;
+}
+
+/** For reports that read page by page, with what is typed into the search. */
+export interface PaginaDoRelatorio extends Pagina {
+  texto: string;
 }
 
 export interface LinhaDoRelatorio {
@@ -31,6 +37,8 @@ interface PdfDoRelatorio {
   total: TotalDoRelatorio;
   /** Where it is not the one chosen on the screen. */
   periodo?: Periodo;
+  /** What narrows the rows besides the choices of the window and the search. */
+  filtro?: string;
 }
 
 /** A report over the data on the device. Both days are empty where it has no period. */
@@ -38,7 +46,9 @@ export interface Relatorio<L extends object> {
   titulo: string;
   /** An entry of the side menu opens it, not the list of reports. */
   noMenu?: true;
-  busca: (filtro: FiltroDoRelatorio) => Promise<readonly L[]>;
+  busca: (filtro: FiltroDoRelatorio, pagina: PaginaDoRelatorio) => Promise<readonly L[]>;
+  /** So many rows at a time; the database searches them too. Without it all rows are there at once. */
+  porPagina?: number;
   vazio: string;
   /** What a row shows, unless the page has a template for it. */
   linha?: (linha: L) => LinhaDoRelatorio;
@@ -60,8 +70,10 @@ export interface Relatorio<L extends object> {
     | {
         titulo: string;
         secoes: () => readonly SecaoDeFiltro[] | Promise<readonly SecaoDeFiltro[]>;
-        /** What holds at the start. */
-        escolhas?: Escolhas;
+        /** What holds where nothing else is chosen. No chip tells of it. */
+        padrao?: Escolhas;
+        /** What was chosen the last time. */
+        guardadas?: Escolhas;
       };
   /** Of the rows on the screen. */
   totais?: (linhas: readonly L[]) => readonly Total[];

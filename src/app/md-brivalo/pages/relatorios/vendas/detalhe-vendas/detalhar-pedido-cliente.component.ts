@@ -15,6 +15,11 @@ import { LISTA_DE_VENDAS } from '../relatorio-de-vendas';
     <app-relatorio [relatorio]="relatorio()">
       <div class="cliente">
         Fantasia: {{ dadosCliente().detalhe || 'NÃO DECLARADO' }}
+        @if (filtros()?.fornecedor ?? filtros()?.marca; as doFornecedor) {
+          <div>
+            Somente <strong>{{ doFornecedor }}</strong>
+          </div>
+        }
         <app-medias class="secundario-texto" [medias]="dadosCliente()" />
       </div>
     </app-relatorio>
