@@ -1,12 +1,8 @@
-import type { SQLInputValue } from 'node:sqlite';
 import { vendedoresDe } from './empresas.ts';
-import type { Gerador } from './gerador.ts';
+import type { Gerador, LinhaDe } from './gerador.ts';
 import type { Pedido } from './pedidos.ts';
 import { centavos } from './sorteio.ts';
 import { type Recorte, vendasAosClientes, vendasPor } from './vendas.ts';
-
-type Linhas = Record<string, SQLInputValue>[];
-type Por = 'fornecedor' | 'produto' | 'cliente';
 
 const CLASSES = ['OURO', 'PRATA', 'BRONZE'];
 const POR_CLASSE = 4;
@@ -30,19 +26,22 @@ export function geraMetas(gerador: Gerador, pedidos: readonly Pedido[]): void {
   ]);
 }
 
-/** Goals from the last three months, with what this one has reached of them. Every fourth counts units. */
-export function metas(gerador: Gerador, recorte: Recorte, por: Por): Linhas {
-  const agora = new Map(vendasDe(gerador, recorte, por).map((venda) => [venda.nome, venda]));
-  const antes = vendasDe(gerador, tresMesesAntes(gerador, recorte), por);
-  return antes.slice(0, por === 'produto' ? PRODUTOS_COM_META : undefined).map((venda, i) => {
-    const emQuantidade = por !== 'cliente' && i % 4 === 3;
-    const conta = emQuantidade ? 'unidades' : 'valor';
-    return {
-      ...(por === 'cliente' ? { cliente: venda.razaoSocial, clienteId: venda.nome } : { [por]: venda.nome }),
-      emQuantidade: Number(emQuantidade),
-      ...metaDe(venda[conta], agora.get(venda.nome)?.[conta], i),
-    };
-  });
+export function metasDosFornecedores(gerador: Gerador, recorte: Recorte) {
+  const metas = metasDe(gerador, recorte, (dias) => vendasPor(gerador, dias, 'fabricanteNome'));
+  return metas.map(([{ nome }, meta]) => ({ fornecedor: nome, ...meta }));
+}
+
+/** They count the net prices. */
+export function metasDosProdutos(gerador: Gerador, recorte: Recorte) {
+  const vendas = (dias: Recorte) =>
+    vendasPor(gerador, dias, 'produtoNome').map((venda) => ({ ...venda, valor: venda.liquido }));
+  const metas = metasDe(gerador, recorte, vendas).slice(0, PRODUTOS_COM_META);
+  return metas.map(([{ nome }, meta]) => ({ produto: nome, ...meta }));
+}
+
+export function metasDosClientes(gerador: Gerador, recorte: Recorte) {
+  const metas = metasDe(gerador, recorte, (dias) => vendasAosClientes(gerador, dias, 'cli.id'));
+  return metas.map(([{ nome, razaoSocial }, meta]) => ({ clienteId: Number(nome), cliente: razaoSocial, ...meta }));
 }
 
 /** The suppliers that sell most, in classes with a premium each. */
@@ -50,7 +49,7 @@ export function mapaDoSucesso(gerador: Gerador, recorte: Recorte) {
   const agora = new Map(vendasPor(gerador, recorte, 'fabricanteNome').map(({ nome, valor }) => [nome, valor]));
   const antes = vendasPor(gerador, tresMesesAntes(gerador, recorte), 'fabricanteNome');
   const fornecedores = antes.slice(0, CLASSES.length * POR_CLASSE).map(({ nome, valor }, i) => {
-    const { objetivo, venda } = metaDe(valor, agora.get(nome), i);
+    const { objetivo, venda } = metaDe(valor, agora.get(nome) ?? 0, i);
     return { classe: CLASSES[Math.floor(i / POR_CLASSE)], fornecedor: nome, objetivo, venda, premio: 150 };
   });
   const classes = CLASSES.map((classe) => {
@@ -62,7 +61,7 @@ export function mapaDoSucesso(gerador: Gerador, recorte: Recorte) {
   return { fornecedores, classes };
 }
 
-export function indicadoresDosFabricantes(gerador: Gerador, { vendedores }: Recorte): Linhas {
+export function indicadoresDosFabricantes(gerador: Gerador, { vendedores }: Recorte) {
   const em90Dias = { vendedores, de: gerador.dia(-90), ate: gerador.dia(0) };
   return vendasPor(gerador, em90Dias, 'fabricanteNome').flatMap(({ nome: nomeFabricante, valor }, i) => [
     { nomeFabricante, descricao: 'VENDA EM 90 DIAS', valor: valor.toLocaleString('pt-BR') },
@@ -71,8 +70,8 @@ export function indicadoresDosFabricantes(gerador: Gerador, { vendedores }: Reco
 }
 
 /** What the sellers earned in the last months. */
-export function comissoes(gerador: Gerador): Linhas {
-  return gerador.linhas(
+export function comissoes(gerador: Gerador) {
+  return gerador.linhas<Partial<LinhaDe<'VENDEDOR_COMISSAO'>>>(
     `SELECT vendedorId, CAST(replace(substr(dataPedido, 1, 7), '-', '') AS INTEGER) AS mes_ano_int,
             round(sum(valor_comissao), 2) AS valor_comissao
        FROM pedido WHERE dataPedido >= ? GROUP BY 1, 2 ORDER BY 1, 2`,
@@ -81,8 +80,8 @@ export function comissoes(gerador: Gerador): Linhas {
 }
 
 /** The orders that it comes from. */
-export function detalheDasComissoes(gerador: Gerador): Linhas {
-  return gerador.linhas(
+export function detalheDasComissoes(gerador: Gerador) {
+  return gerador.linhas<Partial<LinhaDe<'VENDEDOR_COMISSAO_DETALHE'>>>(
     `SELECT ped.vendedorId, substr(ped.dataPedido, 1, 10) AS data, ped.valor_comissao,
             'PEDIDO ' || ped.id || ' - ' || cli.razaoSocial AS descricao
        FROM pedido ped JOIN CLIENTE cli ON cli.id = ped.clienteId WHERE ped.dataPedido >= ? ORDER BY ped.id`,
@@ -90,18 +89,19 @@ export function detalheDasComissoes(gerador: Gerador): Linhas {
   );
 }
 
-interface Venda {
-  nome: string | number;
-  razaoSocial?: string;
-  unidades: number;
-  valor: number;
-}
-
-/** A product's goal counts the net prices. */
-function vendasDe(gerador: Gerador, recorte: Recorte, por: Por): Venda[] {
-  if (por === 'cliente') return vendasAosClientes(gerador, recorte, 'cli.id').map((v) => ({ ...v, unidades: 0 }));
-  if (por === 'fornecedor') return vendasPor(gerador, recorte, 'fabricanteNome');
-  return vendasPor(gerador, recorte, 'produtoNome').map((v) => ({ ...v, valor: v.liquido }));
+/** Goals from the last three months, with what this one has reached of them. Where units are known, every fourth counts them. */
+function metasDe<V extends { nome: string; valor: number; unidades?: number }>(
+  gerador: Gerador,
+  recorte: Recorte,
+  vendas: (dias: Recorte) => V[],
+) {
+  const agora = new Map(vendas(recorte).map((venda) => [venda.nome, venda]));
+  return vendas(tresMesesAntes(gerador, recorte)).map((antes, i) => {
+    const emQuantidade = antes.unidades !== undefined && i % 4 === 3;
+    const conta = (venda?: V) => (emQuantidade ? venda?.unidades : venda?.valor) ?? 0;
+    const meta = metaDe(conta(antes), conta(agora.get(antes.nome)), i);
+    return [antes, { emQuantidade: Number(emQuantidade), ...meta }] as const;
+  });
 }
 
 function tresMesesAntes(gerador: Gerador, { vendedores }: Recorte): Recorte {
@@ -109,7 +109,7 @@ function tresMesesAntes(gerador: Gerador, { vendedores }: Recorte): Recorte {
 }
 
 /** Every third goal is an easy one. */
-function metaDe(emTresMeses: number, venda = 0, i: number) {
+function metaDe(emTresMeses: number, venda: number, i: number) {
   const media = emTresMeses / 3;
   const passo = media < 1000 ? 10 : 100;
   const objetivo = Math.ceil((media * (i % 3 ? 1.25 : 0.7)) / passo) * passo;

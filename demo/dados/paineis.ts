@@ -1,7 +1,14 @@
-import type { SQLInputValue } from 'node:sqlite';
 import { vendedoresDe } from './empresas.ts';
-import type { Gerador } from './gerador.ts';
-import { comissoes, detalheDasComissoes, indicadoresDosFabricantes, mapaDoSucesso, metas } from './metas.ts';
+import type { Gerador, LinhaDe, Tabela } from './gerador.ts';
+import {
+  comissoes,
+  detalheDasComissoes,
+  indicadoresDosFabricantes,
+  mapaDoSucesso,
+  metasDosClientes,
+  metasDosFornecedores,
+  metasDosProdutos,
+} from './metas.ts';
 import { SITUACOES_A_FATURAR } from './retornos.ts';
 import { centavos } from './sorteio.ts';
 import { doRecorte, NO_RECORTE, type Recorte, vendasAosClientes, vendasPor } from './vendas.ts';
@@ -9,8 +16,7 @@ import { doRecorte, NO_RECORTE, type Recorte, vendasAosClientes, vendasPor } fro
 /** The tables write all sellers together so. */
 const TODOS = -1;
 
-type Linhas = Record<string, SQLInputValue>[];
-type Calculo = (gerador: Gerador, recorte: Recorte) => Linhas;
+type Calculo<L> = (gerador: Gerador, recorte: Recorte) => L[];
 
 const PERIODOS = [
   { descricao: '1 A 30 DIAS', inicio: 1, fim: 30 },
@@ -38,7 +44,11 @@ const PAINEIS = {
   kpi_indicadores_periodo: (gerador) => [0, -1, -2, -3, -4, -5].flatMap((meses) => indicadoresDoMes(gerador, meses)),
   KPI_ANALITICO_VENDA: comTodos((gerador, recorte) => {
     const grupos = vendasPor(gerador, recorte, 'grupoNome');
-    return grupos.map(({ nome, valor }) => ({ titulo: nome, valor: reais(valor), perc: percentual(valor, soma(grupos)) }));
+    return grupos.map(({ nome, valor }) => ({
+      titulo: nome,
+      valor: reais(valor),
+      perc: percentual(valor, soma(grupos)),
+    }));
   }),
   KPI_ANALITICO_POSITIVACAO: comTodos((gerador, recorte) => {
     const cidades = vendasAosClientes(gerador, recorte, 'ende.cidade');
@@ -48,7 +58,7 @@ const PAINEIS = {
     });
   }),
   KPI_TOTAL_DIA: comTodos((gerador, recorte) =>
-    gerador.linhas(
+    gerador.linhas<{ data: string; valor: number }>(
       `SELECT substr(dataPedido, 1, 10) AS data, round(sum(valor), 2) AS valor
          FROM pedido ped WHERE ${NO_RECORTE} GROUP BY 1 ORDER BY 1`,
       ...doRecorte(recorte),
@@ -57,13 +67,13 @@ const PAINEIS = {
   KPI_INADIMPLENCIA_CONSOLIDADO: () => PERIODOS,
   KPI_ANALITICO_INAD: comTodos(inadimplencia),
 
-  META_FORNECEDOR: deCada((gerador, recorte) => metas(gerador, recorte, 'fornecedor')),
-  META_PRODUTO: deCada((gerador, recorte) => metas(gerador, recorte, 'produto')),
-  META_CLIENTE: deCada((gerador, recorte) => metas(gerador, recorte, 'cliente')),
+  META_FORNECEDOR: deCada(metasDosFornecedores),
+  META_PRODUTO: deCada(metasDosProdutos),
+  META_CLIENTE: deCada(metasDosClientes),
   FABRICANTE_INDICADORES: comTodos(indicadoresDosFabricantes),
   VENDEDOR_COMISSAO: comissoes,
   VENDEDOR_COMISSAO_DETALHE: detalheDasComissoes,
-} satisfies Record<string, Calculo>;
+} satisfies { [T in Tabela]?: Calculo<Partial<LinhaDe<T>>> };
 
 type Painel = keyof typeof PAINEIS;
 
@@ -74,7 +84,7 @@ export function ePainel(tabela: string): tabela is Painel {
 /** Works a table out from the orders and bills as they are now, for some sellers or for all of the account. */
 export function geraPainel(gerador: Gerador, tabela: Painel, vendedores = todosDe(gerador)): void {
   const mes = gerador.mes();
-  const linhas = PAINEIS[tabela](gerador, { vendedores, de: mes, ate: mes });
+  const linhas: object[] = PAINEIS[tabela](gerador, { vendedores, de: mes, ate: mes });
   gerador.esvazia(tabela);
   gerador.insere(tabela, linhas);
 }
@@ -88,7 +98,7 @@ function todosDe({ conta }: Gerador): number[] {
 }
 
 /** The rows of each seller of the account. */
-function deCada(calculo: Calculo): Calculo {
+function deCada<L extends object>(calculo: Calculo<L>): Calculo<L & { vendedorId: number }> {
   return (gerador, recorte) =>
     todosDe(gerador).flatMap((vendedorId) =>
       calculo(gerador, { ...recorte, vendedores: [vendedorId] }).map((linha) => ({ vendedorId, ...linha })),
@@ -96,14 +106,14 @@ function deCada(calculo: Calculo): Calculo {
 }
 
 /** Besides them those of all together. */
-function comTodos(calculo: Calculo): Calculo {
+function comTodos<L extends object>(calculo: Calculo<L>): Calculo<L & { vendedorId: number }> {
   return (gerador, recorte) => [
     ...calculo(gerador, { ...recorte, vendedores: todosDe(gerador) }).map((l) => ({ vendedorId: TODOS, ...l })),
     ...deCada(calculo)(gerador, recorte),
   ];
 }
 
-function indicadoresDoMes(gerador: Gerador, meses: number): Linhas {
+function indicadoresDoMes(gerador: Gerador, meses: number) {
   const mes = gerador.mes(meses);
   const linhas = comTodos(indicadores)(gerador, { vendedores: [], de: mes, ate: mes });
   const nome = { ano_mes: Number(mes.replace('-', '')), ano_mes_string: mes.split('-').reverse().join('/') };
@@ -111,7 +121,7 @@ function indicadoresDoMes(gerador: Gerador, meses: number): Linhas {
 }
 
 /** Lines of a title and a value; the percentage behind the slash fills the line's bar. */
-function indicadores(gerador: Gerador, recorte: Recorte): Linhas {
+function indicadores(gerador: Gerador, recorte: Recorte) {
   const [vendas] = gerador.linhas<Record<'valor' | 'pedidos' | 'clientes' | 'comissao' | 'itens' | 'aFaturar', number>>(
     `SELECT total(valor) AS valor, count(*) AS pedidos, count(DISTINCT clienteId) AS clientes,
             total(valor_comissao) AS comissao, total((SELECT count(*) FROM item_pedido WHERE pedidoId = ped.id)) AS itens,
@@ -146,7 +156,7 @@ interface Titulos {
   emAtraso: number;
 }
 
-function financeiro(gerador: Gerador, { vendedores }: Recorte): Linhas {
+function financeiro(gerador: Gerador, { vendedores }: Recorte) {
   const [{ aberto, vencido, emAtraso }] = gerador.linhas<Titulos>(
     `SELECT total(saldo) AS aberto, total(saldo) FILTER (WHERE dataVencimento < ?2) AS vencido,
             count(DISTINCT clienteId) FILTER (WHERE dataVencimento < ?2) AS emAtraso
@@ -161,7 +171,7 @@ function financeiro(gerador: Gerador, { vendedores }: Recorte): Linhas {
   ];
 }
 
-function inadimplencia(gerador: Gerador, { vendedores }: Recorte): Linhas {
+function inadimplencia(gerador: Gerador, { vendedores }: Recorte) {
   const saldo = (de: string, ate: string) =>
     gerador.linhas<{ saldo: number }>(
       `SELECT round(total(saldo), 2) AS saldo FROM TITULO
@@ -175,7 +185,7 @@ function inadimplencia(gerador: Gerador, { vendedores }: Recorte): Linhas {
   });
 }
 
-function fatias(vendas: ReturnType<typeof vendasAosClientes>): Linhas {
+function fatias(vendas: ReturnType<typeof vendasAosClientes>) {
   return vendas.map(({ nome, valor }) => ({ canaldescricao: nome, vendacanal: valor, vendatotal: soma(vendas) }));
 }
 

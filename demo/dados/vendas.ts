@@ -18,7 +18,7 @@ interface VendaDoItem {
 }
 
 interface VendaAosClientes {
-  nome: string | number;
+  nome: string;
   razaoSocial: string;
   clientes: number;
   valor: number;

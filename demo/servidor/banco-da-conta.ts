@@ -1,5 +1,6 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import type { Conta } from '../dados/contas.ts';
+import { Gerador } from '../dados/gerador.ts';
 import type { Anexo } from '../../http/corpo.ts';
 import { Arquivo, Recusa } from '../../http/resposta.ts';
 
@@ -39,6 +40,11 @@ export class BancoDaConta {
 
   set versao(versao: number) {
     this.banco.exec(`PRAGMA user_version = ${versao}`);
+  }
+
+  /** Writes rows as they are made for a new account. */
+  gerador(hoje: Date): Gerador {
+    return new Gerador({ vendas: this.banco, agenda: this.banco }, { conta: this.conta, escala: 'normal', hoje });
   }
 
   linhas<L = Linha>(sql: string, ...valores: SQLInputValue[]): L[] {
