@@ -90,6 +90,7 @@ function valorDe(tabela: string, coluna: string): string {
 
 /** The table and its indexes. */
 function createTable(banco: BancoDaConta, tabela: string): string {
-  const sql = "SELECT group_concat(sql, '; ' ORDER BY rowid) AS texto FROM sqlite_master WHERE tbl_name = ?";
+  const sql =
+    "SELECT group_concat(sql, '; ' ORDER BY rowid) AS texto FROM sqlite_master WHERE tbl_name = ? AND type <> 'trigger'";
   return banco.linha<{ texto: string }>(sql, tabela)!.texto;
 }

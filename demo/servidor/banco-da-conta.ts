@@ -15,6 +15,8 @@ export const TABELAS_DO_SERVIDOR = {
   chave: 'caminho TEXT, chave TEXT, conteudo TEXT, resposta TEXT, PRIMARY KEY (caminho, chave)',
   documento: 'id INTEGER PRIMARY KEY, tipo TEXT, chave TEXT, dados TEXT, UNIQUE (tipo, chave)',
   arquivo: 'caminho TEXT PRIMARY KEY, tipo TEXT, conteudo BLOB',
+  /** The generated rows that a request has changed or deleted. */
+  mudanca: 'tabela TEXT, linha INTEGER, PRIMARY KEY (tabela, linha)',
 };
 
 interface Identidade {
