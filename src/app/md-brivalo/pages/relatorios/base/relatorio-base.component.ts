@@ -202,7 +202,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     if (!linhas.length) {
       return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
     }
-    const { nome, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas);
+    const { nome, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas, this.filtro());
     const { inicio, fim } = periodo;
     const filtros = [filtro, this.escolhido().descricao, this.texto().trim()].filter(Boolean).join(', ');
     await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor(), filtros);

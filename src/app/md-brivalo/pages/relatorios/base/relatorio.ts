@@ -6,7 +6,7 @@ import type { Periodo } from '../../../../public/util/periodo';
 import type { FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
 import type { CONTEXTOS } from '../../../components/busca-cliente/contextos';
 import type { Medias } from '../../../components/medias/medias.component';
-import type { NomeDoRelatorio } from '../../../documentos/colunas-do-relatorio';
+import type { RelatorioDe } from '../../../documentos/colunas-do-relatorio';
 import type { TotalDoRelatorio } from '../../../documentos/relatorio.util';
 
 /** What the seller asks a report for. */
@@ -32,8 +32,8 @@ export interface LinhaDoRelatorio {
   bloqueio?: () => void;
 }
 
-interface PdfDoRelatorio {
-  nome: NomeDoRelatorio;
+interface PdfDoRelatorio<L> {
+  nome: RelatorioDe<L>;
   total: TotalDoRelatorio;
   /** Where it is not the one chosen on the screen. */
   periodo?: Periodo;
@@ -80,7 +80,7 @@ export interface Relatorio<L extends object> {
   /** What a tap on the row does, where it does something. */
   abre?: (linha: L, filtro: FiltroDoRelatorio) => (() => Promise<unknown>) | undefined;
   acoes?: readonly AcaoDaLinha<L>[];
-  pdf?: (linhas: readonly L[]) => PdfDoRelatorio;
+  pdf?: (linhas: readonly L[], filtro: FiltroDoRelatorio) => PdfDoRelatorio<L>;
   /** Fetches newer rows from the server. */
   atualiza?: () => Promise<unknown>;
 }
