@@ -82,6 +82,11 @@ test('without those tables the month is worked out for the seller, anew after a 
   const deMarina = await confere(app.vendas('57_7'), 57);
   assert.equal(await pagina.getByText('Metas Produtos').count(), 0, 'no card without its table');
   await fotografaNosDois(pagina, 'painel-calculado');
+  // She works for two sellers, whom the reports tell apart.
+  await pagina.goto(new URL('/relatorios/vendas', pagina.url()).href);
+  await pagina.getByText('Por Vendedor').click();
+  await pagina.locator('.registro', { hasText: 'MARINA' }).getByText(reais(deMarina)).waitFor();
+  await pagina.goto(new URL('/home', pagina.url()).href);
 
   app.vendas('57_7').exec('UPDATE pedido SET valor = valor * 2');
   await pagina.reload();

@@ -24,31 +24,25 @@ import { textoDe } from '../../../../public/arquivos/documento';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
-import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
-import { FiltroComponent } from '../../../../public/lista/filtro.component';
 import { LinhaComponent } from '../../../../public/lista/linha.component';
 import { Lista, type Pagina } from '../../../../public/lista/lista';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
-import type { Escolhas, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
 import { semCaixaNemAcento } from '../../../../public/util/contem-texto';
 import type { Periodo } from '../../../../public/util/periodo';
-import { BuscaClienteComponent, type FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
-import { CONTEXTOS } from '../../../components/busca-cliente/contextos';
 import { MediasComponent } from '../../../components/medias/medias.component';
 import { veTodos } from '../../../components/vendedores/ve-todos';
 import { VendedoresComponent } from '../../../components/vendedores/vendedores.component';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import type { VendedorModel } from '../../../model/cliente.model';
+import { FiltroEscolhido } from './filtro-escolhido';
 import type { FiltroDoRelatorio, Relatorio } from './relatorio';
 
 addIcons({ documentTextOutline, filterOutline, informationCircleOutline, syncOutline });
-
-const SEM_FILTRO: FiltroDaBusca = { descricao: '', ordernar: '', filtros: [], escolhas: {} };
 
 /** The screen of every report: `<app-relatorio [relatorio]="relatorio" />`, with a template for rows of another form. */
 @Component({
@@ -75,7 +69,6 @@ const SEM_FILTRO: FiltroDaBusca = { descricao: '', ordernar: '', filtros: [], es
   ],
 })
 export class RelatorioBaseComponent<L extends object> implements OnInit {
-  private readonly janelaService = inject(JanelaService);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly relatorioUtil = inject(RelatorioUtil);
@@ -91,23 +84,13 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
   protected readonly periodo = linkedSignal<Periodo | undefined>(() => this.periodoInicial());
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
-  /** The window with sections of its own, where the report has one. */
-  private readonly secoes = computed(() => {
-    const { filtro } = this.relatorio();
-    return filtro && 'secoes' in filtro ? filtro : undefined;
-  });
-  private readonly padrao = computed<Escolhas>(() => this.secoes()?.padrao ?? {});
   readonly aba = linkedSignal(() => this.relatorio().abas?.[0].valor ?? '');
-  /** What the chip tells, and a tap on it takes back. */
-  protected readonly escolhido = linkedSignal<FiltroDaBusca>(() => ({
-    ...SEM_FILTRO,
-    escolhas: this.secoes()?.guardadas ?? this.padrao(),
-  }));
+  protected readonly escolhido = new FiltroEscolhido(() => this.relatorio().filtro);
   protected readonly texto = signal('');
   protected readonly noInicio = signal(false);
 
   protected readonly filtro = computed<FiltroDoRelatorio>(() => {
-    const { escolhas, ordernar } = this.escolhido();
+    const { escolhas, ordernar } = this.escolhido.atual();
     const { inicio = '', fim = '' } = this.periodo() ?? {};
     const { porVendedor } = this.relatorio();
     const proprio = porVendedor === 'proprio' && !this.veTodos ? this.vendedorEscolhido.vendedorId : undefined;
@@ -124,7 +107,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     const linhas = this.lista.linhas();
     if (this.relatorio().porPagina) return linhas;
     const procurado = (this.noInicio() ? '\n' : '') + semCaixaNemAcento(this.texto());
-    const { filtros, escolhas } = this.escolhido();
+    const { filtros, escolhas } = this.escolhido.atual();
     // The window lists the suppliers among its texts too.
     const textos = filtros.filter((texto) => !escolhas['fornecedoresSelecionados']?.includes(texto)).map(textoDoCampo);
     if (procurado.trim() === '' && !textos.length) return linhas;
@@ -142,7 +125,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   ngOnInit(): void {
     this.lista = new Lista((pagina) => this.busca(pagina), this.relatorio().porPagina);
     void this.lista.carrega();
-    void this.descreveGuardadas();
+    void this.escolhido.descreve();
   }
 
   protected mudaAba(aba: string): Promise<void> {
@@ -150,10 +133,6 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     // Rows of another kind never stand under the new title.
     this.lista.linhas.set([]);
     return this.lista.carrega();
-  }
-
-  private busca(pagina: Pagina = {}): Promise<readonly L[]> {
-    return this.relatorio().busca(this.filtro(), { ...pagina, texto: this.texto() });
   }
 
   protected procura(texto: string): void {
@@ -169,26 +148,11 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly touchAbrir = toque('abrir os detalhes!', (abre: () => Promise<unknown>) => abre());
 
   protected readonly touchOpcoesFiltro = toque('filtrar o relatório!', async () => {
-    const { filtro } = this.relatorio();
-    if (!filtro) return;
-    const escolhido =
-      'contexto' in filtro
-        ? await this.janelaService.abreJanela(BuscaClienteComponent, {
-            contexto: filtro.contexto,
-            tipoCanalVenda: filtro.canais?.(),
-            atual: this.escolhido().descricao ? this.escolhido() : undefined,
-          })
-        : await this.escolhe(filtro.titulo, await filtro.secoes());
-    if (!escolhido) return;
-    this.escolhido.set(escolhido);
-    await this.muda();
+    if (await this.escolhido.abre()) await this.muda();
   });
 
   protected async touchLimparFiltros(): Promise<void> {
-    const { filtro } = this.relatorio();
-    // What the seller has taken back is not ticked again in the window.
-    if (filtro && 'contexto' in filtro) localStorage.removeItem(CONTEXTOS[filtro.contexto].chave);
-    this.escolhido.set({ ...SEM_FILTRO, escolhas: this.padrao() });
+    this.escolhido.limpa();
     await this.muda();
   }
 
@@ -204,7 +168,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     }
     const { nome, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas, this.filtro());
     const { inicio, fim } = periodo;
-    const filtros = [filtro, this.escolhido().descricao, this.texto().trim()].filter(Boolean).join(', ');
+    const filtros = [filtro, this.escolhido.atual().descricao, this.texto().trim()].filter(Boolean).join(', ');
     await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor(), filtros);
   });
 
@@ -212,32 +176,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     return textoDe(valor, typeof valor === 'number' ? 'reais' : 'texto');
   }
 
-  private async escolhe(titulo: string, secoes: readonly SecaoDeFiltro[]): Promise<FiltroDaBusca | undefined> {
-    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
-      titulo,
-      secoes,
-      escolhas: this.escolhido().escolhas,
-    });
-    return escolhas && this.filtroDe(secoes, escolhas);
-  }
-
-  private filtroDe(secoes: readonly SecaoDeFiltro[], escolhidas: Escolhas): FiltroDaBusca {
-    const padrao = this.padrao();
-    const escolhas = { ...escolhidas };
-    for (const chave of Object.keys(padrao)) if (!escolhas[chave]?.length) escolhas[chave] = padrao[chave];
-    const descricao = secoes
-      .flatMap(({ chave, opcoes }) =>
-        opcoes.filter(({ valor }) => escolhas[chave]?.includes(valor) && !padrao[chave]?.includes(valor)),
-      )
-      .map(({ texto }) => texto)
-      .join(', ');
-    return { ...SEM_FILTRO, escolhas, descricao };
-  }
-
-  /** Nothing narrows the rows without a chip that says so. */
-  private async descreveGuardadas(): Promise<void> {
-    const secoes = this.secoes();
-    if (secoes?.guardadas) this.escolhido.set(this.filtroDe(await secoes.secoes(), secoes.guardadas));
+  private busca(pagina: Pagina = {}): Promise<readonly L[]> {
+    return this.relatorio().busca(this.filtro(), { ...pagina, texto: this.texto() });
   }
 }
 
