@@ -6,7 +6,7 @@ import { abreDemonstracao, type ClienteDeTeste } from '../cliente-de-teste.ts';
 const { cliente, entra } = await abreDemonstracao();
 
 const TABELAS = [
-  ...['pedido', 'pedidos_status', 'CLIENTE', 'TITULO', 'VENDEDOR_COMISSAO'],
+  ...['pedido', 'item_pedido', 'pedidos_status', 'CLIENTE', 'TITULO', 'VENDEDOR_COMISSAO', 'META_PRODUTO'],
   ...['COCKPIT', 'COCKPIT_FINANCEIRO', 'COCKPIT_VENDA_CANAL', 'COCKPIT_VENDA_PAINEL', 'CARD_CATEGORIA_VENDA'],
 ];
 const HOJE = new Date().toLocaleDateString('sv');
@@ -58,6 +58,11 @@ async function confere(c: ClienteDeTeste): Promise<number> {
     'total(valor) FROM CARD_CATEGORIA_VENDA',
   ])
     assert.ok(Math.abs(numero(sql) - vendas) < 0.1, `${sql}: ${numero(sql)}, not ${vendas}`);
+  // Some accounts show the goals against what the device itself finds in the orders.
+  const vendido = `SELECT total(CASE emQuantidade WHEN 1 THEN quantidade ELSE quantidade * valorLiquidoItem END)
+    FROM item_pedido JOIN pedido p ON p.id = pedidoId
+   WHERE produtoNome = produto AND p.vendedorId = META_PRODUTO.vendedorId AND dataPedido ${NO_MES}`;
+  assert.equal(numero(`count(*) FROM META_PRODUTO WHERE abs(venda - (${vendido})) > 0.01`), 0);
   return vendas;
 }
 
