@@ -129,12 +129,13 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       abertaAoCliente(pedidoTemp.clienteId, this.dateUtil.getDataHoraFormatadaUSA()),
     ]);
     const juncao = {
-      // Beside MIN, SQLite takes the other columns from the row that has it: of two companies, the cheaper one's name.
-      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao,
-                         MIN(tpp.precoProduto * (100 - COALESCE(tpp.percentualDesconto, 0)) / 100) AS preco
+      // Companies share the ids of tables, not their names: the cheaper one's table stands for both.
+      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao, ${PRECO_DA_PROMOCAO('tpp')} AS preco,
+                         ROW_NUMBER() OVER (PARTITION BY tpp.produtoId, tpp.tabelaPrecoId
+                                                ORDER BY ${PRECO_DA_PROMOCAO('tpp')}, t.empresaId) AS vez
                     FROM tabela_preco_produto_so tpp
-                    JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${sql}
-                   GROUP BY tpp.produtoId, tpp.tabelaPrecoId) oferta ON oferta.produtoId = prod.id`,
+                    JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${sql}) oferta
+              ON oferta.produtoId = prod.id AND oferta.vez = 1`,
       valores,
     };
     const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida, oferta.preco AS precoPromocao`;
@@ -216,12 +217,12 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       periodo('est.dataEntrada', inicio, fim),
       ...(texto.trim() ? [contem(['prod.id', 'prod.nome', 'fab.nome'], texto)] : []),
     ]);
-    // CROSS: SQLite walks the products by name and stops when the page is full.
+    // The "+" has SQLite walk the products by name, and stop when the page is full.
     return this.findGeneric(
       `SELECT prod.id, prod.nome, prod.unidade, prod.imagemProdutoUlr, fab.nome AS nomeFabricante,
               emp.fantasia AS empresaDescricao, est.quantidade AS estoque, est.quantidade AS estoqueTotal,
               est.dataEntrada, est.lote
-         FROM PRODUTO prod CROSS JOIN estoque_lote est ON est.produtoId = prod.id
+         FROM PRODUTO prod JOIN estoque_lote est ON est.produtoId = +prod.id
          LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
          LEFT JOIN empresa emp ON emp.id = est.empresaId${sql}
         ORDER BY ${semAcento('prod.nome')}, est.id LIMIT ? OFFSET ?`,
@@ -245,7 +246,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   async countProdutosPositivados(dias: Periodo, vendedorId?: number): Promise<{ total: number; positivados: number }> {
     const { sql, valores } = vendidos(dias, vendedorId);
     const [contagem] = await this.findGeneric<{ total: number; positivados: number }>(
-      `SELECT COUNT(*) AS total, TOTAL(id IN ${sql}) AS positivados FROM PRODUTO`,
+      `SELECT COUNT(*) AS total, (SELECT COUNT(*) FROM PRODUTO WHERE id IN ${sql}) AS positivados FROM PRODUTO`,
       valores,
     );
     return contagem;
