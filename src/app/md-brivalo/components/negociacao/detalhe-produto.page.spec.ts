@@ -184,6 +184,27 @@ it.each<{ caso: string; situacao: Situacao; digita?: ['precoVenda' | 'descontoIn
   expect(salva.negociacao()?.item).toMatchObject(item);
 });
 
+it.each([
+  { caso: 'that of the new choice, where nothing was typed', digita: undefined, tabela: 80, promocao: 76 },
+  { caso: 'the discount that the seller gave it', digita: 5, tabela: 80, promocao: 90.25 },
+])('a saved line under another table or promotion has $caso', async ({ digita, tabela, promocao }) => {
+  const { janela } = await abrePedidoComProduto(EM_FAIXAS);
+  await insere('promocao', { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' });
+  const daPromocao = { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 95, percentualDesconto: 20 };
+  await insere('promocao_produto', { id: 1, ...daPromocao });
+  const nova = await janela();
+  nova.touchDigitar('quantidadeInserida', 30);
+  if (digita) nova.touchDigitar('descontoInserido', digita);
+  await nova.touchSalvarItemPedidoTemp();
+  const p = await janela();
+  const preco = () => p.negociacao()?.item.precoVenda;
+  p.touchPromocao('padrao', p.dados()!.promocoes[0]);
+  const emPromocao = preco();
+  p.touchMundandoTabelaPreco();
+  p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco[1]);
+  expect([emPromocao, preco()]).toEqual([promocao, tabela]);
+});
+
 it('gives a seller who may not negotiate no discount for a larger quantity', async () => {
   const { janela } = await abrePedidoComProduto(EM_FAIXAS);
   await insere('parametros', { id: 1, chave: 'GRUPOS_SEM_RENTABI', valor: '12' });

@@ -152,12 +152,18 @@ export class PassosDaNegociacao {
       { dados, linha, promocoes: [], campos: this.camposDaEscolha(dados, linha) },
       quantidadeInserida,
     );
-    // The discount that the seller gave a saved line stays with it, as far as the table allows it.
-    const salva = this.comoFoiSalva(dados, this.linhaInicial(dados));
-    if (!salva?.item.digitados.length) return comoAbre;
+    const salvo = this.salvoComDescontoProprio(dados);
+    if (!salvo) return comoAbre;
+    // The table may allow less.
     const { descontoMaximo } = comoAbre.item;
-    const desconto = this.descontoInicial(comoAbre, descontoMaximo, dados.itemPedidoTemp?.percDescontoAplicado);
+    const desconto = this.descontoInicial(comoAbre, descontoMaximo, salvo.percDescontoAplicado);
     return this.digita(comoAbre, 'descontoInserido', Math.min(desconto ?? 0, descontoMaximo ?? 0));
+  }
+
+  /** The line that is being changed, if the seller gave it a discount himself: that stays when he chooses again. */
+  private salvoComDescontoProprio(dados: DadosDaNegociacao): ItemPedidoTempModel | null {
+    const salva = this.comoFoiSalva(dados, this.linhaInicial(dados));
+    return salva?.item.digitados.length === 0 ? null : dados.itemPedidoTemp;
   }
 
   /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
@@ -197,7 +203,7 @@ export class PassosDaNegociacao {
     const outras = negociacao.promocoes.filter((promocao) => promocao.tipo !== tipo);
     const promocoes = escolhida ? [...outras, escolhida] : outras;
     if (!promocoes.length) return this.semPromocao(dados, linha, item.quantidadeInserida);
-    const campos = this.camposDaEscolha(dados, linha, promocoes);
+    const campos = this.camposDaEscolha(dados, linha, promocoes, this.salvoComDescontoProprio(dados));
     return this.calcula({ dados, linha, promocoes, campos }, item.quantidadeInserida, item);
   }
 
@@ -226,8 +232,9 @@ export class PassosDaNegociacao {
     dados: DadosDaNegociacao,
     linha: PrecoOferecido,
     promocoes: readonly PromocaoOferecida[] = [],
+    salvo: ItemPedidoTempModel | null = null,
   ): CamposDaEscolha {
-    const { destino, itemPedidoTemp: salvo } = dados;
+    const { destino } = dados;
     const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
       this.regras.camposDaPromocao(tipo, undefined, linha, salvo, destino),
     );
@@ -251,7 +258,7 @@ export class PassosDaNegociacao {
     if (promocao) return promocao.faixas.length ? (maximo) => maximo : () => campos.descontoInserido;
     const abre = (maximo: Numero) => this.descontoInicial({ dados, linha }, maximo);
     // Where nothing may be negotiated, a larger quantity brings no discount either.
-    return this.podeNegociar({ dados, campos }) ? abre : () => abre(campos.descontoMaximo);
+    return this.podeNegociar({ dados, campos }) ? abre : () => abre(this.regras.tetoDoDesconto(linha, 1));
   }
 
   /** `doVendedor`: what he gave the line that is being changed. */
