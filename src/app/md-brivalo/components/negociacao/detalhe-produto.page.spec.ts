@@ -134,7 +134,10 @@ it('begins anew when the promotion is dropped, with the limits and locks of the 
   const p = await janela();
   const estado = () => [p.negociacao()?.item.precoVenda, p.negociacao()?.item.descontoMaximo, p.podeNegociar()];
   expect(estado()).toEqual([95, 5, false]);
-  p.touchPromocao('padrao', p.dados()?.promocoes[0]);
+  const promocao = p.dados()!.promocoes[0];
+  // It has no price of its own.
+  expect(p.passos().precoDaPromocao(promocao, p.negociacao()!.linha)).toBe(80);
+  p.touchPromocao('padrao', promocao);
   expect(estado()).toEqual([80, 20, true]);
   p.touchPromocao('padrao', undefined);
   expect(estado()).toEqual([95, 5, false]);

@@ -73,7 +73,7 @@ export class EntradaDoItemComponent {
       .promocoes.flatMap((tipo) => {
         const oferecidas = daLinha.filter((promocao) => promocao.tipo === tipo);
         const escolhida = this.negociacao().promocoes.find((promocao) => promocao.tipo === tipo);
-        const texto = escolhida ? opcaoDaPromocao(escolhida) : ofertas(oferecidas);
+        const texto = escolhida ? this.opcao(escolhida) : ofertas(oferecidas.map((promocao) => this.preco(promocao)));
         return oferecidas.length ? { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto } : [];
       });
   });
@@ -81,7 +81,7 @@ export class EntradaDoItemComponent {
   protected async touchEscolherPromocao(tipo: TipoDePromocao): Promise<void> {
     const oferecidas = promocoesDaLinha(this.negociacao()).filter((promocao) => promocao.tipo === tipo);
     const escolhida = this.negociacao().promocoes.find((promocao) => promocao.tipo === tipo);
-    const opcoes = oferecidas.map((promocao) => ({ valor: String(promocao.id), texto: opcaoDaPromocao(promocao) }));
+    const opcoes = oferecidas.map((promocao) => ({ valor: String(promocao.id), texto: this.opcao(promocao) }));
     const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
       titulo: ROTULO_DA_PROMOCAO[tipo],
       secoes: [{ chave: tipo, opcoes: [{ valor: '', texto: 'Nenhuma' }, ...opcoes] }],
@@ -95,10 +95,18 @@ export class EntradaDoItemComponent {
       oferecidas.find((promocao) => String(promocao.id) === id),
     );
   }
+
+  private opcao(promocao: PromocaoOferecida): string {
+    return opcaoDaPromocao({ ...promocao, precoVenda: this.preco(promocao) });
+  }
+
+  private preco(promocao: PromocaoOferecida): number {
+    return this.p().passos().precoDaPromocao(promocao, this.negociacao().linha);
+  }
 }
 
 /** None is chosen yet: how many there are, and what the best one asks. */
-function ofertas(promocoes: readonly PromocaoOferecida[]): string {
-  const melhor = reais(Math.min(...promocoes.map(({ precoVenda }) => precoVenda)));
-  return promocoes.length === 1 ? `1 oferta: ${melhor}` : `${promocoes.length} ofertas, desde ${melhor}`;
+function ofertas(precos: readonly number[]): string {
+  const melhor = reais(Math.min(...precos));
+  return precos.length === 1 ? `1 oferta: ${melhor}` : `${precos.length} ofertas, desde ${melhor}`;
 }

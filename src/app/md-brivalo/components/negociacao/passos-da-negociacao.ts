@@ -114,6 +114,12 @@ export class PassosDaNegociacao {
     return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
   }
 
+  /** The same beside a price of the product: a promotion may only take its discount off that. */
+  precoDaPromocao(promocao: PromocaoOferecida, { precoBase }: PrecoOferecido): number {
+    const { precoProduto, precoVenda } = promocao;
+    return precoProduto > 0 ? precoVenda : this.comPreco({ ...promocao, precoProduto: precoBase }, {}).precoVenda;
+  }
+
   /** A list that rounds otherwise than the item is a cent off. */
   private comoOItem(preco: number): number {
     return arredonda(preco, this.flags.casasDecimais);
