@@ -4,6 +4,9 @@ import { soma } from './numero';
 type Linha = Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'valorLiquidoItem' | 'valorSt'>;
 
 /** What lines come to, with their ST. */
-export function totalDasLinhas(linhas: readonly Linha[]): number {
-  return soma(linhas, (linha) => linha.quantidadeComprada * (linha.valorLiquidoItem + linha.valorSt), 2);
+export function totalDasLinhas<L extends Linha>(
+  linhas: readonly L[],
+  unidades: (linha: L) => number = ({ quantidadeComprada }) => quantidadeComprada,
+): number {
+  return soma(linhas, (linha) => unidades(linha) * (linha.valorLiquidoItem + linha.valorSt), 2);
 }

@@ -20,6 +20,7 @@ import type { Integracao } from '../../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
 import { totalDasLinhas } from '../../../regras/total-das-linhas';
+import { unidadesDaLinha } from '../../../regras/unidades';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
@@ -91,7 +92,8 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   readonly valor = computed(() => {
     const { kits, linhas, pedidoTemp } = this.pedidoUtil;
     const soSuperOferta = !this.qutItens() && !kits().length;
-    return soSuperOferta ? totalDasLinhas(linhas.superOferta()) : (pedidoTemp()?.valorTotal ?? 0);
+    if (!soSuperOferta) return pedidoTemp()?.valorTotal ?? 0;
+    return totalDasLinhas(linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil));
   });
   readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
   /** Also for an order with bonuses from before the account gave them up: they can still be taken out. */
