@@ -94,11 +94,14 @@ export class ItensPedidoComponent {
     });
   });
 
+  private readonly naCesta = computed(() => this.p().segmentValue() === 'cestaOl');
+  /** The baskets are no part of a closed promotion. */
+  protected readonly fechado = computed(() => (this.naCesta() ? undefined : this.p().fechado()));
   /** A basket with its terms needs the room, as long as the segment of the items can fill it. */
   protected readonly mostraAcoes = computed(() => {
     const p = this.p();
-    const cestaCheia = p.segmentValue() === 'cestaOl' && p.cesta.produtosOlInseridosPedido().length > 0;
-    return p.segmentValue() !== 'proprio' && p.recebeProdutos() && (p.enviado() || !cestaCheia);
+    const soAqui = !p.cesta.produtosOlInseridosPedido().length || p.enviado() || p.fechado();
+    return p.segmentValue() !== 'proprio' && p.recebeProdutos() && (!this.naCesta() || soAqui);
   });
 
   protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [
