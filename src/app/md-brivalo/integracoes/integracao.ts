@@ -16,6 +16,8 @@ export interface Integracao {
   rotas?: () => Promise<{ default: Routes }>;
   /** What takes the place of `RegrasDaNegociacao`. */
   regras?: () => Promise<{ default: Provider }>;
+  /** What takes the place of `CondicoesDoCliente`. */
+  condicoes?: () => Promise<{ default: Type<unknown> }>;
   /** The negotiation window, where the common one does not serve. */
   janela?: () => Promise<{ default: Type<unknown> }>;
 
@@ -56,8 +58,6 @@ export interface Integracao {
 
   /** Only promotions of type F are sold whole; the others are granted to single clients. */
   promocoesAvulsas: boolean;
-  /** Whether a client may have a promotion is asked when his order is copied: of his own list, or of several. */
-  promocoesDoClone?: 'cliente' | 'listas';
   /** `promocaoCmvId` of a line holds the row of the promotion's product instead of a second promotion. */
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */

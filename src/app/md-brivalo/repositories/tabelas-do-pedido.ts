@@ -7,6 +7,8 @@ export interface TabelaDoPedido {
   tabela: TabelaDeVendas;
   /** What the rows of a copied order start with. A table without it is not copied. */
   clone?: Readonly<Record<string, ValorSql>>;
+  /** Its rows name the client of the order, or are what he has agreed to and another client has not. */
+  cliente?: 'nome' | 'acordo';
   /** Its rows go to the server as orders of their own. */
   subpedido?: {
     tipoEnvio: TipoSubpedido;
@@ -27,11 +29,11 @@ const { ABERTO, ENVIADO } = EnumStatusPedido;
 export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
   { tabela: 'pedido_temp_multiempresa', clone: {} },
   { tabela: 'item_pedido_temp', clone: {} },
-  { tabela: 'parcela_pedido_temp' },
+  { tabela: 'parcela_pedido_temp', cliente: 'acordo' },
   { tabela: 'pedido_n_empresa_temp', clone: { retornoPedidoId: null, statusPedido: ABERTO } },
-  { tabela: 'assinatura_digital_pedido_temp' },
+  { tabela: 'assinatura_digital_pedido_temp', cliente: 'acordo' },
   { tabela: 'rastreamento_pedido_temp' },
-  { tabela: 'justificativa_produto_temp' },
+  { tabela: 'justificativa_produto_temp', cliente: 'acordo' },
   { tabela: 'bonificacao_verba_pedido' },
   { tabela: 'pedido_bonificacao_temp' },
   {
@@ -47,12 +49,13 @@ export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
   { tabela: 'brinde_item_kit_pedido_temp', linhasDe: 'KIT' },
   {
     tabela: 'pedido_super_oferta_temp',
+    cliente: 'nome',
     subpedido: { tipoEnvio: 'SUPER_OFERTA', chave: 'id', enviado: { statusPedido: ENVIADO } },
   },
   { tabela: 'item_pedido_super_oferta_temp', linhasDe: 'SUPER_OFERTA' },
-  { tabela: 'pedido_negociacao_temp' },
+  { tabela: 'pedido_negociacao_temp', cliente: 'nome' },
   { tabela: 'item_pedido_negociacao_temp' },
-  { tabela: 'pedido_temp_ol' },
+  { tabela: 'pedido_temp_ol', cliente: 'nome' },
   { tabela: 'item_pedido_temp_ol' },
   { tabela: 'PRAZOS_OL_TEMP' },
 ];

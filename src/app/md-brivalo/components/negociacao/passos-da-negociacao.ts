@@ -91,8 +91,9 @@ export class PassosDaNegociacao {
       precoVenda: this.regras.getPrecoVendaDaPromocao(lida),
     }));
     const venda = { ...doPedido, destino, itemPedidoTemp, produto, lotes };
+    const comDaLinha = emSuperOferta ? precos : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
-      this.precosOferecidos(precos, venda),
+      this.precosOferecidos(comDaLinha, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
     ]);

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import type { ClienteModel } from '../../model/cliente.model';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
@@ -7,19 +6,12 @@ import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+import { CondicoesQuarvo } from './condicoes-quarvo';
 import { PrazosQuarvo } from './prazos-quarvo';
 
 @Component({ selector: 'app-dados-quarvo', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosQuarvoPage extends DadosPedidoBase {
-  private readonly prazosQuarvo = inject(PrazosQuarvo);
-
-  protected override recusaSemPrazo(): boolean {
-    return false;
-  }
-
-  protected override prazosDoCabecalho({ id }: ClienteModel): Promise<readonly PrazoModel[]> {
-    return this.prazosQuarvo.buscarCondicoesVenda(id, this.partes()[0]);
-  }
+  protected override readonly condicoes = inject(CondicoesQuarvo);
 
   /** Each company and price table has the terms at conditions of its own, and perhaps not all of them. */
   protected override async salvarPartes(
@@ -27,10 +19,8 @@ export class DadosQuarvoPage extends DadosPedidoBase {
     mudancas?: Partial<PedidoTempModel>,
   ): Promise<void> {
     await super.salvarPartes(partes, mudancas);
-    const cliente = this.cliente();
-    if (!cliente) return;
-    await this.carregaPrazos(cliente);
-    if (this.pedidoTemp()?.codigoPrazo && !this.prazo()) await this.salvarPedidoTemp({ codigoPrazo: 0 });
+    if (this.cliente() && this.pedidoTemp()?.codigoPrazo && !this.prazo())
+      await this.salvarPedidoTemp({ codigoPrazo: 0 });
   }
 }
 

@@ -5,6 +5,7 @@ const VENDA: Integracao = {
   sigla: 'quembo-protheus',
   rotas: () => import('./pedido-quembo-protheus'),
   regras: () => import('./regras-quembo-protheus'),
+  condicoes: () => import('./condicoes-quembo-protheus'),
   janela: () => import('./negociacao-quembo-protheus'),
   documentos: true,
   abaBonificacoes: false,

@@ -184,18 +184,20 @@ describe('DadosPage', () => {
 
     aba.limpaDadosClienteSelecionado();
     expect(host.dadosPreenchidos()).toBe(false);
-    // A line keeps its company, so it keeps its client too.
-    await insere('item_pedido_temp', { id: 1, pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1 });
+    const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, tabelaPrecoId: 10 };
+    await insere('item_pedido_temp', { id: 1, produtoId: 1, produtoNomeStr: 'Soro', ...linha });
     await pedidoUtil.atualizarCabecalhoPedidoTemp();
     await aba.touchCarregarDadosCliente(6);
-    expect(celular.avisos).toEqual([expect.stringContaining('não compra de <b>Matriz</b>')]);
-    expect([host.falta(), pedidoUtil.pedidoTemp()?.clienteId]).toEqual(['Escolha o cliente', 5]);
+    expect(celular.avisos).toEqual([expect.stringMatching(/Drogaria.*Matriz.*Soro/)]);
+    expect([host.falta(), host.partes()[0].empresaId]).toEqual(['Escolha a tabela de preço', 1]);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 5, statusPedido: 0 });
+    expect([aba.cliente()?.id, pedidoUtil.produtosInseridosPedido()]).toEqual([5, [expect.anything()]]);
 
-    await muda('DELETE FROM item_pedido_temp');
-    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    celular.toques = ['Tirar os itens'];
     await aba.touchCarregarDadosCliente(6);
     await pedidoUtil.abrePedidoSelecionado(1);
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, clienteIdStr: '6', statusPedido: 2 });
     expect(host.partes()).toMatchObject([{ empresaId: 2, tabelaPrecoId: 20 }]);
+    expect(pedidoUtil.produtosInseridosPedido()).toEqual([]);
   });
 });

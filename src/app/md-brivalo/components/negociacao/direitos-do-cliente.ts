@@ -1,0 +1,76 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
+import type { Destino } from '../../repositories/linhas-do-destino';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { TabelaPrecoSORepository } from '../../repositories/tabela-preco-so.repository';
+import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
+import type { PedidoComPartes } from '../../util/recalcula-linhas';
+
+interface DaEmpresa {
+  id: number;
+  empresaId: number;
+}
+
+/** Whether a client may buy a line as it stands. */
+export interface DireitosDoCliente {
+  /** What is closed to him; undefined: nothing. `oferecidas`: the promotions in which he can have the product. */
+  falta(
+    linha: ItemPedidoTempModel,
+    destino: Destino,
+    oferecidas: readonly Pick<PromocaoDoProduto, 'promocaoId' | 'empresaId'>[],
+  ): string | undefined;
+  faltaEmpresa(empresaId: number): string | undefined;
+}
+
+@Service()
+export class LeDireitos {
+  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
+  private readonly tabelaPrecoSORepository = inject(TabelaPrecoSORepository);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  /**
+   * The parts of his order are with the companies that sell to him. Whoever orders the same again keeps the price table
+   * of his lines, even one that is over.
+   */
+  async le(
+    antes: PedidoComPartes,
+    { pedido: { clienteId }, partes }: PedidoComPartes,
+    copia: boolean,
+  ): Promise<DireitosDoCliente> {
+    const [tabelas, superOfertas, kits, promocoes] = await Promise.all([
+      this.tabelaPrecoRepository.findAllAbertas(clienteId),
+      this.tabelaPrecoSORepository.findAllAbertas(clienteId),
+      this.promocaoRepository.findAllKits(),
+      this.promocaoRepository.findAllOrderByNome(),
+    ]);
+    const { umaPromocaoPorLinha } = this.integracaoDaConta.atual;
+    const semTabelas = copia && this.flags.naoValidaClonePedidoPorTabelaPreco;
+    const comTabelas = antes.pedido.clienteId !== clienteId && !semTabelas;
+    const faltaEmpresa = (empresaId: number) => {
+      if (partes.some((parte) => parte.empresaId === empresaId)) return undefined;
+      return antes.partes.find((parte) => parte.empresaId === empresaId)?.empresaDescricaoStr ?? `empresa ${empresaId}`;
+    };
+    return {
+      faltaEmpresa,
+      falta: (linha, destino, oferecidas) => {
+        const { empresaId, tabelaPrecoId, tabelaPrecoNomeStr, promocaoId, promocaoCmvId } = linha;
+        const daEmpresa = (id: number, lista: readonly DaEmpresa[]) =>
+          lista.some((outra) => outra.id === id && outra.empresaId === empresaId);
+        const empresa = faltaEmpresa(empresaId);
+        if (empresa) return empresa;
+        const abertas = destino === 'superOferta' ? superOfertas : tabelas;
+        if (comTabelas && !daEmpresa(tabelaPrecoId, abertas)) return `tabela de preço ${tabelaPrecoNomeStr}`;
+        const daLinha = [daEmpresa(promocaoId ?? 0, kits) ? 0 : promocaoId, umaPromocaoPorLinha ? 0 : promocaoCmvId];
+        const concedidas = oferecidas.map((promocao) => ({ id: promocao.promocaoId, empresaId: promocao.empresaId }));
+        const negada = daLinha.find((id) => id && !daEmpresa(id, concedidas));
+        if (!negada) return undefined;
+        return `promoção ${promocoes.find(({ id }) => id === negada)?.descricao ?? negada}`;
+      },
+    };
+  }
+}
