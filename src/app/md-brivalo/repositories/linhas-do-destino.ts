@@ -73,10 +73,7 @@ export class LinhasDoDestino {
       ...mudadas.map(({ destino, linha }) =>
         (this.repositorios[destino] as GenericRepository<'item_pedido_temp'>).sqlUpdate(linha),
       ),
-      ...saem.map(({ destino, linha }) => ({
-        sql: `DELETE FROM ${this.repositorios[destino].tableName} WHERE id = ?`,
-        valores: [linha.id],
-      })),
+      ...saem.map(({ destino, linha }) => this.repositorios[destino].sqlExcluir(linha.id)),
       ...(emSuperOferta ? this.gravaSuperOferta.sqlSegueAsLinhas(pedidoTempId) : []),
     ];
   }

@@ -123,23 +123,18 @@ export class PedidoInteiro {
     ]);
   }
 
-  /** What hangs on an order that gets another client. A basket that was sent stays with the one who gets the goods. */
-  async sqlOutroCliente({ id, clienteId, clienteIdStr }: PedidoTempModel): Promise<Trecho[]> {
-    const doPedido = condicao('pedidoTempId', id);
-    const porTabela = (await this.dependentes()).map(async ({ tabela, cliente }): Promise<Trecho[]> => {
-      if (!cliente) return [];
-      if (cliente === 'acordo') return [{ ...doPedido, sql: `DELETE FROM ${tabela} WHERE ${doPedido.sql}` }];
-      const colunas = await this.banco.colunasDe(tabela);
-      const nomes = Object.entries({ clienteId, clienteIdStr }).filter(([coluna]) => colunas.includes(coluna));
-      return [
-        {
-          sql: `UPDATE ${tabela} SET ${nomes.map(([coluna]) => `${coluna} = ?`).join(', ')}
-                 WHERE ${doPedido.sql} AND statusPedido <> ?`,
-          valores: [...nomes.map(([, valor]) => valor), ...doPedido.valores, EnumStatusPedido.ENVIADO],
-        },
-      ];
+  /** What hangs on an order whose client or seller changes. A basket that was sent stays with the one who gets it. */
+  async sqlSegueCabecalho(pedido: PedidoTempModel, outroCliente: boolean): Promise<Trecho[]> {
+    const doPedido = condicao('pedidoTempId', pedido.id);
+    return (await this.dependentes()).flatMap(({ tabela, segue, doCliente }) => {
+      if (doCliente && outroCliente) return { ...doPedido, sql: `DELETE FROM ${tabela} WHERE ${doPedido.sql}` };
+      if (!segue) return [];
+      return {
+        sql: `UPDATE ${tabela} SET ${segue.map((coluna) => `${coluna} = ?`).join(', ')}
+               WHERE ${doPedido.sql} AND statusPedido <> ?`,
+        valores: [...segue.map((coluna) => pedido[coluna]), ...doPedido.valores, EnumStatusPedido.ENVIADO],
+      };
     });
-    return (await Promise.all(porTabela)).flat();
   }
 
   /** Its rows in one of the tables, oldest first; none in accounts that lack the table. */

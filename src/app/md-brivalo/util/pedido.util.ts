@@ -370,21 +370,21 @@ export class PedidoUtil {
 
   private async altera(antes: PedidoComPartes, depois: PedidoComPartes, copia = false) {
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
-    const [{ gravacoes, semDireito }, doCliente] = await Promise.all([
+    const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
+    const [{ gravacoes, semDireito }, dependentes] = await Promise.all([
       this.recalcula(antes, depois, copia),
-      outroCliente ? this.pedidoInteiro.sqlOutroCliente(depois.pedido) : [],
+      outroCliente || outroVendedor ? this.pedidoInteiro.sqlSegueCabecalho(depois.pedido, outroCliente) : [],
     ]);
     const retiradas = antes.partes.filter(({ id }) => !depois.partes.some((parte) => parte.id === id));
     await this.comDescontosEmDia(depois.pedido, () =>
-      this.gravaPedido.altera(depois.pedido, depois.partes, retiradas, [...gravacoes, ...doCliente]),
+      this.gravaPedido.altera(depois.pedido, depois.partes, retiradas, [...gravacoes, ...dependentes]),
     );
     return { semDireito, mudouLinhas: outroCliente || gravacoes.length > 0 };
   }
 
   private async recalcula(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
     const igual = SEGUIDAS_PELAS_LINHAS.every((coluna) => antes.pedido[coluna] === depois.pedido[coluna]);
-    const semLinhas = { gravacoes: [], semDireito: [] };
-    if ((igual && !copia) || !(await this.linhasDoDestino.doPedido(depois.pedido.id)).length) return semLinhas;
+    if (igual && !copia) return { gravacoes: [], semDireito: [] };
     // The negotiation knows this order, so that it cannot be there before.
     return this.injector.get(await this.recalculaLinhas()).reprecifica(antes, depois, copia);
   }

@@ -1,13 +1,14 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import type { TipoDePromocao } from '../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import { TabelaPrecoSORepository } from '../../repositories/tabela-preco-so.repository';
 import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
 import type { PedidoComPartes } from '../../util/recalcula-linhas';
+import type { PromocaoOferecida } from './dados-da-negociacao';
 
 interface DaEmpresa {
   id: number;
@@ -20,7 +21,7 @@ export interface DireitosDoCliente {
   falta(
     linha: ItemPedidoTempModel,
     destino: Destino,
-    oferecidas: readonly Pick<PromocaoDoProduto, 'promocaoId' | 'empresaId'>[],
+    oferecidas: readonly Pick<PromocaoOferecida, 'tipo' | 'promocaoId' | 'empresaId'>[],
   ): string | undefined;
   faltaEmpresa(empresaId: number): string | undefined;
 }
@@ -53,7 +54,7 @@ export class LeDireitos {
     const comTabelas = antes.pedido.clienteId !== clienteId && !semTabelas;
     const faltaEmpresa = (empresaId: number) => {
       if (partes.some((parte) => parte.empresaId === empresaId)) return undefined;
-      return antes.partes.find((parte) => parte.empresaId === empresaId)?.empresaDescricaoStr ?? `empresa ${empresaId}`;
+      return antes.partes.find((parte) => parte.empresaId === empresaId)?.empresaDescricaoStr || `empresa ${empresaId}`;
     };
     return {
       faltaEmpresa,
@@ -65,9 +66,13 @@ export class LeDireitos {
         if (empresa) return empresa;
         const abertas = destino === 'superOferta' ? superOfertas : tabelas;
         if (comTabelas && !daEmpresa(tabelaPrecoId, abertas)) return `tabela de preço ${tabelaPrecoNomeStr}`;
-        const daLinha = [daEmpresa(promocaoId ?? 0, kits) ? 0 : promocaoId, umaPromocaoPorLinha ? 0 : promocaoCmvId];
-        const concedidas = oferecidas.map((promocao) => ({ id: promocao.promocaoId, empresaId: promocao.empresaId }));
-        const negada = daLinha.find((id) => id && !daEmpresa(id, concedidas));
+        const noKit = daEmpresa(promocaoId ?? 0, kits);
+        const daLinha = { padrao: noKit ? 0 : promocaoId, cmv: umaPromocaoPorLinha ? 0 : promocaoCmvId };
+        const concedida = (tipo: TipoDePromocao) =>
+          oferecidas.some(
+            (outra) => outra.tipo === tipo && outra.promocaoId === daLinha[tipo] && outra.empresaId === empresaId,
+          );
+        const negada = (['padrao', 'cmv'] as const).map((tipo) => !concedida(tipo) && daLinha[tipo]).find(Boolean);
         if (!negada) return undefined;
         return `promoção ${promocoes.find(({ id }) => id === negada)?.descricao ?? negada}`;
       },

@@ -12,6 +12,7 @@ import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-d
 import { type DireitosDoCliente, LeDireitos } from './direitos-do-cliente';
 import { LeVenda } from './le-venda';
 import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
+import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */
 interface Mudanca {
@@ -45,6 +46,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly leVenda = inject(LeVenda);
   private readonly leDireitos = inject(LeDireitos);
+  private readonly recalculaSubpedidos = inject(RecalculaSubpedidos);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
@@ -55,9 +57,13 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
     const linhas = await this.recalcula(antes, depois, direitos);
     const saem = linhas.filter(({ falta }) => falta !== undefined);
+    const semDireito = saem.map(({ linha, falta }) => ({ nome: linha.produtoNomeStr, por: falta! }));
+    const gravacoes = this.grava(depois, linhas, saem);
+    if (!direitos || !outroCliente) return { gravacoes, semDireito };
+    const dosSubpedidos = await this.recalculaSubpedidos.recalcula(depois, direitos);
     return {
-      gravacoes: this.grava(depois, linhas, saem),
-      semDireito: saem.map(({ linha, falta }) => ({ nome: linha.produtoNomeStr, por: falta! })),
+      gravacoes: [...gravacoes, ...dosSubpedidos.gravacoes],
+      semDireito: [...semDireito, ...dosSubpedidos.semDireito],
     };
   }
 
@@ -84,10 +90,11 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     depois: PedidoComPartes,
     direitos?: DireitosDoCliente,
   ): Promise<LinhaResolvida[]> {
-    const [venda, prazoAntigo, linhas] = await Promise.all([
+    const linhas = await this.linhasDoDestino.doPedido(depois.pedido.id);
+    if (!linhas.length) return [];
+    const [venda, prazoAntigo] = await Promise.all([
       this.leVenda.le(depois.pedido, depois.partes),
       this.precosNoPrazo.acrescimo(antes.pedido),
-      this.linhasDoDestino.doPedido(depois.pedido.id),
     ]);
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista && this.integracaoDaConta.atual.avistaMudaPrecos;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
