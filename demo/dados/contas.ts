@@ -281,6 +281,11 @@ const OUTRAS: readonly Partial<Conta>[] = [
       usaRegraEspecificaDentroDaPcSistemas: true,
     },
   },
+  {
+    identificadorConta: 'sankhya-multi',
+    emTipoIntegracao: 'SANKHYA',
+    flags: { linhaDeProdutosParaBonificacao: '2', usaPedidoMultiempresa: true, usaVerbaSankhya: true },
+  },
 ];
 
 export const CONTAS: readonly Conta[] = [

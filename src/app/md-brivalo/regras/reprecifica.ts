@@ -42,6 +42,7 @@ export function seguePrecoBase(
   valor: number,
   { casasDecimais, casasDoDesconto }: Casas,
 ): number {
+  if (valor === antes) return valorLiquidoItem;
   const comDesconto = (preco: number) =>
     precoComDescontos(preco, percDescontoAplicado, 0, casasDecimais, casasDoDesconto);
   return comDesconto(antes) === valorLiquidoItem

@@ -69,10 +69,11 @@ export class LinhasDoDestino {
     saem: readonly LinhaGuardada[] = [],
   ): Trecho[] {
     const emSuperOferta = [...mudadas, ...saem].some(({ destino }) => destino === 'superOferta');
+    const updates = mudadas.map(({ destino, linha }) =>
+      (this.repositorios[destino] as GenericRepository<'item_pedido_temp'>).sqlUpdate(linha),
+    );
     return [
-      ...mudadas.map(({ destino, linha }) =>
-        (this.repositorios[destino] as GenericRepository<'item_pedido_temp'>).sqlUpdate(linha),
-      ),
+      ...updates.filter(({ sql }) => sql),
       ...saem.map(({ destino, linha }) => this.repositorios[destino].sqlExcluir(linha.id)),
       ...(emSuperOferta ? this.gravaSuperOferta.sqlSegueAsLinhas(pedidoTempId) : []),
     ];

@@ -24,6 +24,8 @@ export interface DireitosDoCliente {
     oferecidas: readonly Pick<PromocaoOferecida, 'tipo' | 'promocaoId' | 'empresaId'>[],
   ): string | undefined;
   faltaEmpresa(empresaId: number): string | undefined;
+  /** Whether it is sold only together with others. */
+  noKit(linha: Pick<ItemPedidoTempModel, 'promocaoId' | 'empresaId'>): boolean;
 }
 
 @Service()
@@ -54,27 +56,29 @@ export class LeDireitos {
     const comTabelas = antes.pedido.clienteId !== clienteId && !semTabelas;
     const faltaEmpresa = (empresaId: number) => {
       if (partes.some((parte) => parte.empresaId === empresaId)) return undefined;
-      return antes.partes.find((parte) => parte.empresaId === empresaId)?.empresaDescricaoStr || `empresa ${empresaId}`;
+      return antes.partes.find((parte) => parte.empresaId === empresaId)?.empresaDescricaoStr || `Empresa ${empresaId}`;
     };
+    const existe = (lista: readonly DaEmpresa[], id: number | null, empresaId: number) =>
+      lista.some((outra) => outra.id === id && outra.empresaId === empresaId);
+    const noKit: DireitosDoCliente['noKit'] = ({ promocaoId, empresaId }) => existe(kits, promocaoId, empresaId);
     return {
       faltaEmpresa,
+      noKit,
       falta: (linha, destino, oferecidas) => {
         const { empresaId, tabelaPrecoId, tabelaPrecoNomeStr, promocaoId, promocaoCmvId } = linha;
-        const daEmpresa = (id: number, lista: readonly DaEmpresa[]) =>
-          lista.some((outra) => outra.id === id && outra.empresaId === empresaId);
         const empresa = faltaEmpresa(empresaId);
         if (empresa) return empresa;
         const abertas = destino === 'superOferta' ? superOfertas : tabelas;
-        if (comTabelas && !daEmpresa(tabelaPrecoId, abertas)) return `tabela de preço ${tabelaPrecoNomeStr}`;
-        const noKit = daEmpresa(promocaoId ?? 0, kits);
-        const daLinha = { padrao: noKit ? 0 : promocaoId, cmv: umaPromocaoPorLinha ? 0 : promocaoCmvId };
-        const concedida = (tipo: TipoDePromocao) =>
-          oferecidas.some(
-            (outra) => outra.tipo === tipo && outra.promocaoId === daLinha[tipo] && outra.empresaId === empresaId,
-          );
-        const negada = (['padrao', 'cmv'] as const).map((tipo) => !concedida(tipo) && daLinha[tipo]).find(Boolean);
-        if (!negada) return undefined;
-        return `promoção ${promocoes.find(({ id }) => id === negada)?.descricao ?? negada}`;
+        if (comTabelas && !existe(abertas, tabelaPrecoId, empresaId)) return `Tabela de preço ${tabelaPrecoNomeStr}`;
+        const daLinha = { padrao: noKit(linha) ? 0 : promocaoId, cmv: umaPromocaoPorLinha ? 0 : promocaoCmvId };
+        const concedidas = (tipo: TipoDePromocao) =>
+          oferecidas
+            .filter((promocao) => promocao.tipo === tipo)
+            .map(({ promocaoId: id, ...outra }) => ({ ...outra, id }));
+        const negada = (['padrao', 'cmv'] as const)
+          .map((tipo) => (existe(concedidas(tipo), daLinha[tipo], empresaId) ? 0 : daLinha[tipo]))
+          .find(Boolean);
+        return negada ? `Promoção ${promocoes.find(({ id }) => id === negada)?.descricao ?? negada}` : undefined;
       },
     };
   }

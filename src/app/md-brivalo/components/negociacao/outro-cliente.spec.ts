@@ -213,16 +213,25 @@ it('a client does not get what only the former one may buy, and the seller can t
   await entra(1);
   await entra(2);
   await entra(3, { comOferta: true });
+  // A kit is bought whole or not at all.
+  await insere('promocao', { id: 700, empresaId: 1, descricao: 'KIT', tipoPromocao: 'F' });
+  for (const produtoId of [4, 5]) await entra(produtoId);
+  await banco.executeSql('UPDATE item_pedido_temp SET promocaoId = 700 WHERE produtoId IN (4, 5)');
+  await banco.executeSql(
+    `UPDATE item_pedido_temp SET tabelaPrecoId = 12, tabelaPrecoNomeStr = 'REDES' WHERE produtoId = 4`,
+  );
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
 
   const semDireito = [
-    { nome: 'PRODUTO 2', por: 'tabela de preço REDES' },
-    { nome: 'PRODUTO 3', por: 'promoção OFERTA' },
+    { nome: 'PRODUTO 2', por: 'Tabela de preço REDES' },
+    { nome: 'PRODUTO 3', por: 'Promoção OFERTA' },
+    { nome: 'PRODUTO 4', por: 'Tabela de preço REDES' },
+    { nome: 'PRODUTO 5', por: 'Tabela de preço REDES' },
   ];
   const partes = pedidoUtil.pedidosTempMultiempresa();
   expect(await pedidoUtil.semDireito({ clienteId: LOJA }, partes)).toEqual(semDireito);
   const inseridos = () => pedidoUtil.produtosInseridosPedido().map(({ produtoId }) => produtoId);
-  expect(inseridos()).toEqual([1, 2, 3]);
+  expect(inseridos()).toEqual([1, 2, 3, 4, 5]);
 
   const copia = await clonaParaALoja(pedidoUtil.pedidoTemp()!.id);
   expect(copia.semDireito).toEqual(semDireito);
@@ -230,6 +239,18 @@ it('a client does not get what only the former one may buy, and the seller can t
   expect(inseridos()).toEqual([1]);
   await pedidoUtil.abrePedidoSelecionado(copia.id);
   expect(inseridos()).toEqual([1]);
+});
+
+it('whoever orders the same again has it at the same prices, but for a promotion that he has lost', async () => {
+  const { banco, pedidoUtil, novoPedido, custa } = await abre('SAP', {});
+  const pedidoTempId = await novoPedido(REDE);
+  const antes = await custa(pedidoTempId, 'venda');
+  await banco.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoProduto = precoProduto + 5');
+  await banco.executeSql('DELETE FROM cliente_promocao');
+  const rede = pedidoUtil.cliente()!;
+  const copia = await pedidoUtil.clonar(pedidoTempId, rede, async ({ partes }) => ({ mudancas: {}, partes }));
+  expect(copia.semDireito).toEqual([{ nome: 'PRODUTO 3', por: 'Promoção OFERTA' }]);
+  expect((await custa(copia.id, 'venda')).linhas).toEqual(antes.linhas.filter(({ produtoId }) => produtoId !== 3));
 });
 
 it('kits, baskets and requests go with the order, but for a basket that was sent', async () => {

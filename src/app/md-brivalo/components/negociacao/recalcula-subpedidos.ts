@@ -68,7 +68,7 @@ export class RecalculaSubpedidos {
   ): Promise<Recalculado> {
     const prazos = await this.prazoRepository.findAllWithPrazoKitVorlan({ empresaId, tabelaPrecoId, clienteId });
     const semPrazo = codigoPrazo && !prazos.some((prazo) => prazo.codigoPrazo === codigoPrazo);
-    const por = direitos.faltaEmpresa(empresaId) ?? (semPrazo ? `prazo ${prazoDescricaoStr}` : undefined);
+    const por = direitos.faltaEmpresa(empresaId) ?? (semPrazo ? `Prazo ${prazoDescricaoStr}` : undefined);
     if (por) {
       const kit = await this.condKitRepository.findOneBy({ cod_cond, empresaID: empresaId });
       const gravacoes = this.subpedidosRepository.sqlExcluir('KIT', [pedidoTempId], cod_cond);

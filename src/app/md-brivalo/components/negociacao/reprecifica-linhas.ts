@@ -55,7 +55,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   async reprecifica(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
-    const linhas = await this.recalcula(antes, depois, direitos);
+    const linhas = comKitsInteiros(await this.recalcula(antes, depois, direitos), direitos);
     const saem = linhas.filter(({ falta }) => falta !== undefined);
     const semDireito = saem.map(({ linha, falta }) => ({ nome: linha.produtoNomeStr, por: falta! }));
     const gravacoes = this.grava(depois, linhas, saem);
@@ -111,8 +111,9 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const precos = (dados?.tabelasPreco ?? []).filter(
       (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId,
     );
-    const falta = mudanca.direitos?.falta(linha, destino, dados?.promocoes ?? []);
-    // What is no longer sold stays as it was sold.
+    const semPreco = mudanca.outroCliente && !precos.length ? 'Sem preço' : undefined;
+    const falta = mudanca.direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco;
+    // To the same client what is no longer sold stays as it was sold.
     const colunas = dados && precos.length && !falta ? this.naVenda(linha, passos, dados, precos, mudanca) : undefined;
     return { destino, linha, colunas, falta };
   }
@@ -157,6 +158,24 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const desdeOInicio = semNegociar || (mudouAvista && !promocoes.length);
     return passos.linhaDoPedido(desdeOInicio ? doInicio() : negociacao);
   }
+}
+
+/** A kit that lacks a product goes with all of them. */
+function comKitsInteiros(
+  linhas: readonly LinhaResolvida[],
+  direitos: DireitosDoCliente | undefined,
+): readonly LinhaResolvida[] {
+  const incompletos = linhas.filter(({ linha, falta }) => falta !== undefined && direitos?.noKit(linha));
+  return linhas.map((resolvida) => {
+    const { destino, linha, falta } = resolvida;
+    const doKit = incompletos.find(
+      (outra) =>
+        outra.destino === destino &&
+        outra.linha.promocaoId === linha.promocaoId &&
+        outra.linha.empresaId === linha.empresaId,
+    );
+    return doKit && falta === undefined ? { destino, linha, falta: doKit.falta } : resolvida;
+  });
 }
 
 /** The band or promotion that fixes a price; a kit, or what is over by now, is known by the line alone. */

@@ -43,7 +43,7 @@ export class AceiteDoCliente {
   async tiraSemDireito({ razaoSocial }: ClienteModel, semDireito: readonly SemDireito[]): Promise<boolean> {
     if (!semDireito.length) return true;
     const texto = html`<b>${razaoSocial}</b> não pode comprar tudo o que o pedido tem.${porMotivo(semDireito)}`;
-    return this.messageService.alertaComRetorno('atencao', texto, 'Tirar os itens', 'Manter o cliente');
+    return this.messageService.alertaComRetorno('atencao', texto, 'Tirar os itens', 'Manter o anterior');
   }
 
   /** Only informs. True when the seller should look at the documents, since some have expired. */
