@@ -60,7 +60,7 @@ test('an order that gets another client is his: what he may buy, at his taxes, u
   await lista.getByText('28 DIAS', { exact: true }).click();
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.waitForURL('**/pedido');
-  await pagina.getByRole('button', { name: 'Enviar', exact: true }).click();
+  await pagina.getByRole('button', { name: 'Enviar', exact: true }).last().click();
   await pagina.locator('ion-alert', { hasText: 'enviado com sucesso' }).waitFor();
   assert.deepEqual(await app.recebidos('demo'), [[549.4, [102, 10]]]);
 });
