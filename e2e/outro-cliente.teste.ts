@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, abrePedido, negocia, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
@@ -37,6 +37,8 @@ test('an order that gets another client is his: what he may buy, at his taxes, u
   await pagina.locator('button.cliente', { hasText: '1022' }).waitFor();
   await resumo.getByText('2 itens').waitFor();
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  const tabela = app.vendas('57_1').prepare('SELECT tabelaPrecoNomeStr AS nome FROM pedido_temp_multiempresa');
+  await espera(() => tabela.get()?.nome, 'TABELA GERAL');
 
   await pagina.goto(new URL('/pedido', pagina.url()).href);
   await pagina.getByLabel('Opções de Pedido').first().press('Enter');
