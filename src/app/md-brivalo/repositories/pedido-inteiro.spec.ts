@@ -71,11 +71,12 @@ describe('An order with all that hangs on it', () => {
       { id: 42, pedidoTempId: 4, empresaId: 1, pedidoZeltUUID: 'b' },
     );
     const linha = { pedidoTempId: 4, pedidoTempMultiempresaId: 42 };
-    await insere(
-      'item_pedido_temp',
-      { ...linha, id: 51, produtoId: 11, colunaNova: 'x' } as object,
-      { ...linha, produtoId: 13, promocaoId: 8, pedidoTempMultiempresaId: 41 },
-    );
+    await insere('item_pedido_temp', { ...linha, id: 51, produtoId: 11, colunaNova: 'x' } as object, {
+      ...linha,
+      produtoId: 13,
+      promocaoId: 8,
+      pedidoTempMultiempresaId: 41,
+    });
     await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { ...linha, produtoId: 14, retornoPedidoId: 901 });
     await insere('pedido_n_empresa_temp', { pedidoTempId: 4, codLocal: 'A', statusPedido: 1, retornoPedidoId: 902 });
     await insere('parcela_pedido_temp', { pedidoTempId: 4 });

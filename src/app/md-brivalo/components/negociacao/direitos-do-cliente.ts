@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import type { TipoDePromocao } from '../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { Destino } from '../../repositories/linhas-do-destino';
@@ -49,7 +48,7 @@ export class LeDireitos {
       this.tabelaPrecoRepository.findAllAbertas(clienteId),
       this.tabelaPrecoSORepository.findAllAbertas(clienteId),
       this.promocaoRepository.findAllKits(),
-      this.promocaoRepository.findAllOrderByNome(),
+      this.promocaoRepository.findAllDistinctSelectingBy(['id', 'empresaId', 'descricao']),
     ]);
     const { umaPromocaoPorLinha } = this.integracaoDaConta.atual;
     const semTabelas = copia && this.flags.naoValidaClonePedidoPorTabelaPreco;
@@ -61,24 +60,26 @@ export class LeDireitos {
     const existe = (lista: readonly DaEmpresa[], id: number | null, empresaId: number) =>
       lista.some((outra) => outra.id === id && outra.empresaId === empresaId);
     const noKit: DireitosDoCliente['noKit'] = ({ promocaoId, empresaId }) => existe(kits, promocaoId, empresaId);
+    /** A kit is open to all. */
+    const promocoesDa = (linha: ItemPedidoTempModel) => [
+      { tipo: 'padrao', id: noKit(linha) ? 0 : linha.promocaoId },
+      { tipo: 'cmv', id: umaPromocaoPorLinha ? 0 : linha.promocaoCmvId },
+    ];
     return {
       faltaEmpresa,
       noKit,
       falta: (linha, destino, oferecidas) => {
-        const { empresaId, tabelaPrecoId, tabelaPrecoNomeStr, promocaoId, promocaoCmvId } = linha;
+        const { empresaId, tabelaPrecoId, tabelaPrecoNomeStr } = linha;
         const empresa = faltaEmpresa(empresaId);
         if (empresa) return empresa;
         const abertas = destino === 'superOferta' ? superOfertas : tabelas;
         if (comTabelas && !existe(abertas, tabelaPrecoId, empresaId)) return `Tabela de preço ${tabelaPrecoNomeStr}`;
-        const daLinha = { padrao: noKit(linha) ? 0 : promocaoId, cmv: umaPromocaoPorLinha ? 0 : promocaoCmvId };
-        const concedidas = (tipo: TipoDePromocao) =>
-          oferecidas
-            .filter((promocao) => promocao.tipo === tipo)
-            .map(({ promocaoId: id, ...outra }) => ({ ...outra, id }));
-        const negada = (['padrao', 'cmv'] as const)
-          .map((tipo) => (existe(concedidas(tipo), daLinha[tipo], empresaId) ? 0 : daLinha[tipo]))
-          .find(Boolean);
-        return negada ? `Promoção ${promocoes.find(({ id }) => id === negada)?.descricao ?? negada}` : undefined;
+        const concedida = (tipo: string, id: number) =>
+          oferecidas.some((outra) => outra.tipo === tipo && outra.promocaoId === id && outra.empresaId === empresaId);
+        const negada = promocoesDa(linha).find(({ tipo, id }) => id && !concedida(tipo, id))?.id;
+        if (!negada) return undefined;
+        const promocao = promocoes.find((outra) => outra.id === negada && outra.empresaId === empresaId);
+        return `Promoção ${promocao?.descricao ?? negada}`;
       },
     };
   }

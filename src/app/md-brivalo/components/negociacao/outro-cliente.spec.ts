@@ -214,7 +214,11 @@ it('a client does not get what only the former one may buy, and the seller can t
   await entra(2);
   await entra(3, { comOferta: true });
   // A kit is bought whole or not at all.
-  await insere('promocao', { id: 700, empresaId: 1, descricao: 'KIT', tipoPromocao: 'F' });
+  await insere(
+    'promocao',
+    { id: 700, empresaId: 1, descricao: 'KIT', tipoPromocao: 'F' },
+    { id: OFERTA, empresaId: 2, descricao: 'A DA FILIAL', tipoPromocao: 'A' },
+  );
   for (const produtoId of [4, 5]) await entra(produtoId);
   await banco.executeSql('UPDATE item_pedido_temp SET promocaoId = 700 WHERE produtoId IN (4, 5)');
   await banco.executeSql(

@@ -14,7 +14,7 @@ import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
-import { CondicoesDoCliente } from './condicoes-do-cliente';
+import { type CabecalhoDoCliente, CondicoesDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
 import { colunasDoTipo, comTabela, type OpcoesDoPedido, SEM_OPCOES, type TipoOferecido } from './dados-opcoes';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
@@ -118,21 +118,24 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const anteriores = pedido?.id ? this.pedidoUtil.pedidosTempMultiempresa() : this.partes();
     const comItens = this.detalhesPedido.qutItens() > 0;
     const cabecalho = await this.condicoes.cabecalho(cliente, { pedido, partes: anteriores, comItens });
-    const { opcoes, prazos, partes, mudancas, recusa } = cabecalho;
-    if (recusa) {
-      await this.messageService.alertaComOk('atencao', recusa);
+    if (cabecalho.recusa) {
+      await this.messageService.alertaComOk('atencao', cabecalho.recusa);
       return this.limpaDadosClienteSelecionado();
     }
-    if (pedido?.id && pedido.clienteId !== clienteId) {
-      const doCabecalho = this.doCabecalho(mudancas);
-      const semDireito = await this.pedidoUtil.semDireito(doCabecalho, partes);
-      if (!(await this.aceiteDoCliente.tiraSemDireito(cliente, semDireito)))
-        return this.mantemCliente(pedido.clienteId);
-      await this.pedidoUtil.selecionandoNovoCliente(cliente, doCabecalho, partes);
-    }
-    this.opcoes.set(opcoes);
-    this.prazosUnicos.set(prazos);
-    await this.salvarPartes(partes, mudancas);
+    const muda = pedido?.id && pedido.clienteId !== clienteId;
+    if (muda && !(await this.entregaPedido(cliente, cabecalho))) return this.mantemCliente(pedido.clienteId);
+    this.opcoes.set(cabecalho.opcoes);
+    this.prazosUnicos.set(cabecalho.prazos);
+    await this.salvarPartes(cabecalho.partes, cabecalho.mudancas);
+  }
+
+  /** The stored order is the client's then. False: the seller would rather keep what this one may not buy. */
+  private async entregaPedido(cliente: ClienteModel, { mudancas, partes }: CabecalhoDoCliente): Promise<boolean> {
+    const doCabecalho = this.doCabecalho(mudancas);
+    const semDireito = await this.pedidoUtil.semDireito(doCabecalho, partes);
+    if (!(await this.aceiteDoCliente.tiraSemDireito(cliente, semDireito))) return false;
+    await this.pedidoUtil.selecionandoNovoCliente(cliente, doCabecalho, partes);
+    return true;
   }
 
   /** Lines, those of sub-orders and kits too, keep the prices of the company that they were sold by. */
