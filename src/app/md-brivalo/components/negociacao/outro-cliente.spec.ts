@@ -32,8 +32,8 @@ const CONTAS = {
 } satisfies Record<TipoIntegracao | 'DEMONSTRACAO', Partial<FlagsDaConta>>;
 
 const [REDE, LOJA] = [5, 6];
-const PRODUTOS = [1, 2, 3, 4, 5, 6];
-const OFERTA = 501;
+const PRODUTOS = [1, 2, 3, 4, 5, 6, 7];
+const [OFERTA, KIT] = [501, 700];
 
 /** A chain and a shop: another tax class, state, price type and group, and only one of them is reimbursed. */
 async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
@@ -112,6 +112,12 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
     await insere('promocao_cliente', { clienteId, promocaoId: OFERTA });
     await insere('PRAZO_CLIENTE', { clienteId, codigoPrazo: 28 });
   }
+  await insere('promocao', { id: KIT, empresaId: 1, descricao: 'KIT', tipoPromocao: 'F' });
+  const doKit = { promocaoId: KIT, empresaId: 1, produtoId: 7, precoProduto: 20, percentualDesconto: 10 };
+  await insere('promocao_produto', { ...doKit, brinde: 'N' });
+  // A larger quantity fixes the price of its product, but not in the kit.
+  const sql = TestBed.inject(SQLiteBrivaloProvider);
+  await sql.executeSql('UPDATE TABELA_PRECO_PRODUTO SET quantidade1 = 5, precoFixo1 = 25 WHERE produtoId = 7');
   await insere('TABELA_PRECO_SO', { id: 90, empresaId: 1, dataHoraFim: '2999-01-01', restringeCliente: 0 });
   await insere('tabela_preco_produto_so', { produtoId: 6, tabelaPrecoId: 90, empresaId: 1, precoProduto: 17 });
 
@@ -129,7 +135,7 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
 
   const condicoes = await TestBed.inject(CondicoesDaConta).atuais();
   return {
-    banco: TestBed.inject(SQLiteBrivaloProvider),
+    banco: sql,
     pedidoUtil,
     entra,
     async novoPedido(clienteId: number): Promise<number> {
@@ -145,6 +151,15 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
       await entra(4, { destino: 'bonificacao' });
       await entra(5, { destino: 'troca' });
       await entra(6, { destino: 'superOferta' });
+      const doKit = {
+        produto: { id: 7, nome: '' },
+        quantidade: 10,
+        precoDoKit: 20,
+        descontoInserido: 10,
+        precoVenda: 18,
+      };
+      const kit = { id: KIT, empresaId: 1, itens: [doKit], colunas: {}, isTroca: false };
+      expect(await abreNegociacao.insereKit(kit)).toEqual([]);
       await pedidoUtil.atualizarCabecalhoPedidoTemp();
       return pedidoUtil.pedidoTemp()!.id;
     },
@@ -188,7 +203,7 @@ describe('An order costs what it costs whoever buys it, in', () => {
     await custa(daRede);
     await daALoja();
     const daLoja = await custa(await novoPedido(LOJA));
-    expect(daLoja.linhas).toHaveLength(6);
+    expect(daLoja.linhas).toHaveLength(7);
     // The taxes of one ERP do not ask for the client.
     if (emTipoIntegracao !== 'QUEMBO_PROTHEUS') expect(daLoja.pedido.valorTotal).not.toBe(antes.pedido.valorTotal);
     expect(await custa(daRede)).toEqual(daLoja);
@@ -214,13 +229,9 @@ it('a client does not get what only the former one may buy, and the seller can t
   await entra(2);
   await entra(3, { comOferta: true });
   // A kit is bought whole or not at all.
-  await insere(
-    'promocao',
-    { id: 700, empresaId: 1, descricao: 'KIT', tipoPromocao: 'F' },
-    { id: OFERTA, empresaId: 2, descricao: 'A DA FILIAL', tipoPromocao: 'A' },
-  );
+  await insere('promocao', { id: OFERTA, empresaId: 2, descricao: 'A DA FILIAL', tipoPromocao: 'A' });
   for (const produtoId of [4, 5]) await entra(produtoId);
-  await banco.executeSql('UPDATE item_pedido_temp SET promocaoId = 700 WHERE produtoId IN (4, 5)');
+  await banco.executeSql(`UPDATE item_pedido_temp SET promocaoId = ${KIT} WHERE produtoId IN (4, 5)`);
   await banco.executeSql(
     `UPDATE item_pedido_temp SET tabelaPrecoId = 12, tabelaPrecoNomeStr = 'REDES' WHERE produtoId = 4`,
   );

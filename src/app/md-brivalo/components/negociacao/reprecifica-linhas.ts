@@ -11,6 +11,7 @@ import { AbreNegociacao } from './abre-negociacao';
 import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-da-negociacao';
 import { type DireitosDoCliente, LeDireitos } from './direitos-do-cliente';
 import { LeVenda } from './le-venda';
+import { kitDaLinha } from './linha-do-pedido';
 import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
@@ -32,14 +33,9 @@ interface LinhaResolvida extends LinhaGuardada {
   falta?: string;
 }
 
-/** What of a line does not follow from its discounts. */
-const SEM_O_PRECO = [
-  'valorSt',
-  'valorProdutoRessarcimento',
-  'valorRepasse',
-  'despAcessoriasItem',
-  'valorComissao',
-] as const;
+/** A kit sets the price of a line whatever its quantity. Taxes and commission follow the order all the same. */
+const SEM_FAIXAS = { quantidade1: 0, quantidade2: 0, quantidade3: 0, quantidade4: 0, quantidade5: 0 };
+const DO_KIT = ['valorSt', 'valorProdutoRessarcimento', 'valorRepasse', 'despAcessoriasItem', 'valorComissao'] as const;
 
 @Service()
 export class ReprecificaLinhas implements RecalculaLinhas {
@@ -118,7 +114,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     return { destino, linha, colunas, falta };
   }
 
-  /** Undefined: a band, a kit or a promotion fixes the price whatever the term. */
+  /** Undefined: a band or a promotion fixes the price, which only a download has changed. */
   private naVenda(
     linha: ItemPedidoTempModel,
     passos: PassosDaNegociacao,
@@ -133,22 +129,26 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const prazos = { ...dados, prazoAntigo: semPrazo ? 0 : prazoAntigo };
     const { preco, valor, valorLiquidoItem } = mudaDePrazo(linha, precos, { ...prazos, ...casas });
     const noPrazo = { ...preco, precoBase: valor };
-    const comPreco = { ...dados, tabelasPreco: [noPrazo] };
-    const comeca = (salvo: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>) =>
-      passos.comeca({ ...comPreco, itemPedidoTemp: { ...linha, ...salvo } }, noPrazo);
+    const comeca = (salvo: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, oferecido = noPrazo) =>
+      passos.comeca({ ...dados, tabelasPreco: [oferecido], itemPedidoTemp: { ...linha, ...salvo } }, oferecido);
     const negociacao = comeca({ valor, valorLiquidoItem });
     const { promocoes } = negociacao;
     const doInicio = () =>
       promocoes.reduce(
         (nova, promocao) => passos.escolhePromocao(nova, promocao.tipo, promocao),
-        passos.comeca({ ...comPreco, itemPedidoTemp: null }, noPrazo, linha.quantidadeComprada),
+        passos.comeca({ ...dados, tabelasPreco: [noPrazo], itemPedidoTemp: null }, noPrazo, linha.quantidadeComprada),
       );
     // Whoever may not negotiate buys at what the window opens with.
     const semNegociar = outroCliente && regras.grupoBarrado(dados);
     if (passos.temPrecoFixo(negociacao)) {
       const { precoBase } = negociacao.item;
       const { prazoDoCabecalho } = regras.integracao;
-      if (!fonteDoPreco(negociacao) && !prazoDoCabecalho) return comPrecoDoKit(passos, negociacao, linha);
+      if (!fonteDoPreco(negociacao)) {
+        const salvo = prazoDoCabecalho ? { valor, valorLiquidoItem } : linha;
+        const doKit = passos.linhaDoPedido(comeca(salvo, { ...noPrazo, ...SEM_FAIXAS, precoBase: salvo.valor }));
+        const colunas = Object.fromEntries(DO_KIT.map((coluna) => [coluna, doKit[coluna]]));
+        return { ...colunas, valor: salvo.valor, valorLiquidoItem: salvo.valorLiquidoItem };
+      }
       // What a download has changed since holds for another client, not for the one who has ordered.
       if (precoBase !== linha.valor && !outroCliente && !prazoDoCabecalho) return undefined;
       if (semNegociar) return passos.linhaDoPedido(doInicio());
@@ -178,16 +178,8 @@ function comKitsInteiros(
   });
 }
 
-/** The band or promotion that fixes a price; a kit, or what is over by now, is known by the line alone. */
-function fonteDoPreco({ item: { faixa }, promocoes }: Negociacao): boolean {
+/** The band or promotion that fixes a price. That of a kit, or of what is over by now, is known by the line alone. */
+function fonteDoPreco({ dados, item: { faixa }, promocoes }: Negociacao): boolean {
+  if (kitDaLinha(dados) !== null || promocoes.some(({ tipoPromocao }) => tipoPromocao === 'F')) return false;
   return (faixa !== undefined && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
-}
-
-/** Taxes and commission follow the order at the price that the kit has set. */
-function comPrecoDoKit(passos: PassosDaNegociacao, negociacao: Negociacao, linha: ItemPedidoTempModel): Colunas {
-  const { valor: precoPromocao, valorLiquidoItem: precoVenda } = linha;
-  const contexto = { ...negociacao.contexto, precoPromocao, faixasDePrecoFixo: [], faixasDeDesconto: [] };
-  const doKit = passos.recalcula({ ...negociacao, contexto }, { ...negociacao.item, precoVenda }, 'preco');
-  const colunas = passos.linhaDoPedido(doKit);
-  return Object.fromEntries(SEM_O_PRECO.map((coluna) => [coluna, colunas[coluna]])) as Colunas;
 }
