@@ -68,6 +68,8 @@ export function menorPedidoComPrazo(
   return valores.length ? Math.min(...valores) : 0;
 }
 
+export const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };
+
 /** The four columns in which a company part keeps its term. */
 export function colunasDoPrazo(prazo: Pick<PrazoModel, 'id' | 'descricao' | 'quantidadeDias'>) {
   return {

@@ -4,6 +4,7 @@ import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { paramIn } from '../../public/providers/banco/condicao';
 import { DateUtil } from '../../public/util/date.util';
 import { Fila } from '../../public/util/fila';
 import { novoUuid } from '../../public/util/novo-uuid';
@@ -11,6 +12,7 @@ import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { EnumStatusPedido } from '../model/pedido.model';
+import { SEM_PRAZO } from '../regras/prazos';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { GravaPedido, type PedidoSomado } from '../repositories/grava-pedido';
 import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
@@ -19,6 +21,7 @@ import { LinhasDoDestino, type Destino } from '../repositories/linhas-do-destino
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { PrazoRepository } from '../repositories/prazo.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { ClienteUtil } from './cliente.util';
@@ -69,6 +72,7 @@ export class PedidoUtil {
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
   private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
+  private readonly prazoRepository = inject(PrazoRepository);
   private readonly recalculaLinhas = inject(RECALCULA_LINHAS);
   private readonly injector = inject(Injector);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
@@ -371,15 +375,27 @@ export class PedidoUtil {
   private async altera(antes: PedidoComPartes, depois: PedidoComPartes, copia = false) {
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
-    const [{ gravacoes, semDireito }, dependentes] = await Promise.all([
+    const [{ gravacoes, semDireito }, partes, dependentes] = await Promise.all([
       this.recalcula(antes, depois, copia),
+      this.partesNoPrazo(antes, depois),
       outroCliente || outroVendedor ? this.pedidoInteiro.sqlSegueCabecalho(depois.pedido, outroCliente) : [],
     ]);
     const retiradas = antes.partes.filter(({ id }) => !depois.partes.some((parte) => parte.id === id));
     await this.comDescontosEmDia(depois.pedido, () =>
-      this.gravaPedido.altera(depois.pedido, depois.partes, retiradas, [...gravacoes, ...dependentes]),
+      this.gravaPedido.altera(depois.pedido, partes, retiradas, [...gravacoes, ...dependentes]),
     );
     return { semDireito, mudouLinhas: outroCliente || gravacoes.length > 0 };
+  }
+
+  /** A finished order has its term in the company parts too. Those with a term of their own keep it. */
+  private async partesNoPrazo(antes: PedidoComPartes, { pedido, partes }: PedidoComPartes): Promise<readonly Parte[]> {
+    const { codigoPrazo } = antes.pedido;
+    if (codigoPrazo === pedido.codigoPrazo) return partes;
+    const ids = partes.map((parte) => parte.codigoPrazo);
+    const doCabecalho = await this.prazoRepository.findAllBy({ id: paramIn(ids), codigoPrazo });
+    return partes.map((parte) =>
+      doCabecalho.some(({ id }) => id === parte.codigoPrazo) ? { ...parte, ...SEM_PRAZO } : parte,
+    );
   }
 
   private async recalcula(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {

@@ -1,6 +1,7 @@
 import type { ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { TipoOperacaoModel } from '../../../model/pedido.model';
 import type { TabelaPrecoModel } from '../../../model/produto.model';
+import { SEM_PRAZO } from '../../../regras/prazos';
 import type { ParteEscolhida } from './detalhe-pedido.base';
 
 /** What the header of an order offers for a client. */
@@ -35,8 +36,6 @@ function parteAberta(parte: ParteEscolhida, { unidades, tabelasPreco }: OpcoesDo
 function umaDe<L extends { id: number }>(lista: readonly L[], id: number | undefined): L | undefined {
   return lista.find((linha) => linha.id === id) ?? (lista.length === 1 ? lista[0] : undefined);
 }
-
-export const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };
 
 /** Each price table has terms of its own: one chosen for the former table goes with it. */
 export function comTabela(parte: ParteEscolhida, tabela: TabelaPrecoModel | undefined): ParteEscolhida {

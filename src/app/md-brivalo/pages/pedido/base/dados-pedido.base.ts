@@ -126,7 +126,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (muda && !(await this.entregaPedido(cliente, cabecalho))) return this.mantemCliente(pedido.clienteId);
     this.opcoes.set(cabecalho.opcoes);
     this.prazosUnicos.set(cabecalho.prazos);
-    await this.salvarPartes(cabecalho.partes, cabecalho.mudancas);
+    if (!muda) await this.salvarPartes(cabecalho.partes, cabecalho.mudancas);
   }
 
   /** The stored order is the client's then. False: the seller would rather keep what this one may not buy. */

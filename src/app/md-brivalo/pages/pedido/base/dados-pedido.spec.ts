@@ -200,4 +200,18 @@ describe('DadosPage', () => {
     expect(host.partes()).toMatchObject([{ empresaId: 2, tabelaPrecoId: 20 }]);
     expect(pedidoUtil.produtosInseridosPedido()).toEqual([]);
   });
+
+  it('leaves the next client no term that only the former one may have', async () => {
+    const { aba, host, pedidoUtil } = await abre();
+    await insere('prazo', { id: 2, codigoPrazo: 7, descricao: '7 dias', quantidadeDias: 7, tipoPrazo: 'V' });
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 7 });
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await aba.completarDadosUnidTabPrecoSelecionada(0, 10);
+    await aba.touchPrazo(28);
+    await pedidoUtil.finalizarPedido([], { partes: [{ codigoPrazo: 1, prazoDescricaoStr: '28 dias' }] });
+    await aba.touchCarregarDadosCliente(6);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, codigoPrazo: 0 });
+    expect(host.partes()).toMatchObject([{ tabelaPrecoId: 10, codigoPrazo: 0, prazoDescricaoStr: '' }]);
+  });
 });
