@@ -19,6 +19,6 @@ export const RUVENA: Integracao = {
   descontosDaPcSistemas: false,
   gruposSemNegociacao: 'nenhum',
   faixasRentabilidade: 'pedido',
-  faixasNoCartao: 'desconto',
+  faixasNoCartao: 'todas',
   saldoDeVerba: false,
 };
