@@ -73,18 +73,18 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
   }
 
-  /** The products of a promotion; all products while none is chosen (0). */
+  /** The products of these promotions; all products while none is chosen. */
   findAllMultiProdutosPromocionaisComFiltro(
     filtro: FiltroProdutos,
     empresasIds: string,
-    promocaoId: number,
+    promocoesIds: readonly number[],
     pedidoTemp?: PedidoTempModel,
     exibeApenasProdutosParaBonificacao = false,
     precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
     const empresas = emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number));
     const quais: Trecho[] = [empresas];
-    if (promocaoId > 0) quais.push({ sql: 'pp2.promocaoId = ?', valores: [promocaoId] });
+    if (promocoesIds.length) quais.push(emLista('pp2.promocaoId', promocoesIds));
     if (filtro.emPromocao) {
       quais.push({
         sql: `EXISTS (SELECT 1 FROM promocao p2
@@ -94,7 +94,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     }
     const daPromocao = juntaTrechos(quais, ' AND ');
     const condicoes = this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
-    if (promocaoId > 0) {
+    if (promocoesIds.length) {
       const produtos = `SELECT pp2.produtoId FROM promocao_produto pp2 WHERE ${daPromocao.sql}`;
       condicoes.push({ ...daPromocao, sql: `prod.id IN (${produtos})` });
     }

@@ -17,7 +17,7 @@ export const VORLAN: Integracao = {
   segmentos: ['superOferta'],
   saidaDaCesta: ['envio', 'arquivos'],
   avisoMinimo: 'valorOuPolitica',
-  prazosPelosMinimos: true,
+  prazosPelosMinimos: 'doVendedor',
   splashDeVenda: true,
   indicadores: ['margem', 'cmv'],
   parcelaPeloTipoDoPrazo: true,

@@ -29,8 +29,8 @@ export interface AlcanceDaBusca {
   destino: Destino;
   exibePrecoListaProduto: boolean;
   listaIdsEmpresas: string;
-  /** Of the promotions segment; 0 for what is in any of them. */
-  promocaoId?: number;
+  /** Of the promotions segment; empty for what is in any of them. */
+  promocoesIds?: readonly number[];
 }
 
 /** A choice that narrows the list, to show and to take back. */
@@ -57,7 +57,7 @@ export class BuscaDeProdutos {
   readonly lista = new Lista((pagina) => this.busca(pagina), POR_PAGINA);
 
   private readonly condicoes = computed((): FiltroProdutos => {
-    const { promocaoId, listaIdsEmpresas = '' } = this.alcance() ?? {};
+    const { promocoesIds, listaIdsEmpresas = '' } = this.alcance() ?? {};
     const filtro = this.filtro();
     const marcadas = this.produtoUtil.opcoesDeFiltro().filter(({ isChecked }) => isChecked);
     return {
@@ -74,7 +74,9 @@ export class BuscaDeProdutos {
       principioAtivo: this.similares(),
       novosDesde: this.produtoLancamento() ? this.diaHa(DIAS_DE_LANCAMENTO) : undefined,
       emPromocao:
-        promocaoId === 0 ? { dia: this.diaHa(0), empresasIds: listaDe(listaIdsEmpresas, ',').map(Number) } : undefined,
+        promocoesIds?.length === 0
+          ? { dia: this.diaHa(0), empresasIds: listaDe(listaIdsEmpresas, ',').map(Number) }
+          : undefined,
     };
   });
 
@@ -168,7 +170,7 @@ export class BuscaDeProdutos {
   private async busca(pagina: Pagina): Promise<ProdutoListagemDto[]> {
     const { alcance, filtro, exibeMelhorPreco } = this.consulta();
     if (!alcance) return [];
-    const { pedidoTemp, destino, exibePrecoListaProduto, promocaoId, listaIdsEmpresas } = alcance;
+    const { pedidoTemp, destino, exibePrecoListaProduto, promocoesIds, listaIdsEmpresas } = alcance;
     if (pedidoTemp && destino === 'superOferta') {
       return this.produtoRepository.findAllSuperOferta({ ...filtro, ...pagina }, listaIdsEmpresas, pedidoTemp);
     }
@@ -181,7 +183,7 @@ export class BuscaDeProdutos {
         })
       : undefined;
     const daPagina = { ...filtro, ...pagina };
-    const produtos = await (promocaoId === undefined
+    const produtos = await (promocoesIds === undefined
       ? this.produtoRepository.findAllMultiEmpresaComFiltro(
           daPagina,
           listaIdsEmpresas,
@@ -192,12 +194,12 @@ export class BuscaDeProdutos {
       : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
           daPagina,
           listaIdsEmpresas,
-          promocaoId,
+          promocoesIds,
           pedidoTemp,
           paraBonificacao,
           precos,
         ));
-    return exibePrecoListaProduto ? this.precosDaLista.completa(produtos, pedidoTemp) : produtos;
+    return exibePrecoListaProduto ? this.precosDaLista.completa(produtos, pedidoTemp, exibeMelhorPreco) : produtos;
   }
 
   private diaHa(dias: number): string {
