@@ -21,7 +21,6 @@ import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-mu
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
-import { ClienteUtil } from './cliente.util';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 import { LINHAS_NO_PRAZO } from './linhas-no-prazo';
 import { PedidoTempUtil } from './pedido-temp.util';
@@ -52,7 +51,6 @@ export class PedidoUtil {
   private readonly linhasNoPrazo = inject(LINHAS_NO_PRAZO);
   private readonly injector = inject(Injector);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
-  private readonly clienteUtil = inject(ClienteUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly fila = new Fila();
@@ -151,7 +149,6 @@ export class PedidoUtil {
       ...Object.values(this.linhas),
       this.kits,
       this.retornoStatusItensPedidoTemp,
-      this.clienteUtil.listaPermissaoVendaProdutoVendedorCliente,
     ]) {
       lista.set([]);
     }
