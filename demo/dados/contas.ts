@@ -99,7 +99,6 @@ const COLEGAS: readonly LoginDaConta[] = [
 
 /** What every account switches on, so that its screens show all they have. */
 const FLAGS: Partial<FlagsDaConta> = {
-  casasDecimaisTributacao: 2,
   codTipoPedido: '1:2:3',
   nomeTipoPedido: 'VENDA:PRONTA ENTREGA:FEIRA',
   consideraAlvara: true,

@@ -121,6 +121,8 @@ export interface Integracao {
   semTetoSemLinha: boolean;
   /** Instalments must reach the minimum of the term. */
   conferenciaDaParcelaDoPrazo: boolean;
+  /** An order has two notes. */
+  segundaNota: boolean;
   /** The second note has the limit of the first, also where notes may be long. */
   guardaNotaDois: boolean;
   /** The first note is as long as `qtdCaracteresObservacaoTotais` says. */
@@ -239,6 +241,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,
   conferenciaDaParcelaDoPrazo: false,
+  segundaNota: true,
   guardaNotaDois: false,
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,

@@ -13,6 +13,15 @@ import { PrazosQuarvo } from './prazos-quarvo';
 export class DadosQuarvoPage extends DadosPedidoBase {
   private readonly prazosQuarvo = inject(PrazosQuarvo);
 
+  /** Some accounts give an order whose company no longer sells to the client the only one that does. */
+  override async ngOnInit(): Promise<void> {
+    await super.ngOnInit();
+    const [unica, ...outras] = this.opcoes().unidades;
+    const parte = this.partes().at(0);
+    if (!this.flags.usaCondicaoTabelaPreco || !parte || !unica || outras.length) return;
+    if (parte.empresaId !== unica.id && !this.comItens(parte)) await this.selecionaTabelaPreco(0, unica.id);
+  }
+
   protected override recusaSemPrazo(): boolean {
     return false;
   }

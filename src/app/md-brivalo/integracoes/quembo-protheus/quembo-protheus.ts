@@ -13,6 +13,7 @@ const VENDA: Integracao = {
   segmentos: ['troca', 'bonificacao'],
   indicadores: [],
   parcelasPorDias: true,
+  segundaNota: false,
   notaGuardaUmMenos: true,
   promocoes: ['padrao'],
   gruposSemNegociacao: 'nenhum',

@@ -20,6 +20,7 @@ export const VORLAN: Integracao = {
   prazosPelosMinimos: 'doVendedor',
   splashDeVenda: true,
   indicadores: ['margem', 'cmv'],
+  segundaNota: false,
   parcelaPeloTipoDoPrazo: true,
   parcelasPorDias: true,
   promocoes: ['padrao'],

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, input, type OnInit, signal, type Type } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
@@ -101,6 +101,14 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   );
 
   private mantemUnidade = false;
+  /** By company part. A price table whose package value names none leaves the one before. */
+  private readonly tiposDosPacotes = linkedSignal<
+    readonly (TipoOperacaoModel | undefined)[],
+    readonly (TipoOperacaoModel | undefined)[]
+  >({
+    source: () => this.partes().map((parte) => this.tipoDoPacote(parte)),
+    computation: (tipos, antes) => tipos.map((tipo, n) => tipo ?? antes?.value[n]),
+  });
 
   ngOnInit(): Promise<void> {
     return this.inicia();
@@ -246,8 +254,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** Of these types, those that a company part may have. */
-  tiposDaParte(parte: ParteEscolhida): readonly TipoOferecido[] {
-    const doPacote = this.tipoDoPacote(parte);
+  tiposDaParte(parte: ParteEscolhida, n: number): readonly TipoOferecido[] {
+    const deAntes = this.tiposDosPacotes()[n];
+    const doPacote = this.tipoDoPacote(parte) ?? deAntes;
     return doPacote ? [doPacote] : this.tiposOperacao();
   }
 
@@ -307,14 +316,17 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.escolherTipoOperacao(n, codigo),
   );
 
-  protected escolherTipoOperacao(n: number, codigo: string): Promise<void> {
+  /** The type that a part has already changes nothing, but in some accounts every choice is stored. */
+  protected async escolherTipoOperacao(n: number, codigo: string): Promise<void> {
+    const mesmo = this.partes().at(n)?.tipoOperacaoIdStr === codigo;
+    if (mesmo && !this.flags.consideraTipoCobrancaCliente) return;
     const tipo = this.tiposOperacao().find((t) => t.codigo === codigo);
-    return this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
+    await this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
   }
 
   /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
   protected async tipoDaParte(parte: ParteEscolhida, n: number): Promise<TipoOferecido | undefined> {
-    const tiposOperacao = this.tiposDaParte(parte);
+    const tiposOperacao = this.tiposDaParte(parte, n);
     const porEstado = this.v.tipoOperacao === 'estado';
     const codigos = [porEstado && n === 0 && (await this.tipoDoEstado(parte)), parte.tipoOperacaoIdStr];
     const [escolhido] = codigos.flatMap((codigo) => tiposOperacao.find((tipo) => tipo.codigo === codigo) ?? []);

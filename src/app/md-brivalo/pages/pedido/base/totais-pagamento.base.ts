@@ -6,6 +6,7 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Relogio } from '../../../../public/relogio';
 import { arredonda } from '../../../../public/util/arredonda';
+import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
 import {
   EnumStatusPedido,
@@ -81,7 +82,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       const prazoSelecionado = prazos.find(({ id, codigoPrazo }) =>
         parte.codigoPrazo ? id === parte.codigoPrazo : codigoPrazo === doCabecalho,
       );
-      return { ...parte, prazos, menorPedido, prazoSelecionado };
+      return { ...parte, titulo: this.tituloDaParte(parte, i), prazos, menorPedido, prazoSelecionado };
     }),
   );
   /** What the instalments follow. */
@@ -136,7 +137,12 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   protected readonly parcelasEmUso = computed(() =>
     this.parcelaPorPlano()
       ? this.parcelasDoPlano()
-      : parcelasEmUso(this.plano().parcelas, this.parcelasPedidoPireth(), this.diasParcela(), this.pedidoId()),
+      : parcelasEmUso(
+          this.parcelarPedido() ? this.plano().parcelas : [],
+          this.parcelasPedidoPireth(),
+          this.diasParcela(),
+          this.pedidoId(),
+        ),
   );
 
   readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0 && !this.parcelaPorPlano());
@@ -240,6 +246,11 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return this.gravarParcelas();
   }
 
+  /** Above the term of a company part. */
+  protected tituloDaParte({ empresaDescricaoStr }: Parte, _i: number): string {
+    return empresaDescricaoStr;
+  }
+
   /** The terms offered to a company part that comes to its `valorTotal`. */
   protected async prazosDaParte(parte: Parte): Promise<PrazoOferecido[]> {
     const clienteId = this.pedidoTemp()?.clienteId ?? 0;
@@ -262,7 +273,11 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   }
 
   protected async carregarPrazos(): Promise<void> {
-    this.prazos.set(await Promise.all(this.partes().map((parte) => this.lePrazos(parte))));
+    try {
+      this.prazos.set(await Promise.all(this.partes().map((parte) => this.lePrazos(parte))));
+    } catch (erro) {
+      throw new Error(`Ocorreu um erro ao carregar os prazos para o pedido. ${mensagemDe(erro)}`, { cause: erro });
+    }
     await this.calcularPrazoPedido();
     await this.exibirBotaoParcelamento();
   }

@@ -14,7 +14,6 @@ import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/che
 import { CHECAGENS_DO_PEDIDO, checagensPara, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota } from '../../../regras/notas';
-import { soma } from '../../../regras/numero';
 import { colunasDoPrazo } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
@@ -63,9 +62,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     const lidos = this.lidos();
     if (!lidos) return [];
     const { valorTotal } = lidos.prazosDaSuperOferta;
-    const valorDosKits = soma(this.pedidoUtil.kits(), ({ valorTotalBruto }) => valorTotalBruto, 2);
     return [
-      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0, valorDosKits),
+      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0, this.pedidoUtil.kits()),
       ...(valorTotal ? [{ nome: 'Super Oferta', valor: reais(valorTotal) }] : []),
     ];
   });

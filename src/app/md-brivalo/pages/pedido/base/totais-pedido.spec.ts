@@ -360,3 +360,21 @@ it.each([
   expect(aba.plano().parcelas).toHaveLength(parcelas);
   expect(aba.parcelarPedido()).toBe(parcelas > 0);
 });
+
+it('stores no due dates of the term that the header had before', async () => {
+  const { aba, entra, parcelas, banco } = await abre({
+    flags: { usaRegraEspecificaDentroDaPcSistemas: true },
+    sql: [
+      'UPDATE pedido_temp SET codigoPrazo = 7',
+      'INSERT INTO TABELA_PRECO_PRODUTO (id, produtoId, tabelaPrecoId, empresaId, linhaId) VALUES (1, 1, 10, 1, 4)',
+      'INSERT INTO PRAZO_LINHA_TABELA_PRECO (tabelaPrecoId, prazoId, linhaId, diasPrazo) VALUES (10, 7, 4, 60)',
+    ],
+  });
+  await aba.touchAddData('30');
+  expect(await parcelas()).toMatchObject([{ dias: 30 }]);
+  await banco.executeSql('UPDATE pedido_temp SET codigoPrazo = 3');
+  await aba.ionViewWillEnter();
+  await aba.touchFinalizarPedido();
+  expect(await parcelas()).toEqual([]);
+  expect((await entra()).plano().parcelas).toEqual([]);
+});
