@@ -228,8 +228,9 @@ function abertoAoCliente({ clienteId, tabelaPrecoId }: ComCliente): Trecho {
 
 /** The order has to come to more than the minimum of its price table, and each instalment to the smallest one. */
 function menorPedido(minimoDaParcela: string): string {
-  const parcelas = `ROUND(COALESCE(${minimoDaParcela} * prazo.quantidadeParcela, 0), 2)`;
-  return `MAX(tab.valorMinimoPedido + 0.01, ${parcelas}) AS menorPedido`;
+  const parcelas = `ROUND(${minimoDaParcela} * prazo.quantidadeParcela, 2)`;
+  const daTabela = 'tab.valorMinimoPedido';
+  return `CASE WHEN ${parcelas} > ${daTabela} THEN ${parcelas} ELSE ${daTabela} + 0.01 END AS menorPedido`;
 }
 
 /** Cash terms have 0 instalments and pass. Rounded, since 3 × 10.05 comes out above 30.15. */
