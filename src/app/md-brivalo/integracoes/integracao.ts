@@ -94,8 +94,11 @@ export interface Integracao {
   excluiNosTotais: boolean;
   /** A minimum value that is missed is told alone, with the price table that asks for it, or in a dialog. */
   avisoMinimo: 'valor' | 'valorOuPolitica' | 'politica' | 'dialogo';
-  /** A company part has the terms whose minimum order and instalment it reaches. */
-  prazosPelosMinimos: boolean;
+  /**
+   * A company part has the terms whose minimum order and instalment it reaches. The minimum order is that of the seller,
+   * if he has one, or always that of the price table.
+   */
+  prazosPelosMinimos: 'doVendedor' | 'daTabela' | false;
   /** Whoever finishes an order is asked for the featured products that it lacks. */
   splashDeVenda: boolean;
   /** Each company part shows a profitability of its own. */
@@ -118,6 +121,8 @@ export interface Integracao {
   semTetoSemLinha: boolean;
   /** Instalments must reach the minimum of the term. */
   conferenciaDaParcelaDoPrazo: boolean;
+  /** An order has two notes. */
+  segundaNota: boolean;
   /** The second note has the limit of the first, also where notes may be long. */
   guardaNotaDois: boolean;
   /** The first note is as long as `qtdCaracteresObservacaoTotais` says. */
@@ -236,6 +241,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,
   conferenciaDaParcelaDoPrazo: false,
+  segundaNota: true,
   guardaNotaDois: false,
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,

@@ -32,7 +32,7 @@ export function comCondicaoQb<L extends { tabelaPrecoId: number }>(
   return { ...linha, ped_bonif: primeira.ped_bonif, bonif: primeira.bonif };
 }
 
-/** `buscaMelhorPrecoCliente`: the price of the client's type, when the product has one that is lower. */
+/** The price of the client's type, when the product has one that is lower. */
 export function melhorPrecoDoCliente(
   melhor: number,
   precos: { precoVenda: Numero; precoVenda2: Numero; precoVenda3: Numero },

@@ -24,7 +24,6 @@ import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { PrazoRepository } from '../repositories/prazo.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
-import { ClienteUtil } from './cliente.util';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { type PedidoComPartes, RECALCULA_LINHAS, type LinhasRecalculadas, type SemDireito } from './recalcula-linhas';
@@ -76,7 +75,6 @@ export class PedidoUtil {
   private readonly recalculaLinhas = inject(RECALCULA_LINHAS);
   private readonly injector = inject(Injector);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
-  private readonly clienteUtil = inject(ClienteUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly fila = new Fila();
@@ -175,7 +173,6 @@ export class PedidoUtil {
       ...Object.values(this.linhas),
       this.kits,
       this.retornoStatusItensPedidoTemp,
-      this.clienteUtil.listaPermissaoVendaProdutoVendedorCliente,
     ]) {
       lista.set([]);
     }

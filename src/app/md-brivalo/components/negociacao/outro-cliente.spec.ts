@@ -235,6 +235,9 @@ it('a client does not get what only the former one may buy, and the seller can t
   await banco.executeSql(
     `UPDATE item_pedido_temp SET tabelaPrecoId = 12, tabelaPrecoNomeStr = 'REDES' WHERE produtoId = 4`,
   );
+  await entra(6);
+  const permitidos = [1, 2, 3, 4, 5].map((produtoId) => ({ produtoId }));
+  await insere('PERMISSAO_VENDA_CLIENTE', { produtoId: 6, clienteId: REDE }, ...permitidos);
   await pedidoUtil.atualizarCabecalhoPedidoTemp();
 
   const semDireito = [
@@ -242,11 +245,12 @@ it('a client does not get what only the former one may buy, and the seller can t
     { nome: 'PRODUTO 3', por: 'Promoção OFERTA' },
     { nome: 'PRODUTO 4', por: 'Tabela de preço REDES' },
     { nome: 'PRODUTO 5', por: 'Tabela de preço REDES' },
+    { nome: 'PRODUTO 6', por: 'Sem permissão de venda' },
   ];
   const partes = pedidoUtil.pedidosTempMultiempresa();
   expect(await pedidoUtil.semDireito({ clienteId: LOJA }, partes)).toEqual(semDireito);
   const inseridos = () => pedidoUtil.produtosInseridosPedido().map(({ produtoId }) => produtoId);
-  expect(inseridos()).toEqual([1, 2, 3, 4, 5]);
+  expect(inseridos()).toEqual([1, 2, 3, 4, 5, 6]);
 
   const copia = await clonaParaALoja(pedidoUtil.pedidoTemp()!.id);
   expect(copia.semDireito).toEqual(semDireito);

@@ -312,6 +312,7 @@ export class PassosDaNegociacao {
       produtoParaBonificacao: dados.destino === 'bonificacao',
       nomeDoProduto: produto.nome,
       produtoExiste: true,
+      produtoPermitido: dados.produtosPermitidos?.has(produtoId) ?? true,
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,
       descontoMaximoInicial: campos.descontoMaximo,

@@ -107,8 +107,12 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const precos = (dados?.tabelasPreco ?? []).filter(
       (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId,
     );
-    const semPreco = mudanca.outroCliente && !precos.length ? 'Sem preço' : undefined;
-    const falta = mudanca.direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco;
+    const { venda, direitos, outroCliente } = mudanca;
+    const semPermissao = direitos && venda.produtosPermitidos?.has(produtoId) === false;
+    const semPreco = outroCliente && !precos.length ? 'Sem preço' : undefined;
+    const falta = semPermissao
+      ? 'Sem permissão de venda'
+      : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
     // To the same client what is no longer sold stays as it was sold.
     const colunas = dados && precos.length && !falta ? this.naVenda(linha, passos, dados, precos, mudanca) : undefined;
     return { destino, linha, colunas, falta };

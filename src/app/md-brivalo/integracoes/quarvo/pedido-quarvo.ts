@@ -13,6 +13,15 @@ import { PrazosQuarvo } from './prazos-quarvo';
 export class DadosQuarvoPage extends DadosPedidoBase {
   protected override readonly condicoes = inject(CondicoesQuarvo);
 
+  /** Some accounts give an order whose company no longer sells to the client the only one that does. */
+  override async ngOnInit(): Promise<void> {
+    await super.ngOnInit();
+    const [unica, ...outras] = this.opcoes().unidades;
+    const parte = this.partes().at(0);
+    if (!this.flags.usaCondicaoTabelaPreco || !parte || !unica || outras.length) return;
+    if (parte.empresaId !== unica.id && !this.comItens(parte)) await this.selecionaTabelaPreco(0, unica.id);
+  }
+
   /** Each company and price table has the terms at conditions of its own, and perhaps not all of them. */
   protected override async salvarPartes(
     partes: readonly ParteEscolhida[],

@@ -14,6 +14,7 @@ const VENDA: Integracao = {
   segmentos: ['troca', 'bonificacao'],
   indicadores: [],
   parcelasPorDias: true,
+  segundaNota: false,
   notaGuardaUmMenos: true,
   promocoes: ['padrao'],
   gruposSemNegociacao: 'nenhum',

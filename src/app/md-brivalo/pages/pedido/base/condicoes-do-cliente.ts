@@ -131,7 +131,7 @@ export class CondicoesDoCliente {
   }
 
   /** Of these, those that a company part may have. */
-  tiposDaParte(parte: ParteEscolhida, opcoes: OpcoesDoPedido, codigoPrazo: number | undefined) {
+  private tiposDaParte(parte: ParteEscolhida, opcoes: OpcoesDoPedido, codigoPrazo: number | undefined) {
     const doPacote = this.tipoDoPacote(parte, opcoes);
     return doPacote ? [doPacote] : this.tiposDeOperacao(opcoes, codigoPrazo);
   }

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, input, type OnInit, signal, type Type } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
@@ -6,7 +6,12 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel, VendedorModel } from '../../../model/cliente.model';
 import type { LinhaDe } from '../../../model/linha';
-import { EnumStatusPedido, type PedidoTempModel, type PrazoModel } from '../../../model/pedido.model';
+import {
+  EnumStatusPedido,
+  type PedidoTempModel,
+  type PrazoModel,
+  type TipoOperacaoModel,
+} from '../../../model/pedido.model';
 import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
@@ -78,6 +83,14 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   );
 
   private mantemUnidade = false;
+  /** By company part. A price table whose package value names none leaves the one before. */
+  private readonly tiposDosPacotes = linkedSignal<
+    readonly (TipoOperacaoModel | undefined)[],
+    readonly (TipoOperacaoModel | undefined)[]
+  >({
+    source: () => this.partes().map((parte) => this.condicoes.tipoDoPacote(parte, this.opcoes())),
+    computation: (tipos, antes) => tipos.map((tipo, n) => tipo ?? antes?.value[n]),
+  });
 
   ngOnInit(): Promise<void> {
     return this.inicia();
@@ -210,8 +223,11 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     });
   }
 
-  tiposDaParte(parte: ParteEscolhida): readonly TipoOferecido[] {
-    return this.condicoes.tiposDaParte(parte, this.opcoes(), this.prazo()?.codigoPrazo);
+  /** Of these types, those that a company part may have. */
+  tiposDaParte(parte: ParteEscolhida, n: number): readonly TipoOferecido[] {
+    const deAntes = this.tiposDosPacotes()[n];
+    const doPacote = this.condicoes.tipoDoPacote(parte, this.opcoes()) ?? deAntes;
+    return doPacote ? [doPacote] : this.tiposOperacao();
   }
 
   readonly touchVendedor = toque('escolher o vendedor!', (vendedorId: number) => this.escolherVendedor(vendedorId));
@@ -268,9 +284,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.escolherTipoOperacao(n, codigo),
   );
 
-  protected escolherTipoOperacao(n: number, codigo: string): Promise<void> {
+  /** The type that a part has already changes nothing, but in some accounts every choice is stored. */
+  protected async escolherTipoOperacao(n: number, codigo: string): Promise<void> {
+    const mesmo = this.partes().at(n)?.tipoOperacaoIdStr === codigo;
+    if (mesmo && !this.flags.consideraTipoCobrancaCliente) return;
     const tipo = this.tiposOperacao().find((t) => t.codigo === codigo);
-    return this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
+    await this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
   }
 
   private com(n: number, mudanca: ParteEscolhida): ParteEscolhida[] {

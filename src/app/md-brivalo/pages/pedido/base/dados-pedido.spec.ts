@@ -7,8 +7,8 @@ import { DadosPage, DetalhePedidoPage } from './paginas';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** A client who may buy from two companies. */
-async function abre(flags?: Partial<FlagsDaConta>, toques?: string[]) {
-  const aberta = await abreAbaDoPedido(DadosPage, { host: DetalhePedidoPage, flags, toques });
+async function abre(flags?: Partial<FlagsDaConta>, toques?: string[], emTipoIntegracao?: string) {
+  const aberta = await abreAbaDoPedido(DadosPage, { host: DetalhePedidoPage, flags, toques, emTipoIntegracao });
   await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
   await insere(
@@ -171,6 +171,32 @@ describe('DadosPage', () => {
     if (tipos[1]) await aba.preenchendoIdListaTipoOp(1, '5');
     await aba.selecionaTabelaPreco(0, 1);
     expect(host.partes().map(({ tipoOperacaoIdStr }) => tipoOperacaoIdStr)).toEqual(tipos);
+  });
+
+  it('keeps the operation type that a price table brought when the next one names none', async () => {
+    const { aba, host } = await abre({ usaRegraPadraoZendara: true }, [], 'SANKHYA');
+    await insere('tipo_operacao', { id: 2, codigo: '6', descricao: 'Venda futura', vendaFiscal: 2 });
+    await muda('UPDATE TABELA_PRECO SET valorPacote = CASE id WHEN 10 THEN 2 ELSE 9 END');
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    expect(aba.tiposDaParte(host.partes()[0], 0)).toHaveLength(2);
+    for (const tabela of [10, 11]) {
+      await aba.completarDadosUnidTabPrecoSelecionada(0, tabela);
+      expect(aba.tiposDaParte(host.partes()[0], 0)).toMatchObject([{ codigo: '6' }]);
+      expect(host.partes()).toMatchObject([{ tabelaPrecoId: tabela, tipoOperacaoIdStr: '6' }]);
+    }
+  });
+
+  it.each([
+    { consideraTipoCobrancaCliente: false, statusPedido: 0 },
+    { consideraTipoCobrancaCliente: true, statusPedido: 2 },
+  ])('stores the same operation type again: $consideraTipoCobrancaCliente', async ({ statusPedido, ...flags }) => {
+    const { aba, pedidoUtil } = await abre(flags);
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await pedidoUtil.finalizarPedido([]);
+    await aba.preenchendoIdListaTipoOp(0, '5');
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ statusPedido });
   });
 
   it('keeps of a stored order what the next client may buy, and opens a finished one again', async () => {
