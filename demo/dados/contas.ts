@@ -99,7 +99,6 @@ const COLEGAS: readonly LoginDaConta[] = [
 
 /** What every account switches on, so that its screens show all they have. */
 const FLAGS: Partial<FlagsDaConta> = {
-  casasDecimaisTributacao: 2,
   codTipoPedido: '1:2:3',
   nomeTipoPedido: 'VENDA:PRONTA ENTREGA:FEIRA',
   consideraAlvara: true,
@@ -154,6 +153,10 @@ const FLAGS_VORLAN: Partial<FlagsDaConta> = {
   utilizaRegraSuperOferta: true,
   versaoCalculoRentabilidade: 7,
   politicasParaRentabilidadeSete: '1:2',
+  // Without a margin; the first one shows its bands all the same.
+  politicaSemRentabilidade: '3:4',
+  codigoCondicaoCalculaRentabilidade: 'GENÉRICOS EM QUANTIDADE',
+  casasDecimaisTributacao: 4,
   percentualRentabilidadeSete: 8,
 };
 
@@ -211,7 +214,7 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   // With it the seller types the instalments of the condition FLEXIVEL.
   ['WENDRO', { usaRegraEspecificaDentroDaPcSistemas: true }],
   ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
-  ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
+  ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true, usaValorMinimoPedidoPorTabela: true }],
   ['KALDOR', FLAGS_KALDOR],
   [
     'PC_SISTEMAS',
@@ -268,6 +271,8 @@ const OUTRAS: readonly Partial<Conta>[] = [
       linhaDeProdutosParaBonificacao: '2',
       usaRegraEspecificaDentroDaPcSistemas: true,
       utilizaPercentualDescontoPrazo: true,
+      usaPedidoMultiempresa: true,
+      utilizaPrazoDistintoMultiempresa: true,
       usaCalculoSbtWinthor: true,
     },
   },
@@ -280,6 +285,11 @@ const OUTRAS: readonly Partial<Conta>[] = [
       // With it the seller types the instalments of the term FLEXIVEL.
       usaRegraEspecificaDentroDaPcSistemas: true,
     },
+  },
+  {
+    identificadorConta: 'sankhya-multi',
+    emTipoIntegracao: 'SANKHYA',
+    flags: { linhaDeProdutosParaBonificacao: '2', usaPedidoMultiempresa: true, usaVerbaSankhya: true },
   },
 ];
 

@@ -15,7 +15,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
 import { INTEGRACAO_DE } from './md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from './md-brivalo/integracoes/integracoes';
-import { LINHAS_NO_PRAZO } from './md-brivalo/util/linhas-no-prazo';
+import { RECALCULA_LINHAS } from './md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
 import { LoginUtil } from './public/conta/login.util';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
@@ -54,7 +54,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
       {
-        provide: LINHAS_NO_PRAZO,
+        provide: RECALCULA_LINHAS,
         useValue: () =>
           import('./md-brivalo/components/negociacao/reprecifica-linhas').then((m) => m.ReprecificaLinhas),
       },

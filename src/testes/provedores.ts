@@ -4,7 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { INTEGRACAO_DE } from '../app/md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from '../app/md-brivalo/integracoes/integracoes';
 import { ReprecificaLinhas } from '../app/md-brivalo/components/negociacao/reprecifica-linhas';
-import { LINHAS_NO_PRAZO } from '../app/md-brivalo/util/linhas-no-prazo';
+import { RECALCULA_LINHAS } from '../app/md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
 import { TrabalhoAberto } from '../app/public/conta/trabalho-aberto';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
@@ -61,6 +61,6 @@ const provedores: (Provider | EnvironmentProviders)[] = [
   { provide: Cofre, useClass: CofreDeTeste },
   { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
   { provide: INTEGRACAO_DE, useValue: integracaoDe },
-  { provide: LINHAS_NO_PRAZO, useValue: async () => ReprecificaLinhas },
+  { provide: RECALCULA_LINHAS, useValue: async () => ReprecificaLinhas },
 ];
 export default provedores;

@@ -5,6 +5,7 @@ export const PC_SISTEMAS: Integracao = {
   sigla: 'pc-sistemas',
   rotas: () => import('./pedido-pc-sistemas'),
   regras: () => import('./regras-pc-sistemas'),
+  condicoes: () => import('./condicoes-pc-sistemas'),
   janela: () => import('./negociacao-pc-sistemas'),
   vendedoresSempre: true,
   botaoBonusPorLinha: true,

@@ -127,8 +127,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     },
   });
 
-  async ionViewWillEnter(): Promise<void> {
-    if (this.flags.usaOl) await this.cesta.carrega();
+  ionViewWillEnter(): Promise<void> {
+    return this.carregaListas();
   }
 
   readonly touchImportarCotacao = toque('importar a cotação!', () => this.importarCotacao());
@@ -159,6 +159,11 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   /** After whatever may have changed lines. */
   async atualizaPedido(): Promise<void> {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+    await this.carregaListas();
+  }
+
+  /** Those that do not follow the lines by themselves. Other tabs change the order too. */
+  private async carregaListas(): Promise<void> {
     if (this.resumo.agrupamento()) await this.resumo.lista.carrega();
     if (this.flags.usaOl) await this.cesta.carrega();
   }
