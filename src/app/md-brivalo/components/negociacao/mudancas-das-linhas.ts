@@ -5,7 +5,6 @@ import type { PedidoTempModel } from '../../model/pedido.model';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import { KitRepository } from '../../repositories/repositorios-simples';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { AbreNegociacao } from './abre-negociacao';
@@ -30,7 +29,6 @@ export class MudancasDasLinhas {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
-  private readonly kitRepository = inject(KitRepository);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
 
@@ -60,16 +58,14 @@ export class MudancasDasLinhas {
     const { umaPromocaoPorLinha } = this.integracaoDaConta.atual;
     const doItem = ({ promocaoId, promocaoCmvId }: ItemDaLista) =>
       [promocaoId, umaPromocaoPorLinha ? 0 : promocaoCmvId].filter((id) => id);
-    const ids = { id: paramIn([...new Set(itens.flatMap(doItem))]) };
     const [promocoes, kits] = await Promise.all([
-      this.promocaoRepository.findAllBy(ids),
-      this.kitRepository.findAllBySeExiste(ids),
+      this.promocaoRepository.findAllBy({ id: paramIn([...new Set(itens.flatMap(doItem))]) }),
+      this.promocaoRepository.findAllKits(),
     ]);
-    const fechadas = promocoes.filter(({ tipoPromocao }) => tipoPromocao === 'F');
     const chave = (id: number | null, empresaId: number) => `${id} ${empresaId}`;
     const chaves = (lista: readonly { id: number; empresaId: number }[]) =>
       new Set(lista.map(({ id, empresaId }) => chave(id, empresaId)));
-    const [emVigor, deKits] = [chaves([...promocoes, ...kits]), chaves([...fechadas, ...kits])];
+    const [emVigor, deKits] = [chaves([...promocoes, ...kits]), chaves(kits)];
     return {
       encerrada: (item: ItemDaLista) => doItem(item).some((id) => !emVigor.has(chave(id, item.empresaId))),
       noKit: ({ promocaoId, empresaId }: ItemDaLista) => deKits.has(chave(promocaoId, empresaId)),

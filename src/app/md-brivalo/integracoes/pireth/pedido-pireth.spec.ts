@@ -4,6 +4,7 @@ import { insere } from '../../../../testes/abre-banco-de-teste';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { ImportaCotacao } from '../../components/importacao/importa-cotacao';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { ClienteRepository } from '../../repositories/cliente.repository';
 import { CheckPage, DetalhePedidoPage, ItensPage } from '../../pages/pedido/base/paginas';
 import { DadosPirethPage } from './pedido-pireth';
 
@@ -96,6 +97,18 @@ it.each<{ caso: string; muda: (aba: DadosPirethPage) => Promise<unknown> }>([
   expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[], expect.objectContaining(NENHUMA)]);
   expect(celular.avisos.at(-1)).toMatch(/promoção/i);
   expect(await promocoes(11)).toMatchObject([{ id: 2 }]);
+});
+
+it.each([
+  { caso: 'the same client holds it', clienteId: 5, copiados: [7, 8], promocao: FECHADA },
+  { caso: 'another client is an order of his own', clienteId: 6, copiados: [], promocao: NENHUMA },
+])('the copy of a closed promotion for $caso', async ({ clienteId, copiados, promocao }) => {
+  const { aba, fechada, pedidoUtil, produtos } = await abre();
+  await aba.escolherPromocao(fechada);
+  const cliente = (await TestBed.inject(ClienteRepository).findOne(clienteId))!;
+  const { id } = await pedidoUtil.clonar(1, cliente, async ({ partes }) => ({ mudancas: {}, partes }));
+  await pedidoUtil.abrePedidoSelecionado(id);
+  expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([copiados, expect.objectContaining(promocao)]);
 });
 
 it('a closed promotion ends with its last product, and goes whole', async () => {
