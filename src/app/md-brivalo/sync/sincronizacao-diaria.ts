@@ -58,15 +58,17 @@ export class SincronizacaoDiaria {
     this.conexaoUtil.auditoriaId = 0;
     let falha: string | undefined;
     try {
-      await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
+      if (await this.vendas.jaSincronizado()) {
+        await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
+      }
       await this.tabelasMantidas.atualiza();
       await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
       this.tabelasRestantes = [];
-      const { vendedorEscolhido, identificadorConta } = this.cargaInicialUtil.dadosGerais;
-      this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorEscolhido.vendedorId, this.dateUtil.hoje());
+      await this.vendas.apagaTabelasAlheias(tabelas.map(({ descricao }) => descricao));
+      await this.databaseUtil.registraUltimaSync();
       this.sincronizaAgenda.registraData(tabelas);
       await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
-      await this.validaFlagsUtil.validaFlags(identificadorConta);
+      await this.validaFlagsUtil.validaFlags(this.cargaInicialUtil.dadosGerais.identificadorConta);
       await this.loginUtil.atualizaDadosGerais();
     } catch (erro) {
       falha = String(erro);

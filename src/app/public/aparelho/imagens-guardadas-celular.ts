@@ -41,6 +41,12 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
     if (await existe(this.onde(pasta))) await Filesystem.rmdir({ ...this.onde(pasta), recursive: true });
   }
 
+  override async apagaPastasDe(vendedor: string): Promise<void> {
+    const { files } = await Filesystem.readdir({ path: '', directory: PASTA_DO_APP });
+    const pastas = files.filter(({ name, type }) => type === 'directory' && name.startsWith(`${vendedor}_`));
+    for (const { name } of pastas) await Filesystem.rmdir({ path: name, directory: PASTA_DO_APP, recursive: true });
+  }
+
   private onde(pasta: string, nome?: string): GetUriOptions {
     const path = `${this.chaveDoVendedor}_${pasta}${nome === undefined ? '' : `/${this.arquivo(nome)}`}`;
     return { path, directory: PASTA_DO_APP };

@@ -7,13 +7,13 @@ import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { BancosEmArquivo } from './bancos-em-arquivo';
 import { FalhaArquivo } from './falha-arquivo';
 
-/**
- * A database is named by its whole address, its copy by a name in the app's folder: some phones ask the seller for a
- * permission before they touch the copy by its address.
- */
+const EXTENSOES = ['', '.parte', '.troca', '.troca.parte'];
+
+/** A database is named by its whole address, its copy by a name in the folder that only this app reads. */
 export class BancosEmArquivoCelular extends BancosEmArquivo {
   private readonly driver = inject(DriverSqlite) as DriverCelular;
-  protected readonly sistema: Pick<FilesystemPlugin, 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile'> = Filesystem;
+  protected readonly sistema: Pick<FilesystemPlugin, 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile' | 'readdir'> =
+    Filesystem;
 
   readonly temCopias = true;
 
@@ -34,8 +34,16 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
     await this.move(copiaDe(`${banco}.troca`), banco);
   }
 
+  /** With what an interrupted step has left of it. */
   async excluiCopia(banco: string): Promise<void> {
-    await this.sistema.deleteFile(copiaDe(banco));
+    for (const extensao of EXTENSOES) await this.limpa(copiaDe(banco + extensao));
+  }
+
+  override async excluiCopiasAntigas(): Promise<void> {
+    if (PASTA_DO_APP === PASTA_DAS_COPIAS) return;
+    const { files } = await this.sistema.readdir({ path: '', directory: PASTA_DO_APP });
+    const copias = files.filter(({ name }) => /_zeriviri_\w+\.db/.test(name));
+    for (const { name: path } of copias) await this.limpa({ path, directory: PASTA_DO_APP });
   }
 
   exclui(banco: string): Promise<void> {
@@ -59,7 +67,13 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   private async copiaArquivo(from: string, { path, directory }: DeleteFileOptions): Promise<void> {
     const parte = { path: `${path}.parte`, directory };
     await this.limpa(parte);
-    await this.sistema.copy({ from, to: parte.path, toDirectory: directory });
+    try {
+      await this.sistema.copy({ from, to: parte.path, toDirectory: directory });
+    } catch (erro) {
+      // Half a copy would take the room that the download needs.
+      await this.limpa(parte);
+      throw erro;
+    }
     await this.move(parte, path);
   }
 
@@ -75,4 +89,5 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   }
 }
 
-const copiaDe = (banco: string) => ({ path: banco, directory: PASTA_DO_APP });
+const PASTA_DAS_COPIAS = Directory.Data;
+const copiaDe = (banco: string) => ({ path: banco, directory: PASTA_DAS_COPIAS });

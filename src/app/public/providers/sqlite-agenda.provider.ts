@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { AGENDA_SERVIDOR } from '../../esquema/agenda';
 import { BancoSqlite } from './banco/banco-sqlite';
 import { GRUPOS_AGENDA } from './tabelas-de-trabalho';
 
@@ -8,6 +9,10 @@ const TROCA_A_AGENDA = 'DROP TABLE IF EXISTS AGENDA';
 @Service()
 export class SQLiteAgendaProvider extends BancoSqlite {
   protected readonly gruposDeTrabalho = GRUPOS_AGENDA;
+
+  protected override async tabelasDoServidor() {
+    return AGENDA_SERVIDOR;
+  }
 
   /** A download replaces all visits. Those that were changed meanwhile go back in with the same batch. */
   override async executaComoVieram(comandos: readonly string[]): Promise<void> {

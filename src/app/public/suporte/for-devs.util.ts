@@ -6,6 +6,7 @@ import { LoginUtil } from '../conta/login.util';
 import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
+import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { DateUtil } from '../util/date.util';
 import { DatabaseUtil } from './database.util';
 
@@ -21,6 +22,7 @@ export class ForDevsUtil {
   private readonly loginUtil = inject(LoginUtil);
   private readonly databaseUtil = inject(DatabaseUtil);
   private readonly dateUtil = inject(DateUtil);
+  private readonly vendas = inject(SQLiteBrivaloProvider);
   private readonly senha = inject(APP_CONFIG_DEFAULT).senhaDesenvolvedor;
   private toques = 0;
 
@@ -31,7 +33,7 @@ export class ForDevsUtil {
     const altera = tipoDeAcesso === 'alteraVendedor';
     if (!(await (altera ? this.alteraVendedorIdPeloUsuario() : this.ligaModoDesenvolvedor()))) return;
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
-    this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorId, this.dateUtil.hoje());
+    if (await this.vendas.jaSincronizado()) await this.databaseUtil.registraUltimaSync();
     this.dateUtil.salvaDataUltimaSyncAgenda(vendedorId, this.dateUtil.hoje());
   }
 

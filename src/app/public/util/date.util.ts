@@ -32,8 +32,10 @@ export class DateUtil {
     return dataBrasileira(this.relogio.agora());
   }
 
-  salvaDataUltimaSyncBrivalo(vendedorId: number, data: string): void {
-    grava(VENDAS, vendedorId, data);
+  /** Without a date the seller counts as never synchronised. */
+  salvaDataUltimaSyncBrivalo(vendedorId: number, data: string | undefined): void {
+    if (data) grava(VENDAS, vendedorId, data);
+    else apaga(VENDAS, vendedorId);
   }
 
   salvaDataUltimaSyncAgenda(vendedorId: number, data: string): void {
@@ -49,10 +51,7 @@ export class DateUtil {
   }
 
   deletaInformacaoLocalStorage(login: { vendedorEscolhido: { vendedorId: number } }): void {
-    for (const chave of [AGENDA, VENDAS]) {
-      const { vendedorId } = login.vendedorEscolhido;
-      localStorage.setItem(chave, JSON.stringify(le(chave).filter((r) => r.vendedorId !== vendedorId)));
-    }
+    for (const chave of [AGENDA, VENDAS]) apaga(chave, login.vendedorEscolhido.vendedorId);
   }
 
   /** From the same day of last year up to today. */
@@ -95,6 +94,10 @@ export class DateUtil {
 
 function le(chave: string): UltimaSync[] {
   return JSON.parse(localStorage.getItem(chave) ?? '[]') as UltimaSync[];
+}
+
+function apaga(chave: string, vendedorId: number): void {
+  localStorage.setItem(chave, JSON.stringify(le(chave).filter((r) => r.vendedorId !== vendedorId)));
 }
 
 function grava(chave: string, vendedorId: number, dataUltimaSync: string): void {
