@@ -1,3 +1,4 @@
+import { CONTA_ENXUTA } from './conta-enxuta.ts';
 import type { FlagsDaConta } from '../../src/app/public/conta/flags-da-conta.ts';
 
 /** A seller code that a login may work as. */
@@ -281,6 +282,7 @@ const OUTRAS: readonly Partial<Conta>[] = [
       usaRegraEspecificaDentroDaPcSistemas: true,
     },
   },
+  { identificadorConta: CONTA_ENXUTA, emTipoIntegracao: 'PC_SISTEMAS' },
 ];
 
 export const CONTAS: readonly Conta[] = [

@@ -86,11 +86,17 @@ export class SincronizacaoDiaria {
   }
 
   async idDaTabela(nome: string): Promise<number | undefined> {
-    return (await this.tabelas()).find((tabela) => tabela.descricao.toLowerCase() === nome.toLowerCase())?.id;
+    return (await this.tabelasDaConta([nome])).at(0)?.id;
   }
 
-  /** An id that no table has fetches nothing. */
-  async executaUma(id: number, opcoes: OpcoesDaSync): Promise<void> {
+  /** In the order of the names. Few accounts have every table. */
+  async tabelasDaConta(nomes: readonly string[]): Promise<TabelaDaSync[]> {
+    const todas = await this.tabelas();
+    return nomes.flatMap((nome) => todas.filter(({ descricao }) => descricao.toLowerCase() === nome.toLowerCase()));
+  }
+
+  /** An id that no table has fetches nothing, and answers false. */
+  async executaUma(id: number, opcoes: OpcoesDaSync): Promise<boolean> {
     const todas = await this.tabelas();
     const tabelas = todas.filter((tabela) => tabela.id === id);
     const antes = tabelas.map(({ descricao }) => DEPENDEM_DE[descricao]);
@@ -99,6 +105,7 @@ export class SincronizacaoDiaria {
       [...todas.filter((t) => antes.includes(t.descricao)), ...tabelas],
       opcoes,
     );
+    return tabelas.length > 0;
   }
 
   private tabelas(): Promise<TabelaDaSync[]> {

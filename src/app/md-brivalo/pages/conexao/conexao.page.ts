@@ -214,11 +214,12 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
 
   /** One table alone; home opens however it ends. */
   private async sincronizacaoSeletivaAutomatica(id: number): Promise<void> {
+    let baixou = false;
     const feita = await this.corre('tabelas', async (opcoes) => {
-      await this.sincronizacaoDiaria.executaUma(id, opcoes);
+      baixou = await this.sincronizacaoDiaria.executaUma(id, opcoes);
       await this.pedidosEnviados.acertaComDadosNovos();
     });
-    if (feita) await this.messageService.sucssesLoading('Dados atualizados!', '/home');
+    if (feita && baixou) await this.messageService.sucssesLoading('Dados atualizados!', '/home');
     else if (this.loginUtil.usuarioLogado()) await this.nav.navigateRoot('/home');
   }
 
