@@ -1,11 +1,12 @@
 import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreAgenda } from '../../../testes/abre-agenda';
-import { abreBancoDeTeste } from '../../../testes/abre-banco-de-teste';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from './baixa-tabelas';
@@ -73,9 +74,22 @@ it('reports what was done at visits and fetches them too, but not while one is u
   expect([ultimaDaAgenda()?.vendedorId, sincronizacao.tabelasRestantes]).toEqual([57, []]);
 });
 
+it('takes away what the server no longer sends, but nothing that the seller has made', async () => {
+  const { sincronizacao } = await abre();
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await insere('ALIQUOTA_ICMS', { id: 1 });
+  await insere('pedido_temp', { clienteId: 5 });
+  await insere('CHECKOUT_TEMP', { clienteId: 5 });
+  await sincronizacao.executa({});
+  const linhas = async (tabela: string) => (await banco.findGeneric(`SELECT * FROM ${tabela}`)).length;
+  expect([await linhas('ALIQUOTA_ICMS'), await linhas('pedido_temp'), await linhas('CHECKOUT_TEMP')]).toEqual([
+    0, 1, 1,
+  ]);
+});
+
 it('does not count as the sync of today when a table is missing, and knows where to go on', async () => {
   const { sincronizacao, ultima } = await abre('PRODUTO');
   await expect(sincronizacao.executa({})).rejects.toThrow('não veio');
-  expect(ultima()).toBeNull();
+  expect([ultima(), await TestBed.inject(SQLiteBrivaloProvider).ultimaSync()]).toEqual([null, '19/12/2026']);
   expect(sincronizacao.tabelasRestantes.slice(0, 2).map((t) => t.descricao)).toEqual(['PRODUTO', 'AGENDA']);
 });

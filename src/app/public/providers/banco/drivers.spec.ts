@@ -199,12 +199,12 @@ describe.each([
     const sugestoes = () => vendas.findGeneric('SELECT * FROM produto_sugestao');
     await expect(sugestoes()).rejects.toThrow('no such table');
     // Half of the first download: what did not come may hold taxes and blocks.
-    await vendas.executeSql('CREATE TABLE CLIENTE (id)');
+    await vendas.executeSql('CREATE TABLE CLIENTE (id INTEGER)');
     await expect(sugestoes()).rejects.toThrow('no such table');
     await vendas.guardaUltimaSync('19/12/2026');
     expect(await Promise.all([sugestoes(), sugestoes()])).toEqual([[], []]);
     expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(false);
-    await vendas.executeBatch(['DROP TABLE produto_sugestao', 'CREATE TABLE produto_sugestao (id)']);
+    await vendas.executeBatch(['DROP TABLE produto_sugestao', 'CREATE TABLE produto_sugestao (id INTEGER)']);
     expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(true);
     await expect(vendas.findGeneric('SELECT * FROM nenhuma')).rejects.toThrow('no such table: nenhuma');
   });
