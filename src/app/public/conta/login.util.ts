@@ -102,7 +102,7 @@ export class LoginUtil {
     this.trabalhoAberto.larga();
     const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
     if (await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta)) {
-      await this.databaseUtil.acertaUltimaSync();
+      await this.databaseUtil.acertaUltimaSync().catch((erro: unknown) => console.error(erro));
     } else {
       void this.messageService.alertaComOk('atencao', 'Ops! Não conseguimos abrir os dados deste aparelho.');
     }

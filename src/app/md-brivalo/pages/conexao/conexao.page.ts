@@ -93,7 +93,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   protected readonly progresso = this.corrida.progresso;
   protected readonly tabelasRestantes = signal<TabelaDaSync[]>([]);
   protected readonly dataUltimaSync = signal('');
-  protected readonly faltaSyncDiaria = signal(false);
+  protected readonly faltaSyncDiaria = computed(() => this.dataUltimaSync() !== this.dateUtil.hoje());
   protected readonly porcentagemSync = computed(() => {
     const { feitas, total, pagina, paginas } = this.progresso() ?? { feitas: 0, total: 0, pagina: 0, paginas: 0 };
     return total ? Math.min((feitas + (paginas ? pagina / paginas : 0)) / total, 1) : 0;
@@ -251,8 +251,6 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   });
 
   private carregarUltimaSync(): void {
-    const data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '';
-    this.dataUltimaSync.set(data);
-    this.faltaSyncDiaria.set(data !== this.dateUtil.hoje());
+    this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
   }
 }
