@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, avisou, baixou, espera, fotografa, responde } from './app.ts';
-import { abreAba, abrePedido, negocia, voltaDosProdutos } from './pedido.ts';
+import { abreApp, avisou, baixa, baixou, entra, escolhe, espera, fotografa, marca, responde } from './app.ts';
+import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
 
@@ -19,12 +19,19 @@ const TELAS = {
 };
 
 test('an account with few tables, described by another maker, sells like any other', async () => {
-  const pagina = await abrePedido(app, 'enxuta', 'pc-sistemas');
+  const pagina = await app.aparelho();
   const erros: string[] = [];
   pagina.on('console', (mensagem) => {
     if (mensagem.type() === 'error' && !mensagem.text().startsWith('Failed to load')) erros.push(mensagem.text());
   });
 
+  await entra(pagina, 'enxuta', 'enxuta', 'enxuta');
+  await escolhe(pagina, 'MARINA');
+  await baixa(pagina);
+
+  await novoPedido(pagina, 'pc-sistemas', 1022);
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();
   const negociacao = await negocia(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 20);
