@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { EnumStatusVisita } from '../../md-cormelo/enum/status-visita.enum';
 import type { PorEnviar } from '../../public/conta/por-enviar';
-import { BancosDoVendedor } from '../../public/providers/bancos-do-vendedor';
+import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoTempRepository } from './pedido-temp.repository';
 import { EnumEnvioRecebimento } from './recebimento-titulos-cliente.repository';
@@ -40,11 +40,11 @@ export class TrabalhoPorEnviar implements PorEnviar {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
 
-  async lista(bancos: 'todos' | 'brivalo'): Promise<string[]> {
-    const pedidos = await this.pedidos();
+  async lista(so?: TipoDeBanco): Promise<string[]> {
+    const pedidos = so === 'agenda' ? [] : await this.pedidos();
     const lista = pedidos.length ? [`${conta(pedidos.length, 'pedido', 'pedidos')} (#${pedidos.join(', #')})`] : [];
     for (const [banco, um, varios, linhas] of ESPERAM) {
-      if (bancos !== 'todos' && bancos !== banco) continue;
+      if (so && so !== banco) continue;
       const [{ n }] = await this.bancos[banco].findGeneric<{ n: number }>(`SELECT count(*) AS n FROM ${linhas}`);
       if (n) lista.push(conta(n, um, varios));
     }

@@ -36,7 +36,10 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
 
   /** With what an interrupted step has left of it. */
   async excluiCopia(banco: string): Promise<void> {
-    for (const extensao of EXTENSOES) await this.limpa(copiaDe(banco + extensao));
+    for (const extensao of EXTENSOES) {
+      await this.limpa(copiaDe(banco + extensao));
+      await this.limpa({ path: banco + extensao, directory: Directory.Cache });
+    }
   }
 
   override async excluiCopiasAntigas(): Promise<void> {

@@ -141,7 +141,7 @@ export class LoginUtil {
     if (this.trabalhoAberto.aberto()) return;
     const { vendedorEscolhido: antes } = usuario.dadosGerais;
     const { vendedorEscolhido: agora } = atual.dadosGerais;
-    const porEnviar = await this.databaseUtil.porEnviar('todos');
+    const porEnviar = await this.databaseUtil.porEnviar();
     if (!porEnviar.length) await this.escolheVendedor(atual, agora);
     const texto = html`Seu login não trabalha mais como
       <b>${antes.vendedorId} - ${antes.vendedorNome}</b>.<br /><br />`;
@@ -159,7 +159,7 @@ export class LoginUtil {
     const perdas: string[] = [];
     for (const vendedorId of await this.vendedoresSoDe(usuario)) {
       await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta);
-      const porEnviar = await this.databaseUtil.porEnviar('todos').catch(() => ['dados que não abriram']);
+      const porEnviar = await this.databaseUtil.porEnviar().catch(() => ['dados que não abriram']);
       if (porEnviar.length) perdas.push(`Vendedor ${vendedorId}: ${porEnviar.join(', ')}`);
     }
     return perdas;

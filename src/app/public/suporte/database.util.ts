@@ -54,7 +54,7 @@ export class DatabaseUtil {
 
   /** A second time undoes the first. What the server does not have yet would go with the present data. */
   async restoreDatabase(tipo: TipoDeBanco): Promise<void> {
-    const porEnviar = await this.porEnviar('brivalo');
+    const porEnviar = await this.porEnviar(tipo);
     if (porEnviar.length) throw new TrabalhoSePerderia(porEnviar);
     const banco = this.bancos[tipo];
     await this.bancosEmArquivo.troca(banco.nomeDataBase);
@@ -63,8 +63,8 @@ export class DatabaseUtil {
     await this.acertaUltimaSync();
   }
 
-  async porEnviar(bancos: 'todos' | 'brivalo'): Promise<string[]> {
-    return this.injector.get(await this.carregaPorEnviar()).lista(bancos);
+  async porEnviar(tipo?: TipoDeBanco): Promise<string[]> {
+    return this.injector.get(await this.carregaPorEnviar()).lista(tipo);
   }
 
   /** A full download has ended: the data are those of today. */
