@@ -13,7 +13,9 @@ after(() => celular.desliga());
 test('data on a phone: half of them sell nothing, a backup costs no order, a login leaves with all that is his', async () => {
   const pagina = await app.aparelho(undefined, (contexto) => celular.liga(contexto));
   // Left by an earlier version where other apps can read it.
-  writeFileSync(join(celular.pasta, 'EXTERNAL', '57_1_zeriviri_brivalo.db'), 'clientes');
+  for (const antigo of ['57_1_zeriviri_brivalo.db', 'Inadimplentes.pdf']) {
+    writeFileSync(join(celular.pasta, 'EXTERNAL', antigo), 'clientes');
+  }
   const vaiPara = (rota: string) => pagina.goto(new URL(rota, pagina.url()).href);
   const daData = () => {
     const banco = celular.vendas('57_1');
@@ -64,7 +66,7 @@ test('data on a phone: half of them sell nothing, a backup costs no order, a log
   await fotografa(pagina, 'celular-restaurado');
   guardaPedidos(celular.vendas('57_1'), {}, {});
 
-  const deFora = celular.arquivos().filter((arquivo) => /^EXTERNAL.*\.db/.test(arquivo));
+  const deFora = celular.arquivos().filter((arquivo) => /^EXTERNAL.*\.(db|pdf)/.test(arquivo));
   assert.deepEqual(deFora, [], 'other apps can read what lies there');
   await pagina.locator('ion-menu-button').last().click();
   await pagina.getByText('Trocar de login').click();

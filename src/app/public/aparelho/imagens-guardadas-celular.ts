@@ -42,9 +42,11 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
   }
 
   override async apagaPastasDe(vendedor: string): Promise<void> {
-    const { files } = await Filesystem.readdir({ path: '', directory: PASTA_DO_APP });
-    const pastas = files.filter(({ name, type }) => type === 'directory' && name.startsWith(`${vendedor}_`));
-    for (const { name } of pastas) await Filesystem.rmdir({ path: name, directory: PASTA_DO_APP, recursive: true });
+    for (const directory of [PASTA_DO_APP, Directory.Cache]) {
+      const { files } = await Filesystem.readdir({ path: '', directory });
+      const pastas = files.filter(({ name, type }) => type === 'directory' && name.startsWith(`${vendedor}_`));
+      for (const { name: path } of pastas) await Filesystem.rmdir({ path, directory, recursive: true });
+    }
   }
 
   private onde(pasta: string, nome?: string): GetUriOptions {

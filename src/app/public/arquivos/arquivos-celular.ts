@@ -4,7 +4,6 @@ import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
 import { base64De } from '../aparelho/base64';
-import { PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { mensagemDe } from '../util/mensagem-de';
 import { ArquivosDoApp } from './arquivos-do-app';
@@ -22,7 +21,7 @@ export class ArquivosCelular extends ArquivosDoApp {
 
   async guarda(arquivo: File): Promise<void> {
     const path = this.doVendedor(arquivo.name);
-    await Filesystem.writeFile({ path, directory: PASTA_DO_APP, data: await base64De(arquivo), recursive: true });
+    await Filesystem.writeFile({ path, directory: Directory.Cache, data: await base64De(arquivo), recursive: true });
   }
 
   async abre(nome: string): Promise<void> {
@@ -46,7 +45,7 @@ export class ArquivosCelular extends ArquivosDoApp {
         copias.push(arquivo.name);
         await Filesystem.writeFile({ ...onde, data: await base64De(arquivo) });
       }
-      const files = await Promise.all(copias.map((nome) => this.endereco(nome, Directory.Cache)));
+      const files = await Promise.all(copias.map((nome) => this.endereco(nome)));
       await Share.share({ text, title, files, dialogTitle: 'Enviar via WhatsApp' }).catch(seDesistiu);
     } finally {
       for (const path of copias) await Filesystem.deleteFile({ path, directory: Directory.Cache }).catch(console.warn);
@@ -56,16 +55,16 @@ export class ArquivosCelular extends ArquivosDoApp {
   async copiaParaDownloads(nome: string): Promise<void> {
     const toDirectory = Directory.ExternalStorage;
     const from = this.doVendedor(nome);
-    await Filesystem.copy({ from, directory: PASTA_DO_APP, to: `Download/${nome}`, toDirectory });
+    await Filesystem.copy({ from, directory: Directory.Cache, to: `Download/${nome}`, toDirectory });
   }
 
-  /** Documents name clients and prices: they go from the device with their seller. */
+  /** Documents name clients and prices: no other app reads them, and they go from the device with their seller. */
   private doVendedor(nome: string): string {
     return `${this.cargaInicialUtil.chaveDoVendedor}_documentos/${nome}`;
   }
 
-  private async endereco(path: string, directory = PASTA_DO_APP): Promise<string> {
-    return (await Filesystem.getUri({ path, directory })).uri;
+  private async endereco(path: string): Promise<string> {
+    return (await Filesystem.getUri({ path, directory: Directory.Cache })).uri;
   }
 }
 

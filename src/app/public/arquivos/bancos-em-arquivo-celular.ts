@@ -7,7 +7,8 @@ import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { BancosEmArquivo } from './bancos-em-arquivo';
 import { FalhaArquivo } from './falha-arquivo';
 
-const EXTENSOES = ['', '.parte', '.troca', '.troca.parte'];
+/** What an interrupted step leaves beside a copy. */
+const SOBRAS = ['.parte', '.troca', '.troca.parte'];
 
 /** A database is named by its whole address, its copy by a name in the folder that only this app reads. */
 export class BancosEmArquivoCelular extends BancosEmArquivo {
@@ -18,6 +19,7 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   readonly temCopias = true;
 
   async copia(banco: string): Promise<void> {
+    for (const sobra of SOBRAS) await this.limpa(copiaDe(banco + sobra));
     await this.driver.comArquivo(banco, (atual) => this.copiaArquivo(atual, copiaDe(banco)));
   }
 
@@ -34,19 +36,18 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
     await this.move(copiaDe(`${banco}.troca`), banco);
   }
 
-  /** With what an interrupted step has left of it. */
   async excluiCopia(banco: string): Promise<void> {
-    for (const extensao of EXTENSOES) {
+    for (const extensao of ['', ...SOBRAS]) {
       await this.limpa(copiaDe(banco + extensao));
       await this.limpa({ path: banco + extensao, directory: Directory.Cache });
     }
   }
 
-  override async excluiCopiasAntigas(): Promise<void> {
+  override async excluiArquivosAntigos(): Promise<void> {
     if (PASTA_DO_APP === PASTA_DAS_COPIAS) return;
     const { files } = await this.sistema.readdir({ path: '', directory: PASTA_DO_APP });
-    const copias = files.filter(({ name }) => /_zeriviri_\w+\.db/.test(name));
-    for (const { name: path } of copias) await this.limpa({ path, directory: PASTA_DO_APP });
+    const antigos = files.filter(({ type }) => type === 'file');
+    for (const { name: path } of antigos) await this.limpa({ path, directory: PASTA_DO_APP });
   }
 
   exclui(banco: string): Promise<void> {

@@ -55,7 +55,7 @@ export class LoginUtil {
     const servidor = await this.storage.getItem<ServidorRemoto>(EmStorage.DADOS_SERVIDOR_REMOTO);
     if (servidor) Object.assign(this.externoUtil, servidor);
     this.usuariosSalvos.set((await this.storage.getItem<UsuarioLogado[]>(EmStorage.LISTA_USUARIOS)) ?? []);
-    void this.databaseUtil.excluiCopiasAntigas();
+    void this.databaseUtil.excluiArquivosAntigos();
     if (await this.buscaUsuarioLogado()) void this.atualizaDadosGerais();
   }
 

@@ -95,10 +95,10 @@ export class DatabaseUtil {
       .catch((erro: unknown) => console.warn('Erro ao apagar backup!', erro));
   }
 
-  async excluiCopiasAntigas(): Promise<void> {
+  async excluiArquivosAntigos(): Promise<void> {
     await this.bancosEmArquivo
-      .excluiCopiasAntigas()
-      .catch((erro: unknown) => console.warn('Ficou uma cópia antiga', erro));
+      .excluiArquivosAntigos()
+      .catch((erro: unknown) => console.warn('Ficaram arquivos antigos', erro));
   }
 
   /** All that this device keeps of a seller: databases, copies, pictures, documents, dates. */
