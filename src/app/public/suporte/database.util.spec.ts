@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
+import { SQLiteAgendaProvider } from '../providers/sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { DateUtil } from '../util/date.util';
 import { DatabaseUtil } from './database.util';
@@ -12,11 +13,13 @@ it.each([
 ])('the day of the data is that of the open database: $caso', async ({ banco, livro, data }) => {
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   const vendas = TestBed.inject(SQLiteBrivaloProvider);
-  await vendas.initDatabase();
+  await Promise.all([vendas, TestBed.inject(SQLiteAgendaProvider)].map((banco) => banco.initDatabase()));
   await vendas.guardaUltimaSync(banco);
   const dateUtil = TestBed.inject(DateUtil);
   dateUtil.salvaDataUltimaSyncBrivalo(57, livro);
+  dateUtil.salvaDataUltimaSyncAgenda(57, '19/12/2026');
   await TestBed.inject(DatabaseUtil).acertaUltimaSync();
   expect([await vendas.ultimaSync(), dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync]).toEqual([data, data]);
   expect(await vendas.jaSincronizado()).toBe(data !== undefined);
+  expect(dateUtil.verificaDataUltimaSyncAgenda()).toBeNull();
 });

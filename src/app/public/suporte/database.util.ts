@@ -69,8 +69,9 @@ export class DatabaseUtil {
 
   /** A full download has ended: the data are those of today. */
   async registraUltimaSync(): Promise<void> {
+    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     await this.bancos.brivalo.guardaUltimaSync(this.dateUtil.hoje());
-    await this.acertaUltimaSync();
+    this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorId, this.dateUtil.hoje());
   }
 
   /**
@@ -78,14 +79,16 @@ export class DatabaseUtil {
    * copy: the day that his open database names stands.
    */
   async acertaUltimaSync(): Promise<void> {
-    const { brivalo } = this.bancos;
+    const { agenda, brivalo } = this.bancos;
+    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     let data = await brivalo.ultimaSync();
     if (data === '') {
       // Earlier versions wrote the day into the book alone, and that only when all tables had come.
       data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync;
       await brivalo.guardaUltimaSync(data);
     }
-    this.dateUtil.salvaDataUltimaSyncBrivalo(this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId, data);
+    this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorId, data);
+    if (!(await agenda.existeTabela('AGENDA'))) this.dateUtil.salvaDataUltimaSyncAgenda(vendedorId, undefined);
   }
 
   async deleteBackupDatabaseAndApp(arquivo: string): Promise<void> {

@@ -34,11 +34,10 @@ export class DateUtil {
 
   /** Without a date the seller counts as never synchronised. */
   salvaDataUltimaSyncBrivalo(vendedorId: number, data: string | undefined): void {
-    if (data) grava(VENDAS, vendedorId, data);
-    else apaga(VENDAS, vendedorId);
+    grava(VENDAS, vendedorId, data);
   }
 
-  salvaDataUltimaSyncAgenda(vendedorId: number, data: string): void {
+  salvaDataUltimaSyncAgenda(vendedorId: number, data: string | undefined): void {
     grava(AGENDA, vendedorId, data);
   }
 
@@ -100,7 +99,8 @@ function apaga(chave: string, vendedorId: number): void {
   localStorage.setItem(chave, JSON.stringify(le(chave).filter((r) => r.vendedorId !== vendedorId)));
 }
 
-function grava(chave: string, vendedorId: number, dataUltimaSync: string): void {
+function grava(chave: string, vendedorId: number, dataUltimaSync: string | undefined): void {
+  if (!dataUltimaSync) return apaga(chave, vendedorId);
   const lista = le(chave);
   const registro = lista.find((r) => r.vendedorId === vendedorId);
   if (registro) registro.dataUltimaSync = dataUltimaSync;
