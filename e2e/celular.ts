@@ -120,6 +120,7 @@ export class Celular {
     FileOpener: { open: ({ filePath }: { filePath: string }) => this.entrega(filePath) },
     Share: { share: ({ files }: { files: string[] }) => files.forEach((arquivo) => this.entrega(arquivo)) },
     Filesystem: {
+      checkPermissions: () => ({ publicStorage: 'granted' }),
       getUri: (arquivo: Arquivo) => ({ uri: String(pathToFileURL(this.onde(arquivo))) }),
       stat: (arquivo: Arquivo) => ({ size: statSync(this.onde(arquivo)).size }),
       readdir: (arquivo: Arquivo) => ({

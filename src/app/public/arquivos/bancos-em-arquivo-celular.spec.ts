@@ -37,7 +37,6 @@ class BancosDeTeste extends BancosEmArquivoCelular {
       arquivos.set(uri, conteudo);
       return { uri };
     },
-    readdir: () => falha('sem uso'),
     rename: async (opcoes: CopyOptions) => {
       await this.sistema.copy(opcoes);
       arquivos.delete(endereco({ path: opcoes.from, directory: opcoes.directory }));

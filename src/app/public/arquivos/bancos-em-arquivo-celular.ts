@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { type DeleteFileOptions, Directory, Filesystem, type FilesystemPlugin } from '@capacitor/filesystem';
-import { PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
+import { guardadosNaPastaDoApp, PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
 import type { DriverCelular } from '../providers/banco/driver-celular';
 import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { BancosEmArquivo } from './bancos-em-arquivo';
@@ -13,8 +13,7 @@ const SOBRAS = ['.parte', '.troca', '.troca.parte'];
 /** A database is named by its whole address, its copy by a name in the folder that only this app reads. */
 export class BancosEmArquivoCelular extends BancosEmArquivo {
   private readonly driver = inject(DriverSqlite) as DriverCelular;
-  protected readonly sistema: Pick<FilesystemPlugin, 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile' | 'readdir'> =
-    Filesystem;
+  protected readonly sistema: Pick<FilesystemPlugin, 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile'> = Filesystem;
 
   readonly temCopias = true;
 
@@ -45,8 +44,7 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
 
   override async excluiArquivosAntigos(): Promise<void> {
     if (PASTA_DO_APP === PASTA_DAS_COPIAS) return;
-    const { files } = await this.sistema.readdir({ path: '', directory: PASTA_DO_APP });
-    const antigos = files.filter(({ type }) => type === 'file');
+    const antigos = (await guardadosNaPastaDoApp()).filter(({ type }) => type === 'file');
     for (const { name: path } of antigos) await this.limpa({ path, directory: PASTA_DO_APP });
   }
 

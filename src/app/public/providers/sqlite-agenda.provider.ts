@@ -29,6 +29,7 @@ export class SQLiteAgendaProvider extends BancoSqlite {
       'DROP TABLE AGENDA_MUDADA',
     ]);
   }
+
   /** The old table may have more: the app has given it what its server does not know. */
   private async colunasEmComum(comandos: readonly string[]): Promise<string[]> {
     const antigas = await this.colunasDe('AGENDA');
