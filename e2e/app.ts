@@ -116,7 +116,6 @@ export async function abreApp() {
           banco.exec(`DROP TABLE IF EXISTS ${tabela}`);
           await cliente.baixa(tabela, banco, vendedoresIds);
         }
-        if (nome !== 'brivalo') continue;
         const hoje = new Date().toLocaleDateString('pt-BR');
         banco.prepare('INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)').run(hoje);
       }

@@ -131,10 +131,6 @@ export const VENDAS_MANTIDAS = {
 
 /** Created by the app itself. */
 export const VENDAS_TRABALHO = {
-  SINCRONIZACAO: {
-    id: 'INTEGER PRIMARY KEY', // row key; no row before the first full download has ended
-    dataUltimaSync: 'TEXT', // day of the last full download, dd/mm/yyyy; empty when an earlier version made it
-  },
   PEDIDO_TEMP_AUDITORIA: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
     pedidoTempId: 'INTEGER', // order (pedido_temp.id)

@@ -1,11 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../md-brivalo/sync/baixa-tabelas';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
-import { DateUtil } from '../../public/util/date.util';
+import { DatabaseUtil } from '../../public/suporte/database.util';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { AgendaUtil } from '../util/agenda.util';
 import { EnvioDaAgenda } from './envio-da-agenda';
@@ -21,9 +20,8 @@ const DAS_VISITAS = ['AGENDA', 'relatorio_agenda'];
 export class SincronizaAgenda {
   private readonly agendaUtil = inject(AgendaUtil);
   private readonly baixaTabelas = inject(BaixaTabelas);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly conexaoUtil = inject(ConexaoUtil);
-  private readonly dateUtil = inject(DateUtil);
+  private readonly databaseUtil = inject(DatabaseUtil);
   private readonly envioDaAgenda = inject(EnvioDaAgenda);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
@@ -46,7 +44,7 @@ export class SincronizaAgenda {
       throw erro;
     }
     this.tabelasRestantes = [];
-    this.registraData(TABELAS);
+    await this.registraData(TABELAS);
   }
 
   /** For a download of everything: the tables that may go with it. None while a visit is not finished. */
@@ -63,10 +61,8 @@ export class SincronizaAgenda {
   }
 
   /** Counts as the agenda's synchronisation of today when the visits were among the tables. */
-  registraData(tabelas: readonly TabelaDaSync[]): void {
-    if (!tabelas.some(({ descricao }) => descricao === 'AGENDA')) return;
-    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
-    this.dateUtil.salvaDataUltimaSyncAgenda(vendedorId, this.dateUtil.hoje());
+  async registraData(tabelas: readonly TabelaDaSync[]): Promise<void> {
+    if (tabelas.some(({ descricao }) => descricao === 'AGENDA')) await this.databaseUtil.registraUltimaSync('agenda');
   }
 
   private async impedida(): Promise<boolean> {

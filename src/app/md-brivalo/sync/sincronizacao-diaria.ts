@@ -65,8 +65,8 @@ export class SincronizacaoDiaria {
       await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
       this.tabelasRestantes = [];
       await this.vendas.apagaTabelasAlheias(tabelas.map(({ descricao }) => descricao));
-      await this.databaseUtil.registraUltimaSync();
-      this.sincronizaAgenda.registraData(tabelas);
+      await this.databaseUtil.registraUltimaSync('brivalo');
+      await this.sincronizaAgenda.registraData(tabelas);
       await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
       await this.validaFlagsUtil.validaFlags(this.cargaInicialUtil.dadosGerais.identificadorConta);
       await this.loginUtil.atualizaDadosGerais();

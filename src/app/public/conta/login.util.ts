@@ -102,7 +102,9 @@ export class LoginUtil {
     this.trabalhoAberto.larga();
     const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
     if (await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta)) {
-      await this.databaseUtil.acertaUltimaSync().catch((erro: unknown) => console.error(erro));
+      for (const tipo of ['brivalo', 'agenda'] as const) {
+        await this.databaseUtil.acertaUltimaSync(tipo).catch((erro: unknown) => console.error(erro));
+      }
     } else {
       void this.messageService.alertaComOk('atencao', 'Ops! Não conseguimos abrir os dados deste aparelho.');
     }

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
-import { BancoSqlite } from './banco/banco-sqlite';
+import { BancoSqlite, marcaDaSync } from './banco/banco-sqlite';
 import { GRUPOS_AGENDA } from './tabelas-de-trabalho';
 
 const TROCA_A_AGENDA = 'DROP TABLE IF EXISTS AGENDA';
@@ -9,7 +9,7 @@ const POR_PAGINAS = /^ALTER TABLE (\w+) RENAME TO AGENDA$/;
 /** The visit agenda of the chosen seller. */
 @Service()
 export class SQLiteAgendaProvider extends BancoSqlite {
-  protected readonly gruposDeTrabalho = GRUPOS_AGENDA;
+  protected readonly gruposDeTrabalho = [marcaDaSync('AGENDA'), ...GRUPOS_AGENDA];
 
   protected override async tabelasDoServidor() {
     return AGENDA_SERVIDOR;

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { type Colunas, criaTabela } from '../../esquema/tabela';
-import { VENDAS_MANTIDAS, VENDAS_TRABALHO } from '../../esquema/vendas-aparelho';
-import { BancoSqlite, type GrupoDeTabelas, NAO_BAIXADA } from './banco/banco-sqlite';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { BancoSqlite, type GrupoDeTabelas, marcaDaSync, NAO_BAIXADA } from './banco/banco-sqlite';
 import type { ResultadoSql } from './banco/driver-sqlite';
 import type { ValorSql } from './banco/trecho';
 import { GRUPOS_VENDAS } from './tabelas-de-trabalho';
@@ -9,19 +9,10 @@ import { GRUPOS_VENDAS } from './tabelas-de-trabalho';
 /** As SQLite says it, and SQL Server in English and in Portuguese. */
 const FALTA_TABELA = /(?:no such table: |Invalid object name '|Nome de objeto ')(\w+)/;
 
-/** What earlier versions of the app have downloaded counts too. */
-const MARCA: GrupoDeTabelas = {
-  tabelas: { SINCRONIZACAO: VENDAS_TRABALHO.SINCRONIZACAO },
-  inicio: [
-    `INSERT INTO SINCRONIZACAO (dataUltimaSync)
-     SELECT '' FROM sqlite_master WHERE type = 'table' AND tbl_name = 'CLIENTE' COLLATE NOCASE`,
-  ],
-};
-
 /** The sales database of the chosen seller. */
 @Service()
 export class SQLiteBrivaloProvider extends BancoSqlite {
-  protected readonly gruposDeTrabalho = [MARCA, ...GRUPOS_VENDAS];
+  protected readonly gruposDeTrabalho = [marcaDaSync('CLIENTE'), ...GRUPOS_VENDAS];
 
   protected override async tabelasDoServidor(): Promise<GrupoDeTabelas['tabelas']> {
     const { VENDAS_SERVIDOR } = await import('../../esquema/vendas-servidor');
@@ -31,17 +22,6 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
   /** Whether a full download has ever ended in this database. Half of one is nothing to sell with. */
   async jaSincronizado(): Promise<boolean> {
     return (await this.ultimaSync()) !== undefined;
-  }
-
-  /** The day of the data, dd/mm/yyyy. */
-  async ultimaSync(): Promise<string | undefined> {
-    const [linha] = await this.findGeneric<{ dataUltimaSync: string }>('SELECT dataUltimaSync FROM SINCRONIZACAO');
-    return linha?.dataUltimaSync;
-  }
-
-  async guardaUltimaSync(data?: string): Promise<void> {
-    const marca = { sql: 'INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)', valores: [data ?? ''] };
-    await this.executeBatch(['DELETE FROM SINCRONIZACAO', ...(data === undefined ? [] : [marca])]);
   }
 
   /** After a full download: what the server has sent at other times, and sends no more, must not go on counting. */

@@ -33,6 +33,17 @@ export class DatabaseUtil {
   private readonly carregaPorEnviar = inject(POR_ENVIAR);
   private readonly injector = inject(Injector);
 
+  private readonly livros = {
+    brivalo: {
+      le: () => this.dateUtil.verificaDataUltimaSyncBrivalo(),
+      grava: (vendedorId: number, data?: string) => this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorId, data),
+    },
+    agenda: {
+      le: () => this.dateUtil.verificaDataUltimaSyncAgenda(),
+      grava: (vendedorId: number, data?: string) => this.dateUtil.salvaDataUltimaSyncAgenda(vendedorId, data),
+    },
+  };
+
   /** Whether a backup can be made and restored here. */
   readonly temCopias = this.bancosEmArquivo.temCopias;
 
@@ -60,7 +71,7 @@ export class DatabaseUtil {
     await this.bancosEmArquivo.troca(banco.nomeDataBase);
     // The copy may come from an earlier version of the app.
     await banco.initDatabase();
-    await this.acertaUltimaSync();
+    await this.acertaUltimaSync(tipo);
   }
 
   async porEnviar(tipo?: TipoDeBanco): Promise<string[]> {
@@ -68,27 +79,25 @@ export class DatabaseUtil {
   }
 
   /** A full download has ended: the data are those of today. */
-  async registraUltimaSync(): Promise<void> {
-    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
-    await this.bancos.brivalo.guardaUltimaSync(this.dateUtil.hoje());
-    this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorId, this.dateUtil.hoje());
+  async registraUltimaSync(tipo: TipoDeBanco): Promise<void> {
+    await this.bancos[tipo].guardaUltimaSync(this.dateUtil.hoje());
+    await this.acertaUltimaSync(tipo);
   }
 
   /**
    * The book of the last synchronisations goes by the seller alone, who may work in several accounts, or with an older
    * copy: the day that his open database names stands.
    */
-  async acertaUltimaSync(): Promise<void> {
-    const { agenda, brivalo } = this.bancos;
-    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
-    let data = await brivalo.ultimaSync();
+  async acertaUltimaSync(tipo: TipoDeBanco): Promise<void> {
+    const banco = this.bancos[tipo];
+    const { le, grava } = this.livros[tipo];
+    let data = await banco.ultimaSync();
     if (data === '') {
       // Earlier versions wrote the day into the book alone, and that only when all tables had come.
-      data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync;
-      await brivalo.guardaUltimaSync(data);
+      data = le()?.dataUltimaSync;
+      await banco.guardaUltimaSync(data);
     }
-    this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorId, data);
-    if (!(await agenda.existeTabela('AGENDA'))) this.dateUtil.salvaDataUltimaSyncAgenda(vendedorId, undefined);
+    grava(this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId, data);
   }
 
   async deleteBackupDatabaseAndApp(arquivo: string): Promise<void> {

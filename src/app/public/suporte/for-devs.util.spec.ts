@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
 import { ExternoUtil } from '../conta/externo.util';
@@ -21,6 +22,7 @@ beforeEach(async () => {
   });
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
   await abreBancoDeTeste();
+  await abreAgenda();
 });
 
 async function toca(vezes: number): Promise<void> {

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { SINCRONIZACAO } from '../../../esquema/sincronizacao';
 import { adicionaColunas, criaIndices, criaTabela, type Colunas } from '../../../esquema/tabela';
 import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
@@ -12,6 +13,13 @@ export interface GrupoDeTabelas {
   indices?: Readonly<Record<string, readonly string[]>>;
   /** Statements that follow when the group is new. */
   inicio?: readonly string[];
+}
+
+/** Says when the database was last filled. What earlier versions of the app have downloaded, this table with it, counts too. */
+export function marcaDaSync(tabela: string): GrupoDeTabelas {
+  const marca = `INSERT INTO SINCRONIZACAO (dataUltimaSync)
+    SELECT '' FROM sqlite_master WHERE type = 'table' AND tbl_name = '${tabela}' COLLATE NOCASE`;
+  return { tabelas: { SINCRONIZACAO }, inicio: [marca] };
 }
 
 /** Column that marks a table without rows, made in the place of one that the account lacks. */
@@ -181,6 +189,17 @@ export abstract class BancoSqlite {
       console.warn(`Coluna ${coluna} não entrou em ${tabela}`, erro);
       return false;
     }
+  }
+
+  /** The day of the data, dd/mm/yyyy; none before the first full download. */
+  async ultimaSync(): Promise<string | undefined> {
+    const [linha] = await this.findGeneric<{ dataUltimaSync: string }>('SELECT dataUltimaSync FROM SINCRONIZACAO');
+    return linha?.dataUltimaSync;
+  }
+
+  async guardaUltimaSync(data: string | undefined): Promise<void> {
+    const marca = { sql: 'INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)', valores: [data ?? ''] };
+    await this.executeBatch(['DELETE FROM SINCRONIZACAO', ...(data === undefined ? [] : [marca])]);
   }
 
   async createTempTables(): Promise<void> {
