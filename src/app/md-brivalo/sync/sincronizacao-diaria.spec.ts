@@ -5,6 +5,7 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
+import { BancosEmArquivo } from '../../public/arquivos/bancos-em-arquivo';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DateUtil } from '../../public/util/date.util';
@@ -15,13 +16,16 @@ import { TabelasMantidas } from './tabelas-mantidas';
 
 const TABELAS = ['CLIENTE', 'PRODUTO'].map((descricao, i) => ({ id: i + 1, descricao }));
 
-/** `falha`: the name of a table that does not arrive. */
-async function abre(falha?: string) {
+/** `falha`: the name of a table that does not arrive. `cheio`: a copy of the database leaves no room for the download. */
+async function abre({ falha, cheio = false }: { falha?: string; cheio?: boolean } = {}) {
   localStorage.clear();
   const baixadas: string[] = [];
+  const copias = new Set<string>();
   const baixar = async (_: string, tabelas: TabelaDaSync[]) => {
     for (const tabela of tabelas) {
-      if (tabela.descricao === falha) throw new FalhaNaTabela(tabela, EnumStatusAuditoria.FALHA_INSERT, 'não veio');
+      const { FALHA_INSERT } = EnumStatusAuditoria;
+      if (tabela.descricao === falha) throw new FalhaNaTabela(tabela, FALHA_INSERT, 'não veio');
+      if (cheio && copias.size) throw new FalhaNaTabela(tabela, FALHA_INSERT, new Error('database or disk is full'));
       baixadas.push(tabela.descricao);
     }
   };
@@ -42,6 +46,14 @@ async function abre(falha?: string) {
       servidor.provedores,
       new CelularDeTeste().provedores,
       { provide: BaixaTabelas, useValue: { baixar } },
+      {
+        provide: BancosEmArquivo,
+        useValue: {
+          temCopias: true,
+          copia: async (banco: string) => void copias.add(banco),
+          excluiCopia: async (banco: string) => void copias.delete(banco),
+        },
+      },
       { provide: TabelasMantidas, useValue: { atualiza: async () => undefined } },
     ],
   });
@@ -88,8 +100,15 @@ it('takes away what the server no longer sends, but nothing that the seller has 
 });
 
 it('does not count as the sync of today when a table is missing, and knows where to go on', async () => {
-  const { sincronizacao, ultima } = await abre('PRODUTO');
+  const { sincronizacao, ultima } = await abre({ falha: 'PRODUTO' });
   await expect(sincronizacao.executa({})).rejects.toThrow('não veio');
   expect([ultima(), await TestBed.inject(SQLiteBrivaloProvider).ultimaSync()]).toEqual([null, '19/12/2026']);
   expect(sincronizacao.tabelasRestantes.slice(0, 2).map((t) => t.descricao)).toEqual(['PRODUTO', 'AGENDA']);
+});
+
+it('gives the room that the copy takes to the download, when it lacks just that', async () => {
+  const { baixadas, sincronizacao } = await abre({ cheio: true });
+  await expect(sincronizacao.executa({})).rejects.toThrow('disk is full');
+  await sincronizacao.executa({});
+  expect(baixadas).toEqual(expect.arrayContaining(['CLIENTE', 'PRODUTO']));
 });

@@ -5,6 +5,7 @@ import { LoginUtil } from '../../public/conta/login.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../../public/providers/base-storage.provider';
+import { faltouEspaco } from '../../public/providers/banco/falha-do-banco';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
@@ -45,6 +46,8 @@ export class SincronizacaoDiaria {
   private readonly sincronizaAgenda = inject(SincronizaAgenda);
   private readonly storage = inject(BaseStorageProvider);
 
+  /** The last run lacked the room that the copy takes: the next one does without. */
+  private semCopia = false;
   /** What the last run left undone. */
   tabelasRestantes: TabelaDaSync[] = [];
 
@@ -58,7 +61,7 @@ export class SincronizacaoDiaria {
     this.conexaoUtil.auditoriaId = 0;
     let falha: string | undefined;
     try {
-      if (await this.vendas.jaSincronizado()) {
+      if (!this.semCopia && (await this.vendas.jaSincronizado())) {
         await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
       }
       await this.tabelasMantidas.atualiza();
@@ -66,12 +69,15 @@ export class SincronizacaoDiaria {
       this.tabelasRestantes = [];
       await this.vendas.apagaTabelasAlheias(tabelas.map(({ descricao }) => descricao));
       await this.databaseUtil.registraUltimaSync('brivalo');
+      this.semCopia = false;
       await this.sincronizaAgenda.registraData(tabelas);
       await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
       await this.validaFlagsUtil.validaFlags(this.cargaInicialUtil.dadosGerais.identificadorConta);
       await this.loginUtil.atualizaDadosGerais();
     } catch (erro) {
       falha = String(erro);
+      this.semCopia = faltouEspaco(erro);
+      if (this.semCopia) await this.databaseUtil.deleteBackupDatabaseAndApp(this.vendas.nomeDataBase);
       await this.registraFalha(erro, tabelas);
       throw erro;
     } finally {
