@@ -31,10 +31,8 @@ interface PedidoDaCotacao {
 }
 
 export const COTACOES: RotasDaConta = {
-  'POST api/cotacao': umaVez(criaCotacao, (_primeira, { banco, cabecalhos }) =>
-    banco.documentos<Cotacao>('cotacao', String(cabecalhos['idempotency-key']))[0]?.status === 'PENDENTE'
-      ? 'refaz'
-      : 'recusa',
+  'POST api/cotacao': umaVez(criaCotacao, (_primeira, chamada) =>
+    cotacaoDaChave(chamada)?.status === 'PENDENTE' ? 'refaz' : 'recusa',
   ),
   'GET api/cotacao': ({ banco, query, vendedores }) =>
     banco
@@ -70,9 +68,16 @@ export const COTACAO_DO_CLIENTE: Rotas = {
 };
 
 /** An order made from a quotation has its key. */
-export function encerraCotacao({ demo, banco, cabecalhos }: ChamadaDaConta): void {
-  const [cotacao] = banco.documentos<Cotacao>('cotacao', String(cabecalhos['idempotency-key']));
+export function encerraCotacao(chamada: ChamadaDaConta): void {
+  const { demo, banco } = chamada;
+  const cotacao = cotacaoDaChave(chamada);
   if (cotacao) altera(demo, banco, { ...cotacao, status: 'FINALIZADA' });
+}
+
+/** Whoever has got the link knows the key, so it must also be one of the login's own. */
+function cotacaoDaChave({ banco, cabecalhos, vendedores }: ChamadaDaConta) {
+  const [cotacao] = banco.documentos<Cotacao>('cotacao', String(cabecalhos['idempotency-key']));
+  return cotacao && vendedores.includes(cotacao.vendedorId) ? cotacao : undefined;
 }
 
 function criaCotacao({ demo, banco, corpo, cabecalhos }: ChamadaDaConta) {
