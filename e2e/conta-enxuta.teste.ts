@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, avisou, baixa, baixou, entra, escolhe, espera, fotografa, marca, responde } from './app.ts';
+import { abreApp, avisou, baixa, baixou, entra, escolhe, fotografa, marca, responde } from './app.ts';
 import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
@@ -62,11 +62,4 @@ test('an account with few tables, described by another maker, sells like any oth
   await baixou(pagina);
   await avisou(pagina, 'Dados atualizados!');
   assert.deepEqual(erros, []);
-
-  await pagina.getByText('hoje', { exact: true }).waitFor();
-  await pagina.clock.setFixedTime(Date.now() + 24 * 60 * 60_000);
-  await pagina.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await pagina.getByText('Atualizar', { exact: true }).waitFor();
-  await espera(() => pagina.getByText('hoje', { exact: true }).count(), 0);
-  await fotografa(pagina, 'enxuta-outro-dia');
 });

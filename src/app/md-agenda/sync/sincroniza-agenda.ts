@@ -5,6 +5,7 @@ import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 import { DatabaseUtil } from '../../public/suporte/database.util';
+import { DateUtil } from '../../public/util/date.util';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { AgendaUtil } from '../util/agenda.util';
 import { EnvioDaAgenda } from './envio-da-agenda';
@@ -22,6 +23,7 @@ export class SincronizaAgenda {
   private readonly baixaTabelas = inject(BaixaTabelas);
   private readonly conexaoUtil = inject(ConexaoUtil);
   private readonly databaseUtil = inject(DatabaseUtil);
+  private readonly dateUtil = inject(DateUtil);
   private readonly envioDaAgenda = inject(EnvioDaAgenda);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
@@ -30,6 +32,7 @@ export class SincronizaAgenda {
   tabelasRestantes: readonly TabelaDaSync[] = [];
 
   async executa(opcoes: OpcoesDaSync): Promise<void> {
+    const dia = this.dateUtil.hoje();
     this.tabelasRestantes = TABELAS;
     this.conexaoUtil.auditoriaId = 0;
     try {
@@ -44,7 +47,7 @@ export class SincronizaAgenda {
       throw erro;
     }
     this.tabelasRestantes = [];
-    await this.registraData(TABELAS);
+    await this.registraData(TABELAS, dia);
   }
 
   /** For a download of everything: the tables that may go with it. None while a visit is not finished. */
@@ -60,9 +63,10 @@ export class SincronizaAgenda {
     }
   }
 
-  /** Counts as the agenda's synchronisation of today when the visits were among the tables. */
-  async registraData(tabelas: readonly TabelaDaSync[]): Promise<void> {
-    if (tabelas.some(({ descricao }) => descricao === 'AGENDA')) await this.databaseUtil.registraUltimaSync('agenda');
+  /** Counts as the agenda's synchronisation of that day when the visits were among the tables. */
+  async registraData(tabelas: readonly TabelaDaSync[], dia: string): Promise<void> {
+    if (!tabelas.some(({ descricao }) => descricao === 'AGENDA')) return;
+    await this.databaseUtil.registraUltimaSync('agenda', dia);
   }
 
   private async impedida(): Promise<boolean> {

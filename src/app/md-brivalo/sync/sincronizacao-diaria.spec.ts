@@ -8,6 +8,7 @@ import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository
 import { BancosEmArquivo } from '../../public/arquivos/bancos-em-arquivo';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { Relogio } from '../../public/relogio';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from './baixa-tabelas';
@@ -16,12 +17,17 @@ import { TabelasMantidas } from './tabelas-mantidas';
 
 const TABELAS = ['CLIENTE', 'PRODUTO'].map((descricao, i) => ({ id: i + 1, descricao }));
 
+/** A download that begins in the last minutes of a day. */
+let agora: Date;
+
 /** `falha`: the name of a table that does not arrive. `cheio`: a copy of the database leaves no room for the download. */
 async function abre({ falha, cheio = false }: { falha?: string; cheio?: boolean } = {}) {
   localStorage.clear();
+  agora = new Date(2026, 11, 23, 23, 55);
   const baixadas: string[] = [];
   const copias = new Set<string>();
   const baixar = async (_: string, tabelas: TabelaDaSync[]) => {
+    agora = new Date(2026, 11, 24, 0, 5);
     for (const tabela of tabelas) {
       const { FALHA_INSERT } = EnumStatusAuditoria;
       if (tabela.descricao === falha) throw new FalhaNaTabela(tabela, FALHA_INSERT, 'não veio');
@@ -46,6 +52,7 @@ async function abre({ falha, cheio = false }: { falha?: string; cheio?: boolean 
       servidor.provedores,
       new CelularDeTeste().provedores,
       { provide: BaixaTabelas, useValue: { baixar } },
+      { provide: Relogio, useValue: { agora: () => agora } },
       {
         provide: BancosEmArquivo,
         useValue: {
@@ -76,7 +83,7 @@ it('reports what was done at visits and fetches them too, but not while one is u
   await agendas.muda(1, { emStatusAgendamento: 1 });
   await sincronizacao.executa({});
   expect(baixadas).toEqual(['CLIENTE', 'PRODUTO']);
-  expect([ultima()?.vendedorId, ultimaDaAgenda(), enviadas]).toEqual([57, null, []]);
+  expect([ultima(), ultimaDaAgenda(), enviadas]).toEqual([{ vendedorId: 57, dataUltimaSync: '23/12/2026' }, null, []]);
 
   baixadas.length = 0;
   await agendas.muda(1, { emStatusAgendamento: 4 });

@@ -54,6 +54,7 @@ export class SincronizacaoDiaria {
   /** Only a run that fetched everything counts as the seller's sync of today. */
   async executa(opcoes: OpcoesDaSync): Promise<void> {
     const inicio = Date.now();
+    const dia = this.dateUtil.hoje();
     const tabelas = await this.tabelas();
     if (!tabelas.length) throw new Error('O servidor não trouxe nenhuma tabela.');
     tabelas.push(...(await this.sincronizaAgenda.tabelasParaBaixar()));
@@ -68,9 +69,9 @@ export class SincronizacaoDiaria {
       await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
       this.tabelasRestantes = [];
       await this.vendas.apagaTabelasAlheias(tabelas.map(({ descricao }) => descricao));
-      await this.databaseUtil.registraUltimaSync('brivalo');
+      await this.databaseUtil.registraUltimaSync('brivalo', dia);
       this.semCopia = false;
-      await this.sincronizaAgenda.registraData(tabelas);
+      await this.sincronizaAgenda.registraData(tabelas, dia);
       await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
       await this.validaFlagsUtil.validaFlags(this.cargaInicialUtil.dadosGerais.identificadorConta);
       await this.loginUtil.atualizaDadosGerais();

@@ -78,9 +78,9 @@ export class DatabaseUtil {
     return this.injector.get(await this.carregaPorEnviar()).lista(tipo);
   }
 
-  /** A full download has ended: the data are those of today. */
-  async registraUltimaSync(tipo: TipoDeBanco): Promise<void> {
-    await this.bancos[tipo].guardaUltimaSync(this.dateUtil.hoje());
+  /** A full download has ended. The data are those of the day on which it began. */
+  async registraUltimaSync(tipo: TipoDeBanco, dia = this.dateUtil.hoje()): Promise<void> {
+    await this.bancos[tipo].guardaUltimaSync(dia);
     await this.acertaUltimaSync(tipo);
   }
 
