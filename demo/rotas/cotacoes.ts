@@ -23,6 +23,7 @@ interface PedidoDaCotacao {
   itemPedidoDTOs: {
     produtoId: number;
     quantidadeComprada: number;
+    fatorConversao: number;
     valorLiquidoItem: number;
     valorSt: number;
     /** "RE": rejected by the client. */
@@ -101,12 +102,14 @@ function abreCotacao({ demo, partes }: Chamada) {
 
 function formulario(banco: BancoDaConta, { json }: Cotacao): TextoHtml {
   const { itemPedidoDTOs } = JSON.parse(json) as PedidoDaCotacao;
-  const itens = itemPedidoDTOs.map(({ produtoId, quantidadeComprada, valorLiquidoItem, valorSt }, posicao) => {
+  const { usaRegraVolumeSankhya } = banco.conta.flags;
+  const itens = itemPedidoDTOs.map(({ produtoId, quantidadeComprada, ...item }, posicao) => {
+    const unidades = quantidadeComprada * ((usaRegraVolumeSankhya && item.fatorConversao) || 1);
     const produto = banco.linha<{ nome: string }>('SELECT nome FROM PRODUTO WHERE id = ?', produtoId);
     return html`<label>
       <input type="checkbox" name="recusado" value="${posicao}" />
       <span>${quantidadeComprada} × ${produto?.nome ?? produtoId}</span>
-      <span>${reais(quantidadeComprada * (valorLiquidoItem + valorSt))}</span>
+      <span>${reais(unidades * (item.valorLiquidoItem + item.valorSt))}</span>
     </label>`;
   });
   return html`<p>Marque os itens que você não quer e envie a sua resposta.</p>

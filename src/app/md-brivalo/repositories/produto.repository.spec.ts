@@ -340,7 +340,7 @@ describe('ProdutoRepository', () => {
       { ...preco, empresaId: 2, precoProduto: 10 },
     );
     expect(await produtos.findAllSuperOferta({}, '1,2', pedido())).toMatchObject([
-      { promocaoOferecida: 'B - NORTE', precoPromocao: 10 },
+      { promocaoOferecida: 'B - NORTE', precoOfertado: 10 },
     ]);
   });
 

@@ -18,6 +18,7 @@ import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import type { FiltroProdutos } from './filtro-produtos';
 import { ListaProdutos, type Listagem } from './lista-produtos';
+import { colunaUnidades } from '../regras/unidades';
 import { abertaAoCliente } from './repositorio-tabela-preco';
 
 /** A product that consumes a budget. */
@@ -58,7 +59,7 @@ const ESTOQUE_DO_LOCAL = `(SELECT SUM(lote.quantidade) FROM estoque_lote lote
       AND COALESCE(lote.codLocal, '') = COALESCE(est.codLocal, ''))`;
 
 /** After its discount. */
-const PRECO_DA_PROMOCAO = (linha: string) =>
+const COM_DESCONTO = (linha: string) =>
   `${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`;
 
 @Service()
@@ -110,11 +111,12 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       sql: `LEFT JOIN promocao_produto oferta ON oferta.id = (
               SELECT pp2.id FROM promocao_produto pp2
                WHERE pp2.produtoId = prod.id AND pp2.precoProduto > 0 AND ${daPromocao.sql}
-               ORDER BY ${PRECO_DA_PROMOCAO('pp2')}, pp2.id LIMIT 1)`,
+               ORDER BY ${COM_DESCONTO('pp2')}, pp2.id LIMIT 1)
+             LEFT JOIN promocao daOferta ON daOferta.id = oferta.promocaoId AND daOferta.empresaId = oferta.empresaId`,
     };
-    const colunas = `, ${PRECO_DA_PROMOCAO('oferta')} AS precoPromocao,
-                     (SELECT descricao FROM promocao
-                       WHERE id = oferta.promocaoId AND empresaId = oferta.empresaId) AS promocaoOferecida`;
+    const colunas = `, oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado,
+                     daOferta.descricao AS promocaoOferecida, daOferta.desconto_comercial,
+                     daOferta.preco_venda1, daOferta.preco_venda2, daOferta.preco_venda3`;
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos, juncao, colunas });
   }
 
@@ -130,15 +132,16 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     ]);
     const juncao = {
       // Companies share the ids of tables, not their names: the cheaper one's table stands for both.
-      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao, ${PRECO_DA_PROMOCAO('tpp')} AS preco,
+      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao, tpp.precoProduto, tpp.percentualDesconto,
                          ROW_NUMBER() OVER (PARTITION BY tpp.produtoId, tpp.tabelaPrecoId
-                                                ORDER BY ${PRECO_DA_PROMOCAO('tpp')}, t.empresaId) AS vez
+                                                ORDER BY ${COM_DESCONTO('tpp')}, t.empresaId) AS vez
                     FROM tabela_preco_produto_so tpp
                     JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${sql}) oferta
               ON oferta.produtoId = prod.id AND oferta.vez = 1`,
       valores,
     };
-    const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida, oferta.preco AS precoPromocao`;
+    const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida,
+                     oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado`;
     const condicoes = this.condicoesDoPedido(pedidoTemp);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
   }
@@ -260,7 +263,8 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
         sql: 'JOIN PRODUTO_VERBA pv ON pv.produtoId = prod.id AND pv.verbaId = ? AND pv.geraConsome = ?',
         valores: [verbaId, ProdutoVerbaDto.CONSOME_VERBA],
       },
-      colunas: `, pv.multiplo AS multiplicadorVerba, pv.valor AS valorVerba,
+      colunas: `, pv.multiplo AS multiplicadorVerba,
+                ${colunaUnidades(this.validaFlagsUtil, 'pv.valor', 'prod.fatorConversao')} AS valorVerba,
                 ipt.quantidadeBonificada, ipt.valorVerbaConsumido`,
       condicoes: [{ sql: 'fab.id IS NOT NULL AND est.id IS NOT NULL', valores: [] }],
     });
