@@ -1,5 +1,6 @@
 import { inject, Injector, Service } from '@angular/core';
 import { ImagensGuardadas } from '../aparelho/imagens-guardadas';
+import { EnviaPosicoes } from '../aparelho/posicao/envia-posicoes';
 import { BancosEmArquivo } from '../arquivos/bancos-em-arquivo';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { POR_ENVIAR } from '../conta/por-enviar';
@@ -23,6 +24,7 @@ class TrabalhoSePerderia extends FalhaExplicada {
 export class DatabaseUtil {
   private readonly bancosEmArquivo = inject(BancosEmArquivo);
   private readonly imagensGuardadas = inject(ImagensGuardadas);
+  private readonly enviaPosicoes = inject(EnviaPosicoes);
   private readonly api = inject(ApiService);
   private readonly nuvem = inject(APP_CONFIG_DEFAULT).enderecos.nuvem;
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
@@ -113,7 +115,7 @@ export class DatabaseUtil {
       .catch((erro: unknown) => console.warn('Ficaram arquivos antigos', erro));
   }
 
-  /** All that this device keeps of a seller: databases, copies, pictures, documents, dates. */
+  /** All that this device keeps of a seller: databases, copies, pictures, documents, positions, dates. */
   async excluiVendedor(vendedorId: number, idConta: number): Promise<void> {
     for (const tipo of TODOS_OS_BANCOS) {
       const banco = nomeDoBanco(tipo, vendedorId, idConta);
@@ -123,6 +125,7 @@ export class DatabaseUtil {
     await this.imagensGuardadas
       .apagaPastasDe(`${vendedorId}_${idConta}`)
       .catch((erro: unknown) => console.warn(`Ficaram imagens do vendedor ${vendedorId}`, erro));
+    await this.enviaPosicoes.esquece(idConta, vendedorId);
     this.dateUtil.deletaInformacaoLocalStorage({ vendedorEscolhido: { vendedorId } });
   }
 
