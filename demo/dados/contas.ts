@@ -1,3 +1,4 @@
+import { CONTA_ENXUTA } from './conta-enxuta.ts';
 import type { FlagsDaConta } from '../../src/app/public/conta/flags-da-conta.ts';
 
 /** A seller code that a login may work as. */
@@ -291,6 +292,7 @@ const OUTRAS: readonly Partial<Conta>[] = [
     emTipoIntegracao: 'SANKHYA',
     flags: { linhaDeProdutosParaBonificacao: '2', usaPedidoMultiempresa: true, usaVerbaSankhya: true },
   },
+  { identificadorConta: CONTA_ENXUTA, emTipoIntegracao: 'PC_SISTEMAS' },
 ];
 
 export const CONTAS: readonly Conta[] = [

@@ -18,6 +18,7 @@ import { integracaoDe } from './md-brivalo/integracoes/integracoes';
 import { RECALCULA_LINHAS } from './md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
 import { LoginUtil } from './public/conta/login.util';
+import { POR_ENVIAR } from './public/conta/por-enviar';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
 import { liberaATela } from './public/lib/zumel/libera-a-tela';
 import { mantemTextoDosSelects } from './public/lib/zumel/texto-dos-selects';
@@ -52,6 +53,10 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       // What the shell is told of the areas.
       { provide: MENU, useValue: PAGINAS_DO_MENU },
       { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
+      {
+        provide: POR_ENVIAR,
+        useValue: () => import('./md-brivalo/repositories/trabalho-por-enviar').then((m) => m.TrabalhoPorEnviar),
+      },
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
       {
         provide: RECALCULA_LINHAS,

@@ -171,8 +171,6 @@ export interface Integracao {
   limiteDaVerba: 'nenhum' | 'bonus' | 'comBonificacao' | 'sempre';
   /** The flags without which sellers have no budget balance; false: they never have one. */
   saldoDeVerba: readonly ('utilizaCalculoVerba' | 'utilizaRegraPadraoQuarvo')[] | false;
-  /** Price tables have the column `percentualReducaoVendedor`. */
-  reducaoDoVendedor: boolean;
 
   // Outside the order
 
@@ -263,7 +261,6 @@ export const INTEGRACAO_PADRAO: Integracao = {
   bonusNoPrecoCheio: false,
   limiteDaVerba: 'nenhum',
   saldoDeVerba: [],
-  reducaoDoVendedor: true,
   opcoesDeBusca: [],
   cadastroDeCliente: '/cadastro-cliente',
   consultaRamoDoCliente: true,

@@ -16,7 +16,6 @@ export const PC_SISTEMAS: Integracao = {
   enviaAoFinalizar: true,
   gruposSemNegociacao: 'nenhum',
   atacadoSeparado: false,
-  reducaoDoVendedor: false,
   opcoesDeBusca: ['Desc. Marca'],
   titulosComEncargos: true,
 };
