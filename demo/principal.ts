@@ -5,7 +5,7 @@ import { ROTAS } from './rotas/todas.ts';
 import { Demonstracao } from './servidor/demonstracao.ts';
 import { criaServidor } from './servidor/servidor.ts';
 
-/* One server in place of the maker's, its gateway, the cloud files, push, postcode and map. */
+/* One server in place of our API, the accounts' gateways, the cloud files, push, postcode and map. */
 
 export interface OpcoesDaDemonstracao {
   /** 0 for any free one. */

@@ -18,7 +18,7 @@ const TELAS = {
   '/relatorios/comissao-vendedor': 'Nenhum lançamento encontrado!',
 };
 
-test('an account with few tables, described by another maker, sells like any other', async () => {
+test('an account with few tables, described by another database, sells like any other', async () => {
   const pagina = await app.aparelho();
   const erros: string[] = [];
   pagina.on('console', (mensagem) => {

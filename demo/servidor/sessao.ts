@@ -45,7 +45,7 @@ interface Dono {
   login: LoginDaConta;
 }
 
-/** Routes of the maker's server that need a login. */
+/** Routes of the server that need a login. */
 export function comSessao(rotas: RotasDaConta): Rotas {
   return mapa(rotas, (rota) => (chamada) => {
     const token = bearer(chamada);

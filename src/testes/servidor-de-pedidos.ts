@@ -13,7 +13,7 @@ interface Guardado {
 
 const PEDIDOS = 'http://fabricante.test/api/pedidoTemp/';
 
-/** Takes orders as the maker's server does: what comes twice under one key counts once. */
+/** Takes orders as the server does: what comes twice under one key counts once. */
 export class ServidorDePedidos extends ServidorFalso {
   /** By their keys. */
   readonly guardados = new Map<string, Guardado>();

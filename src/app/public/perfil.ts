@@ -4,7 +4,7 @@ export { version as VERSAO } from '../../../package.json';
 
 /** What a build says about itself and its servers. Stands in `perfil.json` beside the page and is read once at start. */
 export interface Perfil {
-  /** The maker's API; ends with "/". */
+  /** Our API; ends with "/". */
   endpoint?: string;
   /** Used when the profile names no `endpoint`. */
   servidorPadrao: string;
@@ -13,11 +13,11 @@ export interface Perfil {
   applicationDescription: string;
   /** Port of a back end on the machine that shows the page. */
   portaVtxLocal?: number;
-  /** Addresses outside the maker's API; each ends with "/". */
+  /** Addresses outside our API; each ends with "/". */
   enderecos: { nuvem: string; push: string; cep: string; mapa: string };
   /** Shared with the local back end. */
   chaveSecreta: string;
-  /** Shared with the maker's server: how a request proves that it knows the session token. */
+  /** Shared with the server: how a request proves that it knows the session token. */
   assinatura: { chave: string; maxTolvexSec: number; deslocamento: number; modulo: number };
   push: {
     appId: string;

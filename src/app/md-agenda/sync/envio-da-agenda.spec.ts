@@ -11,7 +11,7 @@ import { EnvioDaAgenda } from './envio-da-agenda';
 
 const URL = 'http://fabricante.test/api/agenda/sync/AGENDA';
 
-/** Keeps the visits as the maker's server does: a new one once by its `uuid`, under an id of the server's own. */
+/** Keeps the visits as the server does: a new one once by its `uuid`, under an id of the server's own. */
 class ServidorDaAgenda {
   readonly visitas = new Map<number, AgendaParaEnvio>();
   perdeResposta = false;

@@ -5,7 +5,7 @@ import { AgendaRepository, type RespostaDaAgenda } from '../repositories/agenda.
 
 type Tabela = 'AGENDA' | 'MARCACAO_AVULSA';
 
-/** Reports rows of the agenda to the maker's server. */
+/** Reports rows of the agenda to the server. */
 @Service()
 export class SyncAgendaService {
   private readonly api = inject(ApiService);

@@ -29,7 +29,7 @@ export function rejeitado({ itemPedidoTempHelperCodNeg }: ItemCotado): boolean {
 
 export type NovaCotacao = Pick<Cotacao, 'json' | 'clienteId' | 'status'> & { vendedorId: number };
 
-/** The quotations of the maker's server. */
+/** The quotations of the server. */
 @Service()
 export class CotacaoService {
   private readonly api = inject(ApiService);

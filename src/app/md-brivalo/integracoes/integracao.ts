@@ -12,7 +12,7 @@ export type TipoDePromocao = 'cmv' | 'padrao';
 export interface Integracao {
   /** Part of the order's address: `/pedido-<sigla>`. */
   sigla: string;
-  /** The wizard's routes, where the common pages do not serve (`rotasDoPedido`). */
+  /** The wizard's routes, where the common pages do not serve. */
   rotas?: () => Promise<{ default: Routes }>;
   /** What takes the place of `RegrasDaNegociacao`. */
   regras?: () => Promise<{ default: Provider }>;

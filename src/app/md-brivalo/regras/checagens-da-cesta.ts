@@ -23,7 +23,7 @@ export interface PrazosForaDeAlcance {
   valorMinimo: number;
 }
 
-/** `validationPedidoCestaOl`: why the baskets cannot leave yet, by file or by sending, supplier by supplier. */
+/** Why the baskets cannot leave yet, by file or by sending, supplier by supplier. */
 export function recusaDaCesta(
   cestas: readonly CestaDoFornecedor[],
   prazosForaDeAlcance?: PrazosForaDeAlcance,

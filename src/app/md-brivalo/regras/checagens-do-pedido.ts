@@ -54,7 +54,7 @@ export interface PedidoAFinalizar {
   combos: readonly { descricao: string; quantidadeDisponivel: number; quantidadeUtilizada: number }[];
 }
 
-/** A row of `getValorMinimoCondicao` with the minimum of its price table. */
+/** A part of the order with the minimum of its price table. */
 export interface CondicaoDoPedido {
   tabelaPrecoNomeStr: string;
   valorLiquido: Numero;
@@ -93,7 +93,7 @@ type FlagsDoPedido = Pick<
   | 'bloqueiaPedidoVerbaNegativa'
 >;
 
-/** `validarPedido`. The notices of `valorMinimo` and `requisitos` are shown in dialogs of their own. */
+/** What keeps an order from being finished. The notices of `valorMinimo` and `requisitos` are shown in dialogs of their own. */
 export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   dados: ({ dadosPreenchidos }) => (dadosPreenchidos ? undefined : html`Complete os dados do pedido!`),
 

@@ -51,7 +51,7 @@ export function calculaCmvDoItem(item: {
   };
 }
 
-/** `calcularCMV`; its `cmvPedido` is also the answer of `calcularCMVPedido`. */
+/** Of the lines, and of the product on screen with what is typed there. */
 export function calculaCmvDoPedido(
   linhas: readonly LinhaComCusto[],
   naTela?: Omit<CmvDoItem, 'cmvItem'> & { produtoId: number },
@@ -88,7 +88,7 @@ export interface IndicadorDoCmv {
   mensagemCalculoCMV: string;
 }
 
-/** `calcularCorCMVPedido`. Above every threshold the indicator stays as it was. */
+/** Above every threshold the indicator stays as it was. */
 export function indicadorDoCmv(
   cmv: CmvDoPedido,
   flags: Pick<FlagsDaConta, 'faixasCalculoCMV' | 'coresCalculoCMV'>,

@@ -8,7 +8,7 @@ export interface ComissaoDoVendedor {
   limite_comissao: Numero;
 }
 
-/** `setarComissaoDoProduto`: the rate of a price or promotion, in percent, under the seller's ceiling. */
+/** The rate of a price or promotion, in percent, under the seller's ceiling. */
 export function comissaoDoProduto(comissao: Numero, vendedor: ComissaoDoVendedor | null | undefined): number {
   const propria = Math.max(comissao ?? 0, 0);
   const limite = vendedor?.limite_comissao ?? 0;
@@ -16,17 +16,17 @@ export function comissaoDoProduto(comissao: Numero, vendedor: ComissaoDoVendedor
   return limite > 0 ? Math.min(propria, limite) : propria;
 }
 
-/** `calcularComissaoProduto`: the last row of the manufacturer decides, without the ceiling; without rows `atual` stays. */
+/** The last row of the manufacturer decides, without the ceiling; without rows `atual` stays. */
 export function comissaoDoFabricante(linhas: readonly { percentualComissaoNormal: number }[], atual: number): number {
   return linhas.at(-1)?.percentualComissaoNormal ?? atual;
 }
 
-/** `calcularComissaoItem`: the money of a line. */
+/** The money of a line. */
 export function comissaoDoItem(precoVenda: Numero, unidades: number, percentual: Numero): number {
   return arredonda(((precoVenda ?? 0) * Math.max(unidades, 0) * (percentual ?? 0)) / 100, 2);
 }
 
-/** `calcularComissaoPedido`: the money of the lines, without those of the product on screen. */
+/** The money of the lines, without those of the product on screen. */
 export function comissaoDoPedido(
   linhas: readonly { produtoId: number; valorComissao: Numero }[],
   produtoId?: number,

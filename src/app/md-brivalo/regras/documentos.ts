@@ -18,7 +18,7 @@ const ALVARAS = {
 
 type FlagsDosAlvaras = Pick<FlagsDaConta, keyof typeof ALVARAS | 'validaTodosOsAlvarasExistentes'>;
 
-/** `buscaAlvarasVencidos`: descriptions of the expired permits that the account watches. `hoje`: dd/mm/yyyy. */
+/** Descriptions of the expired permits that the account watches. `hoje`: dd/mm/yyyy. */
 export function alvarasVencidos(documentos: readonly Documento[], hoje: string, flags: FlagsDosAlvaras): string[] {
   const vigiados = Object.entries(ALVARAS).flatMap(([flag, texto]) =>
     flags[flag as keyof typeof ALVARAS] ? texto : [],
@@ -31,7 +31,7 @@ export function alvarasVencidos(documentos: readonly Documento[], hoje: string, 
     );
 }
 
-/** `verificaExistenciaDeDocuemntosDoCliente`: the kinds that the client lacks, in one text. */
+/** The kinds that the client lacks, in one text. */
 export function documentosFaltantes(documentos: readonly Documento[], obrigatorios: readonly Obrigatorio[]): string {
   const tipos = documentos.map(({ descricaoTipoDocumento }) => descricaoTipoDocumento);
   const faltam = obrigatorios.filter(({ descricaoTipoDocumento }) => !tipos.includes(descricaoTipoDocumento));

@@ -2,7 +2,7 @@ import { listaDe } from '../../public/util/lista-de';
 import type { ProdutoModel } from '../model/produto.model';
 import type { Colunas, Numero } from './numero';
 
-/** `verificaSeUsaEmbalagem`: whether the product's group is sold in whole packages. */
+/** Whether the product's group is sold in whole packages. */
 export function usaEmbalagem(
   { codigoGrupoProduto }: Colunas<ProdutoModel, 'codigoGrupoProduto'>,
   validaEmbalagemPorGrupoProduto: string,
@@ -12,7 +12,7 @@ export function usaEmbalagem(
   );
 }
 
-/** `validaEmbalagemMultiItens`: down to whole packages, at least one. A product without a package size keeps its quantity. */
+/** Down to whole packages, at least one. A product without a package size keeps its quantity. */
 export function emEmbalagens(quantidade: Numero, embalagemCompra: Numero): number {
   const pedida = quantidade ?? 0;
   if (!embalagemCompra || embalagemCompra < 0) return pedida;

@@ -8,7 +8,7 @@ type FlagsDoNivel = Pick<
   'usaEstoqueAmbValues' | 'usaEstoqueAmbColor' | 'usaEstoqueAmbName' | 'usaPedidoMultiempresa' | 'somaEstoqueLoteTotal'
 >;
 
-/** `defineEstoqueAmb`: colour and name of the stock level; none unless all three lists are set. */
+/** Colour and name of the stock level; none unless all three lists are set. */
 export function nivelDoEstoque(produto: { estoque: Numero; estoqueTotal: Numero }, flags: FlagsDoNivel) {
   const limites = listaDe(flags.usaEstoqueAmbValues, ':').map(Number);
   const cores = listaDe(flags.usaEstoqueAmbColor, ':');

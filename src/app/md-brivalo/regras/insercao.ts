@@ -16,7 +16,7 @@ interface ProdutoInserido {
   motivoErro?: string | TextoHtml;
 }
 
-/** `touchShowMotivoErro`; a product inserted as typed needs no explanation. */
+/** A product inserted as typed needs no explanation. */
 export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
   const inicio = html`O Produto <br><br> <b>${produto.id}-${produto.nome}</b> <br><br> `;
   switch (produto.motivoErro) {
@@ -33,7 +33,7 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
   }
 }
 
-/** `calculaInsercoes`; a quantity cut to the stock is in no count. */
+/** A quantity cut to the stock is in no count. */
 export function contaInsercoes(motivos: readonly (string | TextoHtml)[]) {
   const quantos = (...dos: unknown[]) => motivos.filter((motivo) => dos.includes(motivo)).length;
   const inseridos = quantos(MotivoErro.APROVADO, MotivoErro.EMBALAGEM);

@@ -15,7 +15,7 @@ export interface RegraDasNotas extends Partial<
   limite?: number;
 }
 
-/** `msgTamanhoMaximoTexto`: what stays in the field while the seller types, and what he is told. */
+/** What stays in the field while the seller types, and what he is told. */
 export function guardaNota(texto: string, campo: CampoDaNota, regra: RegraDasNotas): { texto: string; aviso?: string } {
   // Accents written as marks of their own would be filtered out.
   const composto = texto.normalize('NFC');

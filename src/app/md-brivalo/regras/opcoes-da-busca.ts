@@ -13,7 +13,7 @@ interface Conta {
   flags: Pick<FlagsDaConta, 'ramoAtuacao' | 'utilizaRegraPadraoQuarvoDois'>;
 }
 
-/** `filtrosDisponiveis`: the places that the account can search, of which the name is ticked. */
+/** The places that the account can search, of which the name is ticked. */
 export function opcoesPadrao({ integracao, flags }: Conta): CampoDaBuscaDeProdutos[] {
   const doRamo: OpcaoBuscaProduto[] =
     flags.ramoAtuacao === 'AUTOMOTIVO'

@@ -37,7 +37,7 @@ export function diasDoPrazo(
   return quantidadeDias && (quantidadeParcela ?? 0) <= 1 ? [quantidadeDias] : [];
 }
 
-/** `touchAddData`. The list keeps the order of typing, or that of the days. */
+/** The list keeps the order of typing, or that of the days. */
 export function adicionaData(
   digitado: string,
   datas: readonly DataDefinida[],
@@ -65,7 +65,7 @@ export interface PlanoDeParcelas {
   prazoMedioCalculado: number;
 }
 
-/** `calculandoParcela`: equal shares, whose rounded values need not add up to the total. */
+/** Equal shares, whose rounded values need not add up to the total. */
 export function calculaParcelas(
   datas: readonly DataDefinida[],
   pedido: { pedidoTempId: number; totalLiquido: number },
@@ -89,7 +89,7 @@ export function recusaDoPrazoMedio({ prazoMedioCalculado }: PlanoDeParcelas, pra
   return html`<b> Prazo médio <text> ${prazoMedioCalculado} </text> maior que o permitido <text>${prazoPedido}</text>!</b>`;
 }
 
-/** `touchValidaParcelamento`: undefined when the plan can be kept. */
+/** Undefined when the plan can be kept. */
 export function recusaDoParcelamento(
   plano: PlanoDeParcelas,
   { valorMinimoParcela, prazoPedido }: { valorMinimoParcela: Numero; prazoPedido: Numero },
@@ -109,7 +109,7 @@ export interface OpcaoDeDias {
   isChecked: boolean;
 }
 
-/** `carregaParcelas`. Cash and one day aside, the multiples of the interval; 84 days only for who pays that late. */
+/** Cash and one day aside, the multiples of the interval; 84 days only for who pays that late. */
 export function opcoesDeDias(
   { prazoMaximo, intervaloParcelas }: Pick<FlagsDaConta, 'prazoMaximo' | 'intervaloParcelas'>,
   prazoMedioCliente: Numero,
@@ -135,7 +135,7 @@ export interface TermoDigitado {
   parcela: string | null;
 }
 
-/** `calcularMediaPrazoDigitado`: whole days, 0 when nothing is typed. */
+/** Whole days, 0 when nothing is typed. */
 export function mediaDosTermos(termos: readonly TermoDigitado[]): number {
   const dias = termos.map(({ parcela }) => numeroDe(parcela) ?? 0).filter((dia) => dia > 0);
   return Math.floor(divide(soma(dias, Number), dias.length));

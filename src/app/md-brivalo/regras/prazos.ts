@@ -5,7 +5,7 @@ import type { PrazoModel } from '../model/pedido.model';
 import type { TabelaPrecoModel } from '../model/produto.model';
 import { divide, type Colunas, type Numero } from './numero';
 
-/** `exibirBotaoParcelamento`: whether the order asks for typed instalments; undefined leaves the answer as it was. */
+/** Whether the order asks for typed instalments; undefined leaves the answer as it was. */
 export function usaParcelamento(
   prazo: Colunas<PrazoModel, 'id' | 'idTipoPrazo' | 'descricao'> | undefined,
   conta: {
@@ -28,7 +28,7 @@ export function usaParcelamento(
 }
 
 /**
- * `calcularPrazoPedido`: the longest average term, in whole days. `mediaPedidoItens` sums days × value over the lines
+ * The longest average term, in whole days. `mediaPedidoItens` sums days × value over the lines
  * with a term; null: no line has one. Undefined: no ceiling.
  */
 export function prazoPermitido(

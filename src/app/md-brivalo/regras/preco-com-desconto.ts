@@ -34,7 +34,7 @@ export function precoSemPrazo(precoNoPrazo: number, acrescimoPrazo: Numero, casa
   return arredonda(divide(precoNoPrazo * 100, 100 - (acrescimoPrazo ?? 0)), casasDecimais);
 }
 
-/** `recalcularDescontoFinanceiro`: what is left of the sale price when the client pays in cash. */
+/** What is left of the sale price when the client pays in cash. */
 export function precoComDescontoFinanceiro(precoVenda: Numero, percentual: Numero, casasDecimais: number): number {
   return precoComDesconto(precoVenda, Math.max(percentual ?? 0, 0), casasDecimais);
 }

@@ -110,7 +110,7 @@ function acimaDoCusto(venda: number, custo: number): number {
 
 const CORES_PADRAO = ['#FF0000', '#FFFF00', '#008000', '#0000FF', '#FF00FF'];
 
-/** `getCorRentabilidadeByValor`; undefined where the account's list of colours is too short. */
+/** Undefined where the account's list of colours is too short. */
 export function corDaRentabilidade(
   valor: number,
   { faixasRentabilidade, coresRentabilidade }: Pick<FlagsDaConta, 'faixasRentabilidade' | 'coresRentabilidade'>,

@@ -22,7 +22,7 @@ export function melhorPreco<L extends Preco>(linhas: readonly L[]): L | undefine
   );
 }
 
-/** `validaCondicaoQb`: only the first quantity bonus of a product counts, and only for its own price table. */
+/** Only the first quantity bonus of a product counts, and only for its own price table. */
 export function comCondicaoQb<L extends { tabelaPrecoId: number }>(
   linha: L,
   condicoes: readonly Colunas<LinhaDe<'CONDICAO_QB'>, 'tabelaPrecoId' | 'ped_bonif' | 'bonif'>[],
@@ -43,10 +43,7 @@ export function melhorPrecoDoCliente(
   return doCliente && doCliente > 0 ? Math.min(melhor, doCliente) : melhor;
 }
 
-/**
- * `validaCloneTabelaPrecoClienteEscolhido`: the price table of a company part that keeps a copy of the order from a
- * client; empty when there is none.
- */
+/** The price table of a company part that keeps a copy of the order from a client; empty when there is none. */
 export function tabelaProibida(
   permitidas: readonly TabelaDaEmpresa[],
   partes: readonly (TabelaDaEmpresa & { tabelaPrecoNomeStr: string })[],

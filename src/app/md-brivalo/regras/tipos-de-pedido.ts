@@ -1,7 +1,7 @@
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { TipoPedidoModel } from '../model/pedido.model';
 
-/** `getTipoPedido`: names and codes go in pairs; a type without a name is not offered. */
+/** Names and codes go in pairs; a type without a name is not offered. */
 export function tiposDePedido({
   nomeTipoPedido,
   codTipoPedido,

@@ -6,7 +6,7 @@ import type { NoticiaModel } from '../model/cliente.model';
 import { ImagemNoticiaRepository, NoticiaRepository } from '../repositories/repositorios-simples';
 import { ZeltViewNoticiaAmazonService } from './zelt-view-noticia-amazon.service';
 
-/** The news that the maker's server sends to the sellers. */
+/** The news that the server sends to the sellers. */
 @Service()
 export class NoticialUtil {
   private readonly noticiaRepository = inject(NoticiaRepository);

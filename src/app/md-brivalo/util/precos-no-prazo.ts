@@ -16,7 +16,7 @@ export class PrecosNoPrazo {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
-  /** `getPrecoVendaProdutoPrazo`: from a table's price to that at the order's term; the same when there is no such term. */
+  /** From a table's price to that at the order's term; the same when there is no such term. */
   async noPrazo(pedido: PrazoDoPedido): Promise<(preco: number) => number> {
     const acrescimo = await this.acrescimo(pedido);
     return (preco) => (acrescimo ? precoNoPrazo(preco, acrescimo, this.validaFlagsUtil.casasDecimais) : preco);

@@ -41,7 +41,7 @@ export class RentabilidadeUtil {
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
 
-  /** `carregaFaixasRentabilidade7` */
+  /** Null where the account works its margins out in another way. */
   async margemFaixas(produtoId: number): Promise<MargemFaixasDto | null> {
     const { usaRentabilidade, versaoCalculoRentabilidade } = this.validaFlagsUtil;
     if (!usaRentabilidade || versaoCalculoRentabilidade !== 7) return null;

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 
-/** Tells the maker's server what became of its news. */
+/** Tells the server what became of its news. */
 @Service()
 export class ZeltViewNoticiaAmazonService {
   private readonly api = inject(ApiService);

@@ -29,7 +29,7 @@ export type ArquivoParaEnvio = Pick<ArquivoDaVisita, 'nome' | 'tipo'> & { blob: 
 /** Without the overlay: the screens show what they wait for. */
 const CALADO = { semLoader: true };
 
-/** The visits of the maker's server, and their copies in the visits database. */
+/** The visits of the server, and their copies in the visits database. */
 @Service()
 export class CormeloService {
   private readonly api = inject(ApiService);

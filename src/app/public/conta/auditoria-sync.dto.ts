@@ -1,4 +1,4 @@
-/** Outcome of a download, as the maker's server records it. */
+/** Outcome of a download, as the server records it. */
 export const EnumStatusAuditoria = {
   TETSTE: 0,
   CONCLUIDO: 1,

@@ -10,7 +10,7 @@ export interface VendedorDoLogin {
   usuarioId: number;
 }
 
-/** What the maker's server tells about a login. */
+/** What the server tells about a login. */
 export interface DadosGerais {
   contaId: number;
   identificadorConta: string;
@@ -54,7 +54,7 @@ export class CargaInicialUtil {
     return `${this.dadosGerais.vendedorEscolhido.vendedorId}_${this.dadosGerais.contaId}`;
   }
 
-  /** The gateway of the maker's server; ends with "/". Unknown before the login. */
+  /** The account's gateway; ends with "/". Unknown before the login. */
   get enderecoVtx(): string | undefined {
     return this.externoUtil.endpointVtx || (this.dadosGerais?.enderecoIpCliente ?? undefined);
   }

@@ -28,7 +28,7 @@ export class ExternoUtil {
   private readonly messageService = inject(MessageService);
   private readonly janela = inject(DOCUMENT).defaultView!;
 
-  /** The maker's API. Ends with "/". */
+  /** Our API. Ends with "/". */
   readonly ipZeltTecnologia = this.perfil.endpoint ?? this.perfil.servidorPadrao;
   /** The back end of the browser mode, without a "/" at the end. */
   endpointServidor = this.enderecoDoBackEnd();

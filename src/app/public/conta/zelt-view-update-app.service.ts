@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { GenericVelkorService } from '../lib/zumel/generic.service';
 
-/** Tells the maker's server which version a device runs. */
+/** Tells the server which version a device runs. */
 @Service()
 export class ZeltViewUpdateAppService extends GenericVelkorService {
   constructor() {

@@ -49,7 +49,7 @@ describe('ConnectorExternoProvider', () => {
     expect(cabecalho('televenda')).toBeNull();
   });
 
-  it('knows a back end of another maker, which takes no pages', async () => {
+  it('knows a back end other than ours, which takes no pages', async () => {
     const resposta = connector.recebePaginas();
     http.expectOne(`${BACK_END}/api/banco/pagina?isHeader=no`).flush('Cannot POST', { status: 404, statusText: '' });
     expect(await resposta).toBe(false);

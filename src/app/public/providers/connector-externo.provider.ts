@@ -22,7 +22,7 @@ export interface PastaListada {
   lastPath: string;
 }
 
-/** Every request of the browser mode is marked as none of the maker's server. */
+/** Every request of the browser mode is marked as none of the server's. */
 const MARCA = { isHeader: 'no' };
 
 /** The way to the back end that keeps databases and files when the app runs in a browser. */

@@ -63,7 +63,7 @@ export class TarefasDeSuporte {
   };
 
   /**
-   * Anybody who can push could announce a task, so only what the maker's server tells about it is carried out, and that
+   * Anybody who can push could announce a task, so only what the server tells about it is carried out, and that
    * once. Answers the kind of task, or nothing when the server does not know it. Never fails.
    */
   async executa(id: number): Promise<TipoDeTarefa | undefined> {

@@ -35,7 +35,7 @@ export interface ChaveDoFormulario {
   trocaChave: (nova: string) => unknown;
 }
 
-/** Registrations and contacts of clients on the maker's server. */
+/** Registrations and contacts of clients on the server. */
 @Service()
 export class ZeltViewCadastroService {
   private readonly api = inject(ApiService);

@@ -5,15 +5,15 @@ import { ServidorFalso } from '../../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { AtualizaRetornos } from './atualiza-retornos';
 
-const MAKER = 'http://fabricante.test/api/';
+const SERVIDOR = 'http://fabricante.test/api/';
 
 const GATEWAY = 'http://gateway.test/api/sync/';
 
 /** A server that names these tables and sends none of them. */
 async function abre(...tabelas: string[]) {
   const servidor = new ServidorFalso({
-    [`POST ${MAKER}tokentovtx/renovar`]: { tokenToVtx: 't' },
-    [`GET ${MAKER}pedidoTemp/status`]: { pedidos: [], itens: [] },
+    [`POST ${SERVIDOR}tokentovtx/renovar`]: { tokenToVtx: 't' },
+    [`GET ${SERVIDOR}pedidoTemp/status`]: { pedidos: [], itens: [] },
     [`GET ${GATEWAY}tabelas`]: tabelas.map((descricao, i) => ({ id: i + 1, descricao })),
   });
   const celular = new CelularDeTeste();
@@ -32,7 +32,7 @@ it('asks for no state that would release budget while the new balance is missing
   const { retornos, servidor } = await abre('VERBA_VENDEDOR');
   await expect(retornos.verifica()).rejects.toThrow();
   expect(servidor.pedidos.map(({ url }) => url)).toEqual([
-    `${MAKER}tokentovtx/renovar`,
+    `${SERVIDOR}tokentovtx/renovar`,
     `${GATEWAY}tabelas`,
     `${GATEWAY}tabela`,
   ]);
@@ -41,7 +41,7 @@ it('asks for no state that would release budget while the new balance is missing
 it('asks only for the tables that the account has', async () => {
   const { celular, retornos, servidor } = await abre('retorno_status_pedido', 'CLIENTE', 'PEDIDO');
   await retornos.verifica();
-  expect(servidor.pedidos.at(-1)?.url).toBe(`${MAKER}pedidoTemp/status`);
+  expect(servidor.pedidos.at(-1)?.url).toBe(`${SERVIDOR}pedidoTemp/status`);
   await retornos.baixa();
   expect(servidor.pedidos.find(({ url }) => url === `${GATEWAY}tabela`)?.body).toMatchObject({ tabela: 'PEDIDO' });
   expect(celular.avisos.join()).toContain('<br />PEDIDO<br />Situação dos pedidos<br />');

@@ -18,7 +18,7 @@ interface PosicaoParaEnvio {
   dataHora: string;
 }
 
-/** Tells the maker's server where a seller was. What does not arrive goes with the next position. */
+/** Tells the server where a seller was. What does not arrive goes with the next position. */
 @Service()
 export class EnviaPosicoes {
   private readonly api = inject(ApiService);

@@ -1,4 +1,4 @@
-/** Shared with the maker's server. */
+/** Shared with the server. */
 export interface Mistura {
   chave: string;
   deslocamento: number;

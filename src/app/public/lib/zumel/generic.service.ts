@@ -46,7 +46,7 @@ export class GenericVtxService extends GenericService {
   readonly postWithFile = this.genericPostWithFile;
 }
 
-/** Base of the clients of one resource of the maker's server, such as `api/versao`, that report in the background. */
+/** Base of the clients of one resource of the server, such as `api/versao`, that report in the background. */
 export class GenericVelkorService extends GenericService {
   constructor(caminho: string) {
     super();

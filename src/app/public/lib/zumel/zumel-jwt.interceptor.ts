@@ -97,7 +97,7 @@ export class ZumelJWTInterceptor {
       .finally(() => (this.renovacao = undefined)));
   }
 
-  /** Only the maker's server and its gateway get the app's own headers. */
+  /** Only our server and the account's gateway get the app's own headers. */
   private destino(pedido: HttpRequest<unknown>): Destino | undefined {
     if (pedido.params.get('isHeader') === 'no') return undefined;
     const { enderecoVtx } = this.injector.get(CargaInicialUtil);

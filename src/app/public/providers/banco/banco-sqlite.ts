@@ -122,7 +122,7 @@ export abstract class BancoSqlite {
     await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
   }
 
-  /** Whether `inserirPagina` works here. A back end of another maker only knows statements. */
+  /** Whether `inserirPagina` works here. A back end other than ours only knows statements. */
   recebePaginas(): Promise<boolean> {
     return this.driver.recebePaginas();
   }

@@ -11,7 +11,7 @@ import type { Trecho } from './trecho';
 export class DriverNavegador extends DriverSqlite {
   readonly noAparelho = false;
   private readonly connector = inject(ConnectorExternoProvider);
-  /** By database; none for a back end of another maker, which takes statements one by one. */
+  /** By database; none for a back end other than ours, which takes statements one by one. */
   private readonly juntos = new Map<string, ComandosJuntos>();
 
   async abrir(banco: string): Promise<void> {

@@ -94,7 +94,7 @@ export class CondicoesDoCliente {
     return prazosNoCabecalho ? this.prazosDoCabecalho(cliente, tipoVendaId !== VENDA, parte) : [];
   }
 
-  /** `carregaPrazosUnicos`: those that his payment plan allows. */
+  /** Those that his payment plan allows. */
   protected async prazosDoCabecalho(
     { id: clienteId, codigoPlanoPagamento: prazoId }: ClienteModel,
     isPrazoBonificado: boolean,
