@@ -17,7 +17,10 @@ export class GenericAgendaRepository<T extends TabelaDaAgenda> extends Repositor
     super(inject(SQLiteAgendaProvider), tabela);
   }
 
-  /** Stores a row under the id that it has on the server. A failure is only logged. */
+  /**
+   * For integrations: the app itself does not call this. Stores a row under the id that it has on the server. A failure is only
+   * logged.
+   */
   async updateInsertObject(registro: LinhaDaAgenda<T>): Promise<void> {
     try {
       if (await this.findOne(registro.id)) {

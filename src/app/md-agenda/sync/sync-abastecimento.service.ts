@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { base64De } from '../../public/aparelho/base64';
 import { ImagensGuardadas } from '../../public/aparelho/imagens-guardadas';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { ApiService } from '../../public/lib/zumel/api.service';
+import { GenericVtxService } from '../../public/lib/zumel/generic.service';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { AbastecimentoRepository } from '../repositories/abastecimento.repository';
 import type { LinhaDaAgenda } from '../repositories/generic-agenda.repository';
@@ -18,9 +18,8 @@ export function fotoDoAbastecimento({ placa, kmAtual }: Pick<Abastecimento, 'pla
 
 /** Sends refuellings with their photos to the gateway: at once, and what fails with the next synchronisation. */
 @Service()
-export class SyncAbastecimentoService {
+export class SyncAbastecimentoService extends GenericVtxService {
   private readonly abastecimentoRepository = inject(AbastecimentoRepository);
-  private readonly api = inject(ApiService);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly imagensGuardadas = inject(ImagensGuardadas);
   private readonly fila = new FilaDeEnvio<Abastecimento>(
@@ -39,7 +38,7 @@ export class SyncAbastecimentoService {
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     const gateway = this.cargaInicialUtil.enderecoVtx;
     const registro = { ...abastecimento, isParticular: Boolean(abastecimento.isParticular), vendedorId };
-    const { id } = await this.api.post<{ id: number }>(`${gateway}api/abastecimento/salvar/`, registro, {
+    const { id } = await this.postOptions<{ id: number }>(`${gateway}api/abastecimento/salvar/`, registro, {
       chave: uuid,
       semLoader: true,
       exige: 'id',
@@ -48,7 +47,7 @@ export class SyncAbastecimentoService {
     if (!enderecos.length) return;
     const imagens = await Promise.all(enderecos.map(fotoEmBase64));
     const comprovante = { ...registro, id, imagens };
-    await this.api.post(`${gateway}api/abastecimento/sync/comprovante/`, comprovante, { semLoader: true });
+    await this.postOptions(`${gateway}api/abastecimento/sync/comprovante/`, comprovante, { semLoader: true });
   }
 }
 

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { GenericService } from '../../public/lib/zumel/generic.service';
 
-/** The baskets that a logistics operator delivers. */
+/** For integrations: a basket as it is given. The app itself sends with `EnvioDaCestaOl`, which checks and marks it. */
 @Service()
 export class ZeltViewApiPedidoCestaOlService extends GenericService {
   protected override apiUrl = inject(ExternoUtil).ipZeltTecnologia;

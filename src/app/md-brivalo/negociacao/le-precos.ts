@@ -32,7 +32,7 @@ export class LePrecos {
     const tabelaPrecoId = paramIn(precos.map((preco) => preco.tabelaPrecoId));
     const { usaVBDisplay, usaComboAZ } = this.validaFlagsUtil;
     const [condicoes, displays, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
-      this.condicaoQbRepository.findAllBySeExiste({ produtoId }),
+      this.condicaoQbRepository.findCondicaoWithProduto(produtoId),
       usaVBDisplay ? this.verbaDisplayRepository.findAllBy({ produtoId }) : [],
       this.tabelaPrecoVerbaRepository.findAllBySeExiste({ tabelaPrecoId }),
       usaComboAZ ? this.condKitRepository.findAllBySeExiste({ tabelaPrecoId }) : [],

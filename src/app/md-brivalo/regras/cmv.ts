@@ -71,7 +71,10 @@ export function calculaCmvDoPedido(
   };
 }
 
-/** `calcularCMVBase`: the sum of the lines' percentages, one for each line with a base CMV. */
+/**
+ * For integrations: the app itself does not call this. The sum of the lines' percentages, one for each line with a base
+ * CMV.
+ */
 export function somaCmvBase(linhas: readonly LinhaComCusto[]): number {
   const comCmv = linhas.filter((linha) => (linha.cmv ?? 0) > 0);
   return soma(comCmv, (linha) => percentual(custoDaLinha(linha), vendaNoCmv(custoDaLinha(linha), linha.cmv)));

@@ -104,7 +104,10 @@ export function calculaStVorlan(
   return arredonda(retido - (regra.naoSubtraiIcms ? 0 : icms), casas);
 }
 
-/** `calculaPrecoVenda` of Vorlan: four significant digits, not two decimals, so 1234.56 becomes 1235. */
+/**
+ * For integrations: the app itself does not call this. The price with four significant digits, not two decimals, so
+ * 1234.56 becomes 1235.
+ */
 export function calculaPrecoVorlan(desconto: Numero, preco: Numero): number {
   return quatroDigitos(precoComDesconto(quatroDigitos(preco ?? 0), quatroDigitos(desconto ?? 0)));
 }

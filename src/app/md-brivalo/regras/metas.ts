@@ -14,6 +14,7 @@ export function metasPorFornecedor(metaPorQutFornecedor: string | false | null |
     .map(({ fabricanteId, qutProdutos }) => ({ empresaId, fabricanteId, qutProdutos }));
 }
 
+/** For integrations: the app itself does not call this. */
 export function metasPorProduto(metaPorQutProdutos: string | false | null | undefined) {
   return entradas(metaPorQutProdutos).map(([codigoProduto, quantidadeProduto]) => ({
     codigoProduto,

@@ -90,6 +90,7 @@ export function rentabilidade10(
   return 100 - ((dados.custoFinanceiro + precoVenda * parte) / precoVenda) * 100;
 }
 
+/** For integrations: the app itself does not call this. */
 export function rentabilidadeZavrin(
   precoVenda: number,
   lote: Lote<'percentualDespesasVenda' | 'percentualDesFed' | 'precoCustoMedioComercial'>,
@@ -98,6 +99,7 @@ export function rentabilidadeZavrin(
   return divide((precoVenda - despesas - (lote.precoCustoMedioComercial ?? 0)) * 100, precoVenda);
 }
 
+/** For integrations: the app itself does not call this. */
 export function rentabilidadeAcumulada(
   acumulada: Colunas<LinhaDe<'rentabilidade_acumulada'>, 'vlrLiqItemTotal' | 'prcCusMedComTotal'> | undefined,
 ): number {

@@ -9,9 +9,9 @@ export interface Ganho {
 
 @Service()
 export class CondicaoQbRepository extends repositorioDe('CONDICAO_QB') {
-  /** Callers use the first condition. */
-  findCondicaoWithProduto(produtoId: number) {
-    return this.findAllByOrderingBy(['id'], { produtoId });
+  /** Callers use the first condition. None also where the account has no such table. */
+  async findCondicaoWithProduto(produtoId: number) {
+    return (await this.tableExists()) ? this.findAllByOrderingBy(['id'], { produtoId }) : [];
   }
 
   /** What the lines of an order earn, each by the first condition of its product. */

@@ -13,6 +13,8 @@ export class EstoqueLoteRepository extends repositorioDe('estoque_lote') {
     return this.findAllByOrderingBy(ORDEM, numeroLote === undefined ? { produtoId } : { produtoId, lote: numeroLote });
   }
 
+  // For integrations: the app itself does not call this
+
   findAllByProdutoAndEmpresaId(produtoId: number, empresaId: number): Promise<EstoqueLoteModel[]> {
     return this.findAllByOrderingBy(ORDEM, { produtoId, empresaId });
   }

@@ -9,6 +9,8 @@ export class ItemPedidoSuperOfertaTempRepository extends RepositorioItens<'item_
     super('item_pedido_super_oferta_temp', 'TABELA_PRECO_SO', 'tabela_preco_produto_so');
   }
 
+  // For integrations: the app itself calls none of these
+
   /** The totals of a company part. */
   getSomaTotalItensPedidoMultiEmpresa(pedidoTempMultiempresaId: number): Promise<SomaItens[]> {
     return this.soma([condicaoDe('pedidoTempMultiempresaId', pedidoTempMultiempresaId)]);

@@ -56,21 +56,6 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
     );
   }
 
-  /** The supplier's id tells apart those that share a name. */
-  findAllItensEmail(pedidoId: number, nomeFornecedor: string, fabricanteId?: number) {
-    const filtro = [condicaoDe('ol.pedidoTempId', pedidoId), condicaoDe('fab.nome', nomeFornecedor)];
-    if (fabricanteId !== undefined) filtro.push(condicaoDe('fab.id', fabricanteId));
-    const { sql, valores } = onde(filtro);
-    return this.findGeneric<ItemOlEmail>(
-      `SELECT ol.quantidadeComprada, ol.produtoId, prod.nome AS produtoNome, ol.valor, ol.percDescontoAplicado,
-              ol.valorLiquidoItem, ol.valorSt, fab.nome AS fabricanteNome, ol.tabelaPrecoId, ol.tabelaPrecoDescricao,
-              prod.codigoBarra
-         FROM ${ITENS}${sql}
-        ORDER BY fab.nome, ${semAcento('prod.nome')}, ol.tabelaPrecoId`,
-      valores,
-    );
-  }
-
   /** The lines of one basket as they are sent, also those whose product is gone from the last download. */
   findAllDaCesta(pedidoTempOlId: number): Promise<ItemOlEmail[]> {
     return this.findGeneric(
@@ -83,10 +68,6 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
         WHERE ol.pedidoTempOlId = ? ORDER BY ol.id`,
       [pedidoTempOlId],
     );
-  }
-
-  getAllPedidoTempOl(pedidoTempId: number) {
-    return this.itensParaExportar([condicaoDe('ol.pedidoTempId', pedidoTempId)]);
   }
 
   getAllPedidoTempOlFornecedor(pedidoTempId: number, fabricanteIds: readonly number[]) {
@@ -102,5 +83,26 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
          FROM ${ITENS}${sql}`,
       valores,
     );
+  }
+
+  // For integrations: the app itself calls none of these
+
+  /** The supplier's id tells apart those that share a name. */
+  findAllItensEmail(pedidoId: number, nomeFornecedor: string, fabricanteId?: number) {
+    const filtro = [condicaoDe('ol.pedidoTempId', pedidoId), condicaoDe('fab.nome', nomeFornecedor)];
+    if (fabricanteId !== undefined) filtro.push(condicaoDe('fab.id', fabricanteId));
+    const { sql, valores } = onde(filtro);
+    return this.findGeneric<ItemOlEmail>(
+      `SELECT ol.quantidadeComprada, ol.produtoId, prod.nome AS produtoNome, ol.valor, ol.percDescontoAplicado,
+              ol.valorLiquidoItem, ol.valorSt, fab.nome AS fabricanteNome, ol.tabelaPrecoId, ol.tabelaPrecoDescricao,
+              prod.codigoBarra
+         FROM ${ITENS}${sql}
+        ORDER BY fab.nome, ${semAcento('prod.nome')}, ol.tabelaPrecoId`,
+      valores,
+    );
+  }
+
+  getAllPedidoTempOl(pedidoTempId: number) {
+    return this.itensParaExportar([condicaoDe('ol.pedidoTempId', pedidoTempId)]);
   }
 }

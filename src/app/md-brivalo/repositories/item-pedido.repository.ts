@@ -73,13 +73,6 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     );
   }
 
-  /** By the server's number of the order. */
-  findAllRetornoStatusItemPedidoTemp(retornoPedidoId: number): Promise<LinhaDe<'retorno_status_item_pedido'>[]> {
-    return this.findGeneric('SELECT * FROM retorno_status_item_pedido WHERE pedidoId = ? ORDER BY id', [
-      retornoPedidoId,
-    ]);
-  }
-
   /** By the device's number of the order, which has several on the server when it was split by stock location. */
   findAllRetornoStatusItemPedidoTempMultiEmpresa(
     pedidoTempId: number,
@@ -183,5 +176,14 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
         ORDER BY ped.dataPedido DESC, ped.id DESC`,
       valores,
     );
+  }
+
+  // For integrations: the app itself does not call this
+
+  /** By the server's number of the order. */
+  findAllRetornoStatusItemPedidoTemp(retornoPedidoId: number): Promise<LinhaDe<'retorno_status_item_pedido'>[]> {
+    return this.findGeneric('SELECT * FROM retorno_status_item_pedido WHERE pedidoId = ? ORDER BY id', [
+      retornoPedidoId,
+    ]);
   }
 }

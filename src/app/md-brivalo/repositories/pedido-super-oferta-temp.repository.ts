@@ -30,6 +30,8 @@ export class PedidoSuperOfertaTempRepository extends RepositorioCabecalho<'pedid
     return this.findOneWithWhere('pedidoTempId = ? ORDER BY id', [pedidoTempId]);
   }
 
+  // For integrations: the app itself does not call this
+
   /** By the id of the sub-order itself. */
   findDadosPedidosPDFSAP(pedidoId: number): Promise<DadosDaSuperOferta[]> {
     return this.findGeneric(

@@ -5,11 +5,6 @@ import { EnumStatusPedido } from '../model/pedido.model';
 /** The sub-orders of the basket, one for each order and supplier. */
 @Service()
 export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {
-  /** The first one of the order. */
-  findOnePorPedidoTemp(pedidoTempId: number) {
-    return this.findOneWithWhere('pedidoTempId = ? ORDER BY id', [pedidoTempId]);
-  }
-
   /** What was sent takes no further lines. */
   findOnePorPedidoTempIdEFornecedor(pedidoTempId: number, fabricanteId: number) {
     return this.findOneBy({ pedidoTempId, fabricanteId, statusPedido: EnumStatusPedido.ABERTO });
@@ -34,5 +29,12 @@ export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {
       'pedidoTempId = ? AND statusPedido <> ? AND id NOT IN (SELECT pedidoTempOlId FROM item_pedido_temp_ol WHERE pedidoTempId = ?)',
       [pedidoTempId, EnumStatusPedido.ENVIADO, pedidoTempId],
     );
+  }
+
+  // For integrations: the app itself does not call this
+
+  /** The first one of the order. */
+  findOnePorPedidoTemp(pedidoTempId: number) {
+    return this.findOneWithWhere('pedidoTempId = ? ORDER BY id', [pedidoTempId]);
   }
 }

@@ -238,11 +238,5 @@ describe('PrazoRepository', () => {
       await insere('PRAZO_CLIENTE', { clienteId: CLIENTE, codigoPrazo: 7 }, { clienteId: OUTRO, codigoPrazo: 30 });
       expect(ids(await TestBed.inject(PrazoClienteRepository).findAllPrazoCliente(CLIENTE, pedido))).toEqual([3]);
     });
-
-    it('lists the terms of the chosen payment forms', async () => {
-      await insere('tipo_operacao', { id: 1, codigo: 'A', codigoPrazo: 30 }, { id: 2, codigo: 'B', codigoPrazo: 7 });
-      expect(ids(await prazos.findAllByTiposOperacao(['A']))).toEqual([1]);
-      expect(await prazos.findAllByTiposOperacao([])).toEqual([]);
-    });
   });
 });

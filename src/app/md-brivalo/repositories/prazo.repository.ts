@@ -174,12 +174,6 @@ export class PrazoRepository extends repositorioDe('prazo') {
     return this.findAllByCodigos({ sql: `SELECT prazoId FROM CLIENTE_TABELA_PRECO${sql}`, valores }, pedido);
   }
 
-  /** The terms linked to these operation types. */
-  findAllByTiposOperacao(codigos: readonly string[]): Promise<PrazoModel[]> {
-    const { sql, valores } = emLista('codigo', codigos);
-    return this.findAllByCodigos({ sql: `SELECT codigoPrazo FROM tipo_operacao WHERE ${sql}`, valores });
-  }
-
   /** One term for each of the codes, by description: a code stands once in every price table of every company. */
   async findAllByCodigos(codigos: Trecho, pedido?: PoliticaDoPedido): Promise<PrazoModel[]> {
     const prazos = await this.findGeneric<PrazoModel>(

@@ -150,10 +150,6 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
   }
 
-  findAllWithEmpresaComFiltro(empresaId: number, filtro: FiltroProdutos, pedidoTemp?: PedidoTempModel) {
-    return this.lista({ filtro, empresasIds: String(empresaId), pedidoTemp });
-  }
-
   /** Their stock is that of the companies, or of all. */
   findByIds(
     produtoIds: readonly number[],
@@ -364,6 +360,12 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
 
   private permitidos(clienteId: number): Promise<Trecho | undefined> {
     return this.leUmaVez.le(`permissões de venda a ${clienteId}`, () => this.permissaoRepository.permitidos(clienteId));
+  }
+
+  // For integrations: the app itself does not call this
+
+  findAllWithEmpresaComFiltro(empresaId: number, filtro: FiltroProdutos, pedidoTemp?: PedidoTempModel) {
+    return this.lista({ filtro, empresasIds: String(empresaId), pedidoTemp });
   }
 }
 

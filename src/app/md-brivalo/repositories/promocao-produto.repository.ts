@@ -12,16 +12,6 @@ export interface Brinde {
 
 @Service()
 export class PromocaoProdutoRepository extends repositorioDe('promocao_produto') {
-  /** One row for each product, however many steps it has. */
-  findAllByPromocao(promocaoId: number, empresaId: number) {
-    return this.findAllDistinctSelectingBy(['promocaoId', 'produtoId'], { promocaoId, empresaId });
-  }
-
-  /** The name that SAP and PIRETH orders use. */
-  findAllByPromocaoSAP(promocaoId: number, empresaId: number) {
-    return this.findAllByPromocao(promocaoId, empresaId);
-  }
-
   /** Products of the promotion that the seller cannot sell. */
   findAllProdutosDaPromocao(promocaoId: number, empresaId: number) {
     return this.findAllDistinctSelectingBy(['produtoId'], { promocaoId, empresaId, produtoId: FORA_DA_LISTA });
@@ -49,5 +39,17 @@ export class PromocaoProdutoRepository extends repositorioDe('promocao_produto')
         ORDER BY prod.nome`,
       [pedidoTempId],
     );
+  }
+
+  // For integrations: the app itself calls none of these
+
+  /** One row for each product, however many steps it has. */
+  findAllByPromocao(promocaoId: number, empresaId: number) {
+    return this.findAllDistinctSelectingBy(['promocaoId', 'produtoId'], { promocaoId, empresaId });
+  }
+
+  /** The name that SAP and PIRETH orders use. */
+  findAllByPromocaoSAP(promocaoId: number, empresaId: number) {
+    return this.findAllByPromocao(promocaoId, empresaId);
   }
 }

@@ -25,16 +25,8 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.emAndamento([]);
   }
 
-  findAllWithEmpresa(empresaIds: readonly number[]) {
-    return this.emAndamento([emLista('pro.empresaId', empresaIds)]);
-  }
-
   findAllPromocaoFechadaWithEmpresa(empresaId: number | readonly number[]) {
     return this.emAndamento([FECHADA, emLista('pro.empresaId', [empresaId].flat())]);
-  }
-
-  findAllPromocaoFechadaWithCliente(clienteId: number) {
-    return this.emAndamento([FECHADA, condicaoDe('conc.clienteId', clienteId)], CONCESSOES);
   }
 
   /** What is sold whole, whoever buys it: the closed promotions, and the kits where the account has a table of them. */
@@ -61,23 +53,12 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.promocoesDoCliente([concedida('cliente_promocao', clienteId), semKits], empresaId);
   }
 
-  /** PIRETH, as the next one. */
-  findAllByPromocaoCliente(clienteId: number) {
-    return this.findAllByPromocoesDisponiveisPedidoPireth(clienteId, false);
-  }
-
+  /** PIRETH. */
   findAllByPromocoesDisponiveisPedidoPireth(clienteId: number, restringePromocao: boolean, empresaId?: number) {
     return this.promocoesDoCliente(concedidaPireth(clienteId, restringePromocao), empresaId);
   }
 
   // Promotions of a product
-
-  findAllByProduto(produtoId: number, clienteId: number) {
-    return this.findGeneric<LinhaDe<'promocao_produto'> & { descricao: string }>(
-      `SELECT pp.*, pro.descricao FROM ${PRODUTOS} ${CONCESSOES} WHERE pp.produtoId = ? AND conc.clienteId = ?`,
-      [produtoId, clienteId],
-    );
-  }
 
   findAllByPromocoesPadraoDisponiveis(produtoId: number) {
     return this.promocoesDoProduto([condicaoDe('pp.produtoId', produtoId)]);
@@ -119,26 +100,9 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.promocoesDoProduto([doProduto, concessao], 'percentualDesconto');
   }
 
-  findAllByPromocoesDisponiveisPireth(clienteId: number, restringePromocao: boolean) {
-    return this.promocoesPireth(concedidaPireth(clienteId, restringePromocao));
-  }
-
   findAllByPromocoesDisponiveisProdutoPireth(produtoId: number, clienteId: number, restringePromocao: boolean) {
     const doProduto = condicaoDe('pp.produtoId', produtoId);
     return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, restringePromocao)]);
-  }
-
-  /** Empty when the client of a copied order may not have the company's promotion. */
-  getPromocaoClienteClonePedidoSap(clienteId: number, produtoId: number, promocaoId: number, empresaId: number) {
-    return this.promocoesDoProduto([
-      this.getWhere({ ...daLinha(produtoId, promocaoId, empresaId), 'pro.tipoPromocao': 'A' }),
-      concedida('cliente_promocao', clienteId),
-    ]);
-  }
-
-  getPromocaoClienteClonePedidoPireth(clienteId: number, produtoId: number, promocaoId: number, empresaId: number) {
-    const doProduto = this.getWhere(daLinha(produtoId, promocaoId, empresaId));
-    return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, false)]);
   }
 
   private emAndamento(filtro: readonly Trecho[], juncao = '') {
@@ -190,6 +154,45 @@ export class PromocaoRepository extends repositorioDe('promocao') {
         WHERE posicao = 1 ORDER BY ${ordem}`,
       valores,
     );
+  }
+
+  // For integrations: the app itself calls none of these
+
+  findAllWithEmpresa(empresaIds: readonly number[]) {
+    return this.emAndamento([emLista('pro.empresaId', empresaIds)]);
+  }
+
+  findAllPromocaoFechadaWithCliente(clienteId: number) {
+    return this.emAndamento([FECHADA, condicaoDe('conc.clienteId', clienteId)], CONCESSOES);
+  }
+
+  /** PIRETH, also those that are tied to no price table. */
+  findAllByPromocaoCliente(clienteId: number) {
+    return this.findAllByPromocoesDisponiveisPedidoPireth(clienteId, false);
+  }
+
+  findAllByProduto(produtoId: number, clienteId: number) {
+    return this.findGeneric<LinhaDe<'promocao_produto'> & { descricao: string }>(
+      `SELECT pp.*, pro.descricao FROM ${PRODUTOS} ${CONCESSOES} WHERE pp.produtoId = ? AND conc.clienteId = ?`,
+      [produtoId, clienteId],
+    );
+  }
+
+  findAllByPromocoesDisponiveisPireth(clienteId: number, restringePromocao: boolean) {
+    return this.promocoesPireth(concedidaPireth(clienteId, restringePromocao));
+  }
+
+  /** Empty when the client of a copied order may not have the company's promotion. */
+  getPromocaoClienteClonePedidoSap(clienteId: number, produtoId: number, promocaoId: number, empresaId: number) {
+    return this.promocoesDoProduto([
+      this.getWhere({ ...daLinha(produtoId, promocaoId, empresaId), 'pro.tipoPromocao': 'A' }),
+      concedida('cliente_promocao', clienteId),
+    ]);
+  }
+
+  getPromocaoClienteClonePedidoPireth(clienteId: number, produtoId: number, promocaoId: number, empresaId: number) {
+    const doProduto = this.getWhere(daLinha(produtoId, promocaoId, empresaId));
+    return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, false)]);
   }
 }
 

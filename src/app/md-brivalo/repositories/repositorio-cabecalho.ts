@@ -126,18 +126,6 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     );
   }
 
-  findAllPedidosFiltro(filtro: FiltroPedidos): Promise<LinhaDe<T>[]> {
-    const condicoes: Trecho[] = [];
-    const exige = (sql: string, ...valores: number[]) => condicoes.push({ sql, valores });
-    const { vendedorId, codigoPedido, inicio, fim, statusPedido } = filtro;
-    if (inicio || fim) condicoes.push(periodo(DIA, inicio ?? '', fim ?? ''));
-    if (vendedorId !== undefined) exige('ped.vendedorId = ?', vendedorId);
-    if (codigoPedido !== undefined) exige('ped.id = ? OR ped.retornoPedidoId = ?', codigoPedido, codigoPedido);
-    if (statusPedido !== undefined) exige(this.cabecalho.comStatus, statusPedido);
-    const { sql, valores } = onde(condicoes);
-    return this.findGeneric(`SELECT ped.* FROM ${this.tableName} ped${sql} ORDER BY ${DIA}, ped.id`, valores);
-  }
-
   /** What the client was sent today, in one of these states. */
   findAllPedidosEnviadosHoje(
     clienteIdStr: string,
@@ -149,19 +137,6 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
       emLista('statusPedido', statusPedidosComplemento),
     ]);
     return this.findGeneric(`SELECT id, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tableName}${sql}`, valores);
-  }
-
-  /** Orders with budget that may be released. */
-  findAllVerbaPedidoParaExclusaoByStatusPedido(listaStatusRetencao: readonly number[]): Promise<LinhaDe<T>[]> {
-    const { sql, valores } = partesComVerbaLiberada(listaStatusRetencao);
-    return this.findGeneric(
-      `SELECT ped.* FROM ${this.tableName} ped WHERE ped.${this.cabecalho.pedidoId} IN (SELECT parte.pedidoTempId ${sql})`,
-      valores,
-    );
-  }
-
-  findAllVerbaPedidoParaExclusaoVorlan(): Promise<LinhaDe<T>[]> {
-    return this.findAllVerbaPedidoParaExclusaoByStatusPedido(STATUS_RETENCAO);
   }
 
   /** Company parts with budget that may be released. */
@@ -216,6 +191,33 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
         WHERE it.pedidoTempId = ? ORDER BY ${semAcento(nome)}, it.id`,
       [pedidoId],
     );
+  }
+
+  // For integrations: the app itself calls none of these
+
+  findAllPedidosFiltro(filtro: FiltroPedidos): Promise<LinhaDe<T>[]> {
+    const condicoes: Trecho[] = [];
+    const exige = (sql: string, ...valores: number[]) => condicoes.push({ sql, valores });
+    const { vendedorId, codigoPedido, inicio, fim, statusPedido } = filtro;
+    if (inicio || fim) condicoes.push(periodo(DIA, inicio ?? '', fim ?? ''));
+    if (vendedorId !== undefined) exige('ped.vendedorId = ?', vendedorId);
+    if (codigoPedido !== undefined) exige('ped.id = ? OR ped.retornoPedidoId = ?', codigoPedido, codigoPedido);
+    if (statusPedido !== undefined) exige(this.cabecalho.comStatus, statusPedido);
+    const { sql, valores } = onde(condicoes);
+    return this.findGeneric(`SELECT ped.* FROM ${this.tableName} ped${sql} ORDER BY ${DIA}, ped.id`, valores);
+  }
+
+  /** Orders with budget that may be released. */
+  findAllVerbaPedidoParaExclusaoByStatusPedido(listaStatusRetencao: readonly number[]): Promise<LinhaDe<T>[]> {
+    const { sql, valores } = partesComVerbaLiberada(listaStatusRetencao);
+    return this.findGeneric(
+      `SELECT ped.* FROM ${this.tableName} ped WHERE ped.${this.cabecalho.pedidoId} IN (SELECT parte.pedidoTempId ${sql})`,
+      valores,
+    );
+  }
+
+  findAllVerbaPedidoParaExclusaoVorlan(): Promise<LinhaDe<T>[]> {
+    return this.findAllVerbaPedidoParaExclusaoByStatusPedido(STATUS_RETENCAO);
   }
 }
 

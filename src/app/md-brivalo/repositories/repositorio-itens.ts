@@ -93,19 +93,6 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     return this.totais(pedidoTempId, multiEmpresa);
   }
 
-  getItensResumoTotalMultiEmpresa(
-    pedidoTempId: number,
-  ): Promise<
-    Pick<ItemPedidoTempModel, 'empresaId' | 'quantidadeComprada' | 'valorVerbaGerado' | 'valorVerbaConsumido'>[]
-  > {
-    return this.findGeneric(
-      `SELECT it.empresaId, SUM(${this.unidades}) AS quantidadeComprada, SUM(it.valorVerbaGerado) AS valorVerbaGerado,
-              SUM(it.valorVerbaConsumido) AS valorVerbaConsumido
-         FROM ${this.tableName} it WHERE it.pedidoTempId = ? GROUP BY it.empresaId ORDER BY it.empresaId`,
-      [pedidoTempId],
-    );
-  }
-
   /** Lines sold by price tables of the company: a row for each table or supplier, or one row for the supplier named. */
   findAllResumoItensPoliticasFornecedor(
     empresaId: number,
@@ -148,42 +135,6 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
          JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
         WHERE it.pedidoTempId = ? AND t.valorMinimoPedido > 0
         GROUP BY it.empresaId, it.tabelaPrecoId, it.tabelaPrecoNomeStr`,
-      [pedidoTempId],
-    );
-  }
-
-  /** The price tables of the order's lines. */
-  findAllTabPrecoItemPedido(
-    pedidoId: number,
-  ): Promise<{ empresaId: number; tabelaPrecoId: number; descricao: string }[]> {
-    return this.findGeneric(
-      `SELECT DISTINCT it.empresaId, it.tabelaPrecoId, t.descricao
-         FROM ${this.tableName} it
-         JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
-        WHERE it.pedidoTempId = ?`,
-      [pedidoId],
-    );
-  }
-
-  findAllByFornecedorId(pedidoTempId: number, fornecedorId: number): Promise<{ qutItensFornecedor: number }[]> {
-    return this.findGeneric(
-      `SELECT COUNT(*) AS qutItensFornecedor
-         FROM ${this.tableName} it JOIN PRODUTO prod ON prod.id = it.produtoId
-        WHERE it.pedidoTempId = ? AND prod.fabricanteId = ?`,
-      [pedidoTempId, fornecedorId],
-    );
-  }
-
-  /** What decides whether another client may get the lines. */
-  findAllItensPedidoTempParaClone(
-    pedidoTempId: number,
-  ): Promise<
-    (Pick<ProdutoModel, 'codigoGrupoProduto' | 'controlado'> & { pedidoTempId: number; produtoId: number })[]
-  > {
-    return this.findGeneric(
-      `SELECT it.pedidoTempId, it.produtoId, prod.codigoGrupoProduto, prod.controlado
-         FROM ${this.tableName} it JOIN PRODUTO prod ON prod.id = it.produtoId
-        WHERE it.pedidoTempId = ? ORDER BY it.produtoId`,
       [pedidoTempId],
     );
   }
@@ -262,5 +213,56 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
   /** Of a line `it`: what every sum counts. */
   protected get unidades(): string {
     return colunaUnidades(this.validaFlagsUtil);
+  }
+
+  // For integrations: the app itself calls none of these
+
+  getItensResumoTotalMultiEmpresa(
+    pedidoTempId: number,
+  ): Promise<
+    Pick<ItemPedidoTempModel, 'empresaId' | 'quantidadeComprada' | 'valorVerbaGerado' | 'valorVerbaConsumido'>[]
+  > {
+    return this.findGeneric(
+      `SELECT it.empresaId, SUM(${this.unidades}) AS quantidadeComprada, SUM(it.valorVerbaGerado) AS valorVerbaGerado,
+              SUM(it.valorVerbaConsumido) AS valorVerbaConsumido
+         FROM ${this.tableName} it WHERE it.pedidoTempId = ? GROUP BY it.empresaId ORDER BY it.empresaId`,
+      [pedidoTempId],
+    );
+  }
+
+  /** The price tables of the order's lines. */
+  findAllTabPrecoItemPedido(
+    pedidoId: number,
+  ): Promise<{ empresaId: number; tabelaPrecoId: number; descricao: string }[]> {
+    return this.findGeneric(
+      `SELECT DISTINCT it.empresaId, it.tabelaPrecoId, t.descricao
+         FROM ${this.tableName} it
+         JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
+        WHERE it.pedidoTempId = ?`,
+      [pedidoId],
+    );
+  }
+
+  findAllByFornecedorId(pedidoTempId: number, fornecedorId: number): Promise<{ qutItensFornecedor: number }[]> {
+    return this.findGeneric(
+      `SELECT COUNT(*) AS qutItensFornecedor
+         FROM ${this.tableName} it JOIN PRODUTO prod ON prod.id = it.produtoId
+        WHERE it.pedidoTempId = ? AND prod.fabricanteId = ?`,
+      [pedidoTempId, fornecedorId],
+    );
+  }
+
+  /** What decides whether another client may get the lines. */
+  findAllItensPedidoTempParaClone(
+    pedidoTempId: number,
+  ): Promise<
+    (Pick<ProdutoModel, 'codigoGrupoProduto' | 'controlado'> & { pedidoTempId: number; produtoId: number })[]
+  > {
+    return this.findGeneric(
+      `SELECT it.pedidoTempId, it.produtoId, prod.codigoGrupoProduto, prod.controlado
+         FROM ${this.tableName} it JOIN PRODUTO prod ON prod.id = it.produtoId
+        WHERE it.pedidoTempId = ? ORDER BY it.produtoId`,
+      [pedidoTempId],
+    );
   }
 }

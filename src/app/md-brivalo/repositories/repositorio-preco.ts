@@ -33,13 +33,6 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
     super(tabela);
   }
 
-  /** At most one price; without a table, of whichever comes first. */
-  findOneProdutoSemPedido(produto: { id: number }, tabelaPrecoId?: number): Promise<PrecoDoProduto[]> {
-    const condicoes: Trecho[] = [{ sql: 'tpp.produtoId = ?', valores: [produto.id] }];
-    if (tabelaPrecoId) condicoes.push({ sql: 'tpp.tabelaPrecoId = ?', valores: [tabelaPrecoId] });
-    return this.findAllPrecos(condicoes, 1);
-  }
-
   findAllProdutoSemPedido(produto: { id: number }): Promise<PrecoDoProduto[]> {
     return this.findAllPrecos([{ sql: 'tpp.produtoId = ?', valores: [produto.id] }]);
   }
@@ -70,5 +63,14 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
         LIMIT ?`,
       [...estoque.valores, ...valores, limite],
     );
+  }
+
+  // For integrations: the app itself does not call this
+
+  /** At most one price; without a table, of whichever comes first. */
+  findOneProdutoSemPedido(produto: { id: number }, tabelaPrecoId?: number): Promise<PrecoDoProduto[]> {
+    const condicoes: Trecho[] = [{ sql: 'tpp.produtoId = ?', valores: [produto.id] }];
+    if (tabelaPrecoId) condicoes.push({ sql: 'tpp.tabelaPrecoId = ?', valores: [tabelaPrecoId] });
+    return this.findAllPrecos(condicoes, 1);
   }
 }

@@ -29,16 +29,6 @@ export class RepositorioTabelaPreco<T extends TabelaDePrecos> extends GenericRep
     super(tabela);
   }
 
-  /** The tables linked to the client, of every company and validity. */
-  findAllWithCliente(clienteId: number): Promise<LinhaDe<T>[]> {
-    return this.findGeneric(
-      `SELECT t.* FROM ${this.tableName} t
-         JOIN CLIENTE_TABELA_PRECO ctp ON ctp.tabelaPrecoId = t.id AND ctp.empresaId = t.empresaId
-        WHERE ctp.clienteId = ?`,
-      [clienteId],
-    );
-  }
-
   /** The valid tables that the client can choose in a company. Some are only reached from another table. */
   findAllWithClienteVorlan(clienteId: number, empresaId: number): Promise<LinhaDe<T>[]> {
     const { sql, valores } = onde([
@@ -53,6 +43,18 @@ export class RepositorioTabelaPreco<T extends TabelaDePrecos> extends GenericRep
   findAllAbertas(clienteId: number): Promise<{ id: number; empresaId: number }[]> {
     const { sql, valores } = onde([abertaAoCliente(clienteId, this.dateUtil.getDataHoraFormatadaUSA())]);
     return this.findGeneric(`SELECT t.id, t.empresaId FROM ${this.tableName} t${sql}`, valores);
+  }
+
+  // For integrations: the app itself calls none of these
+
+  /** The tables linked to the client, of every company and validity. */
+  findAllWithCliente(clienteId: number): Promise<LinhaDe<T>[]> {
+    return this.findGeneric(
+      `SELECT t.* FROM ${this.tableName} t
+         JOIN CLIENTE_TABELA_PRECO ctp ON ctp.tabelaPrecoId = t.id AND ctp.empresaId = t.empresaId
+        WHERE ctp.clienteId = ?`,
+      [clienteId],
+    );
   }
 
   /** The tables that price the product, once for each of its prices. */

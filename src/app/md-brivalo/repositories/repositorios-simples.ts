@@ -7,9 +7,6 @@ import { repositorioDe } from './generic.repository';
 @Service()
 export class ParcelaPedidoTempRepository extends repositorioDe('parcela_pedido_temp') {}
 @Service()
-export class PedidoTempAuditoriaRepository extends repositorioDe('PEDIDO_TEMP_AUDITORIA') {}
-@Service()
-@Service()
 export class RastreamentoPedidoTempRepository extends repositorioDe('rastreamento_pedido_temp') {}
 
 // Sub-orders
@@ -29,12 +26,6 @@ export class PrazosOlTempRepository extends repositorioDe('PRAZOS_OL_TEMP') {}
 export class CondOlRepository extends repositorioDe('COND_OL') {}
 @Service()
 export class PrazoOlRepository extends repositorioDe('PRAZO_OL') {}
-@Service()
-export class CmvOlRepository extends repositorioDe('CMV_OL') {}
-@Service()
-export class ClienteFabricanteOlRepository extends repositorioDe('CLIENTE_FABRICANTE_OL') {}
-@Service()
-export class CondLabFilialOlRepository extends repositorioDe('COND_LAB_FILIAL_OL') {}
 
 // Field records
 @Service()
@@ -47,8 +38,6 @@ export class CheckoutTempRepository extends repositorioDe('CHECKOUT_TEMP') {}
 export class CheckoutPassoRepository extends repositorioDe('CHEKOUT_PASSO') {}
 @Service()
 export class CheckoutPassoTempRepository extends repositorioDe('CHECKOUT_PASSO_TEMP') {}
-@Service()
-export class PassoRepository extends repositorioDe('PASSO') {}
 
 // Clients
 @Service()
@@ -60,15 +49,11 @@ export class ClienteEmpresaRepository extends repositorioDe('cliente_empresa') {
 @Service()
 export class ClienteTabelaPrecoRepository extends repositorioDe('CLIENTE_TABELA_PRECO') {}
 @Service()
-export class ClienteVendedorRepository extends repositorioDe('CLIENTE_VENDEDOR') {}
-@Service()
 export class ClienteTipoVendaRepository extends repositorioDe('CLIENTE_TIPO_VENDA') {}
 @Service()
 export class ClienteBandeiraRepository extends repositorioDe('CLIENTE_BANDEIRA') {}
 @Service()
 export class ClienteNfeRepository extends repositorioDe('CLIENTE_NFE') {}
-@Service()
-export class VerbaClienteRepository extends repositorioDe('CLIENTE_VERBA') {}
 @Service()
 export class ClienteContagemEstoqueRepository extends repositorioDe('CLIENTE_CONTAGEM_ESTOQUE') {}
 @Service()
@@ -79,42 +64,16 @@ export class DocumentoObrigatorioRepository extends repositorioDe('documento_obr
 export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
 @Service()
 export class TipoNovoClienteRepository extends repositorioDe('TIPO_NOVO_CLIENTE') {}
-@Service()
-export class MsgAtributosRepository extends repositorioDe('MSG_ATRIBUTOS') {}
-
-// Bills
-@Service()
-export class BoletosRepository extends repositorioDe('BOLETOS') {}
 
 // Sellers, companies, budgets
 @Service()
-export class EstabelecimentoRepository extends repositorioDe('ESTABELECIMENTO') {}
-@Service()
 export class ValorPedidoVendedorRepository extends repositorioDe('VALOR_PEDIDO_VENDEDOR') {}
-@Service()
-export class VerbaRepository extends repositorioDe('VERBA') {}
 
 // Products and stock
-@Service()
-export class ProdutoBonificacaoRepository extends repositorioDe('PRODUTO_BONIFICACAO') {}
-@Service()
-export class ProdutoContagemRepository extends repositorioDe('PRODUTO_CONTAGEM') {}
-@Service()
-export class ProdutoDescontoRepository extends repositorioDe('PRODUTO_DESCONTO') {}
-@Service()
-export class ProdutoPorCidadeRepository extends repositorioDe('PRODUTO_POR_CIDADE') {}
-@Service()
-export class ProdutoTrocaRepository extends repositorioDe('PRODUTO_TROCA') {}
-@Service()
-export class ProdutoUrlImgRepository extends repositorioDe('PRODUTO_URL_IMAGEM') {}
-@Service()
-export class ProdutoVerbaRepository extends repositorioDe('PRODUTO_VERBA') {}
 @Service()
 export class ProdutoClassificacaoFiscalRepository extends repositorioDe('PRODUTO_CLASSIFICACAO_FISCAL') {}
 
 // Prices and discounts
-@Service()
-export class TabelaPrecoVendedorRepository extends repositorioDe('TABELA_PRECO_VENDEDOR') {}
 @Service()
 export class TabelaPrecoNegociacaoRepository extends repositorioDe('TABELA_PRECO_NEGOCIACAO') {}
 @Service()
@@ -124,17 +83,11 @@ export class TabelaPrecoVerbaRepository extends repositorioDe('TABELA_PRECO_VERB
 @Service()
 export class PrecoRepository extends repositorioDe('PRECO') {}
 @Service()
-export class DescontoRepository extends repositorioDe('DESCONTOS') {}
-@Service()
 export class DescontoProgressivoRepository extends repositorioDe('DESCONTO_PROGRESSIVO') {}
 @Service()
 export class UnDescontoRepository extends repositorioDe('UN_DESCONTO') {}
-@Service()
-export class TabelaDescontoRepository extends repositorioDe('TABELA_DESCONTO') {}
 
 // Terms and order choices
-@Service()
-export class FormaPagamentoRepository extends repositorioDe('FORMA_PAGAMENTO') {}
 @Service()
 export class AgenteCobradorRepository extends repositorioDe('AGENTE_COBRADOR') {}
 @Service()
@@ -156,29 +109,15 @@ export class TipoOperacaoClienteRepository extends repositorioDe('tipo_operacao_
 @Service()
 export class MotivoTrocaRepository extends repositorioDe('MOTIVO_TROCA') {}
 @Service()
-export class JustificativasRepository extends repositorioDe('JUSTIFICATIVAS') {}
-@Service()
 export class ParametrosRepository extends repositorioDe('parametros') {}
-@Service()
-export class CidadeValorPedidoRepository extends repositorioDe('CIDADE_VALOR_PEDIDO') {}
 
 // Permissions and blocks
 @Service()
-export class PermissaoVendaGeralRepository extends repositorioDe('PERMISSAO_VENDA_GERAL') {}
-@Service()
 export class RestricaoVendaRepository extends repositorioDe('RESTRICAO_VENDA') {}
-@Service()
-export class BloqueioForncedorRepository extends repositorioDe('BLOQUEIO_FORNECEDOR') {}
-@Service()
-export class ObstaculoVendaRepository extends repositorioDe('OBSTACULO_VENDA') {}
-@Service()
-export class ObstaculoVendaGrupoRepository extends repositorioDe('OBSTACULO_VENDA_GRUPO') {}
 
 // Promotions, kits, combos, pictures
 @Service()
 export class KitRepository extends repositorioDe('KIT') {}
-@Service()
-export class KitClienteRepository extends repositorioDe('KIT_CLIENTE') {}
 @Service()
 export class CondKitRepository extends repositorioDe('cond_kit') {}
 @Service()
@@ -193,36 +132,16 @@ export class ComboCabRepository extends repositorioDe('COMBOCAB') {}
 export class ComboDeTvDaRepository extends repositorioDe('COMBODETVDA') {}
 @Service()
 export class CondImgRepository extends repositorioDe('COND_IMG') {}
-@Service()
-export class FeiraDivisaoValorRepository extends repositorioDe('FEIRA_DIVISAO_VALOR') {}
-@Service()
-export class TolvexImgRepository extends repositorioDe('TOLVEX_IMG') {}
 
 // Returned orders
 @Service()
 export class ItensPedidosStatusRepository extends repositorioDe('itens_pedidos_status') {}
-@Service()
-export class PedidoEletronicoRepository extends repositorioDe('PEDIDO_ELETRONICO') {}
-@Service()
-export class ItemOrcamentoRepository extends repositorioDe('ITEM_ORCAMENTO') {}
 
 // Tax
 @Service()
 export class AliquotaIcmsRepository extends repositorioDe('ALIQUOTA_ICMS') {}
 @Service()
-export class AliquotaRepository extends repositorioDe('ALIQUOTA') {}
-@Service()
-export class DadosRetencaoRepository extends repositorioDe('DADOS_RETENCAO') {}
-@Service()
-export class DadosRetencaoMtRepository extends repositorioDe('DADOS_RETENCAO_MT') {}
-@Service()
-export class DadosRetencaoMt2Repository extends repositorioDe('DADOS_RETENCAO_MT_2') {}
-@Service()
-export class SbtVorlanRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO') {}
-@Service()
 export class SbtVorlanTributacaoPrecoBaseRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO_PRECO_BASE') {}
-@Service()
-export class SbtVorlanProdutoPrecoVendaRepository extends repositorioDe('SBT_VORLAN_PRODUTO_PRECO_VENDA') {}
 @Service()
 export class SbtKaldorRepository extends repositorioDe('SBT_KALDOR') {}
 @Service()

@@ -14,7 +14,7 @@ export class ClientesVisitaRepository extends repositorioDeVisitas('CLIENTES_VIS
 
 @Service()
 export class ArquivosVisitasRepository extends repositorioDeVisitas('ARQUIVOS_VISITAS') {
-  /** The bytes of a visit's file are kept as the JSON list of their values. */
+  /** For integrations: the app itself does not call this. The file's bytes as the JSON list of their values. */
   async insertBlobArquivosVisitas(codigo: number, nome: string, tipo: string, dados: ArrayBuffer): Promise<void> {
     await this.insertBatch([{ codigo, nome, tipo, arquivo: JSON.stringify([...new Uint8Array(dados)]) }]);
   }

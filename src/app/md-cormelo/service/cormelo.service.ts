@@ -130,6 +130,7 @@ export class CormeloService {
     return this.visitasRepository.copiaAgendamentos(agendamentos, alcance);
   }
 
+  /** For integrations: the app itself does not call this. The visits come with their appointments. */
   insertTableVisita(visitas: readonly VisitaDoServidor[]): Promise<void> {
     return this.visitasRepository.copiaVisitas(visitas);
   }

@@ -40,16 +40,24 @@ export class Base64ImgUtil {
     return this.imagensGuardadas.existe(pasta, nome).catch(() => false);
   }
 
-  async criaPastaInterna(pasta: string): Promise<void> {
-    await this.imagensGuardadas.criaPasta(pasta).catch((erro: unknown) => console.warn(`Sem a pasta ${pasta}`, erro));
-  }
-
   /** Completes once the viewer is shown. `noServidor` is the address of a picture that may not be stored yet. */
   async abrindoImgMaior(nomePasta: string, nomeArquivo: string, noServidor?: string | null): Promise<void> {
     const { ImagemProdutoComponent } = await import('./imagem-produto/imagem-produto.component');
     this.exibirImagem = true;
     await this.janelaService.mostraJanela(ImagemProdutoComponent, { nomePasta, nomeArquivo, noServidor });
     this.exibirImagem = false;
+  }
+
+  /** The picture that the order headers show first, when the account has one. */
+  async imagemFixa(): Promise<string | undefined> {
+    const nomes = await this.imagensGuardadas.nomes('imgFixa').catch(() => []);
+    return nomes.length ? this.imagensGuardadas.endereco('imgFixa', nomes.sort()[0]) : undefined;
+  }
+
+  // For integrations: the app itself calls none of these
+
+  async criaPastaInterna(pasta: string): Promise<void> {
+    await this.imagensGuardadas.criaPasta(pasta).catch((erro: unknown) => console.warn(`Sem a pasta ${pasta}`, erro));
   }
 
   async pegaArquivoPasta(pasta: string, nome: string): Promise<Blob | false> {
@@ -64,11 +72,5 @@ export class Base64ImgUtil {
   /** Past a copy that the web view keeps. */
   randomUrl(url: string): string {
     return `${url}?num=${Math.random()}`;
-  }
-
-  /** The picture that the order headers show first, when the account has one. */
-  async imagemFixa(): Promise<string | undefined> {
-    const nomes = await this.imagensGuardadas.nomes('imgFixa').catch(() => []);
-    return nomes.length ? this.imagensGuardadas.endereco('imgFixa', nomes.sort()[0]) : undefined;
   }
 }

@@ -8,7 +8,7 @@ export class XlsXlsxCsvImportService {
     return lePlanilha(arquivo);
   }
 
-  /** The workbook as the bytes of an Excel file. */
+  /** For integrations: the app itself does not call this. The workbook as the bytes of an Excel file. */
   async exportBlobMobile(planilha: WorkBook): Promise<ArrayBuffer> {
     const { write } = await import('@e965/xlsx');
     return write(planilha, { type: 'array', compression: true }) as ArrayBuffer;

@@ -16,6 +16,7 @@ export class AtualizaAppUtil {
   /** Set when the server knows a newer version than this one. */
   readonly versaoNova = signal('');
 
+  /** For integrations: when a database opens, its tables get the columns that they lack. */
   adicionaColunaInexistente(tabela: string, coluna: string, tipo: string): Promise<boolean> {
     return this.banco.adicionaColunaInexistente(tabela, coluna, tipo);
   }

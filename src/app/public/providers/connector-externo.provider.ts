@@ -99,10 +99,6 @@ export class ConnectorExternoProvider {
     await this.envia('arquivos/arquivoGeral', { pasta, nomeArquivo, conteudo, codificacao, vendedorLogado });
   }
 
-  async updateApp(): Promise<void> {
-    await this.le(`${this.externoUtil.endpointServidor}/api/updateApp`);
-  }
-
   async downloadFile(url: string, responseType: 'json' | 'text' | 'blob' | 'arraybuffer'): Promise<void> {
     this.resultado = await this.le(url, responseType);
   }
@@ -155,6 +151,12 @@ export class ConnectorExternoProvider {
   private opcoes() {
     const headers: Record<string, string> = backEndLocal() ? { 'x-access-token': this.tokenVendedorWeb } : {};
     return { headers, semLoader: true, comCookies: true, espera: 0 };
+  }
+
+  // For integrations: the app itself does not call this
+
+  async updateApp(): Promise<void> {
+    await this.le(`${this.externoUtil.endpointServidor}/api/updateApp`);
   }
 }
 

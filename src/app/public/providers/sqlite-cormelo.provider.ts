@@ -13,6 +13,8 @@ export class SQLiteCormeloProvider extends BancoSqlite {
   /** No back end keeps this database in SQL Server. */
   protected override readonly adaptador = undefined;
 
+  // For integrations: the app itself calls none of these
+
   /** For contents of files, which are too long for the text of a statement. */
   executeSqlBlob(sql: string, valores: readonly ValorSql[]): Promise<ResultadoSql> {
     return this.driver.executarLigado(this.nomeDataBase, { sql, valores: [...valores] }).catch(explicaFalha);

@@ -6,7 +6,10 @@ const MARCA = 'Salted__';
 const SALT_BYTES = 8;
 const IV_BYTES = 16;
 
-/** Encrypts statements as `openssl enc -aes-256-cbc -base64 -A` does, under the secret shared with the back end. */
+/**
+ * For integrations: the app itself sends its statements as they are. Encrypts one as `openssl enc -aes-256-cbc -base64 -A`
+ * does, under the secret shared with the back end.
+ */
 @Service()
 export class CryptUtil {
   private readonly senha = new TextEncoder().encode(inject(APP_CONFIG_DEFAULT).chaveSecreta);

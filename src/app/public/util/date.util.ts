@@ -53,7 +53,7 @@ export class DateUtil {
     for (const chave of [AGENDA, VENDAS]) apaga(chave, login.vendedorEscolhido.vendedorId);
   }
 
-  /** From the same day of last year up to today. */
+  /** For integrations: the app itself does not call this. From the same day of last year up to today. */
   isDataPeriodoDozeMeses(data: string): boolean {
     const hoje = this.convertDateToInt(this.hoje());
     const dia = this.convertDateToInt(data);

@@ -137,11 +137,6 @@ export abstract class BancoSqlite {
     return (await this.executeSql(sql, valores)).linhas as L[];
   }
 
-  async dropTable(tabela: string): Promise<void> {
-    this.esquece();
-    await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
-  }
-
   /**
    * Whether the table was downloaded or belongs to the device. Letter case does not count: the server may send `cliente`
    * for `CLIENTE`.
@@ -249,6 +244,13 @@ export abstract class BancoSqlite {
       mapa.set(tabela, (mapa.get(tabela) ?? new Set()).add(coluna.toLowerCase()));
     }
     return mapa;
+  }
+
+  // For integrations: the app itself does not call this
+
+  async dropTable(tabela: string): Promise<void> {
+    this.esquece();
+    await this.executeSql(`DROP TABLE IF EXISTS ${tabela}`);
   }
 }
 

@@ -86,21 +86,6 @@ export class Repositorio<L extends { id: number }> {
     return this.findGenericSingle(`SELECT ${colunas.join(', ')} FROM ${this.tableName}${sql} LIMIT 1`, valores);
   }
 
-  findAllJoiningBy<R = L>(juncoes: readonly Juncao[], condicao?: Condicao): Promise<R[]> {
-    const colunas = juncoes.flatMap(({ table, select = [] }) =>
-      select.includes('*') ? [`${table}.*`] : select.map((coluna) => `${table}.${coluna}`),
-    );
-    const juntadas = juncoes.map(({ table, type = 'INNER', on, operator = '=' }) => {
-      const pares = Object.entries(on ?? {}).map(([a, b]) => `${a} ${operator} ${b}`);
-      return ` ${type} JOIN ${table}${pares.length ? ` ON ${pares.join(' AND ')}` : ''}`;
-    });
-    const { sql, valores } = onde([this.getWhere(condicao)].filter((t) => t.sql));
-    return this.findGeneric<R>(
-      `SELECT ${[...colunas, `${this.tableName}.*`].join(', ')} FROM ${this.tableName}${juntadas.join('')}${sql}`,
-      valores,
-    );
-  }
-
   /** The row as stored, under an id that the database gives. */
   async insert(registro: Partial<L>): Promise<L> {
     const { sql, valores } = this.sqlInsert(registro);
@@ -171,11 +156,6 @@ export class Repositorio<L extends { id: number }> {
     return (await this.sqliteProvider.colunasDe(tabela)).includes(coluna);
   }
 
-  /** Every column with its alias: SQL Server wants all of them grouped. */
-  async GroupByColumnTable(alias: string, tabela = this.tableName): Promise<string> {
-    return (await this.sqliteProvider.colunasDe(tabela)).map((coluna) => `${alias}.${coluna}`).join(',');
-  }
-
   getWhere(condicao: Condicao<L> | Condicao = {}): Trecho {
     const pares = Object.entries(condicao) as [string, ValorSql | Operador | undefined][];
     return juntaTrechos(
@@ -188,6 +168,28 @@ export class Repositorio<L extends { id: number }> {
     const { sql, valores } = onde([this.getWhere(condicao)].filter((t) => t.sql));
     const ordenado = ordem.length ? ` ORDER BY ${ordem.join(', ')}` : '';
     return this.findGeneric<R>(`SELECT ${colunas} FROM ${this.tableName}${sql}${ordenado}`, valores);
+  }
+
+  // For integrations: the app itself calls none of these
+
+  findAllJoiningBy<R = L>(juncoes: readonly Juncao[], condicao?: Condicao): Promise<R[]> {
+    const colunas = juncoes.flatMap(({ table, select = [] }) =>
+      select.includes('*') ? [`${table}.*`] : select.map((coluna) => `${table}.${coluna}`),
+    );
+    const juntadas = juncoes.map(({ table, type = 'INNER', on, operator = '=' }) => {
+      const pares = Object.entries(on ?? {}).map(([a, b]) => `${a} ${operator} ${b}`);
+      return ` ${type} JOIN ${table}${pares.length ? ` ON ${pares.join(' AND ')}` : ''}`;
+    });
+    const { sql, valores } = onde([this.getWhere(condicao)].filter((t) => t.sql));
+    return this.findGeneric<R>(
+      `SELECT ${[...colunas, `${this.tableName}.*`].join(', ')} FROM ${this.tableName}${juntadas.join('')}${sql}`,
+      valores,
+    );
+  }
+
+  /** Every column with its alias: SQL Server wants all of them grouped. */
+  async GroupByColumnTable(alias: string, tabela = this.tableName): Promise<string> {
+    return (await this.sqliteProvider.colunasDe(tabela)).map((coluna) => `${alias}.${coluna}`).join(',');
   }
 }
 
