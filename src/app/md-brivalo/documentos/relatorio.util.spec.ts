@@ -15,7 +15,8 @@ beforeEach(() => {
   relatorioUtil = TestBed.inject(RelatorioUtil);
 });
 
-const cliente = { id: 5, razaoSocial: 'Drogaria Conceição', quantidade: 1, saldo: 10, quantidade1: 2, saldo1: 30.5 };
+const totais = { quantidade: 1, saldo: 10, quantidade1: 2, saldo1: 30.5 };
+const cliente = { id: 5, razaoSocial: 'Drogaria Conceição', fantasia: '', cpfCnpj: '', ...totais };
 
 it('exports a list with its period, its seller and both totals', async () => {
   celular.toques = ['Sim'];

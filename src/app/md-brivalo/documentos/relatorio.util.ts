@@ -6,16 +6,16 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { DateUtil } from '../../public/util/date.util';
-import { COLUNAS_DO_RELATORIO, type Linha, type NomeDoRelatorio } from './colunas-do-relatorio';
+import { COLUNAS_DO_RELATORIO, type Linha, type NomeDoRelatorio, type RelatorioDe } from './colunas-do-relatorio';
 import { produtosComTabela } from './documento-dos-produtos';
 import { DocumentoDosTitulos } from './documento-dos-titulos';
 
 /** One figure, none, or what is overdue and what will fall due. */
 export type TotalDoRelatorio = number | '' | readonly [vencido: number, aVencer: number];
 
-type Relatorio = [
-  arrayRelatorio: readonly object[],
-  nomeRelatorio: NomeDoRelatorio,
+type Relatorio<L = object, N = NomeDoRelatorio> = [
+  arrayRelatorio: readonly L[],
+  nomeRelatorio: N,
   total: TotalDoRelatorio,
   /** yyyy-mm-dd, empty without a period. */
   startDate?: string,
@@ -43,8 +43,8 @@ export class RelatorioUtil {
 
   readonly footer = rodape;
 
-  /** Asks first. */
-  async montarRelatorioPdf(...relatorio: Relatorio): Promise<void> {
+  /** Asks first. The name stands for the columns, which the rows have to have. */
+  async montarRelatorioPdf<L extends object>(...relatorio: Relatorio<L, RelatorioDe<L>>): Promise<void> {
     const texto = html`<b>Você deseja exportar o PDF de <text>${relatorio[1]}</text>!</b>`;
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não')) {
       await this.gerandoRelatorio(...relatorio);

@@ -219,7 +219,7 @@ describe('Relatórios', () => {
 
   it('tells on paper what narrows the list', async () => {
     await insere('TITULO', { clienteId: 2, saldo: 100, dataVencimento: '2026-03-01' });
-    const monta = vi.spyOn(TestBed.inject(RelatorioUtil), 'montarRelatorioPdf').mockResolvedValue();
+    const monta = vi.spyOn(TestBed.inject(RelatorioUtil), 'montarRelatorioPdf').mockResolvedValue(undefined);
     const { tela } = await abre(InadimplentesPage);
     const pagina = tela.nativeElement as HTMLElement;
     await vi.waitFor(() => expect(texto(pagina, 'dd')).toContain('R$ 100,00'));
