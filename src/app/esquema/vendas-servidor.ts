@@ -1368,7 +1368,7 @@ export const VENDAS_SERVIDOR = {
   },
   TOLVEX_IMG: {
     id: 'INTEGER PRIMARY KEY', // row key
-    imagem: 'TEXT', // picture of the manufacturer, Base64
+    imagem: 'TEXT', // picture, Base64
   },
   NC_ARGUMENTOS: {
     id: 'INTEGER PRIMARY KEY', // sales argument id; colour is id modulo 36

@@ -10,7 +10,7 @@ import {
 } from '../repositories/repositorios-simples';
 import { SbtVorlanTributacaoRepository } from '../repositories/sbt-vorlan-tributacao.repository';
 
-/** Reads what `calculaStVorlan` needs. */
+/** The ST of VORLAN's tax tables, which accounts with version 7 of the profitability have too. */
 @Service()
 export class SbtVorlanUtil {
   private readonly flags = inject(ValidaFlagsUtil);

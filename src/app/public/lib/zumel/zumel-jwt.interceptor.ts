@@ -18,7 +18,7 @@ import { fraseDeSeguranca } from './assinatura';
 import { LoaderService } from './loader.service';
 import { MessageService } from './message.service';
 
-type Destino = 'fabricante' | 'gateway';
+type Destino = 'api' | 'gateway';
 
 const SEM_SESSAO = /\/(api\/usuarioConta\/login|open\/)/;
 /** Where both servers share an address; a refused renewal must not wait for itself. */
@@ -102,7 +102,7 @@ export class ZumelJWTInterceptor {
     if (pedido.params.get('isHeader') === 'no') return undefined;
     const { enderecoVtx } = this.injector.get(CargaInicialUtil);
     if (enderecoVtx && pedido.url.startsWith(enderecoVtx)) return 'gateway';
-    return pedido.url.startsWith(this.externoUtil.ipZeltTecnologia) ? 'fabricante' : undefined;
+    return pedido.url.startsWith(this.externoUtil.ipZeltTecnologia) ? 'api' : undefined;
   }
 
   private prepara(pedido: HttpRequest<unknown>, destino: Destino): HttpRequest<unknown> {
