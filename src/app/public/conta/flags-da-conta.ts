@@ -1,9 +1,10 @@
 /**
  * The switches of an account, with the value of one that the account does not set. A list is one text with ":" between
- * its entries and "," between the fields of an entry; colours are six hexadecimal digits.
+ * its entries and "," between the fields of an entry; colours are six hexadecimal digits. Accounts also set switches that
+ * nothing here reads: those say so.
  */
 export const FLAGS_PADRAO = {
-  /** Named by the rule that opens discount and price to typing; it changes no outcome there, the price table's negociaDesconto decides either way */
+  /** Read by nothing: the price table's negociaDesconto decides whether discount and price may be typed */
   alteraDesconto: false,
   /** PcSistemas window: the starting discount is the maximum discount even with usaRegraEspecificaDentroDaPcSistemas on */
   aplicaDescontoPoliticaNegociacao: false,
@@ -55,11 +56,11 @@ export const FLAGS_PADRAO = {
   exibeImgProd: false,
   /** Campaigns menu; the promotional images of an order come from the company image configuration */
   exibeMenuCampanhas: false,
-  /** Agenda rows show the client's trade name (the row is 20 points taller) */
+  /** Agenda rows show the client's trade name */
   exibeNomeFantasiaAgenda: false,
   /** Average term line, in the places of exibeComissaoMediaRelatoriosDeVendas */
   exibePrazoMedioRelatoriosDeVendas: false,
-  /** Handed unchanged to the product search: its list shows prices */
+  /** The product search of an order shows prices */
   exibePrecoListaProduto: false,
   /** On: the goal report shows product goals; off: the goal surplus list */
   exibeRelatoriosMetas: false,
@@ -107,13 +108,13 @@ export const FLAGS_PADRAO = {
   obrigaClienteContatoNoPedido: false,
   /** Daily-sync gate before order entry */
   obrigaConexaoDiariaPedido: false,
-  /** Wendro totals tab: hides the grid with the two check boxes of company part 2, which only KALDOR and KALDOR_MULTI_EMPRESAS accounts would show */
+  /** Read by nothing: no totals tab has check boxes for the second company */
   ocultaCheckboxTotais: false,
   /** Hides the factory-price discount column of the negotiation cards */
   ocultaDescontoPrecoFabricaVorlan: false,
   /** Hides the stock line of the product card in the negotiation windows */
   ocultaEstoqueDetalheProduto: false,
-  /** No stock in the product search; its rows are 74 pixels high instead of 96 */
+  /** No stock in the product search */
   ocultaEstoqueGeral: false,
   /** Percentage points taken off the order's profitability in the "MARGEM" label */
   percentualRentabilidadeSete: 0,
@@ -177,7 +178,7 @@ export const FLAGS_PADRAO = {
   usaCardContatosCadastroCliente: false,
   /** The replenishment suggestions speak of and cover 180 days instead of 90 */
   usaCheckSenteOitentaDias: false,
-  /** A price table with kit percentage conditions sets the negotiation's maximum quantity to 0 before the insertion checks */
+  /** Products of a price table with percentage kits have no largest quantity */
   usaComboAZ: false,
   /** Quarvo header: a single company is taken without asking for a reopened order too */
   usaCondicaoTabelaPreco: false,
@@ -261,7 +262,7 @@ export const FLAGS_PADRAO = {
   utilizaModuloNegociacao: false,
   /** The campaign pictures are called news */
   utilizaNovidadesNoLugarDeCampanhas: false,
-  /** Quarvo: the note saved is the second one (obs2) */
+  /** Read by nothing: each of the two notes is saved in its own column */
   utilizaObservacaoPedidoDois: false,
   /** Kaldor: a cash order opens with the price row's cash-sale discount */
   utilizaPercentualDescontoAvista: false,
@@ -311,7 +312,7 @@ export const FLAGS_PADRAO = {
   valorMinimoParcelaPedido: 0,
   /** Minimum profitability of an order, checked with usaRentabilidade */
   valorMinimoRentabilidade: 0,
-  /** The associated-policy check runs in its Kaldor form for every integration */
+  /** Read by nothing: products are not marked for the price tables that go with theirs */
   verificaPoliticaAssociada: false,
   /** Profitability formula of the account; 7 turns on the profitability bands */
   versaoCalculoRentabilidade: 0,
