@@ -133,7 +133,7 @@ function linhaDoPedido(gerador: Gerador, pedido: Pedido): Partial<LinhaDe<'pedid
 }
 
 /** What the client pays for them: the net price and its ST. */
-export function valorDosItens(itens: readonly Item[]): number {
+function valorDosItens(itens: readonly Item[]): number {
   return centavos(itens.reduce((soma, { precoLiquido, st, quantidade }) => soma + (precoLiquido + st) * quantidade, 0));
 }
 

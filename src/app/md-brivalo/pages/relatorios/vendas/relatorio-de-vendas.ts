@@ -16,7 +16,7 @@ export const LISTA_DE_VENDAS = {
   totais: totaisDasVendas,
 } satisfies Partial<Relatorio<Venda>>;
 
-export function totaisDasVendas(vendas: readonly Venda[]): readonly Total[] {
+function totaisDasVendas(vendas: readonly Venda[]): readonly Total[] {
   const comissao = vendas.some((venda) => venda.comissao !== null);
   return [
     ['Registros', String(vendas.length)],
