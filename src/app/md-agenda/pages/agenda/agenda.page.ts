@@ -19,14 +19,13 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { FichasComponent } from '../../../public/lista/fichas.component';
-import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import { PeriodoComponent } from '../../../public/lista/periodo/periodo.component';
-import type { Escolhas } from '../../../public/lista/secoes.component';
 import { Relogio } from '../../../public/relogio';
+import { alterna } from '../../../public/util/alterna';
 import { contemTexto } from '../../../public/util/contem-texto';
 import type { Periodo } from '../../../public/util/periodo';
 import {
@@ -41,7 +40,7 @@ import { AbreVisita } from '../../util/abre-visita';
 import { AgendaUtil } from '../../util/agenda.util';
 import { PERIODOS } from '../../util/periodos';
 import { AgendaCancelarPage } from './agenda-cancelar.page';
-import { descricaoDaOrdem, ordenarAgendamentos, secoesDaOrdem } from './ordena-agendamentos';
+import { OrdemDosAgendamentos } from './ordem-dos-agendamentos';
 
 addIcons({ addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline });
 
@@ -91,8 +90,7 @@ export class AgendaPage implements ViewWillEnter {
     this.agendaUtil.opcoesDeFiltro().some(({ isChecked }) => isChecked) ? undefined : this.periodo(),
   );
   protected readonly textoPesquisa = signal('');
-  protected readonly ordem = signal<Escolhas>({});
-  protected readonly descricaoFiltro = computed(() => descricaoDaOrdem(this.ordem()));
+  protected readonly ordem = new OrdemDosAgendamentos(() => this.listaAgendas.linhas());
   /** The rows marked for a deletion; none while nobody marks any. */
   protected readonly marcadas = signal<ReadonlySet<number> | undefined>(undefined);
 
@@ -110,7 +108,7 @@ export class AgendaPage implements ViewWillEnter {
           uf ?? '',
         ),
       );
-    return ordenarAgendamentos(achadas, this.ordem());
+    return this.ordem.ordena(achadas);
   });
   protected readonly vazia = computed(() => {
     if (this.listaAgendas.linhas().length) return 'Nenhum agendamento encontrado para a sua pesquisa.';
@@ -166,13 +164,6 @@ export class AgendaPage implements ViewWillEnter {
     this.vendedorSelecionado.set(vendedor);
     await this.listaAgendas.carrega();
   }
-
-  protected readonly touchOpcoesFiltro = toque('ordenar os agendamentos!', async () => {
-    const secoes = secoesDaOrdem(this.listaAgendas.linhas());
-    const entradas = { titulo: 'Ordenar', secoes, escolhas: this.ordem() };
-    const escolhas = await this.janelaService.abreJanela(FiltroComponent, entradas);
-    if (escolhas) this.ordem.set(escolhas);
-  });
 
   protected readonly touchFazerNovaAgenda = toque('abrir um novo agendamento!', async () => {
     if ((await this.agendaUtil.verificaDataUltimaSincronizacaoAgenda()) === 'desatualizada') return;
@@ -239,11 +230,7 @@ export class AgendaPage implements ViewWillEnter {
   }
 
   private marca({ id }: AgendaDto): void {
-    this.marcadas.update((antes) => {
-      const marcadas = new Set(antes);
-      if (!marcadas.delete(id)) marcadas.add(id);
-      return marcadas;
-    });
+    this.marcadas.update((marcadas) => alterna(marcadas, id));
   }
 
   private async barrada(permitido: boolean): Promise<boolean> {

@@ -8,13 +8,9 @@ import { addIcons } from 'ionicons';
 import { filterOutline } from 'ionicons/icons';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
-import { JanelaService } from '../../../public/lib/zumel/janela.service';
-import { toque } from '../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../public/lista/ficha.component';
-import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
-import type { Escolhas } from '../../../public/lista/secoes.component';
 import { Relogio } from '../../../public/relogio';
 import { contemTexto } from '../../../public/util/contem-texto';
 import {
@@ -25,7 +21,7 @@ import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-c
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import { AgendaUtil } from '../../util/agenda.util';
 import { PERIODOS } from '../../util/periodos';
-import { descricaoDaOrdem, ordenarAgendamentos, secoesDaOrdem } from '../agenda/ordena-agendamentos';
+import { OrdemDosAgendamentos } from '../agenda/ordem-dos-agendamentos';
 import { FiltroDoRelatorioComponent } from './filtro-do-relatorio.component';
 
 addIcons({ filterOutline });
@@ -50,13 +46,11 @@ addIcons({ filterOutline });
 export class AgendamentosPage implements ViewWillEnter {
   private readonly agendaDaConta = inject(AgendaDaConta);
   private readonly agendaUtil = inject(AgendaUtil);
-  private readonly janelaService = inject(JanelaService);
 
   protected readonly periodo = signal(PERIODOS['Dia Atual'](inject(Relogio).agora()));
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
   protected readonly textoPesquisa = signal('');
-  protected readonly ordem = signal<Escolhas>({});
-  protected readonly descricaoFiltro = computed(() => descricaoDaOrdem(this.ordem()));
+  protected readonly ordem = new OrdemDosAgendamentos(() => this.listaAgendas.linhas());
   protected readonly listaAgendas = new Lista(() =>
     this.agendaDaConta.fonte.doRelatorio(this.periodo(), this.agendaUtil.usuarioDe(this.vendedor())),
   );
@@ -66,7 +60,7 @@ export class AgendamentosPage implements ViewWillEnter {
       .filter(({ clienteId, clienteRazaoSocial, cidade }) =>
         contemTexto(this.textoPesquisa(), clienteId, clienteRazaoSocial, cidade),
       );
-    return ordenarAgendamentos(achadas, this.ordem());
+    return this.ordem.ordena(achadas);
   });
   protected readonly altura = alturaDoAgendamento({}, false);
 
@@ -81,11 +75,4 @@ export class AgendamentosPage implements ViewWillEnter {
   ionViewWillEnter(): void {
     void this.listaAgendas.carrega();
   }
-
-  protected readonly touchOpcoesFiltro = toque('ordenar os agendamentos!', async () => {
-    const secoes = secoesDaOrdem(this.listaAgendas.linhas());
-    const entradas = { titulo: 'Ordenar', secoes, escolhas: this.ordem() };
-    const escolhas = await this.janelaService.abreJanela(FiltroComponent, entradas);
-    if (escolhas) this.ordem.set(escolhas);
-  });
 }

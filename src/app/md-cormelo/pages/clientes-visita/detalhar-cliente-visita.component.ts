@@ -14,6 +14,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { CargaComponent } from '../../../public/lista/carga.component';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { Lista } from '../../../public/lista/lista';
+import { alterna } from '../../../public/util/alterna';
 import { EmailUtil } from '../../../public/util/email.util';
 import { ArquivosDaVisitaComponent } from '../../components/arquivos-da-visita/arquivos-da-visita.component';
 import {
@@ -76,11 +77,7 @@ export class DetalharClienteVisitaComponent {
   }
 
   protected touchVisita({ id }: VisitaDoCliente): void {
-    this.detailVisita.update((abertas) => {
-      const novas = new Set(abertas);
-      if (!novas.delete(id)) novas.add(id);
-      return novas;
-    });
+    this.detailVisita.update((abertas) => alterna(abertas, id));
   }
 
   protected touchAbrirWhatsapp(telefone: string, nome: string): void {

@@ -16,6 +16,7 @@ import { EstadoComponent } from '../../../public/lista/estado.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { Lista } from '../../../public/lista/lista';
 import { Relogio } from '../../../public/relogio';
+import { alterna } from '../../../public/util/alterna';
 import { DateUtil } from '../../../public/util/date.util';
 import { emParalelo } from '../../../public/util/em-paralelo';
 import { esteMes, type Periodo } from '../../../public/util/periodo';
@@ -105,11 +106,7 @@ export class RelatoriosVisitasPage implements ViewWillEnter {
   }
 
   protected touchUsuario({ id }: UsuarioDoRelatorio): void {
-    this.detailVisita.update((abertos) => {
-      const novos = new Set(abertos);
-      if (!novos.delete(id)) novos.add(id);
-      return novos;
-    });
+    this.detailVisita.update((abertos) => alterna(abertos, id));
   }
 
   protected readonly openCalender = toque('filtrar as visitas!', async () => {

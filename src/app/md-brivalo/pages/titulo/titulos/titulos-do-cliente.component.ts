@@ -10,6 +10,7 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { CargaComponent } from '../../../../public/lista/carga.component';
 import type { AcaoDaLinha } from '../../../../public/lista/linha.component';
 import type { Lista } from '../../../../public/lista/lista';
+import { alterna } from '../../../../public/util/alterna';
 import { contemTexto } from '../../../../public/util/contem-texto';
 import { DateUtil } from '../../../../public/util/date.util';
 import { noPeriodo, type Periodo } from '../../../../public/util/periodo';
@@ -109,11 +110,7 @@ export class TitulosDoClienteComponent {
 
   /** The instalments of a bill open and close together. */
   protected touchTitulo({ numeroTitulo }: TituloModel): void {
-    this.verTituloCompleto.update((abertos) => {
-      const depois = new Set(abertos);
-      if (!depois.delete(numeroTitulo)) depois.add(numeroTitulo);
-      return depois;
-    });
+    this.verTituloCompleto.update((abertos) => alterna(abertos, numeroTitulo));
   }
 
   protected async loadData({ target }: InfiniteScrollCustomEvent): Promise<void> {
