@@ -12,7 +12,7 @@ import {
 import { AgendamentoVisitasRepository } from './agendamento-visitas.repository';
 import { repositorioDeVisitas } from './generic-cormelo.repository';
 
-const { INICIADO, ENVIAR } = EnumStatusVisita;
+const { AGENDADO, INICIADO, ENVIAR } = EnumStatusVisita;
 
 /** Under way or waiting on this device: no copy from the server may take its place. */
 const DAQUI = `status IN (${INICIADO}, ${ENVIAR}) AND doServidor IS NULL`;
@@ -34,8 +34,12 @@ export interface Recebido {
 export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
   private readonly agendamentos = inject(AgendamentoVisitasRepository);
 
+  /** Finished here, or stuck before the last step of their way from wherever they were finished. */
   findAllParaEnviar(): Promise<VisitasModel[]> {
-    return this.findAllWithWhere(`status = ${ENVIAR} AND doServidor IS NULL ORDER BY dataVisita`);
+    const quaseTodas = `SELECT id FROM AGENDAMENTO_VISITAS WHERE status NOT IN (${AGENDADO}, ${INICIADO}, ${ENVIAR})`;
+    return this.findAllWithWhere(
+      `status = ${ENVIAR} AND (doServidor IS NULL OR codigoAgendamento IN (${quaseTodas})) ORDER BY dataVisita`,
+    );
   }
 
   findAllDoCnpj(cnpj: string): Promise<VisitasModel[]> {

@@ -5,7 +5,12 @@ import { dataDoBanco } from '../../public/util/dia';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import type { Periodo } from '../../public/util/periodo';
 import { EnumStatusVisita } from '../enum/status-visita.enum';
-import { type ArquivoDaVisita, listaDoTexto, type VisitasModel } from '../model/visitas.model';
+import {
+  type AgendamentoVisitasModel,
+  type ArquivoDaVisita,
+  listaDoTexto,
+  type VisitasModel,
+} from '../model/visitas.model';
 import { AgendamentoVisitasRepository } from '../repositories/agendamento-visitas.repository';
 import { VisitasRepository } from '../repositories/visitas.repository';
 import { CormeloService } from '../service/cormelo.service';
@@ -69,10 +74,12 @@ export class SincronizaVisitas {
     return { inicio: dia(-ALCANCE_DIAS), fim: dia(ALCANCE_DIAS) };
   }
 
-  /** The visit only counts as sent once all of it is there; broken off anywhere, it goes again from the start. */
-  private async enviaVisita({ codigoAgendamento }: VisitasModel): Promise<void> {
+  /** The visit only counts as sent once all of it is there; broken off before the last step, it goes again from the start. */
+  private async enviaVisita(finalizada: VisitasModel): Promise<void> {
+    const { id, codigoAgendamento } = finalizada;
     const marcado = await this.agendamentoRepository.findOne(codigoAgendamento);
     if (!marcado) throw new Error(`A visita perdeu o agendamento ${codigoAgendamento}`);
+    if (id > 0 && (await this.conclui(finalizada, marcado))) return;
     const agendamento = await this.cormeloService.checkLocalVisita(marcado);
     if (agendamento.id < 0) throw new FalhaServidor(0, 'O agendamento ainda não chegou ao servidor.');
     const guardada = await this.visitasRepository.findOneBy({ codigoAgendamento: agendamento.id });
@@ -83,6 +90,21 @@ export class SincronizaVisitas {
     await this.cormeloService.sendCloudVisita({ ...visita, status });
   }
 
+  /**
+   * The last step alone, where the server has had the others: by now somebody may have analysed the visit, and another
+   * start would undo that. False when more is missing.
+   */
+  private async conclui(visita: VisitasModel, { id, dataAgendamento, usuarioId }: AgendamentoVisitasModel) {
+    const dia = dataAgendamento.slice(0, 10);
+    const doDia = await this.cormeloService.getAgendamentos(dia, dia, String(usuarioId));
+    const noServidor = doDia.find((agendamento) => agendamento.id === id);
+    if (!noServidor || aCaminho(noServidor)) return false;
+    const salva = noServidor.visita;
+    if (salva && !aCaminho(salva)) await this.visitasRepository.recebe({ visita: { enviada: visita, salva } });
+    else await this.cormeloService.sendCloudVisita({ ...visita, status: EnumStatusVisita.PENDENTE });
+    return true;
+  }
+
   /** One by one, so that a break costs no more than the file under way. */
   private async enviaArquivos({ id, arquivos }: VisitasModel): Promise<void> {
     for (const { nome, tipo, isEvidencia, url } of listaDoTexto<ArquivoDaVisita>(arquivos)) {
@@ -90,4 +112,8 @@ export class SincronizaVisitas {
       if (guardado) await this.cormeloService.sendCloudArquivos([{ nome, tipo, blob: guardado.blob }], id, isEvidencia);
     }
   }
+}
+
+function aCaminho({ status }: Pick<VisitasModel, 'status'>): boolean {
+  return status <= EnumStatusVisita.INICIADO || status === EnumStatusVisita.ENVIAR;
 }
