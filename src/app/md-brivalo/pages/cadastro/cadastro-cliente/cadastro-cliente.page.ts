@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -22,6 +22,7 @@ import type { ClienteModel } from '../../../model/cliente.model';
 import { BuscaCep } from '../../../../public/formulario/busca-cep';
 import { confirmaSaida } from '../confirma-saida';
 import { ConsultaCadastro } from '../consulta-cadastro';
+import { RascunhoDeFormulario } from '../rascunho-de-formulario';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
 import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { BuscaListas } from './busca-listas';
@@ -36,6 +37,15 @@ import {
 } from './campos-do-cadastro';
 
 type Imagens = Partial<Record<Documento['codigo'], readonly string[]>>;
+
+interface Rascunho {
+  dados: DadosDoCadastro;
+  observacao: string;
+  imagens: Imagens;
+  existe: boolean;
+  /** What the form is sent under, however often it takes. */
+  chave: string;
+}
 
 const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], redes: [], estabelecimentos: [] };
 
@@ -81,10 +91,42 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private achado: Partial<DadosDoCadastro> = {};
   /** The look-ups under way: they fill in what is sent, and decide which form. */
   private consultas: Promise<unknown> = Promise.resolve();
-  private mudou = false;
-  private chave = novoUuid();
+  private readonly mudou = signal(false);
+  private readonly chave = signal(novoUuid());
+  private readonly rascunho = new RascunhoDeFormulario<Rascunho>();
 
-  ngOnInit(): void {
+  constructor() {
+    effect(() => {
+      const partes = { dados: this.dados(), observacao: this.observacao(), existe: this.existe(), chave: this.chave() };
+      if (this.mudou()) void this.rascunho.guarda(partes);
+    });
+    effect(() => {
+      const imagens = this.imagens();
+      if (this.mudou()) void this.rascunho.guarda({ imagens });
+    });
+  }
+
+  async ngOnInit(): Promise<void> {
+    this.preencheCliente();
+    try {
+      const { dados, observacao = '', imagens = {}, existe = false, chave } = await this.rascunho.abre(this.nome());
+      if (!dados || !chave) return;
+      this.dados.set(dados);
+      this.observacao.set(observacao);
+      this.imagens.set(imagens);
+      this.existe.set(existe);
+      this.chave.set(chave);
+      this.mudou.set(true);
+    } catch (erro) {
+      console.error('O cadastro começado não foi lido', erro);
+    }
+  }
+
+  private nome(): string {
+    return `cadastro ${this.cliente()?.cpfCnpj ?? 'novo'}`;
+  }
+
+  private preencheCliente(): void {
     const cliente = this.cliente();
     if (!cliente) return;
     const cpfCnpj = mascara('documento', cliente.cpfCnpj);
@@ -101,9 +143,12 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.recomeca();
   }
 
-  /** Also asked by the router. */
-  async podeSair(): Promise<boolean> {
-    return !this.mudou || confirmaSaida(this.messageService);
+  /** Also asked by the router. A session that ends in the middle takes nothing away. */
+  async podeSair(destino = ''): Promise<boolean> {
+    if (!this.mudou() || destino.startsWith('/login')) return true;
+    const sai = await confirmaSaida(this.messageService);
+    if (sai) await this.esquece();
+    return sai;
   }
 
   protected async touchVoltarModal(): Promise<void> {
@@ -111,7 +156,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   }
 
   protected muda(dados: DadosDoCadastro): void {
-    this.mudou = true;
+    this.mudou.set(true);
     this.dados.set(dados);
   }
 
@@ -152,12 +197,12 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     const limpo = texto.slice(0, this.tamanhoMaximoObservacao - 1).replace(/[^\p{L}\p{N}\p{P}\p{Z}]/gu, '');
     campo.value = limpo;
     this.observacao.set(limpo);
-    this.mudou = true;
+    this.mudou.set(true);
     if (!cabe) await this.messageService.usaToast(`Número máximo de caracteres é ${this.tamanhoMaximoObservacao}!`);
   }
 
   protected guardaImagens(codigo: Documento['codigo'], imagens: readonly string[]): void {
-    this.mudou = true;
+    this.mudou.set(true);
     this.imagens.update((todas) => ({ ...todas, [codigo]: imagens }));
   }
 
@@ -168,10 +213,13 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
     await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), {
-      chave: this.chave,
-      trocaChave: (nova) => (this.chave = nova),
+      chave: this.chave(),
+      trocaChave: (chave) => {
+        this.chave.set(chave);
+        return this.rascunho.guarda({ chave });
+      },
     });
-    this.mudou = false;
+    await this.esquece();
     if (!this.janela) {
       this.recomeca();
       await this.tela.querySelector('ion-content')?.scrollToTop();
@@ -206,6 +254,11 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     return arquivos;
   }
 
+  private async esquece(): Promise<void> {
+    this.mudou.set(false);
+    await this.rascunho.apaga();
+  }
+
   private recomeca(): void {
     const { tipoCliente, responsavel } = this.dados();
     this.dados.set({ cpfCnpj: '', cep: '', tipoCliente, responsavel });
@@ -215,7 +268,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.tentouEnviar.set(false);
     this.base64ImgUtil.imgCapt = '';
     this.achado = {};
-    this.mudou = false;
-    this.chave = novoUuid();
+    this.mudou.set(false);
+    this.chave.set(novoUuid());
   }
 }

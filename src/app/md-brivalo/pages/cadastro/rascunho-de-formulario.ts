@@ -1,0 +1,41 @@
+import { inject } from '@angular/core';
+import { Fila } from '../../../public/util/fila';
+import { RascunhoFormularioRepository } from '../../repositories/repositorios-simples';
+
+/**
+ * What a form holds, so that it outlives the app: until the server has it, or the seller gives it up. It is kept part by
+ * part, since photos are large and a letter is not.
+ */
+export class RascunhoDeFormulario<F extends object> {
+  private readonly repository = inject(RascunhoFormularioRepository);
+  private readonly fila = new Fila();
+  private formulario?: string;
+
+  async abre(formulario: string): Promise<Partial<F>> {
+    const linhas = await this.repository.findAllByOrderingBy(['id'], { formulario });
+    this.formulario = formulario;
+    return Object.fromEntries(linhas.map(({ parte, conteudo }) => [parte, JSON.parse(conteudo)])) as Partial<F>;
+  }
+
+  /** Never fails, since the form still shows everything. Before it was read, nothing is written over it. */
+  guarda(partes: Partial<F>): Promise<void> {
+    return this.escreve(async (formulario) => {
+      for (const [parte, valor] of Object.entries(partes)) {
+        const id = (await this.repository.findOneBy({ formulario, parte }))?.id;
+        await this.repository.save({ id, formulario, parte, conteudo: JSON.stringify(valor) });
+      }
+    });
+  }
+
+  apaga(): Promise<void> {
+    return this.escreve((formulario) => this.repository.deleteBy({ formulario }));
+  }
+
+  private async escreve(passo: (formulario: string) => Promise<void>): Promise<void> {
+    const { formulario } = this;
+    if (!formulario) return;
+    await this.fila
+      .naVez(() => passo(formulario))
+      .catch((erro: unknown) => console.warn(`O rascunho de ${formulario} não foi guardado`, erro));
+  }
+}
