@@ -67,7 +67,7 @@ export class SincronizaVisitas {
     await this.cormeloService.baixaAgendamentos({ dias: conhecidos, usuarios }, { ...conhecidos, inicio: '' });
   }
 
-  private diasConhecidos(): Periodo {
+  diasConhecidos(): Periodo {
     const hoje = this.relogio.agora();
     const dia = (distancia: number) =>
       dataDoBanco(new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + distancia));

@@ -50,6 +50,8 @@ export class EsperaConexaoComponent {
 
   constructor() {
     void this.rede.confere();
+    // The notice shows it when it can no longer be fetched.
+    new Image().src = 'assets/gif/downloadApp.svg';
     effect((aoTerminar) => {
       if (!this.esperando() || this.escondida()) return;
       let avisando = false;

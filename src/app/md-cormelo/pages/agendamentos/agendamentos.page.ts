@@ -217,7 +217,7 @@ export class AgendamentosPage implements ViewWillEnter {
   protected readonly openCalender = toque('filtrar as visitas!', async () => {
     const filtro = await this.janelaService.abreJanela(
       CalendarioVisitasComponent,
-      { filtro: this.filtroEscolhido() },
+      { filtro: this.filtroEscolhido(), dias: this.sincronizaVisitas.diasConhecidos() },
       { estilo: 'modalInternoCentro' },
     );
     if (!filtro) return;
