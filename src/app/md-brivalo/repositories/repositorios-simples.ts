@@ -40,8 +40,6 @@ export class CondLabFilialOlRepository extends repositorioDe('COND_LAB_FILIAL_OL
 @Service()
 export class CadastroClienteTempRepository extends repositorioDe('CADASTRO_CLIENTE_TEMP') {}
 @Service()
-export class RascunhoFormularioRepository extends repositorioDe('RASCUNHO_FORMULARIO') {}
-@Service()
 export class CheckoutRepository extends repositorioDe('CHECKOUT') {}
 @Service()
 export class CheckoutTempRepository extends repositorioDe('CHECKOUT_TEMP') {}

@@ -63,6 +63,7 @@ export class PromotorClientesPage {
 
   private readonly agendar: AcaoDaLinha<ClienteDaLista> = {
     texto: 'Novo Agendamento',
+    atalho: 'Agendar',
     antes: true,
     faz: (cliente) => this.touchAbrirNovoAgendamento(cliente),
   };

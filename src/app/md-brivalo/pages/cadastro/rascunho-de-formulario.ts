@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Fila } from '../../../public/util/fila';
-import { RascunhoFormularioRepository } from '../../repositories/repositorios-simples';
+import { RascunhoFormularioRepository } from '../../repositories/rascunho-formulario.repository';
 
 /**
  * What a form holds, so that it outlives the app: until the server has it, or the seller gives it up. It is kept part by
@@ -10,24 +10,30 @@ export class RascunhoDeFormulario<F extends object> {
   private readonly repository = inject(RascunhoFormularioRepository);
   private readonly fila = new Fila();
   private formulario?: string;
+  /** While one writing is under way, letters gather for the next. */
+  private porGuardar: Partial<F> = {};
 
   async abre(formulario: string): Promise<Partial<F>> {
-    const linhas = await this.repository.findAllByOrderingBy(['id'], { formulario });
+    const linhas = await this.repository.findAllBy({ formulario });
     this.formulario = formulario;
     return Object.fromEntries(linhas.map(({ parte, conteudo }) => [parte, JSON.parse(conteudo)])) as Partial<F>;
   }
 
   /** Never fails, since the form still shows everything. Before it was read, nothing is written over it. */
   guarda(partes: Partial<F>): Promise<void> {
+    Object.assign(this.porGuardar, partes);
     return this.escreve(async (formulario) => {
-      for (const [parte, valor] of Object.entries(partes)) {
-        const id = (await this.repository.findOneBy({ formulario, parte }))?.id;
-        await this.repository.save({ id, formulario, parte, conteudo: JSON.stringify(valor) });
-      }
+      const novas = Object.entries(this.porGuardar).map(([parte, valor]) => ({
+        parte,
+        conteudo: JSON.stringify(valor),
+      }));
+      this.porGuardar = {};
+      if (novas.length) await this.repository.troca(formulario, novas);
     });
   }
 
   apaga(): Promise<void> {
+    this.porGuardar = {};
     return this.escreve((formulario) => this.repository.deleteBy({ formulario }));
   }
 

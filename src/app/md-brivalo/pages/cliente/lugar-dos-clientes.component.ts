@@ -35,6 +35,8 @@ export type LugarDosClientes = Pick<FiltroClientes, 'cidade' | 'bairros'>;
     }
 
     span {
+      /* Room for the accents of capital letters. */
+      padding-block: 4px;
       overflow: hidden;
       text-overflow: ellipsis;
       white-space: nowrap;
