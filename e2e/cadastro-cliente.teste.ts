@@ -139,6 +139,20 @@ test('the contacts of a client are sent, and stand at the client at once', async
   await pagina.getByText('Preencha o Celular.').first().waitFor();
   await responde(pagina);
   await digita(pagina, { 'Celular *': '41999998888', 'E-mail primário *': 'ana@cliente.example' });
+
+  // The session has ended meanwhile; after a new login everything is still there.
+  await app.falha({ metodo: 'POST', caminho: 'api/cadastro/contato', vezes: 1, status: 401 });
+  const cliente = pagina.url();
+  await toca(pagina, 'Enviar');
+  await pagina.waitForURL('**/login**');
+  await pagina.goto(cliente);
+  await pagina.locator('button.entra').first().click();
+  await pagina.getByLabel('Senha', { exact: true }).fill('heitor');
+  await toca(pagina, 'Entrar');
+  await pagina.waitForURL('**/home');
+  await pagina.goto(cliente);
+  await abreContatos();
+  await espera(() => pagina.getByLabel('E-mail primário *').inputValue(), 'ana@cliente.example');
   await fotografa(pagina, 'contatos-do-cliente');
   await toca(pagina, 'Enviar');
   await avisou(pagina, 'Contatos enviados!');

@@ -84,7 +84,7 @@ export const VENDAS: Area = {
       path: 'cadastro-cliente',
       loadComponent: () =>
         import('./pages/cadastro/cadastro-cliente/cadastro-cliente.page').then((m) => m.CadastroClientePage),
-      canDeactivate: [(pagina: CadastroClientePage, _, __, destino) => pagina.podeSair(destino.url)],
+      canDeactivate: [(pagina: CadastroClientePage) => pagina.podeSair()],
     },
     {
       path: 'cadastro-cliente-quembo-protheus',

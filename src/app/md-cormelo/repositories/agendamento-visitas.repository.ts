@@ -49,4 +49,13 @@ export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAME
   findAllNovos(): Promise<AgendamentoVisitasModel[]> {
     return this.findAllWithWhere('id < 0 AND status = ? ORDER BY id DESC', [AGENDADO]);
   }
+
+  /** Their visits have arrived, but a request that came late says that they are still on their way. */
+  findAllAtrasados(): Promise<(AgendamentoVisitasModel & { daVisita: number })[]> {
+    return this.findGeneric(
+      `SELECT ag.*, vis.status AS daVisita
+         FROM AGENDAMENTO_VISITAS ag JOIN VISITAS vis ON vis.codigoAgendamento = ag.id
+        WHERE ag.status = ${ENVIAR} AND vis.status NOT IN (${AGENDADO}, ${INICIADO}, ${ENVIAR})`,
+    );
+  }
 }

@@ -91,15 +91,18 @@ it.each([
   expect(await visitas.findAll()).toMatchObject([{ status: analisada }]);
 });
 
-it('a visit that stuck before its last step is finished by any device that has it', async () => {
+it.each([
+  { caso: 'the last step of a visit got lost with the device', agenda: 2, visitada: 6, depois: [2, 2] },
+  { caso: 'its first step came late, after the last', agenda: 6, visitada: 3, depois: [3, 3] },
+])('any device that knows a visit brings it to its end when $caso', async ({ agenda, visitada, depois }) => {
   const { guardado, servidor } = servidorDeVisitas(-1);
   TestBed.configureTestingModule({ providers: [servidor.provedores] });
   const { visitas } = await abreVisitas();
-  const parada = visita({ id: 70, codigoAgendamento: 30, status: 6 });
-  const marcado = agendamento({ id: 30, uuid: 'x', status: 2 });
+  const parada = visita({ id: 70, codigoAgendamento: 30, status: visitada });
+  const marcado = agendamento({ id: 30, uuid: 'x', status: agenda });
   guardado.agendamentos.set('x', marcado);
   guardado.visitas.set(30, parada);
   await visitas.copiaAgendamentos([{ ...marcado, visita: { ...parada, arquivos: undefined } }]);
   await TestBed.inject(SincronizaVisitas).envia();
-  expect(guardado.visitas.get(30)).toMatchObject({ status: 2 });
+  expect([guardado.agendamentos.get('x')?.status, guardado.visitas.get(30)?.status]).toEqual(depois);
 });

@@ -37,6 +37,11 @@ export class SincronizaVisitas {
   private readonly fila = new FilaDeEnvio<() => Promise<unknown>>(
     async () => [
       ...(await this.agendamentoRepository.findAllNovos()).map((a) => () => this.cormeloService.sendCloudAgenda(a)),
+      ...(await this.agendamentoRepository.findAllAtrasados()).map(
+        ({ daVisita: status, ...agendamento }) =>
+          () =>
+            this.cormeloService.sendCloudAgenda({ ...agendamento, status }),
+      ),
       ...(await this.visitasRepository.findAllParaEnviar()).map((visita) => () => this.enviaVisita(visita)),
     ],
     (passo) => {

@@ -1,4 +1,6 @@
 import { inject } from '@angular/core';
+import { LoginUtil } from '../../../public/conta/login.util';
+import { MessageService } from '../../../public/lib/zumel/message.service';
 import { Fila } from '../../../public/util/fila';
 import { RascunhoFormularioRepository } from '../../repositories/rascunho-formulario.repository';
 
@@ -7,6 +9,8 @@ import { RascunhoFormularioRepository } from '../../repositories/rascunho-formul
  * part, since photos are large and a letter is not.
  */
 export class RascunhoDeFormulario<F extends object> {
+  private readonly loginUtil = inject(LoginUtil);
+  private readonly messageService = inject(MessageService);
   private readonly repository = inject(RascunhoFormularioRepository);
   private readonly fila = new Fila();
   private formulario?: string;
@@ -30,6 +34,15 @@ export class RascunhoDeFormulario<F extends object> {
       this.porGuardar = {};
       if (novas.length) await this.repository.troca(formulario, novas);
     });
+  }
+
+  /** Asked before the form is left, which gives it up. Where the session has ended, the seller has no other way. */
+  async desiste(): Promise<boolean> {
+    if (!this.loginUtil.token) return true;
+    const texto = 'Sair sem enviar? O que você preencheu nesta tela será perdido.';
+    const sai = await this.messageService.alertaComRetorno('atencao', texto, 'Sair');
+    if (sai) await this.apaga();
+    return sai;
   }
 
   apaga(): Promise<void> {

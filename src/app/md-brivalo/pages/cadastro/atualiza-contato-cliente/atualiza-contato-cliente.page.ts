@@ -15,7 +15,6 @@ import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formula
 import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteContatoModel, ClienteModel } from '../../../model/cliente.model';
 import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';
-import { confirmaSaida } from '../confirma-saida';
 import { RascunhoDeFormulario } from '../rascunho-de-formulario';
 import { ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { camposDoContato, CONTATOS } from './campos-do-contato';
@@ -80,9 +79,7 @@ export class AtualizaContatoClientePage implements OnInit {
   }
 
   protected async touchVoltarModal(): Promise<void> {
-    if (this.digitou() && !(await confirmaSaida(this.messageService))) return;
-    await this.rascunho.apaga();
-    await this.janela?.fecha();
+    if (!this.digitou() || (await this.rascunho.desiste())) await this.janela?.fecha();
   }
 
   protected readonly touchEnviar = toque('enviar os contatos!', async () => {

@@ -20,7 +20,6 @@ import { FotosComponent } from '../../../../public/formulario/fotos/fotos.compon
 import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { BuscaCep } from '../../../../public/formulario/busca-cep';
-import { confirmaSaida } from '../confirma-saida';
 import { ConsultaCadastro } from '../consulta-cadastro';
 import { RascunhoDeFormulario } from '../rascunho-de-formulario';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
@@ -143,12 +142,9 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.recomeca();
   }
 
-  /** Also asked by the router. A session that ends in the middle takes nothing away. */
-  async podeSair(destino = ''): Promise<boolean> {
-    if (!this.mudou() || destino.startsWith('/login')) return true;
-    const sai = await confirmaSaida(this.messageService);
-    if (sai) await this.esquece();
-    return sai;
+  /** Also asked by the router. */
+  async podeSair(): Promise<boolean> {
+    return !this.mudou() || this.rascunho.desiste();
   }
 
   protected async touchVoltarModal(): Promise<void> {
@@ -219,7 +215,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
         return this.rascunho.guarda({ chave });
       },
     });
-    await this.esquece();
+    this.mudou.set(false);
+    await this.rascunho.apaga();
     if (!this.janela) {
       this.recomeca();
       await this.tela.querySelector('ion-content')?.scrollToTop();
@@ -252,11 +249,6 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
       arquivos[arquivo] = await Promise.all(imagens.map((i) => this.base64ImgUtil.b64toBlob(i, 'image/png')));
     }
     return arquivos;
-  }
-
-  private async esquece(): Promise<void> {
-    this.mudou.set(false);
-    await this.rascunho.apaga();
   }
 
   private recomeca(): void {
