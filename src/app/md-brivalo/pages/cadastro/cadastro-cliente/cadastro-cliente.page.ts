@@ -37,10 +37,9 @@ import {
 
 type Imagens = Partial<Record<Documento['codigo'], readonly string[]>>;
 
-interface Rascunho {
+interface Rascunho extends Imagens {
   dados: DadosDoCadastro;
   observacao: string;
-  imagens: Imagens;
   existe: boolean;
   /** What the form is sent under, however often it takes. */
   chave: string;
@@ -99,16 +98,12 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
       const partes = { dados: this.dados(), observacao: this.observacao(), existe: this.existe(), chave: this.chave() };
       if (this.mudou()) void this.rascunho.guarda(partes);
     });
-    effect(() => {
-      const imagens = this.imagens();
-      if (this.mudou()) void this.rascunho.guarda({ imagens });
-    });
   }
 
   async ngOnInit(): Promise<void> {
     this.preencheCliente();
     try {
-      const { dados, observacao = '', imagens = {}, existe = false, chave } = await this.rascunho.abre(this.nome());
+      const { dados, observacao = '', existe = false, chave, ...imagens } = await this.rascunho.abre(this.nome());
       if (!dados || !chave) return;
       this.dados.set(dados);
       this.observacao.set(observacao);
@@ -200,6 +195,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   protected guardaImagens(codigo: Documento['codigo'], imagens: readonly string[]): void {
     this.mudou.set(true);
     this.imagens.update((todas) => ({ ...todas, [codigo]: imagens }));
+    void this.rascunho.guarda({ [codigo]: imagens });
   }
 
   protected readonly touchEnviarCadastro = toque('enviar o cadastro!', async () => {
