@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import { type Periodo, periodo } from '../../public/util/periodo';
-import { EnumStatusVisita } from '../enum/status-visita.enum';
+import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
 import type { AgendamentoVisitasModel } from '../model/visitas.model';
 import { repositorioDeVisitas } from './generic-cormelo.repository';
 
@@ -55,7 +55,7 @@ export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAME
     return this.findGeneric(
       `SELECT ag.*, vis.status AS daVisita
          FROM AGENDAMENTO_VISITAS ag JOIN VISITAS vis ON vis.codigoAgendamento = ag.id
-        WHERE ag.status = ${ENVIAR} AND vis.status NOT IN (${AGENDADO}, ${INICIADO}, ${ENVIAR})`,
+        WHERE ag.status = ${ENVIAR} AND vis.status NOT IN (${ANTES_DE_CHEGAR.join()})`,
     );
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { type Periodo, periodo } from '../../public/util/periodo';
-import { EnumStatusVisita } from '../enum/status-visita.enum';
+import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
 import {
   type AgendamentoDoServidor,
   type ArquivoDaVisita,
@@ -12,7 +12,7 @@ import {
 import { AgendamentoVisitasRepository } from './agendamento-visitas.repository';
 import { repositorioDeVisitas } from './generic-cormelo.repository';
 
-const { AGENDADO, INICIADO, ENVIAR } = EnumStatusVisita;
+const { INICIADO, ENVIAR } = EnumStatusVisita;
 
 /** Under way or waiting on this device: no copy from the server may take its place. */
 const DAQUI = `status IN (${INICIADO}, ${ENVIAR}) AND doServidor IS NULL`;
@@ -36,7 +36,7 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
 
   /** Finished here, or stuck before the last step of their way from wherever they were finished. */
   findAllParaEnviar(): Promise<VisitasModel[]> {
-    const quaseTodas = `SELECT id FROM AGENDAMENTO_VISITAS WHERE status NOT IN (${AGENDADO}, ${INICIADO}, ${ENVIAR})`;
+    const quaseTodas = `SELECT id FROM AGENDAMENTO_VISITAS WHERE status NOT IN (${ANTES_DE_CHEGAR.join()})`;
     return this.findAllWithWhere(
       `status = ${ENVIAR} AND (doServidor IS NULL OR codigoAgendamento IN (${quaseTodas})) ORDER BY dataVisita`,
     );

@@ -4,7 +4,7 @@ import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import type { Periodo } from '../../public/util/periodo';
-import { EnumStatusVisita } from '../enum/status-visita.enum';
+import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
 import {
   type AgendamentoVisitasModel,
   type ArquivoDaVisita,
@@ -103,9 +103,10 @@ export class SincronizaVisitas {
     const dia = dataAgendamento.slice(0, 10);
     const doDia = await this.cormeloService.getAgendamentos(dia, dia, String(usuarioId));
     const noServidor = doDia.find((agendamento) => agendamento.id === id);
-    if (!noServidor || aCaminho(noServidor)) return false;
+    if (!noServidor || ANTES_DE_CHEGAR.includes(noServidor.status)) return false;
     const salva = noServidor.visita;
-    if (salva && !aCaminho(salva)) await this.visitasRepository.recebe({ visita: { enviada: visita, salva } });
+    if (salva && !ANTES_DE_CHEGAR.includes(salva.status))
+      await this.visitasRepository.recebe({ visita: { enviada: visita, salva } });
     else await this.cormeloService.sendCloudVisita({ ...visita, status: EnumStatusVisita.PENDENTE });
     return true;
   }
@@ -117,8 +118,4 @@ export class SincronizaVisitas {
       if (guardado) await this.cormeloService.sendCloudArquivos([{ nome, tipo, blob: guardado.blob }], id, isEvidencia);
     }
   }
-}
-
-function aCaminho({ status }: Pick<VisitasModel, 'status'>): boolean {
-  return status <= EnumStatusVisita.INICIADO || status === EnumStatusVisita.ENVIAR;
 }
