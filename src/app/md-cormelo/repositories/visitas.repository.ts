@@ -4,6 +4,7 @@ import { type Periodo, periodo } from '../../public/util/periodo';
 import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
 import {
   type AgendamentoDoServidor,
+  type AgendamentoVisitasModel,
   type ArquivoDaVisita,
   listaDoTexto,
   type VisitaDoServidor,
@@ -12,7 +13,7 @@ import {
 import { AgendamentoVisitasRepository } from './agendamento-visitas.repository';
 import { repositorioDeVisitas } from './generic-cormelo.repository';
 
-const { INICIADO, ENVIAR } = EnumStatusVisita;
+const { AGENDADO, INICIADO, ENVIAR } = EnumStatusVisita;
 
 /** Under way or waiting on this device: no copy from the server may take its place. */
 const DAQUI = `status IN (${INICIADO}, ${ENVIAR}) AND doServidor IS NULL`;
@@ -66,6 +67,17 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
       // The server may have given the appointment its id meanwhile.
       { sql: `UPDATE VISITAS SET codigoAgendamento = (${agendamento}) WHERE id = ?`, valores: [uuid, visita.id] },
       { sql: 'UPDATE AGENDAMENTO_VISITAS SET status = ? WHERE uuid = ?', valores: [visita.status, uuid] },
+    ]);
+  }
+
+  /** As if the visit had not begun. The server has not heard of it yet. */
+  async desfaz({ id }: AgendamentoVisitasModel): Promise<void> {
+    await this.sqliteProvider.executeBatch([
+      { sql: `DELETE FROM VISITAS WHERE codigoAgendamento = ? AND status = ${INICIADO}`, valores: [id] },
+      {
+        sql: `UPDATE AGENDAMENTO_VISITAS SET status = ${AGENDADO} WHERE id = ? AND status = ${INICIADO}`,
+        valores: [id],
+      },
     ]);
   }
 
