@@ -35,6 +35,8 @@ it('what could not be read is not written over', async () => {
   const semBanco = vi.spyOn(repositorio, 'findAllBy').mockRejectedValue(new Error('database is locked'));
   const cego = novo();
   await expect(cego.abre('cadastro')).rejects.toThrow('locked');
+  // The seller can go on without it.
+  expect(cego.lido()).toBe(true);
   semBanco.mockRestore();
   await cego.guarda({ fotos: [] });
   await cego.apaga();

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { LoginUtil } from '../../../public/conta/login.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { Fila } from '../../../public/util/fila';
@@ -14,13 +14,19 @@ export class RascunhoDeFormulario<F extends object> {
   private readonly repository = inject(RascunhoFormularioRepository);
   private readonly fila = new Fila();
   private formulario?: string;
+  /** The form waits for the reading, well or badly ended: what comes late would take the place of what is typed. */
+  readonly lido = signal(false);
   /** While one writing is under way, letters gather for the next. */
   private porGuardar: Partial<F> = {};
 
   async abre(formulario: string): Promise<Partial<F>> {
-    const linhas = await this.repository.findAllBy({ formulario });
-    this.formulario = formulario;
-    return Object.fromEntries(linhas.map(({ parte, conteudo }) => [parte, JSON.parse(conteudo)])) as Partial<F>;
+    try {
+      const linhas = await this.repository.findAllBy({ formulario });
+      this.formulario = formulario;
+      return Object.fromEntries(linhas.map(({ parte, conteudo }) => [parte, JSON.parse(conteudo)])) as Partial<F>;
+    } finally {
+      this.lido.set(true);
+    }
   }
 
   /** Never fails, since the form still shows everything. Before it was read, nothing is written over it. */

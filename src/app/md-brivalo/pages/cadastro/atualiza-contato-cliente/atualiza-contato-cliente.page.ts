@@ -59,7 +59,7 @@ export class AtualizaContatoClientePage implements OnInit {
   protected readonly clienteContatoUpdate = signal<AutalizaContatoClienteDTO>({});
   protected readonly clienteContato = signal<ClienteContatoModel[]>([]);
   protected readonly tentouEnviar = signal(false);
-  private readonly rascunho = new RascunhoDeFormulario<{ contatos: AutalizaContatoClienteDTO }>();
+  protected readonly rascunho = new RascunhoDeFormulario<{ contatos: AutalizaContatoClienteDTO }>();
 
   constructor() {
     effect(() => {

@@ -91,7 +91,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private consultas: Promise<unknown> = Promise.resolve();
   private readonly mudou = signal(false);
   private readonly chave = signal(novoUuid());
-  private readonly rascunho = new RascunhoDeFormulario<Rascunho>();
+  protected readonly rascunho = new RascunhoDeFormulario<Rascunho>();
 
   constructor() {
     effect(() => {
