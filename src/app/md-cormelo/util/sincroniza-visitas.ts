@@ -85,6 +85,8 @@ export class SincronizaVisitas {
     const marcado = await this.agendamentoRepository.findOne(codigoAgendamento);
     if (!marcado) throw new Error(`A visita perdeu o agendamento ${codigoAgendamento}`);
     if (id > 0 && (await this.conclui(finalizada, marcado))) return;
+    // Its files are where it was finished.
+    if (finalizada.doServidor) return;
     const agendamento = await this.cormeloService.checkLocalVisita(marcado);
     if (agendamento.id < 0) throw new FalhaServidor(0, 'O agendamento ainda não chegou ao servidor.');
     const guardada = await this.visitasRepository.findOneBy({ codigoAgendamento: agendamento.id });
