@@ -57,7 +57,7 @@ test('a visit made without connection arrives whole, is analysed, and its techni
     .getByRole('button', { name: /^Opções/ })
     .click();
   await tecnica.locator('ion-action-sheet').getByText('Desfazer início').click();
-  await botao(tecnica, 'Desfazer').click();
+  await tecnica.getByRole('button', { name: 'Desfazer', exact: true }).click();
   await linha(tecnica, 'BUTIÁ', 'AGENDADO').getByRole('button').first().click();
   await tecnica.getByText('Iniciada em').waitFor();
   await botao(tecnica, 'Voltar').click();
