@@ -42,3 +42,26 @@ it('what could not be read is not written over', async () => {
   await cego.apaga();
   expect(await novo().abre('cadastro')).toEqual({ fotos: ['crf'] });
 });
+
+it('photos of a form that was sent never end up in the next one', async () => {
+  await abreBancoDeTeste();
+  const rascunho = novo();
+  await rascunho.abre('cadastro');
+  await rascunho.guarda({ dados: { nome: 'Ana' }, fotos: ['crf'] });
+  const repositorio = TestBed.inject(RascunhoFormularioRepository);
+  vi.spyOn(repositorio, 'deleteBy').mockRejectedValueOnce(new Error('disk is full'));
+  await rascunho.apaga();
+  await rascunho.guarda({ dados: { nome: 'Rui' } });
+  expect(await novo().abre('cadastro')).toEqual({ dados: { nome: 'Rui' } });
+});
+
+it('a photo that found the disk full is kept with the next letter', async () => {
+  await abreBancoDeTeste();
+  const rascunho = novo();
+  await rascunho.abre('cadastro');
+  const repositorio = TestBed.inject(RascunhoFormularioRepository);
+  vi.spyOn(repositorio, 'troca').mockRejectedValueOnce(new Error('disk is full'));
+  await rascunho.guarda({ fotos: ['crf'] });
+  await rascunho.guarda({ dados: { nome: 'Ana' } });
+  expect(await novo().abre('cadastro')).toEqual({ dados: { nome: 'Ana' }, fotos: ['crf'] });
+});

@@ -18,6 +18,8 @@ export class RascunhoDeFormulario<F extends object> {
   readonly lido = signal(false);
   /** While one writing is under way, letters gather for the next. */
   private porGuardar: Partial<F> = {};
+  /** Until it has gone, the next form would get what this one leaves over, such as its photos. */
+  private porApagar = false;
 
   async abre(formulario: string): Promise<Partial<F>> {
     try {
@@ -33,12 +35,16 @@ export class RascunhoDeFormulario<F extends object> {
   guarda(partes: Partial<F>): Promise<void> {
     Object.assign(this.porGuardar, partes);
     return this.escreve(async (formulario) => {
-      const novas = Object.entries(this.porGuardar).map(([parte, valor]) => ({
-        parte,
-        conteudo: JSON.stringify(valor),
-      }));
+      const novas = this.porGuardar;
       this.porGuardar = {};
-      if (novas.length) await this.repository.troca(formulario, novas);
+      const linhas = Object.entries(novas).map(([parte, valor]) => ({ parte, conteudo: JSON.stringify(valor) }));
+      try {
+        if (linhas.length) await this.repository.troca(formulario, linhas);
+      } catch (erro) {
+        // The next letter takes them along.
+        if (!this.porApagar) this.porGuardar = { ...novas, ...this.porGuardar };
+        throw erro;
+      }
     });
   }
 
@@ -53,14 +59,19 @@ export class RascunhoDeFormulario<F extends object> {
 
   apaga(): Promise<void> {
     this.porGuardar = {};
-    return this.escreve((formulario) => this.repository.deleteBy({ formulario }));
+    this.porApagar = true;
+    return this.escreve(() => Promise.resolve());
   }
 
   private async escreve(passo: (formulario: string) => Promise<void>): Promise<void> {
     const { formulario } = this;
     if (!formulario) return;
     await this.fila
-      .naVez(() => passo(formulario))
+      .naVez(async () => {
+        if (this.porApagar) await this.repository.deleteBy({ formulario });
+        this.porApagar = false;
+        await passo(formulario);
+      })
       .catch((erro: unknown) => console.warn(`O rascunho de ${formulario} não foi guardado`, erro));
   }
 }
