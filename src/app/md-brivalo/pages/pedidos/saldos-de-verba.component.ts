@@ -38,10 +38,8 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
 
     th,
     td {
-      overflow: hidden;
       padding: 0 4px;
       text-align: end;
-      text-overflow: ellipsis;
       white-space: nowrap;
     }
 
@@ -53,8 +51,8 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
 
     th[scope='row'] {
       width: 100%;
-      max-width: 0;
       text-align: start;
+      white-space: normal;
     }
 
     td {

@@ -18,7 +18,7 @@ addIcons({ chevronDownOutline, imagesOutline });
   template: `
     <button type="button" (click)="touchEscolherPromocao()">
       <span class="secundario-texto">Promoção</span>
-      <b>{{ nome() }}</b>
+      <b class="duas-linhas">{{ nome() }}</b>
       <ion-icon name="chevron-down-outline" aria-hidden="true" />
     </button>
     <ion-button fill="clear" aria-label="Imagens das promoções" (click)="touchImagensPromocionais()">
@@ -46,9 +46,6 @@ addIcons({ chevronDownOutline, imagesOutline });
 
     b {
       flex: 1;
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
 
     button ion-icon {

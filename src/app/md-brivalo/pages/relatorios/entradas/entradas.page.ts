@@ -30,11 +30,8 @@ const DIAS = 30;
 
     small {
       display: block;
-      overflow: hidden;
       padding: 0 var(--margem);
       color: var(--texto-secundario);
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
   `,
   imports: [ProdutoListagemComponent, RelatorioBaseComponent],
