@@ -71,8 +71,8 @@ export class ClienteDeTeste {
   }
 
   /** A page of a table of the download. */
-  pagina(tabela: string, pagina = 0, banco = 'brivalo'): Promise<Response> {
-    return this.chama('POST api/sync/tabela', { corpo: { banco, tabela, pagina } });
+  pagina(tabela: string, pagina = 0, banco = 'brivalo', vendedoresIds?: string): Promise<Response> {
+    return this.chama('POST api/sync/tabela', { corpo: { banco, tabela, pagina, vendedoresIds } });
   }
 
   /** Its INSERT statements. */
@@ -82,11 +82,11 @@ export class ClienteDeTeste {
   }
 
   /** A whole table of the download in SQLite, where it can be asked. */
-  async baixa(tabela: string, banco = new DatabaseSync(':memory:')): Promise<DatabaseSync> {
+  async baixa(tabela: string, banco = new DatabaseSync(':memory:'), vendedoresIds?: string): Promise<DatabaseSync> {
     const origem = tabela in AGENDA_SERVIDOR ? 'agenda' : 'brivalo';
     let total = 1;
     for (let pagina = 0; pagina < total; pagina++) {
-      const resposta = await this.pagina(tabela, pagina, origem);
+      const resposta = await this.pagina(tabela, pagina, origem, vendedoresIds);
       if (!pagina) banco.exec(resposta.headers.get('sqlCreateTable') ?? '');
       total = Number(resposta.headers.get('totalPages'));
       banco.exec(`BEGIN; ${(await this.inserts(resposta)).join(';')}; COMMIT`);

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, marca } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, marca } from './app.ts';
 
 const app = await abreApp();
 const LONGE = { latitude: -23.55, longitude: -46.63 };
@@ -46,7 +46,7 @@ before(async () => {
   pagina = await app.aparelho(undefined, comGps);
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   // What there is to say about a client depends on whose visit comes first.
   await pagina.addLocatorHandler(pagina.getByText('Deseja continuar?'), () =>
     pagina.locator('ion-alert').getByRole('button', { name: 'Sim' }).click(),
@@ -161,7 +161,7 @@ test('with the agenda on the server, the supervisor sees at once what a seller d
   await marina.context().setGeolocation({ ...LONGE, accuracy: 10 });
   await entra(marina, 'agenda-online', 'agenda-online', 'agenda-online');
   await escolhe(marina, 'MARINA');
-  await baixa(marina);
+  await app.comDados(marina);
   await abreAgenda(marina);
   await linhas(marina).first().waitFor();
   const cliente = await comeca(marina);
@@ -170,7 +170,7 @@ test('with the agenda on the server, the supervisor sees at once what a seller d
   const rosana = await app.aparelho();
   await entra(rosana, 'supervisor', 'supervisor', 'agenda-online');
   await escolhe(rosana, 'ROSANA');
-  await baixa(rosana);
+  await app.comDados(rosana);
   await rosana.goto(new URL('/relatorios-agenda/agendamentos', rosana.url()).href);
   await rosana.getByRole('searchbox').fill(String(cliente));
   await rosana.locator('app-lista .linha').getByText('Em andamento').waitFor();

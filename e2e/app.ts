@@ -13,6 +13,8 @@ import { ClienteDeTeste } from '../demo/cliente-de-teste.ts';
 import { iniciaDemonstracao } from '../demo/principal.ts';
 import type { Falha } from '../demo/servidor/falhas.ts';
 import { serveApp } from '../scripts/serve-app.ts';
+import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
+import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
 import { encontraNavegador } from './navegador.ts';
 
 export const TELEFONE = { width: 390, height: 844 };
@@ -72,8 +74,50 @@ export async function abreApp() {
       avisosDe.set(pagina, avisos);
       await pagina.exposeFunction('anotaAviso', (aviso: string) => avisos.push(aviso));
       pagina.on('pageerror', (erro) => console.error('Na página:', erro));
-      await pagina.goto(endereco);
+      await pagina.goto(`${endereco}/?ionic:animated=false&ionic:persistConfig=true`);
       return pagina;
+    },
+
+    /** A login on its first screen gets the data of its first download, without the screens that lead there. */
+    async comDados(pagina: Page): Promise<void> {
+      await pagina.waitForURL('**/home');
+      const resposta = pagina.waitForResponse(/dadosGerais/);
+      await pagina.reload();
+      const token = (await (await resposta).request().headerValue('Authorization'))!.replace('Bearer ', '');
+      const { tokenToVtx, contaId, vendedorEscolhido, usuarioVendedores } = (await (await resposta).json()) as {
+        tokenToVtx: string;
+        contaId: number;
+        vendedorEscolhido: { vendedorId: number };
+        usuarioVendedores: { vendedorId: number }[];
+      };
+      const cliente = Object.assign(new ClienteDeTeste(demonstracao.porta), { token, tokenToVtx });
+      const vendedoresIds = usuarioVendedores.map(({ vendedorId }) => vendedorId).join();
+      const { vendedorId } = vendedorEscolhido;
+      const tabelas = await cliente.json<{ descricao: string }[]>(
+        `GET api/sync/tabelas?vendedoresIds=${vendedoresIds}`,
+      );
+      await pagina.evaluate((vendedorId) => {
+        const dataUltimaSync = new Date().toLocaleDateString('pt-BR');
+        for (const chave of ['ulimaSyncVendedorBrivalo', 'ulimaSyncVendedorAgenda'])
+          localStorage.setItem(chave, JSON.stringify([{ vendedorId, dataUltimaSync }]));
+      }, vendedorId);
+      const inicio = pagina.url();
+      await pagina.goto('about:blank');
+      const bancos = {
+        brivalo: [...tabelas.map(({ descricao }) => descricao), ...Object.keys(VENDAS_MANTIDAS)],
+        agenda: Object.keys(AGENDA_SERVIDOR),
+      };
+      for (const [nome, doBanco] of Object.entries(bancos)) {
+        const arquivo = join(pasta, 'bancos', `${vendedorId}_${contaId}_zeriviri_${nome}.db`);
+        using banco = new DatabaseSync(arquivo, { timeout: PACIENCIA_MS });
+        banco.exec('PRAGMA synchronous = OFF');
+        for (const tabela of doBanco) {
+          banco.exec(`DROP TABLE IF EXISTS ${tabela}`);
+          await cliente.baixa(tabela, banco, vendedoresIds);
+        }
+      }
+      await pagina.goto(inicio);
+      await pagina.getByText('Dados de').waitFor();
     },
 
     /** The sales database of a seller, such as "57_12", beside the app that uses it. */
@@ -141,7 +185,7 @@ export async function escolhe(pagina: Page, vendedor: string): Promise<void> {
   await pagina.getByRole('button', { name: 'Continuar' }).click();
 }
 
-/** The first download of a login. */
+/** The first download of a login, as the seller makes it. */
 export async function baixa(pagina: Page): Promise<void> {
   await pagina.waitForURL('**/home');
   await pagina.getByText('Baixar meus dados').click();
@@ -208,15 +252,16 @@ export async function segura(
   return solta;
 }
 
-/** A picture to look at, in `e2e/imagens`. */
+/** A picture to look at, in `e2e/imagens`, for who asks for them with FOTOS=1. */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
+  if (!process.env.FOTOS) return;
   await pagina.waitForTimeout(250);
   await pagina.screenshot({ path: `e2e/imagens/${nome}-${pagina.viewportSize()?.width}.png` });
 }
 
 /** On a tablet, then on a phone, which the screen stays. */
 export async function fotografaNosDois(pagina: Page, nome: string): Promise<void> {
-  for (const tamanho of [TABLET, TELEFONE]) {
+  for (const tamanho of process.env.FOTOS ? [TABLET, TELEFONE] : [TELEFONE]) {
     await pagina.setViewportSize(tamanho);
     await fotografa(pagina, nome);
   }

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, espera, fotografa, TABLET, TELEFONE } from './app.ts';
+import { abreApp, entra, espera, fotografa, TABLET, TELEFONE } from './app.ts';
 import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -10,7 +10,7 @@ let pagina: Page;
 before(async () => {
   pagina = await app.aparelho();
   await entra(pagina, 'heitor', 'heitor');
-  await baixa(pagina);
+  await app.comDados(pagina);
 });
 
 const busca = () => pagina.locator('app-produto');

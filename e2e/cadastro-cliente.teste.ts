@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, avisou, baixa, entra, escolhe, espera, fotografa, responde } from './app.ts';
+import { abreApp, avisou, entra, escolhe, espera, fotografa, responde } from './app.ts';
 
 const app = await abreApp();
 
@@ -27,7 +27,7 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await abreCadastro(pagina);
 
   // A client of this device: the form asks only for his buyer.
@@ -78,7 +78,7 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
 test('the draft of a registration outlives the app', async () => {
   const pagina = await app.aparelho();
   await entra(pagina, 'heitor', 'heitor', 'quembo-protheus');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await abreCadastro(pagina);
   await digita(pagina, { 'Telefone principal *': '4133334444', 'CPF / CNPJ *': '11222333000181' });
   await etapa(pagina, 'Endereço');
@@ -109,7 +109,7 @@ test('the draft of a registration outlives the app', async () => {
 test('the contacts of a client are sent, and stand at the client at once', async () => {
   const pagina = await app.aparelho();
   await entra(pagina, 'heitor', 'heitor');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await pagina.goto(new URL('/cliente', pagina.url()).href);
   await pagina.locator('app-lista .linha').first().click();
   const abreContatos = async () => {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, avisou, baixa, entra, escolhe, fotografa, responde, TABLET, TELEFONE } from './app.ts';
+import { abreApp, avisou, entra, escolhe, fotografa, responde, TABLET, TELEFONE } from './app.ts';
 
 const app = await abreApp();
 let pagina: Page;
@@ -10,7 +10,7 @@ before(async () => {
   pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await pagina.getByRole('link', { name: 'Clientes' }).click();
 });
 

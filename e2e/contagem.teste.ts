@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page, Route } from 'playwright-core';
-import { abreApp, baixa, entra, espera, fotografaNosDois, responde } from './app.ts';
+import { abreApp, entra, espera, fotografaNosDois, responde } from './app.ts';
 
 const ENVIO = 'protheus/rest/UWSA003/incluiest';
 
@@ -17,7 +17,7 @@ async function digita(pagina: Page, linha: number, campo: 'Quant.' | 'Gôndola R
 test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', async () => {
   const pagina = await app.aparelho();
   await entra(pagina, 'heitor', 'heitor', 'quembo-protheus');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await pagina.getByRole('button', { name: 'Menu' }).click();
   await pagina.locator('ion-menu').getByText('Contagem').click();
   await pagina.getByText('Nenhum produto inserido na contagem.').waitFor();
@@ -37,6 +37,8 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   await fotografaNosDois(pagina, 'contagem-produtos');
 
   // The app is closed in the middle of it.
+  const guardado = app.vendas('58_14').prepare('SELECT valorGondola FROM CONTAGEM_PRODUTO_TEMP ORDER BY id DESC');
+  await espera(() => guardado.get()?.valorGondola, 7.9);
   await pagina.reload();
   await pagina.getByText('Falta a quantidade').first().waitFor();
   await pagina.getByText('Enviar contagem de 2 produtos').click();

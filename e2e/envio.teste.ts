@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, baixou, entra, escolhe, fotografa, responde } from './app.ts';
+import { abreApp, baixou, entra, escolhe, fotografa, responde } from './app.ts';
 import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -9,7 +9,7 @@ test('finished orders leave with the synchronisation, each exactly once', async 
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   guardaPedidos(app.vendas('57_1'), {}, {}, {});
   let envios = 0;
   const sincroniza = async (quantos: number) => {

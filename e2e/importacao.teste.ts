@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, segura } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, fotografaNosDois, segura } from './app.ts';
 import { criaRascunho } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -48,7 +48,7 @@ test('the list of a customer goes into the order once the seller has seen what c
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   const { pedido, produtos } = preparaPedido();
   await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
   await pagina.getByRole('button', { name: 'Importar Cotação' }).click();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, espera, fotografa, marca, responde } from './app.ts';
+import { abreApp, entra, escolhe, espera, fotografa, marca, responde } from './app.ts';
 
 const app = await abreApp();
 let pagina: Page;
@@ -10,7 +10,7 @@ before(async () => {
   pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
 });
 
 const resumo = () => pagina.locator('assistente-do-pedido .resumo');

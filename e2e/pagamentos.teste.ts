@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, entra, escolhe, fotografa, responde } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, responde } from './app.ts';
 import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -9,7 +9,7 @@ test('a paid order is charged once and leaves at once, also when the client pays
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   const [porCartao, semResposta, porLink] = guardaPedidos(app.vendas('57_1'), {}, {}, {});
   const toca = (nome: string) => pagina.getByRole('button', { name: nome, exact: true }).click();
   const le = async (aviso: string) => {

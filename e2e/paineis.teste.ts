@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type { DatabaseSync } from 'node:sqlite';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, baixou, entra, escolhe, espera, fotografaNosDois } from './app.ts';
+import { abreApp, baixou, entra, escolhe, espera, fotografaNosDois } from './app.ts';
 
 const app = await abreApp();
 
@@ -20,7 +20,7 @@ test('the home screen shows what the ERP has worked out', async () => {
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   const banco = app.vendas('57_1');
   const linhas = (sql: string) => banco.prepare(sql).all();
 
@@ -62,7 +62,7 @@ test('without those tables the month is worked out for the seller, anew after a 
   const pagina = await app.aparelho();
   await entra(pagina, 'wendro', 'wendro', 'wendro');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   const confere = async (banco: DatabaseSync, vendedorId: number) => {
     const mes = new Date().toLocaleDateString('sv').slice(0, 7);
     const { valor, meta } = banco
@@ -94,6 +94,6 @@ test('without those tables the month is worked out for the seller, anew after a 
   await pagina.locator('ion-menu-button:visible').click();
   await pagina.getByText('Trocar vendedor').click();
   await escolhe(pagina, 'HEITOR');
-  await baixa(pagina);
+  await app.comDados(pagina);
   assert.notEqual(await confere(app.vendas('58_7'), 58), deMarina);
 });

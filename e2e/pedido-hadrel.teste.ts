@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, avisou, baixa, baixou, entra, escolhe, fotografa, marca, responde } from './app.ts';
+import { abreApp, avisou, baixou, entra, escolhe, fotografa, marca, responde } from './app.ts';
 import { abreAba, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'hadrel-multi-empresas';
@@ -28,7 +28,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
 
   await novoPedido(pagina, CONTA, 1006);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
 import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'ivra';
@@ -11,7 +11,7 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
 
   // The package value of a price table names the operation type.
   await novoPedido(pagina, 'ivra', 1035);

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'kaldor-multi-empresas';
@@ -24,7 +24,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   const janela = pagina.locator('ion-modal');
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
 
   await novoPedido(pagina, 'kaldor', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'pireth';
@@ -10,7 +10,7 @@ test('a promotion with its gift, a bonus within the budget and typed instalments
   const pagina = await app.aparelho();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await novoPedido(pagina, 'pireth', 1010);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');

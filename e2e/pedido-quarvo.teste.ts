@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, entra, escolhe, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, entra, escolhe, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, abreSegmento, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
@@ -38,7 +38,7 @@ test('what an order sells earns combos, whose products reach the server once', a
   };
   await entra(pagina, 'quarvo', 'quarvo', 'quarvo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
 
   await novoPedido(pagina, 'quarvo', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');

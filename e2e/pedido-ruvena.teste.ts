@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'ruvena';
@@ -25,7 +25,7 @@ test('a signed order from two stock locations reaches the server as two orders, 
   const pagina = await app.aparelho();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await novoPedido(pagina, CONTA, 1022);
   // The first company is taken at once.
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, baixa, entra, escolhe, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, entra, escolhe, espera, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'sankhya';
@@ -40,7 +40,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   const segmento = (nome: string) => pagina.locator('itens-pedido ion-segment-button', { hasText: nome }).click();
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
 
   await novoPedido(pagina, 'sankhya', 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, baixou, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
+import { abreApp, baixou, entra, escolhe, fotografa, fotografaNosDois, marca } from './app.ts';
 import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
@@ -9,7 +9,7 @@ test('an order of the free zone, under the promotion of its price table and in t
   const pagina = await app.aparelho();
   await entra(pagina, 'sap', 'sap', 'sap');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
 
   await novoPedido(pagina, 'sap', 1036);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, avisou, baixa, entra, escolhe, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, avisou, entra, escolhe, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, abreSegmento, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'tembra';
@@ -21,7 +21,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   };
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'HEITOR');
-  await baixa(pagina);
+  await app.comDados(pagina);
 
   await pagina.goto(new URL('/pedido-tembra/0/dados', pagina.url()).href);
   await pagina.getByText('Escolher o cliente').click();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, avisou, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, avisou, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, abreSegmento, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const app = await abreApp();
@@ -58,7 +58,7 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   await entra(pagina, 'vorlan', 'vorlan', 'vorlan');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await abreItens(pagina);
 
   // 14,67 less 10 % is 13,20; 12 % on its margin of 33 % make 0,52 of ST.

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, baixa, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'wendro';
@@ -11,7 +11,7 @@ test('another payment condition changes every price of an order, which reaches t
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
 
   await novoPedido(pagina, CONTA, 1012);
   await pagina.getByText('Cliente sem prazo ético cadastrado.').waitFor();

@@ -1,6 +1,6 @@
 import type { DatabaseSync } from 'node:sqlite';
 import type { Locator, Page } from 'playwright-core';
-import { type abreApp, baixa, entra, escolhe, marca } from './app.ts';
+import { type abreApp, entra, escolhe, marca } from './app.ts';
 
 /* Ways through the order wizard of any ERP. */
 
@@ -19,7 +19,7 @@ export async function abrePedido(
   const pagina = await app.aparelho();
   await entra(pagina, conta, conta, conta);
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await novoPedido(pagina, assistente, 1022);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');

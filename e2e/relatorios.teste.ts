@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
-import { abreApp, avisou, baixa, entra, escolhe, fotografaNosDois, responde } from './app.ts';
+import { abreApp, avisou, entra, escolhe, fotografaNosDois, responde } from './app.ts';
 
 const GRUPOS = ['Cliente', 'Cidade', 'Pedido', 'Produto', 'Fornecedor', 'Grupo', 'Politica', 'Vendedor'];
 const ANO_SEM_VENDAS = ['2019-01-01', '2019-12-31'];
@@ -52,7 +52,7 @@ test('every grouping of the sales shows the total of the orders, on paper too', 
   const pagina = await app.aparelho();
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await abre(pagina, '/vendas');
   const { soma } = noBanco(
     '57_1',
@@ -84,7 +84,7 @@ test('a supervisor sees the figures of one seller, and the quotations', async ()
   const pagina = await app.aparelho();
   await entra(pagina, 'supervisor', 'supervisor');
   await escolhe(pagina, 'ROSANA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await pagina.getByText('ORÇAMENTOS').click();
   await pagina.locator('.registro').first().waitFor();
   const { todos } = noBanco('50_1', 'SELECT sum(valor) AS todos FROM ORCAMENTO');
@@ -115,7 +115,7 @@ test('every tile opens its report', async () => {
   const erros: string[] = [];
   pagina.on('console', (linha) => linha.type() === 'error' && erros.push(linha.text()));
   await entra(pagina, 'heitor', 'heitor');
-  await baixa(pagina);
+  await app.comDados(pagina);
   await abre(pagina, '');
   const ladrilhos = pagina.locator('app-ladrilhos a');
   await ladrilhos.first().waitFor();

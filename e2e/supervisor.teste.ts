@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
-import { abreApp, baixa, entra, escolhe, espera, fotografaNosDois } from './app.ts';
+import { abreApp, entra, escolhe, espera, fotografaNosDois } from './app.ts';
 
 const app = await abreApp();
 
@@ -10,7 +10,7 @@ async function entraComoSupervisora(conta: string): Promise<Page> {
   const pagina = await app.aparelho();
   await entra(pagina, 'supervisor', 'supervisor', conta);
   await escolhe(pagina, 'ROSANA');
-  await baixa(pagina);
+  await app.comDados(pagina);
   return pagina;
 }
 
