@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { appendFileSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
@@ -15,13 +15,19 @@ import type { Falha } from '../demo/servidor/falhas.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
+import { figurasCortadas } from './figuras-cortadas.ts';
 import { encontraNavegador } from './navegador.ts';
 
-export const TELEFONE = { width: 390, height: 844 };
+export const TELEFONE = { width: 360, height: 844 };
 export const TABLET = { width: 1024, height: 768 };
 
 /** Long enough for a busy machine. */
 const PACIENCIA_MS = 20_000;
+
+/** Letters of a phone, in a browser whose own may be wider. */
+const LETRA_DO_TELEFONE = `
+  document.addEventListener('DOMContentLoaded', () =>
+    document.documentElement.style.setProperty('--ion-font-family', 'Roboto, Arial, sans-serif'));`;
 
 /** What each page has said in notices that close by themselves. */
 const avisosDe = new WeakMap<Page, string[]>();
@@ -68,6 +74,7 @@ export async function abreApp() {
       });
       contexto.setDefaultTimeout(PACIENCIA_MS);
       await contexto.addInitScript(ANOTA_AVISOS);
+      await contexto.addInitScript(LETRA_DO_TELEFONE);
       await prepara?.(contexto);
       const pagina = await contexto.newPage();
       const avisos: string[] = [];
@@ -254,8 +261,11 @@ export async function segura(
 
 /** A picture to look at, in `e2e/imagens`, for who asks for them with FOTOS=1. */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
-  if (!process.env.FOTOS) return;
   await pagina.waitForTimeout(250);
+  if (pagina.viewportSize()!.width < 500) {
+    const c = await figurasCortadas(pagina);
+    if (c.length) appendFileSync('/tmp/cortadas.txt', nome + ' ' + JSON.stringify(c) + '\n');
+  }
   await pagina.screenshot({ path: `e2e/imagens/${nome}-${pagina.viewportSize()?.width}.png` });
 }
 

@@ -29,6 +29,15 @@ export interface ProdutoDaVerba extends ProdutoListagemDto {
   valorVerbaConsumido: number | null;
 }
 
+export interface ProdutoComPreco extends Pick<
+  ProdutoListagemDto,
+  'id' | 'nome' | 'nomeFabricante' | 'estoque' | 'unidade' | 'percentualDesconto'
+> {
+  precoProduto: number;
+  percentualDesconto1: number | null;
+  tabelaPrecoNome: string;
+}
+
 /** A batch that came into stock. */
 export interface EntradaDoProduto extends ProdutoListagemDto {
   dataEntrada: string;
@@ -71,6 +80,24 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   ): Promise<ProdutoListagemDto[]> {
     const condicoes = this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
+  }
+
+  /** What a company has in stock at a price, as a price list shows it: thousands of rows with few columns. */
+  findAllComPreco(empresaId: number, pedidoTemp: PedidoTempModel, precos: Trecho): Promise<ProdutoComPreco[]> {
+    const { sql, valores } = this.listaProdutos.consulta({
+      filtro: { apenasComEstoque: true },
+      empresasIds: String(empresaId),
+      pedidoTemp,
+      condicoes: this.condicoesDoPedido(pedidoTemp),
+      precos,
+    });
+    // SQLite does not work out the columns that nobody asks for.
+    return this.findGeneric(
+      `SELECT id, nome, nomeFabricante, estoque, unidade,
+              precoProduto, descontoDaTabela AS percentualDesconto, percentualDesconto1, tabelaPrecoNome
+         FROM (${sql}) WHERE precoProduto`,
+      valores,
+    );
   }
 
   /** The products of a promotion; all products while none is chosen (0). */

@@ -1,6 +1,7 @@
 import * as pdfkit from 'pdfkit';
 import Helvetica from 'pdfkit/standard-fonts/Helvetica';
 import HelveticaBold from 'pdfkit/standard-fonts/HelveticaBold';
+import { numeroDaPagina } from './documento';
 
 /** The package's types know the class alone. */
 const { PDFDocument, registerStdFonts } = pdfkit as unknown as {
@@ -56,7 +57,7 @@ export interface Peca {
   desenha: (y: number) => void;
 }
 
-const NUMERO_DA_PAGINA: Estilo = { corpo: 8, cor: '#1b2430', fonte: 'Helvetica' };
+const DO_RODAPE: Estilo = { corpo: 8, cor: '#1b2430', fonte: 'Helvetica' };
 
 /** The pages of a PDF. What stands on each is settled first, and drawn at the end one page after the other. */
 export class Folhas {
@@ -114,7 +115,7 @@ export class Folhas {
     for (const [i, pecas] of this.paginas.entries()) {
       this.pdf.addPage();
       for (const [peca, y] of pecas) peca.desenha(y);
-      const numero = [{ texto: `Pagina ${i + 1} de ${length}`, estilo: NUMERO_DA_PAGINA }];
+      const numero = [{ texto: numeroDaPagina(i + 1, length), estilo: DO_RODAPE }];
       this.escreve([numero], MARGEM + (this.largura - this.larguraDaLinha(numero)) / 2, this.fim + 12);
       avisa((i + 1) / length);
     }
