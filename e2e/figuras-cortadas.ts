@@ -3,49 +3,65 @@ import type { Page } from 'playwright-core';
 /** Texts of which an edge takes a figure away: half a price is a wrong price, while a name may end in "…". */
 export function figurasCortadas(pagina: Page): Promise<string[]> {
   return pagina.evaluate(() => {
-    /** Less than this is the blank beside a letter. */
-    const FOLGA = 1.5;
     const FIGURA = /\d[\d.,/:%]*/g;
+    /** The blank that belongs to a letter. */
+    const FOLGA = { aoLado: 1.5, acima: 5 };
     const cortados = new Set<string>();
-    const acima = (no: Node): Element | null => {
-      const slot = no instanceof Element || no instanceof Text ? no.assignedSlot : null;
-      const pai = slot ?? no.parentNode;
-      return pai instanceof ShadowRoot ? pai.host : (pai as Element | null);
+
+    const acimaDe = (no: Text | Element): Element | null => {
+      const pai = no.assignedSlot ?? no.parentNode;
+      return pai instanceof ShadowRoot ? pai.host : pai instanceof Element ? pai : null;
     };
-    /** What the seller sees of the element, from left to right; a row of chips or tabs scrolls there. */
-    const vista = (texto: Text): [inicio: number, fim: number] => {
-      let [inicio, fim] = [0, innerWidth];
-      for (let dono = acima(texto); dono instanceof Element; dono = acima(dono)) {
-        const { overflowX, display } = getComputedStyle(dono);
-        if (overflowX === 'visible' || display === 'contents' || display === 'inline') continue;
-        if (/auto|scroll/.test(overflowX) && dono.localName !== 'app-linha' && dono.scrollWidth > dono.clientWidth + 1)
-          return [-Infinity, Infinity];
-        const { left, right } = dono.getBoundingClientRect();
-        [inicio, fim] = [Math.max(inicio, left), Math.min(fim, right)];
+    /** What the seller sees of the place where the text stands; where he can scroll, he sees all. */
+    const vistaDe = (texto: Text) => {
+      const vista = { left: 0, right: innerWidth, top: -Infinity, bottom: Infinity };
+      let [rolaAoLado, rolaAcima] = [false, false];
+      for (let dono = acimaDe(texto); dono; dono = acimaDe(dono)) {
+        const { overflowX, overflowY, display, contain, webkitLineClamp } = getComputedStyle(dono);
+        if (display === 'contents' || display === 'inline') continue;
+        // A row scrolls to its actions, not to the rest of its text. Of a long name, the third line is left out on purpose.
+        const linha = dono.localName === 'app-linha';
+        rolaAoLado ||= !linha && /auto|scroll/.test(overflowX) && dono.scrollWidth > dono.clientWidth + 1;
+        rolaAcima ||= (!linha && /auto|scroll/.test(overflowY)) || webkitLineClamp !== 'none';
+        const caixa = dono.getBoundingClientRect();
+        const corta = contain.includes('strict');
+        if (!rolaAoLado && (corta || overflowX !== 'visible')) {
+          vista.left = Math.max(vista.left, caixa.left);
+          vista.right = Math.min(vista.right, caixa.right);
+        }
+        if (!rolaAcima && (corta || overflowY !== 'visible')) {
+          vista.top = Math.max(vista.top, caixa.top);
+          vista.bottom = Math.min(vista.bottom, caixa.bottom);
+        }
       }
-      return [inicio, fim];
+      return rolaAoLado ? { ...vista, left: -Infinity, right: Infinity } : vista;
     };
-    const confere = (texto: Text): void => {
+    const confere = (texto: Text) => {
       const figuras = [...texto.data.matchAll(FIGURA)];
-      if (!figuras.length || !acima(texto)?.checkVisibility({ visibilityProperty: true, opacityProperty: true })) return;
-      const [inicio, fim] = vista(texto);
+      if (!figuras.length || !acimaDe(texto)?.checkVisibility({ visibilityProperty: true, opacityProperty: true }))
+        return;
+      const vista = vistaDe(texto);
       for (const { index, 0: figura } of figuras) {
         const trecho = document.createRange();
         trecho.setStart(texto, index);
         trecho.setEnd(texto, index + figura.length);
-        const cortado = [...trecho.getClientRects()].some(
-          ({ width, left, right }) => width && (left < inicio - FOLGA || right > fim + FOLGA),
+        const cortada = [...trecho.getClientRects()].some(
+          ({ width, left, right, top, bottom }) =>
+            width > 0 &&
+            (left < vista.left - FOLGA.aoLado ||
+              right > vista.right + FOLGA.aoLado ||
+              top < vista.top - FOLGA.acima ||
+              bottom > vista.bottom + FOLGA.acima),
         );
-        if (cortado) cortados.add(texto.data.replace(/\s+/g, ' ').trim());
+        if (cortada) cortados.add(texto.data.replace(/\s+/g, ' ').trim());
       }
     };
-    const percorre = (raiz: Node): void => {
+    const percorre = (raiz: Node) => {
       for (const no of raiz.childNodes) {
         if (no instanceof Text) confere(no);
-        else if (no instanceof Element && !['STYLE', 'SCRIPT'].includes(no.tagName)) {
-          if (no.shadowRoot) percorre(no.shadowRoot);
-          percorre(no);
-        }
+        if (!(no instanceof Element) || ['STYLE', 'SCRIPT'].includes(no.tagName)) continue;
+        if (no.shadowRoot) percorre(no.shadowRoot);
+        percorre(no);
       }
     };
     percorre(document.body);

@@ -63,9 +63,9 @@ const MARCAS: readonly { texto: string; icone: string; vale: (produto: ProdutoDa
   { texto: 'Lote vence em breve', icone: 'hourglass-outline', vale: (p) => p.statusVencimento === VENCE_EM_BREVE },
 ];
 
-/** Of an order line, in pixels: its company and its budget have a line of their own. */
-export function alturaDoItem(item: ProdutoDaLinha, porEmpresa: boolean): number {
-  return porEmpresa || verbaDoItem(item) ? 112 : 96;
+/** Of an order line, in pixels: company, mark and budget have a line of their own. */
+export function alturaDoItem(item: ProdutoDaLinha, comEmpresaOuMarca: boolean): number {
+  return comEmpresaOuMarca || item.foraDeVenda || verbaDoItem(item) ? 112 : 96;
 }
 
 function verbaDoItem({ valorVerbaGerado, valorVerbaConsumido }: ProdutoDaLinha): number {

@@ -81,7 +81,7 @@ export class ItensPedidoComponent {
   protected readonly altura = computed(() => {
     const porEmpresa = this.p().pedidoUtil.pedidosTempMultiempresa().length > 1;
     const retorno = this.comRetorno() ? 28 : 0;
-    return (item: ItemDaLista) => alturaDoItem(item, porEmpresa) + retorno;
+    return (item: ItemDaLista) => alturaDoItem(item, porEmpresa || Boolean(this.p().marcaDaLinha(item))) + retorno;
   });
   protected readonly linhas = computed(() => {
     const descontosMaximos = this.p().descontosMaximos();
