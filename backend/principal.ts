@@ -37,6 +37,8 @@ export async function iniciaBackend({ porta, pasta, origens, chaveSecreta }: Opc
 }
 
 if (import.meta.main) {
+  // Whoever started it has ended.
+  process.on('disconnect', () => process.exit(0));
   const { BACKEND_PORTA = '8101', BACKEND_PASTA = '.dados', BACKEND_ORIGENS = '', BACKEND_CHAVE_SECRETA } = process.env;
   if (!BACKEND_CHAVE_SECRETA) throw new Error('Falta a variável BACKEND_CHAVE_SECRETA');
   const { porta } = await iniciaBackend({

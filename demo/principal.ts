@@ -44,6 +44,8 @@ export async function iniciaDemonstracao({
 }
 
 if (import.meta.main) {
+  // Whoever started it has ended.
+  process.on('disconnect', () => process.exit(0));
   const { values } = parseArgs({ options: { escala: { type: 'string' } } });
   const { porta } = await iniciaDemonstracao({
     porta: Number(process.env.DEMO_PORTA ?? 8102),

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { appendFileSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
@@ -15,7 +15,9 @@ import type { Falha } from '../demo/servidor/falhas.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
+import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
 import { figurasCortadas } from './figuras-cortadas.ts';
+import { LETRAS_DO_TELEFONE } from './letras-do-telefone.ts';
 import { encontraNavegador } from './navegador.ts';
 
 export const TELEFONE = { width: 360, height: 844 };
@@ -23,11 +25,6 @@ export const TABLET = { width: 1024, height: 768 };
 
 /** Long enough for a busy machine. */
 const PACIENCIA_MS = 20_000;
-
-/** Letters of a phone, in a browser whose own may be wider. */
-const LETRA_DO_TELEFONE = `
-  document.addEventListener('DOMContentLoaded', () =>
-    document.documentElement.style.setProperty('--ion-font-family', 'Roboto, Arial, sans-serif'));`;
 
 /** What each page has said in notices that close by themselves. */
 const avisosDe = new WeakMap<Page, string[]>();
@@ -74,7 +71,7 @@ export async function abreApp() {
       });
       contexto.setDefaultTimeout(PACIENCIA_MS);
       await contexto.addInitScript(ANOTA_AVISOS);
-      await contexto.addInitScript(LETRA_DO_TELEFONE);
+      await contexto.addInitScript(LETRAS_DO_TELEFONE);
       await prepara?.(contexto);
       const pagina = await contexto.newPage();
       const avisos: string[] = [];
@@ -234,6 +231,16 @@ export async function avisou(pagina: Page, texto: string): Promise<void> {
   avisos.splice(0, lugar() + 1);
 }
 
+/** The text of the PDF that a tap opens in a window of its own. */
+export async function lePdf(pagina: Page, toque: () => Promise<void>): Promise<string[]> {
+  const pedido = pagina.context().waitForEvent('request', (pedido) => pedido.url().endsWith('.pdf'));
+  const janela = pagina.waitForEvent('popup');
+  await toque();
+  const pdf = await pagina.context().request.get((await pedido).url());
+  await (await janela).close();
+  return textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
+}
+
 /** Reads until it finds what it should: a screen follows its data a moment later. */
 export async function espera<V>(le: () => V | Promise<V>, esperado: V, falha?: string): Promise<void> {
   const fim = Date.now() + PACIENCIA_MS;
@@ -259,14 +266,13 @@ export async function segura(
   return solta;
 }
 
-/** A picture to look at, in `e2e/imagens`, for who asks for them with FOTOS=1. */
+/** Figures are whole on a phone. With FOTOS=1 there is a picture to look at, in `e2e/imagens`. */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
+  const { width } = pagina.viewportSize()!;
+  if (width === TELEFONE.width) await espera(() => figurasCortadas(pagina), [], `Figuras cortadas em ${nome}`);
+  if (!process.env.FOTOS) return;
   await pagina.waitForTimeout(250);
-  if (pagina.viewportSize()!.width < 500) {
-    const c = await figurasCortadas(pagina);
-    if (c.length) appendFileSync('/tmp/cortadas.txt', nome + ' ' + JSON.stringify(c) + '\n');
-  }
-  await pagina.screenshot({ path: `e2e/imagens/${nome}-${pagina.viewportSize()?.width}.png` });
+  await pagina.screenshot({ path: `e2e/imagens/${nome}-${width}.png` });
 }
 
 /** On a tablet, then on a phone, which the screen stays. */

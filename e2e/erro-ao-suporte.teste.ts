@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, entra, escolhe, fotografa, responde } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, lePdf, responde } from './app.ts';
 
 const app = await abreApp();
 
@@ -14,12 +14,8 @@ test('a failed synchronisation goes to support, and once more when support was o
   await pagina.getByText('Faltou a tabela.').waitFor();
   await fotografa(pagina, 'erro-na-sincronizacao');
 
-  const aviso = pagina.waitForEvent('popup');
-  await pagina.locator('ion-alert').getByRole('button', { name: 'Enviar erro' }).click();
-  const janela = await aviso;
-  const pdf = await pagina.context().request.get(janela.url());
-  assert.equal(pdf.headers()['content-type'], 'application/pdf');
-  await janela.close();
+  const enviar = pagina.locator('ion-alert').getByRole('button', { name: 'Enviar erro' });
+  assert.match((await lePdf(pagina, () => enviar.click())).join(), /Faltou a tabela/);
   await pagina.getByText('Sem conexão com o servidor').waitFor();
   await responde(pagina);
 

@@ -1,8 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
-import { abreApp, fotografa, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, fotografa, fotografaNosDois, lePdf, marca, responde } from './app.ts';
 import { abreAba, abrePedido, leitor, negocia, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'pc-sistemas';
@@ -74,12 +73,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
     await doFornecedor.locator('.select-text', { hasText: prazo }).waitFor();
   }
   await fotografaNosDois(pagina, 'pc-sistemas-cesta');
-  const abre = pagina.waitForEvent('popup');
-  await cesta.getByText('GERAR PDF').click();
-  const janelaDoPdf = await abre;
-  const pdf = await pagina.context().request.get(janelaDoPdf.url());
-  await janelaDoPdf.close();
-  const folhas = (await textoDoPdf(new Blob([new Uint8Array(await pdf.body())]))).join(' ').replace(/\s+/g, ' ');
+  const folhas = (await lePdf(pagina, () => cesta.getByText('GERAR PDF').click())).join(' ').replace(/\s+/g, ' ');
   for (const texto of ['MONTENAVI', 'GLICLAVANTE', 'ORVANTE: 30 DIAS', 'TERNAVI DO BRASIL: 30/45/60 DIAS', '986,40']) {
     assert.ok(folhas.includes(texto), `${texto} is missing in: ${folhas}`);
   }

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, avisou, entra, escolhe, fotografaNosDois, marca, responde } from './app.ts';
+import { abreApp, avisou, entra, escolhe, fotografaNosDois, lePdf, marca, responde } from './app.ts';
 import { abreAba, abreSegmento, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'tembra';
@@ -32,10 +32,8 @@ test('an order into another state, with kit and super offer, reaches the server 
   await pagina.locator('app-escolha', { hasText: 'VENDA PARA OUTRO ESTADO' }).waitFor();
   await pagina.locator('metas-do-cliente', { hasText: 'R$ 9.700,00' }).waitFor();
   await fotografaNosDois(pagina, 'tembra-dados');
-  const pdf = pagina.waitForEvent('popup');
-  await pagina.getByLabel('PDF dos melhores preços').click();
-  await (await pdf).waitForURL(/melhores-precos/);
-  await (await pdf).close();
+  const [folha] = await lePdf(pagina, () => pagina.getByLabel('PDF dos melhores preços').click());
+  assert.match(folha, /^Melhores preços.*JACARANDÁ SCHMITT/);
 
   // 61,04 less 10 % is 54,94; 18 % on its margin of 38 % make 3,76 of ST.
   await pagina.getByText('Ir para os itens').click();

@@ -1,8 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
-import { abreApp, avisou, entra, escolhe, fotografaNosDois, responde } from './app.ts';
+import { abreApp, avisou, entra, escolhe, fotografaNosDois, lePdf, responde } from './app.ts';
 
 const GRUPOS = ['Cliente', 'Cidade', 'Pedido', 'Produto', 'Fornecedor', 'Grupo', 'Politica', 'Vendedor'];
 const ANO_SEM_VENDAS = ['2019-01-01', '2019-12-31'];
@@ -38,14 +37,9 @@ async function escolhePeriodo(pagina: Page, [inicio, fim]: readonly string[]): P
   await janela.waitFor({ state: 'detached' });
 }
 
-async function lePdf(pagina: Page): Promise<string[]> {
+async function imprime(pagina: Page): Promise<string[]> {
   await pagina.getByLabel('Gerar PDF').last().click();
-  const abre = pagina.waitForEvent('popup');
-  await pagina.getByRole('button', { name: 'Sim', exact: true }).click();
-  const janela = await abre;
-  const pdf = await pagina.context().request.get(janela.url());
-  await janela.close();
-  return textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
+  return lePdf(pagina, () => responde(pagina, 'Sim'));
 }
 
 test('every grouping of the sales shows the total of the orders, on paper too', async () => {
@@ -71,7 +65,7 @@ test('every grouping of the sales shows the total of the orders, on paper too', 
   await pagina.getByText('Por Vendedor').click();
   await janela.locator('.registro').first().waitFor();
   await fotografaNosDois(pagina, 'relatorio-vendas-vendedor');
-  const folhas = await lePdf(pagina);
+  const folhas = await imprime(pagina);
   assert.match(folhas[0], /Vendas por Vendedor.*Período {2}01\/\d\d\/\d{4} a .*MARINA DUARTE/s);
   assert.ok(folhas.at(-1)!.replace(/\s/g, ' ').includes(real(soma)));
   await janela.getByLabel('Voltar').click();

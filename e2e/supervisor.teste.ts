@@ -1,8 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
-import { abreApp, entra, escolhe, espera, fotografaNosDois } from './app.ts';
+import { abreApp, entra, escolhe, espera, fotografaNosDois, lePdf, responde } from './app.ts';
 
 const app = await abreApp();
 
@@ -66,18 +65,13 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
   await espera(total, reais('50_1', atrasados));
   await fotografaNosDois(pagina, 'supervisor-vencidos');
   await pagina.getByLabel('Gerar PDF').click();
-  const abreJanela = pagina.waitForEvent('popup');
-  await pagina.getByRole('button', { name: 'Sim', exact: true }).click();
-  const janelaDoPdf = await abreJanela;
-  const pdf = await pagina.context().request.get(janelaDoPdf.url());
-  const folhas = await textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
+  const folhas = await lePdf(pagina, () => responde(pagina, 'Sim'));
   assert.ok(
     folhas
       .join(' ')
       .replace(/\s+/g, ' ')
       .includes(`Total ${reais('50_1', atrasados).replace(/\s/g, ' ')}`),
   );
-  await janelaDoPdf.close();
 
   await abre(pagina, 'Metas dos vendedores');
   await escolheVendedor(pagina, 'MARINA');

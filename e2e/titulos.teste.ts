@@ -1,8 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
-import { abreApp, baixa, baixou, entra, escolhe, fotografaNosDois, responde } from './app.ts';
+import { abreApp, baixa, baixou, entra, escolhe, fotografaNosDois, lePdf, responde } from './app.ts';
 
 const COM_VENCIDO = 1002;
 const SEM_TITULO = 1003;
@@ -36,13 +35,8 @@ test('a payment for an overdue bill reaches the distributor exactly once', async
 
   await abreTitulos(pagina, COM_VENCIDO);
   await pagina.getByLabel('PDF dos títulos').click();
-  const abre = pagina.waitForEvent('popup');
-  await pagina.getByRole('button', { name: 'Sim', exact: true }).click();
-  const janelaDoPdf = await abre;
-  const pdf = await pagina.context().request.get(janelaDoPdf.url());
-  const [folha] = await textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
+  const [folha] = await lePdf(pagina, () => responde(pagina, 'Sim'));
   assert.match(folha, /Cliente {2}1002 - .*Vencidos.*Vencido {2}R\$/);
-  await janelaDoPdf.close();
 
   const titulo = pagina.locator('app-titulo').first();
   await titulo.getByText('Venceu').click();

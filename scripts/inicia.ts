@@ -42,7 +42,7 @@ console.log(`
 
 function inicia(arquivo: string, argumentos: string[], ambiente: Record<string, string | number>): ChildProcess {
   const env = { ...process.env, ...Object.fromEntries(Object.entries(ambiente).map(([n, v]) => [n, String(v)])) };
-  const filho = spawn(process.execPath, [arquivo, ...argumentos], { stdio: ['ignore', 'pipe', 'inherit'], env });
+  const filho = spawn(process.execPath, [arquivo, ...argumentos], { stdio: ['ignore', 'pipe', 'inherit', 'ipc'], env });
   filho.on('exit', (codigo) => {
     console.error(`${arquivo} terminou (${codigo ?? 'interrompido'}).`);
     process.exit(codigo ?? 0);
@@ -64,4 +64,5 @@ function livre(porta: number): Promise<boolean> {
   });
 }
 
-for (const sinal of ['SIGINT', 'SIGTERM'] as const) process.on(sinal, () => process.exit(0));
+for (const sinal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(sinal, () => process.exit(0));
+process.on('disconnect', () => process.exit(0));

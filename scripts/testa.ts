@@ -2,12 +2,12 @@ import { spawn } from 'node:child_process';
 import { mkdtempSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { encontraNavegador } from '../e2e/navegador.ts';
+import { preparaNavegador } from '../e2e/navegador.ts';
 import { compila } from './compila.ts';
 
 /* `npm test`: everything that must hold before a change goes in. */
 
-encontraNavegador();
+await preparaNavegador();
 // What the tests send to SQLite has to run on SQL Server too.
 process.env.COMANDOS_SQL = join(mkdtempSync(join(tmpdir(), 'brivalo-')), 'comandos.jsonl');
 // The build checks the types of the app and of its templates.

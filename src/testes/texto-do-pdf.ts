@@ -37,7 +37,8 @@ export async function textoDoPdf(pdf: Blob): Promise<string[]> {
 }
 
 function conteudo(objeto: string): string {
-  const fluxo = /stream\r?\n([^]*?)\r?\nendstream/.exec(objeto)?.[1] ?? '';
+  // Its last byte may be a "\r".
+  const fluxo = /stream\n([^]*)\nendstream/.exec(objeto)?.[1] ?? '';
   return inflateSync(Buffer.from(fluxo, 'latin1')).toString('latin1');
 }
 
