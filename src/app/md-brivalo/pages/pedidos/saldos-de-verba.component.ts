@@ -40,7 +40,6 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
     td {
       padding: 0 4px;
       text-align: end;
-      white-space: nowrap;
     }
 
     th {
@@ -50,14 +49,14 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
     }
 
     th[scope='row'] {
-      width: 100%;
+      overflow-wrap: anywhere;
       text-align: start;
-      white-space: normal;
     }
 
     td {
       color: var(--azulprofundo);
       font-weight: 700;
+      white-space: nowrap;
     }
 
     .negativo {
