@@ -138,10 +138,7 @@ export class ClientesComponent {
   }
 
   protected fatos({ id, cpfCnpj, cidade, uf, transportadora }: ClienteDaLista): string[] {
-    const linhas = [
-      [id, cpfCnpj],
-      [cidade && `${cidade} / ${uf}`, transportadora],
-    ];
+    const linhas = [[cpfCnpj], [id, cidade && `${cidade} / ${uf}`, transportadora]];
     return linhas.map((partes) => partes.filter(Boolean).join(' · '));
   }
 
