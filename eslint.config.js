@@ -85,6 +85,19 @@ export default defineConfig([
     },
   },
   {
+    files: ['src/app/md-*/repositories/**/*.ts'],
+    ignores: TESTES,
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'TemplateElement[value.raw=/it\\.quantidadeComprada\\s*\\*|SUM\\(it\\.quantidadeComprada/]',
+          message: 'Some accounts are paid by volume: sums over lines count `colunaUnidades`.',
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },

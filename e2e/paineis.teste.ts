@@ -28,6 +28,10 @@ test('the home screen shows what the ERP has worked out', async () => {
     await diz(pagina, 'CockPit', String(status));
     await diz(pagina, 'CockPit', String(descricao));
   }
+  const [{ vendas }] = linhas(
+    "SELECT sum(valor) AS vendas FROM pedido WHERE dataPedido >= date('now', 'localtime', 'start of month')",
+  );
+  await diz(pagina, 'CockPit', reais(vendas));
   const [canais] = linhas('SELECT canaldescricao, vendacanal, vendatotal FROM COCKPIT_VENDA_CANAL');
   await diz(pagina, 'Vendas por canal', reais(canais['vendacanal']));
   await diz(pagina, 'Vendas por canal', reais(canais['vendatotal']));
@@ -78,6 +82,11 @@ test('without those tables the month is worked out for the seller, anew after a 
   const deMarina = await confere(app.vendas('57_7'), 57);
   assert.equal(await pagina.getByText('Metas Produtos').count(), 0, 'no card without its table');
   await fotografaNosDois(pagina, 'painel-calculado');
+  // She works for two sellers, whom the reports tell apart.
+  await pagina.goto(new URL('/relatorios/vendas', pagina.url()).href);
+  await pagina.getByText('Por Vendedor').click();
+  await pagina.locator('.registro', { hasText: 'MARINA' }).getByText(reais(deMarina)).waitFor();
+  await pagina.goto(new URL('/home', pagina.url()).href);
 
   app.vendas('57_7').exec('UPDATE pedido SET valor = valor * 2');
   await pagina.reload();
@@ -96,4 +105,23 @@ test('without those tables the month is worked out for the seller, anew after a 
   await escolhe(pagina, 'HEITOR');
   await app.comDados(pagina);
   assert.notEqual(await confere(app.vendas('58_7'), 58), deMarina);
+});
+
+test('whoever only keeps an agenda finds nothing of orders and sales', async () => {
+  const pagina = await app.aparelho();
+  await entra(pagina, 'agenda', 'agenda', 'agenda');
+  await escolhe(pagina, 'MARINA');
+  await app.comDados(pagina);
+  await pagina.getByLabel('Menu').last().click();
+  const menu = pagina.locator('ion-menu');
+  await menu.getByText('Checkout').waitFor();
+  assert.deepEqual(await menu.getByText(/^(Pedidos|Produtos|Relatórios)$/).allInnerTexts(), []);
+  await menu.getByText('Início').click();
+  await fotografaNosDois(pagina, 'inicio-so-agenda');
+  const inicio = pagina.locator('app-home');
+  assert.deepEqual(await inicio.getByText(/Novo pedido|CockPit|Retorno/).allInnerTexts(), []);
+  await inicio.locator('ion-footer').getByText('Agenda').click();
+  await pagina.locator('.agendamento').first().click();
+  await pagina.getByText('Sem pedido').waitFor();
+  assert.equal(await pagina.getByText('Novo pedido').count(), 0);
 });

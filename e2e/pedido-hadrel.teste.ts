@@ -8,7 +8,7 @@ const CONTA = 'hadrel-multi-empresas';
 const app = await abreApp();
 
 /** From the open list of products into the order, at the price of its first table or another. */
-async function insere(pagina: Page, produto: string, quantidade: number, tabela?: string): Promise<void> {
+async function insere(pagina: Page, produto: string, quantidade: number, desconto = '', tabela = ''): Promise<void> {
   const lista = pagina.locator('app-produto');
   await lista.locator('ion-searchbar input').fill(produto);
   await lista.locator('produto-listagem', { hasText: produto }).click();
@@ -18,6 +18,7 @@ async function insere(pagina: Page, produto: string, quantidade: number, tabela?
     await negociacao.locator('button', { hasText: tabela }).click();
   }
   await negociacao.getByLabel('Quantidade').fill(String(quantidade));
+  if (desconto) await negociacao.getByLabel('Desconto %').fill(desconto);
   await fotografa(pagina, `hadrel-negociacao-${quantidade}`);
   await negociacao.getByRole('button', { name: /^Inserir · R\$ [1-9]/ }).click();
   await negociacao.waitFor({ state: 'detached' });
@@ -40,8 +41,8 @@ test('an order of two companies reaches the server exactly once', async () => {
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();
   // 87,15 less 10 %, and 14,65 less 5 %.
-  await insere(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 12);
-  await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 30, 'ATACADO');
+  await insere(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 12, '10');
+  await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 30, '5', 'ATACADO');
   await voltaDosProdutos(pagina);
   await resumo.getByText('R$ 1.358,88').waitFor();
   await fotografa(pagina, 'hadrel-itens');
@@ -97,7 +98,7 @@ test('an order of two companies reaches the server exactly once', async () => {
     noServidor.all().map((linha) => ({ ...linha })),
     [
       { valor: 1943.52, itens: '12.0 × 78.44 na tabela 1,72.0 × 13.92 na tabela 2' },
-      { valor: 19.55, itens: '5.0 × 3.91 na tabela 1' },
+      { valor: 21.7, itens: '5.0 × 4.34 na tabela 1' },
     ],
   );
   banco.close();

@@ -7,12 +7,13 @@ import { abreAba, leitor, novoPedido, voltaDosProdutos } from './pedido.ts';
 const CONTA = 'kaldor-multi-empresas';
 const app = await abreApp();
 
-async function insere(pagina: Page, produto: string, quantidade: number, total: string): Promise<void> {
+async function insere(pagina: Page, produto: string, quantidade: number, total: string, desconto = ''): Promise<void> {
   const lista = pagina.locator('app-produto');
   await lista.locator('ion-searchbar input').fill(produto);
   await lista.locator('produto-listagem', { hasText: produto }).click();
   const negociacao = pagina.locator('app-negociacao-kaldor');
   await negociacao.getByLabel('Quantidade').fill(String(quantidade));
+  if (desconto) await negociacao.getByLabel('Desconto %').fill(desconto);
   await fotografa(pagina, `kaldor-negociacao-${quantidade}`);
   await negociacao.getByRole('button', { name: `Inserir · ${total}` }).click();
   await negociacao.waitFor({ state: 'detached' });
@@ -34,7 +35,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
   // 14,67 less 10 % is 13,20; 12 % on the state's 19,07 and not on the price make 0,70 of ST.
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();
-  await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 20, 'R$ 278,00');
+  await insere(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 20, 'R$ 278,00', '10');
   await voltaDosProdutos(pagina);
 
   // Cash takes 2 % off instead: 14,38 with 0,56 of ST.

@@ -134,6 +134,7 @@ test('terms of the price tables set the price, and FLEXIVEL takes typed instalme
   await pagina.getByText('Adicionar produtos').click();
   // 87.15 less 2 % for cash is 85.41, less 10 % is 76.87; with 5.26 of ST.
   const negociacao = await negocia(pagina, 'NAPROQUIL 550MG C/ 10 COMP', 10);
+  await negociacao.getByLabel('Desconto %').fill('10');
   await negociacao.getByRole('button', { name: 'Inserir · R$ 821,30' }).click();
   await negociacao.waitFor({ state: 'detached' });
   await voltaDosProdutos(pagina);

@@ -103,7 +103,7 @@ test('an order without a delivery client has the terms that its value reaches', 
   const abrePrazos = () => pagina.locator('pagamento-do-pedido button.prazo').click();
   await marca(pagina, 'Prazo', 'Prazo - 28 DIAS');
   await pagina.getByText('Ir para os itens').click();
-  await insere(pagina, 'ENALABERON 5MG', 5, 'R$ 252,15');
+  await insere(pagina, 'ENALABERON 5MG', 5, 'R$ 252,15', () => pagina.getByLabel('Desconto %').fill('10'));
 
   // 56,03 less 10 % is 50,43. Three instalments of 100,00 take an order of 300,00.
   await abreAba(pagina, 'Totais');

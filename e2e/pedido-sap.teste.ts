@@ -33,6 +33,7 @@ test('an order of the free zone, under the promotion of its price table and in t
 
   // 14.30 less the 6 % of the first band, 13.44; 20 of them with 4.5 % as expenses: 268.80 and 12.10.
   const comDespesas = await negocia(pagina, 'LEVOTICRUZ 50MCG C/ 60 COMP', 20);
+  await comDespesas.getByLabel('Desconto %').fill('6');
   await comDespesas.getByText('Total + Desp. Acess.').waitFor();
   await fotografaNosDois(pagina, 'sap-negociacao');
   await comDespesas.getByRole('button', { name: 'Inserir · R$ 280,90' }).click();

@@ -10,7 +10,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   const pagina = await app.aparelho();
   const resumo = pagina.locator('assistente-do-pedido .resumo');
   const lista = pagina.locator('app-produto');
-  const negociacao = pagina.locator('app-negociacao-tembra');
+  const negociacao = pagina.locator('janela-negociacao');
   const procura = async (produto: string) => {
     await lista.locator('ion-searchbar input').fill(produto);
     await lista.locator('produto-listagem', { hasText: produto }).first().click();

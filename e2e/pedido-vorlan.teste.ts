@@ -18,7 +18,7 @@ async function insere(pagina: Page, produto: string, quantidade: number, total: 
   const lista = pagina.locator('app-produto');
   await lista.locator('ion-searchbar input').fill(produto);
   await lista.locator('produto-listagem', { hasText: produto }).first().click();
-  const negociacao = pagina.locator('app-negociacao-vorlan');
+  const negociacao = pagina.locator('janela-negociacao');
   await negociacao.getByLabel('Quantidade').fill(String(quantidade));
   if (tabela) {
     await negociacao.getByLabel('Trocar a tabela de preço').click();

@@ -104,7 +104,25 @@ test('a supervisor sees the figures of one seller, and the quotations', async ()
   await pagina.getByText('Nenhum lançamento encontrado!').waitFor();
 });
 
-test('every tile opens its report', async () => {
+/** What the choices of a report's filter lead to: the first of each section, and back by the chip. */
+async function usaFiltro(pagina: Page): Promise<void> {
+  const relatorio = pagina.locator('.ion-page:not(.ion-page-hidden) app-relatorio');
+  const botao = relatorio.getByLabel('Filtrar');
+  if (!(await botao.count())) return;
+  await botao.click();
+  const janela = pagina.locator('ion-modal');
+  const secoes = janela.locator('[role=radiogroup], [role=group]');
+  await secoes.first().waitFor();
+  for (const secao of await secoes.all()) await secao.getByRole('radio').last().click();
+  // A window with one section closes by itself.
+  const aplicar = janela.getByRole('button', { name: 'Aplicar' });
+  if (await aplicar.count()) await aplicar.click();
+  await janela.waitFor({ state: 'detached' });
+  await relatorio.getByLabel(/^Limpar /).click();
+  await relatorio.getByLabel(/^Limpar /).waitFor({ state: 'detached' });
+}
+
+test('every tile opens its report, and every filter works', async () => {
   const pagina = await app.aparelho();
   const erros: string[] = [];
   pagina.on('console', (linha) => linha.type() === 'error' && erros.push(linha.text()));
@@ -122,6 +140,7 @@ test('every tile opens its report', async () => {
       .first()
       .waitFor();
     await fotografaNosDois(pagina, `relatorio-${nome.toLowerCase().replace(/\s/g, '-')}`);
+    await usaFiltro(pagina);
     await pagina.locator('.ion-page:not(.ion-page-hidden) ion-back-button').click();
     await pagina.waitForURL('**/relatorios');
   }

@@ -66,12 +66,9 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
   await fotografaNosDois(pagina, 'supervisor-vencidos');
   await pagina.getByLabel('Gerar PDF').click();
   const folhas = await lePdf(pagina, () => responde(pagina, 'Sim'));
-  assert.ok(
-    folhas
-      .join(' ')
-      .replace(/\s+/g, ' ')
-      .includes(`Total ${reais('50_1', atrasados).replace(/\s/g, ' ')}`),
-  );
+  const papel = folhas.join(' ').replace(/\s+/g, ' ');
+  for (const texto of ['Filtros 31 A 60 DIAS', `Total ${reais('50_1', atrasados).replace(/\s/g, ' ')}`])
+    assert.ok(papel.includes(texto), texto);
 
   await abre(pagina, 'Metas dos vendedores');
   await escolheVendedor(pagina, 'MARINA');

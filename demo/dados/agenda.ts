@@ -26,9 +26,13 @@ export function geraAgenda(gerador: Gerador, clientes: readonly Cliente[], pedid
     clientes.map((cliente) => ({ cliente_id: cliente.id, ...cliente.endereco, ...pontoDe(cliente) })),
   );
 
-  const visitas = [...comPedido(gerador, pedidos), ...semPedido(gerador, clientes, pedidos)].map((visita, i) => {
-    return { id: i + 1, retornoAgenda_id: i + 1, ...visita };
-  });
+  const porDia = Map.groupBy(
+    [...comPedido(gerador, pedidos), ...semPedido(gerador, clientes, pedidos)],
+    ({ dataAgenda }) => dataAgenda,
+  );
+  const visitas = [...porDia].flatMap(([dia, doDia]) =>
+    doDia.map((visita, i) => ({ id: idDaVisita(dia, i), retornoAgenda_id: idDaVisita(dia, i), ...visita })),
+  );
   gerador.insere('AGENDA', visitas);
   gerador.insere(
     'relatorio_agenda',
@@ -41,6 +45,11 @@ export function geraAgenda(gerador: Gerador, clientes: readonly Cliente[], pedid
       cidade: cliente.cidade.nome,
     })),
   );
+}
+
+/** A visit keeps its number on the days that follow, when it is one of yesterday. */
+function idDaVisita(dia: string, vez: number): number {
+  return ((Date.parse(dia) / 86_400_000) % 4000) * 1000 + vez + 1;
 }
 
 function comPedido(gerador: Gerador, pedidos: readonly Pedido[]): Visita[] {

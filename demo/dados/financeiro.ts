@@ -13,7 +13,7 @@ export type Titulo = Partial<LinhaDe<'TITULO'>> & {
 };
 
 /** Invoices, the bills still open, and what they leave of each client's credit. */
-export function geraFinanceiro(gerador: Gerador, clientes: readonly Cliente[], pedidos: readonly Pedido[]): Titulo[] {
+export function geraFinanceiro(gerador: Gerador, clientes: readonly Cliente[], pedidos: readonly Pedido[]): void {
   const notas = pedidos
     .filter(foiFaturado)
     .map((pedido) => ({ pedido, valor: valorDaNota(pedido) }))
@@ -46,7 +46,6 @@ export function geraFinanceiro(gerador: Gerador, clientes: readonly Cliente[], p
   for (const { clienteId, saldo } of titulos) aberto.set(clienteId, (aberto.get(clienteId) ?? 0) + saldo);
   const creditos = clientes.map((cliente) => creditoDe(gerador, cliente, aberto.get(cliente.id) ?? 0));
   gerador.insere('cliente_financeiro', creditos);
-  return titulos;
 }
 
 /** Of what was delivered, with ST. */

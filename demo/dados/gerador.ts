@@ -12,7 +12,7 @@ const EXCLUSIVAS: Record<string, string> = { tipo_operacao_cliente: 'QUEMBO_PROT
 const DOS_PAINEIS = /^(COCKPIT|CARD_|KPI_|MAPA_SUCESSO_|META_(PRODUTO|FORNECEDOR|CLIENTE))/i;
 const SEM_PAINEIS = 'WENDRO';
 const TABELAS = { ...VENDAS_SERVIDOR, ...AGENDA_SERVIDOR };
-type Tabela = keyof typeof TABELAS;
+export type Tabela = keyof typeof TABELAS;
 export type LinhaDe<T extends Tabela> = Linha<(typeof TABELAS)[T]>;
 
 export interface Bancos {
@@ -61,6 +61,21 @@ export class Gerador {
     const comando = banco.prepare(`INSERT INTO ${tabela} VALUES (${colunas.map(() => '?').join()})`);
     for (const linha of linhas as Iterable<Record<string, SQLInputValue>>)
       comando.run(...colunas.map(([nome, vazio]) => linha[nome] ?? vazio));
+  }
+
+  /** Of the sales database. */
+  linhas<L = Record<string, SQLInputValue>>(sql: string, ...valores: SQLInputValue[]): L[] {
+    return this.bancos.vendas.prepare(sql).all(...valores) as L[];
+  }
+
+  esvazia(tabela: Tabela): void {
+    if (this.tem(tabela)) this.bancos.vendas.exec(`DELETE FROM ${tabela}`);
+  }
+
+  /** The month so many months from this one, as yyyy-mm. */
+  mes(meses = 0): string {
+    const { hoje } = this;
+    return new Date(Date.UTC(hoje.getFullYear(), hoje.getMonth() + meses)).toISOString().slice(0, 7);
   }
 
   /** The day so many days from today, as yyyy-mm-dd. */

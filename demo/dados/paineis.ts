@@ -1,81 +1,22 @@
 import { vendedoresDe } from './empresas.ts';
-import type { Titulo } from './financeiro.ts';
-import type { Gerador } from './gerador.ts';
-import { type Pedido, valorDosItens } from './pedidos.ts';
+import type { Gerador, LinhaDe, Tabela } from './gerador.ts';
+import {
+  comissoes,
+  detalheDasComissoes,
+  indicadoresDosFabricantes,
+  mapaDoSucesso,
+  metasDosClientes,
+  metasDosFornecedores,
+  metasDosProdutos,
+} from './metas.ts';
+import { SITUACOES_A_FATURAR } from './retornos.ts';
 import { centavos } from './sorteio.ts';
+import { doRecorte, NO_RECORTE, type Recorte, vendasAosClientes, vendasPor } from './vendas.ts';
 
 /** The tables write all sellers together so. */
-export const TODOS = -1;
+const TODOS = -1;
 
-/** Figures of the home screen and of the supervisor, all worked out from the orders and bills. */
-export function geraPaineis(gerador: Gerador, pedidos: readonly Pedido[], titulos: readonly Titulo[]): void {
-  const porMes = Map.groupBy(pedidos, ({ diasAtras }) => gerador.dia(-diasAtras).slice(0, 7));
-  const meses = [...porMes.keys()].sort().reverse().slice(0, 6);
-  const doMes = porMes.get(gerador.dia(0).slice(0, 7)) ?? [];
-  const vendedores = [TODOS, ...vendedoresDe(gerador.conta).map(({ vendedorId }) => vendedorId)];
-  const cadaVendedor = <L extends object>(linhas: (vendas: Pedido[], doAno: Pedido[]) => L[], vendas = doMes) =>
-    vendedores.flatMap((vendedorId) =>
-      linhas(doVendedor(vendas, vendedorId), doVendedor(pedidos, vendedorId)).map((l) => ({ vendedorId, ...l })),
-    );
-
-  gerador.insere('COCKPIT', indicadores(doMes, pedidos));
-  gerador.insere('COCKPIT_FINANCEIRO', financeiro(titulos));
-  gerador.insere(
-    'COCKPIT_VENDA_CANAL',
-    fatias(doMes, ({ cliente }) => cliente.canal),
-  );
-  gerador.insere(
-    'COCKPIT_VENDA_PAINEL',
-    fatias(doMes, ({ cliente }) => cliente.cidade.nome),
-  );
-  gerador.insere('CARD_BENEFICIO', [
-    { titulo: 'PREMIAÇÃO DO TRIMESTRE', valor: reais(850) },
-    { titulo: 'VALE COMBUSTÍVEL', valor: reais(600) },
-    { titulo: 'PONTOS DA CAMPANHA', valor: '1.240' },
-  ]);
-  gerador.insere(
-    'CARD_CATEGORIA_VENDA',
-    vendasPorGrupo(doMes).map(([categoria, valor]) => ({ categoria, valor })),
-  );
-
-  gerador.insere('KPI_INDICADORES', cadaVendedor(indicadores));
-  gerador.insere(
-    'kpi_indicadores_periodo',
-    meses.flatMap((mes) =>
-      cadaVendedor(indicadores, porMes.get(mes)).map((linha) => ({
-        ano_mes: Number(mes.replace('-', '')),
-        ano_mes_string: mes.split('-').reverse().join('/'),
-        ...linha,
-      })),
-    ),
-  );
-  gerador.insere(
-    'KPI_ANALITICO_VENDA',
-    cadaVendedor((vendas) =>
-      vendasPorGrupo(vendas).map(([titulo, valor]) => {
-        return { titulo, valor: reais(valor), perc: percentual(valor, total(vendas)) };
-      }),
-    ),
-  );
-  gerador.insere(
-    'KPI_ANALITICO_POSITIVACAO',
-    cadaVendedor((vendas) =>
-      [...Map.groupBy(vendas, ({ cliente }) => cliente.cidade.nome)].map(([titulo, daCidade]) => {
-        const clientes = positivados(daCidade);
-        return { titulo, valor: `${clientes} clientes`, perc: percentual(clientes, positivados(vendas)) };
-      }),
-    ),
-  );
-  gerador.insere(
-    'KPI_TOTAL_DIA',
-    cadaVendedor((vendas) =>
-      [...Map.groupBy(vendas, ({ diasAtras }) => diasAtras)].map(([diasAtras, doDia]) => {
-        return { data: gerador.dia(-diasAtras), valor: total(doDia) };
-      }),
-    ),
-  );
-  geraInadimplencia(gerador, titulos, vendedores);
-}
+type Calculo<L> = (gerador: Gerador, recorte: Recorte) => L[];
 
 const PERIODOS = [
   { descricao: '1 A 30 DIAS', inicio: 1, fim: 30 },
@@ -83,85 +24,181 @@ const PERIODOS = [
   { descricao: 'ACIMA DE 60 DIAS', inicio: 61, fim: 0 },
 ];
 
-function geraInadimplencia(gerador: Gerador, titulos: readonly Titulo[], vendedores: readonly number[]): void {
-  gerador.insere('KPI_INADIMPLENCIA_CONSOLIDADO', PERIODOS);
-  gerador.insere(
-    'KPI_ANALITICO_INAD',
-    vendedores.flatMap((vendedorId) => {
-      const seus = titulos.filter((t) => vendedorId === TODOS || t.vendedorId === vendedorId);
-      return PERIODOS.map(({ descricao, inicio, fim }) => {
-        const vencidos = seus.filter(({ diasVencido }) => diasVencido >= inicio && diasVencido <= (fim || Infinity));
-        const inad = saldo(vencidos);
-        return { vendedorId, descritivo: descricao, inad, perInad: percentual(inad, saldo(seus)) };
-      });
-    }),
-  );
+/** What the home screen and the supervisor see of this month. A table without a seller has the figures of who asks. */
+const PAINEIS = {
+  COCKPIT: indicadores,
+  COCKPIT_FINANCEIRO: financeiro,
+  COCKPIT_VENDA_CANAL: (gerador, recorte) => fatias(vendasAosClientes(gerador, recorte, 'cli.canalVenda')),
+  COCKPIT_VENDA_PAINEL: (gerador, recorte) => fatias(vendasAosClientes(gerador, recorte, 'ende.cidade')),
+  CARD_BENEFICIO: () => [
+    { titulo: 'PREMIAÇÃO DO TRIMESTRE', valor: reais(850) },
+    { titulo: 'VALE COMBUSTÍVEL', valor: reais(600) },
+    { titulo: 'PONTOS DA CAMPANHA', valor: '1.240' },
+  ],
+  CARD_CATEGORIA_VENDA: (gerador, recorte) =>
+    vendasPor(gerador, recorte, 'grupoNome').map(({ nome, valor }) => ({ categoria: nome, valor })),
+  MAPA_SUCESSO_FORNECEDOR: (gerador, recorte) => mapaDoSucesso(gerador, recorte).fornecedores,
+  MAPA_SUCESSO_METAS: (gerador, recorte) => mapaDoSucesso(gerador, recorte).classes,
+
+  KPI_INDICADORES: comTodos(indicadores),
+  kpi_indicadores_periodo: (gerador) => [0, -1, -2, -3, -4, -5].flatMap((meses) => indicadoresDoMes(gerador, meses)),
+  KPI_ANALITICO_VENDA: comTodos((gerador, recorte) => {
+    const grupos = vendasPor(gerador, recorte, 'grupoNome');
+    return grupos.map(({ nome, valor }) => ({
+      titulo: nome,
+      valor: reais(valor),
+      perc: percentual(valor, soma(grupos)),
+    }));
+  }),
+  KPI_ANALITICO_POSITIVACAO: comTodos((gerador, recorte) => {
+    const cidades = vendasAosClientes(gerador, recorte, 'ende.cidade');
+    const todos = cidades.reduce((total, { clientes }) => total + clientes, 0);
+    return cidades.map(({ nome, clientes }) => {
+      return { titulo: nome, valor: `${clientes} clientes`, perc: percentual(clientes, todos) };
+    });
+  }),
+  KPI_TOTAL_DIA: comTodos((gerador, recorte) =>
+    gerador.linhas<{ data: string; valor: number }>(
+      `SELECT substr(dataPedido, 1, 10) AS data, round(sum(valor), 2) AS valor
+         FROM pedido ped WHERE ${NO_RECORTE} GROUP BY 1 ORDER BY 1`,
+      ...doRecorte(recorte),
+    ),
+  ),
+  KPI_INADIMPLENCIA_CONSOLIDADO: () => PERIODOS,
+  KPI_ANALITICO_INAD: comTodos(inadimplencia),
+
+  META_FORNECEDOR: deCada(metasDosFornecedores),
+  META_PRODUTO: deCada(metasDosProdutos),
+  META_CLIENTE: deCada(metasDosClientes),
+  FABRICANTE_INDICADORES: comTodos(indicadoresDosFabricantes),
+  VENDEDOR_COMISSAO: comissoes,
+  VENDEDOR_COMISSAO_DETALHE: detalheDasComissoes,
+} satisfies { [T in Tabela]?: Calculo<Partial<LinhaDe<T>>> };
+
+type Painel = keyof typeof PAINEIS;
+
+export function ePainel(tabela: string): tabela is Painel {
+  return Object.hasOwn(PAINEIS, tabela);
+}
+
+/** Works a table out from the orders and bills as they are now, for some sellers or for all of the account. */
+export function geraPainel(gerador: Gerador, tabela: Painel, vendedores = todosDe(gerador)): void {
+  const mes = gerador.mes();
+  const linhas: object[] = PAINEIS[tabela](gerador, { vendedores, de: mes, ate: mes });
+  gerador.esvazia(tabela);
+  gerador.insere(tabela, linhas);
+}
+
+export function geraPaineis(gerador: Gerador): void {
+  for (const tabela of Object.keys(PAINEIS) as Painel[]) geraPainel(gerador, tabela);
+}
+
+function todosDe({ conta }: Gerador): number[] {
+  return vendedoresDe(conta).map(({ vendedorId }) => vendedorId);
+}
+
+/** The rows of each seller of the account. */
+function deCada<L extends object>(calculo: Calculo<L>): Calculo<L & { vendedorId: number }> {
+  return (gerador, recorte) =>
+    todosDe(gerador).flatMap((vendedorId) =>
+      calculo(gerador, { ...recorte, vendedores: [vendedorId] }).map((linha) => ({ vendedorId, ...linha })),
+    );
+}
+
+/** Besides them those of all together. */
+function comTodos<L extends object>(calculo: Calculo<L>): Calculo<L & { vendedorId: number }> {
+  return (gerador, recorte) => [
+    ...calculo(gerador, { ...recorte, vendedores: todosDe(gerador) }).map((l) => ({ vendedorId: TODOS, ...l })),
+    ...deCada(calculo)(gerador, recorte),
+  ];
+}
+
+function indicadoresDoMes(gerador: Gerador, meses: number) {
+  const mes = gerador.mes(meses);
+  const linhas = comTodos(indicadores)(gerador, { vendedores: [], de: mes, ate: mes });
+  const nome = { ano_mes: Number(mes.replace('-', '')), ano_mes_string: mes.split('-').reverse().join('/') };
+  return linhas.map((linha) => ({ ...nome, ...linha }));
 }
 
 /** Lines of a title and a value; the percentage behind the slash fills the line's bar. */
-function indicadores(vendas: readonly Pedido[], doAno: readonly Pedido[]) {
-  const valor = total(vendas);
-  const meta = metaDoMes(doAno);
-  const clientes = positivados(vendas);
-  const comissao = centavos(vendas.reduce((soma, p) => soma + p.comissao, 0));
-  const itens = vendas.reduce((soma, p) => soma + p.itens.length, 0);
+function indicadores(gerador: Gerador, recorte: Recorte) {
+  const [vendas] = gerador.linhas<Record<'valor' | 'pedidos' | 'clientes' | 'comissao' | 'itens' | 'aFaturar', number>>(
+    `SELECT total(valor) AS valor, count(*) AS pedidos, count(DISTINCT clienteId) AS clientes,
+            total(valor_comissao) AS comissao, total((SELECT count(*) FROM item_pedido WHERE pedidoId = ped.id)) AS itens,
+            total(valor) FILTER (WHERE EXISTS (SELECT 1 FROM retorno_status_pedido
+              WHERE pedidoTempId = ped.id AND status IN (${SITUACOES_A_FATURAR.join()}))) AS aFaturar
+       FROM pedido ped WHERE ${NO_RECORTE}`,
+    ...doRecorte(recorte),
+  );
+  const [{ meta, carteira }] = gerador.linhas<{ meta: number; carteira: number }>(
+    `SELECT (SELECT total(valorMeta) FROM META_VENDEDOR WHERE vendedorId IN (SELECT value FROM json_each(?1))) AS meta,
+            (SELECT count(DISTINCT clienteId) FROM CLIENTE_VENDEDOR
+              WHERE vendedorId IN (SELECT value FROM json_each(?1))) AS carteira`,
+    JSON.stringify(recorte.vendedores),
+  );
+  const { valor, pedidos, clientes, comissao, itens, aFaturar } = vendas;
+  const porPedido = (quanto: number) => quanto / (pedidos || 1);
   return [
-    { status: 'VENDAS NO MÊS', descricao: `${reais(valor)} / ${percentual(valor, meta)}%` },
+    { status: 'VENDAS NO MÊS', descricao: `${reais(valor)} / ${numero(percentual(valor, meta))}%` },
     { status: 'META DO MÊS', descricao: reais(meta) },
-    { status: 'PEDIDOS', descricao: String(vendas.length) },
-    { status: 'TICKET MÉDIO', descricao: reais(valor / (vendas.length || 1)) },
-    { status: 'CLIENTES POSITIVADOS', descricao: `${clientes} / ${percentual(clientes, positivados(doAno))}%` },
-    { status: 'ITENS POR PEDIDO', descricao: (itens / (vendas.length || 1)).toFixed(1).replace('.', ',') },
-    { status: 'A FATURAR', descricao: reais(total(vendas.filter(({ diasAtras }) => diasAtras <= 3))) },
+    { status: 'PEDIDOS', descricao: String(pedidos) },
+    { status: 'TICKET MÉDIO', descricao: reais(porPedido(valor)) },
+    { status: 'CLIENTES POSITIVADOS', descricao: `${clientes} / ${numero(percentual(clientes, carteira))}%` },
+    { status: 'ITENS POR PEDIDO', descricao: numero(porPedido(itens)) },
+    { status: 'A FATURAR', descricao: reais(aFaturar) },
     { status: 'COMISSÃO', descricao: reais(comissao) },
   ];
 }
 
-/** A little more than an average month. */
-export function metaDoMes(doAno: readonly Pedido[]): number {
-  return Math.ceil((total(doAno) * 1.1) / 12 / 1000) * 1000;
+interface Titulos {
+  aberto: number;
+  vencido: number;
+  emAtraso: number;
 }
 
-function financeiro(titulos: readonly Titulo[]) {
-  const vencidos = titulos.filter(({ diasVencido }) => diasVencido > 0);
+function financeiro(gerador: Gerador, { vendedores }: Recorte) {
+  const [{ aberto, vencido, emAtraso }] = gerador.linhas<Titulos>(
+    `SELECT total(saldo) AS aberto, total(saldo) FILTER (WHERE dataVencimento < ?2) AS vencido,
+            count(DISTINCT clienteId) FILTER (WHERE dataVencimento < ?2) AS emAtraso
+       FROM TITULO WHERE vendedorId IN (SELECT value FROM json_each(?1))`,
+    JSON.stringify(vendedores),
+    gerador.dia(0),
+  );
   return [
-    { status: 'TÍTULOS EM ABERTO', descricao: reais(saldo(titulos)) },
-    { status: 'VENCIDOS', descricao: `${reais(saldo(vencidos))} / ${percentual(saldo(vencidos), saldo(titulos))}%` },
-    { status: 'CLIENTES EM ATRASO', descricao: String(new Set(vencidos.map(({ clienteId }) => clienteId)).size) },
+    { status: 'TÍTULOS EM ABERTO', descricao: reais(aberto) },
+    { status: 'VENCIDOS', descricao: `${reais(vencido)} / ${numero(percentual(vencido, aberto))}%` },
+    { status: 'CLIENTES EM ATRASO', descricao: String(emAtraso) },
   ];
 }
 
-function fatias(vendas: Pedido[], por: (pedido: Pedido) => string) {
-  return [...Map.groupBy(vendas, por)].map(([canaldescricao, doCanal]) => {
-    return { canaldescricao, vendacanal: total(doCanal), vendatotal: total(vendas) };
+function inadimplencia(gerador: Gerador, { vendedores }: Recorte) {
+  const saldo = (de: string, ate: string) =>
+    gerador.linhas<{ saldo: number }>(
+      `SELECT round(total(saldo), 2) AS saldo FROM TITULO
+        WHERE vendedorId IN (SELECT value FROM json_each(?)) AND dataVencimento BETWEEN ? AND ?`,
+      ...[JSON.stringify(vendedores), de, ate],
+    )[0].saldo;
+  const todos = saldo('', 'z');
+  return PERIODOS.map(({ descricao, inicio, fim }) => {
+    const inad = saldo(fim ? gerador.dia(-fim) : '', gerador.dia(-inicio));
+    return { descritivo: descricao, inad, perInad: percentual(inad, todos) };
   });
 }
 
-function vendasPorGrupo(vendas: Pedido[]): [grupo: string, valor: number][] {
-  const itens = vendas.flatMap((pedido) => pedido.itens);
-  return [...Map.groupBy(itens, ({ produto }) => produto.apresentacao.grupo)].map(([grupo, doGrupo]) => {
-    return [grupo, valorDosItens(doGrupo)];
-  });
+function fatias(vendas: ReturnType<typeof vendasAosClientes>) {
+  return vendas.map(({ nome, valor }) => ({ canaldescricao: nome, vendacanal: valor, vendatotal: soma(vendas) }));
 }
 
-export function doVendedor(pedidos: readonly Pedido[], vendedorId: number): Pedido[] {
-  return pedidos.filter(({ cliente }) => vendedorId === TODOS || cliente.vendedor.vendedorId === vendedorId);
-}
-
-function positivados(vendas: readonly Pedido[]): number {
-  return new Set(vendas.map(({ cliente }) => cliente.id)).size;
-}
-
-export function total(vendas: readonly Pedido[]): number {
-  return centavos(vendas.reduce((soma, { valor }) => soma + valor, 0));
-}
-
-function saldo(titulos: readonly Titulo[]): number {
-  return centavos(titulos.reduce((soma, titulo) => soma + titulo.saldo, 0));
+function soma(vendas: readonly { valor: number }[]): number {
+  return centavos(vendas.reduce((total, { valor }) => total + valor, 0));
 }
 
 function percentual(parte: number, todo: number): number {
   return todo ? Math.round((parte / todo) * 1000) / 10 : 0;
+}
+
+function numero(valor: number): string {
+  return valor.toLocaleString('pt-BR', { maximumFractionDigits: 1 });
 }
 
 function reais(valor: number): string {

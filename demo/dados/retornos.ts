@@ -8,6 +8,8 @@ const SITUACOES = [
   { status: 18, descricao: 'EM SEPARAÇÃO', cor: '#2b7a9b', ate: 3 },
   { status: 1, descricao: 'FATURADO', cor: '#1b7f4b', ate: 365 },
 ];
+/** Their orders have no invoice yet. */
+export const SITUACOES_A_FATURAR = [17, 18];
 const CANCELADO = { status: 9, descricao: 'CANCELADO', cor: '#a33b4d' };
 /** How far back the ERP still tells what became of an order. */
 const DIAS_COM_RETORNO = 90;

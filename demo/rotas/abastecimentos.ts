@@ -6,6 +6,8 @@ import { umaVez } from '../servidor/uma-vez.ts';
 interface Abastecimento {
   placa: string;
   kmAtual: number;
+  /** Who sent it. */
+  login: string;
 }
 
 interface Comprovantes {
@@ -15,12 +17,12 @@ interface Comprovantes {
 }
 
 export const ABASTECIMENTOS: RotasDaConta = {
-  'POST api/abastecimento/salvar/': umaVez(({ banco, corpo }) => ({
-    id: banco.guarda('abastecimento', exige<Abastecimento>(corpo, 'placa', 'kmAtual')),
+  'POST api/abastecimento/salvar/': umaVez(({ banco, login: { login }, corpo }) => ({
+    id: banco.guarda('abastecimento', { ...exige<Abastecimento>(corpo, 'placa', 'kmAtual'), login }),
   })),
-  'POST api/abastecimento/sync/comprovante/': ({ banco, corpo }) => {
+  'POST api/abastecimento/sync/comprovante/': ({ banco, login: { login }, corpo }) => {
     const { id, imagens } = exige<Comprovantes>(corpo, 'id', 'imagens');
-    const registro = banco.documentos<Abastecimento>('abastecimento').find((a) => a.id === id);
+    const registro = banco.documentos<Abastecimento>('abastecimento').find((a) => a.id === id && a.login === login);
     if (!registro) throw new Recusa(404, 'Abastecimento não encontrado.');
     banco.guarda('abastecimento', { ...registro, imagens }, { id });
   },

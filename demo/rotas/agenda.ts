@@ -1,7 +1,7 @@
 import type { BancoDaConta, Linha } from '../servidor/banco-da-conta.ts';
 import { exige } from '../servidor/exige.ts';
 import { Recusa } from '../../http/resposta.ts';
-import { type ChamadaDaConta, confereUsuario, type RotasDaConta, usuariosDe } from '../servidor/sessao.ts';
+import { atende, type ChamadaDaConta, confereUsuario, type RotasDaConta, usuariosDe } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 
 interface Agenda {
@@ -117,6 +117,8 @@ function recebeMudancas(chamada: ChamadaDaConta) {
 function idDaNova(chamada: ChamadaDaConta, registro: Agenda, uuid: string): number {
   const [conhecida] = chamada.banco.documentos<{ agendaId: number }>('agendaNova', uuid);
   if (conhecida) return conhecida.agendaId;
+  // A visit to a client of somebody else is none: it goes from the device like any that the server does not have.
+  if (!atende(chamada.banco, chamada.vendedores, registro.cliente_id)) return 0;
   const agendaId = cria(chamada, registro);
   chamada.banco.guarda('agendaNova', { agendaId }, { chave: uuid });
   return agendaId;
@@ -135,7 +137,7 @@ function cria({ demo, banco, login }: ChamadaDaConta, { id: _doAparelho, ...nova
 /** Of two changes the later one stands. */
 function altera(chamada: ChamadaDaConta, mudada: Agenda): number {
   const guardada = agendaDe(chamada, mudada.id);
-  const nova = { ...guardada, ...mudada, retornoAgenda_id: guardada.id };
+  const nova = { ...guardada, ...mudada, cliente_id: guardada.cliente_id, retornoAgenda_id: guardada.id };
   confereUsuario(chamada.login, nova.usuario_id);
   if (nova.version >= guardada.version) chamada.banco.insere('AGENDA', nova);
   registra(chamada.banco, guardada.id);
@@ -143,14 +145,16 @@ function altera(chamada: ChamadaDaConta, mudada: Agenda): number {
 }
 
 /** An order that was made at a visit has arrived. */
-export function recebePedidoDaVisita({ demo, banco }: ChamadaDaConta, visita: VisitaDoPedido): void {
+export function recebePedidoDaVisita({ demo, banco, login }: ChamadaDaConta, visita: VisitaDoPedido): void {
   const { agendaId, clienteId, pedidoId } = visita;
   banco.executa(
-    'UPDATE AGENDA SET pedidoTemp_id = ?, emStatusAgendamento = 2, version = ? WHERE id = ? AND cliente_id = ?',
+    `UPDATE AGENDA SET pedidoTemp_id = ?, emStatusAgendamento = 2, version = ?
+      WHERE id = ? AND cliente_id = ? AND usuario_id IN (SELECT value FROM json_each(?))`,
     pedidoId,
     demo.agora(),
     agendaId,
     clienteId,
+    JSON.stringify(usuariosDe(login)),
   );
   registra(banco, agendaId);
 }

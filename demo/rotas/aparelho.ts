@@ -29,9 +29,10 @@ export const APARELHO: RotasDaConta = {
     for (const posicao of exigeLista<Posicao>(corpo))
       banco.guarda('posicao', posicao, { chave: `${posicao.vendedorId} ${posicao.dataHora}` });
   },
-  'POST api/clienteInfo/auditoriaSync': ({ banco, corpo }) => {
-    const auditoria = exige<{ id?: number; status: number }>(corpo, 'status');
-    return { id: banco.guarda('auditoria', auditoria, { id: auditoria.id || null }) };
+  'POST api/clienteInfo/auditoriaSync': ({ banco, login: { login }, corpo }) => {
+    const { id, ...auditoria } = exige<{ id?: number; status: number }>(corpo, 'status');
+    const aberta = banco.documentos<{ login: string }>('auditoria').find((a) => a.id === id && a.login === login);
+    return { id: banco.guarda('auditoria', { ...auditoria, login }, { id: aberta?.id }) };
   },
   'POST api/suporte/tarefa': criaTarefa,
   'GET api/suporte/tarefa/{id}': entregaTarefa,

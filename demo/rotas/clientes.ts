@@ -1,6 +1,6 @@
 import type { Anexo } from '../../http/corpo.ts';
 import { exige } from '../servidor/exige.ts';
-import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
+import { atende, type ChamadaDaConta, type RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
 import { enderecoDoCep } from './cep.ts';
 
@@ -10,6 +10,8 @@ interface ContatosRecebidos {
   [campo: string]: unknown;
 }
 
+/** Digits of a company's number. */
+const CNPJ = 14;
 const TELEFONE = { tipoContato: 2, descricaoTipoContato: 'Telefone' };
 const EMAIL = { tipoContato: 6, descricaoTipoContato: 'E-mail' };
 const CAMPOS_DO_CONTATO = [
@@ -21,15 +23,7 @@ const CAMPOS_DO_CONTATO = [
 ] as const;
 
 export const CLIENTES: RotasDaConta = {
-  'GET api/cadastro/cliente/{digitos}': ({ banco, partes }) =>
-    banco.linha(
-      `SELECT c.id AS clienteId, c.razaoSocial, c.fantasia AS nomeFantasia, c.inscricaoEstadual,
-              c.emailContatoUm AS email, c.telefoneContatoUm AS telefone,
-              e.cep, e.logradouro, e.numero, e.bairro, e.cidade, e.uf
-         FROM CLIENTE c LEFT JOIN cliente_endereco e ON e.clienteId = c.id
-        WHERE replace(replace(replace(c.cpfCnpj, '.', ''), '/', ''), '-', '') = ?`,
-      partes.digitos,
-    ) ?? empresaNova(partes.digitos),
+  'GET api/cadastro/cliente/{digitos}': consultaCadastro,
   'POST api/cadastro/cliente': umaVez(recebeCadastro),
   'POST api/cadastro/clienteProtheus': umaVez(({ banco, corpo }) => ({
     id: banco.guarda('cadastro', exige<{ dadosCliente: object }>(corpo, 'dadosCliente').dadosCliente),
@@ -37,9 +31,25 @@ export const CLIENTES: RotasDaConta = {
   'POST api/cadastro/contato': (chamada) => chamada.banco.transacao(() => trocaContatos(chamada)),
 };
 
+function consultaCadastro({ banco, partes: { digitos }, vendedores }: ChamadaDaConta) {
+  const cliente = banco.linha<{ clienteId: number }>(
+    `SELECT c.id AS clienteId, c.razaoSocial, c.fantasia AS nomeFantasia, c.inscricaoEstadual,
+            c.emailContatoUm AS email, c.telefoneContatoUm AS telefone,
+            e.cep, e.logradouro, e.numero, e.bairro, e.cidade, e.uf
+       FROM CLIENTE c LEFT JOIN cliente_endereco e ON e.clienteId = c.id
+      WHERE replace(replace(replace(c.cpfCnpj, '.', ''), '/', ''), '-', '') = ?`,
+    digitos,
+  );
+  if (!cliente) return empresaNova(digitos);
+  if (atende(banco, vendedores, cliente.clienteId)) return cliente;
+  // Of a colleague's client only what anybody can look up.
+  const soNosso = { clienteId: null, inscricaoEstadual: '', email: '', telefone: '' };
+  return digitos.length === CNPJ ? { ...cliente, ...soNosso } : null;
+}
+
 /** The public register knows every company, but no persons. */
 function empresaNova(cnpj: string) {
-  if (cnpj.length !== 14) return null;
+  if (cnpj.length !== CNPJ) return null;
   const cep = `01${cnpj.slice(0, 6)}`;
   const { localidade: cidade, ...endereco } = enderecoDoCep(cep)!;
   return {

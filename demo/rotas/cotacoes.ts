@@ -23,6 +23,7 @@ interface PedidoDaCotacao {
   itemPedidoDTOs: {
     produtoId: number;
     quantidadeComprada: number;
+    fatorConversao: number;
     valorLiquidoItem: number;
     valorSt: number;
     /** "RE": rejected by the client. */
@@ -31,10 +32,8 @@ interface PedidoDaCotacao {
 }
 
 export const COTACOES: RotasDaConta = {
-  'POST api/cotacao': umaVez(criaCotacao, (_primeira, { banco, cabecalhos }) =>
-    banco.documentos<Cotacao>('cotacao', String(cabecalhos['idempotency-key']))[0]?.status === 'PENDENTE'
-      ? 'refaz'
-      : 'recusa',
+  'POST api/cotacao': umaVez(criaCotacao, (_primeira, chamada) =>
+    cotacaoDaChave(chamada)?.status === 'PENDENTE' ? 'refaz' : 'recusa',
   ),
   'GET api/cotacao': ({ banco, query, vendedores }) =>
     banco
@@ -70,9 +69,16 @@ export const COTACAO_DO_CLIENTE: Rotas = {
 };
 
 /** An order made from a quotation has its key. */
-export function encerraCotacao({ demo, banco, cabecalhos }: ChamadaDaConta): void {
-  const [cotacao] = banco.documentos<Cotacao>('cotacao', String(cabecalhos['idempotency-key']));
+export function encerraCotacao(chamada: ChamadaDaConta): void {
+  const { demo, banco } = chamada;
+  const cotacao = cotacaoDaChave(chamada);
   if (cotacao) altera(demo, banco, { ...cotacao, status: 'FINALIZADA' });
+}
+
+/** Whoever has got the link knows the key, so it must also be one of the login's own. */
+function cotacaoDaChave({ banco, cabecalhos, vendedores }: ChamadaDaConta) {
+  const [cotacao] = banco.documentos<Cotacao>('cotacao', String(cabecalhos['idempotency-key']));
+  return cotacao && vendedores.includes(cotacao.vendedorId) ? cotacao : undefined;
 }
 
 function criaCotacao({ demo, banco, corpo, cabecalhos }: ChamadaDaConta) {
@@ -96,12 +102,14 @@ function abreCotacao({ demo, partes }: Chamada) {
 
 function formulario(banco: BancoDaConta, { json }: Cotacao): TextoHtml {
   const { itemPedidoDTOs } = JSON.parse(json) as PedidoDaCotacao;
-  const itens = itemPedidoDTOs.map(({ produtoId, quantidadeComprada, valorLiquidoItem, valorSt }, posicao) => {
+  const { usaRegraVolumeSankhya } = banco.conta.flags;
+  const itens = itemPedidoDTOs.map(({ produtoId, quantidadeComprada, ...item }, posicao) => {
+    const unidades = quantidadeComprada * ((usaRegraVolumeSankhya && item.fatorConversao) || 1);
     const produto = banco.linha<{ nome: string }>('SELECT nome FROM PRODUTO WHERE id = ?', produtoId);
     return html`<label>
       <input type="checkbox" name="recusado" value="${posicao}" />
       <span>${quantidadeComprada} × ${produto?.nome ?? produtoId}</span>
-      <span>${reais(quantidadeComprada * (valorLiquidoItem + valorSt))}</span>
+      <span>${reais(unidades * (item.valorLiquidoItem + item.valorSt))}</span>
     </label>`;
   });
   return html`<p>Marque os itens que você não quer e envie a sua resposta.</p>

@@ -22,5 +22,9 @@ function guarda({ demo, caminho, corpo, ...chamada }: Chamada, soDesenvolvedor: 
     throw new Recusa(403, 'Esta pasta é da equipe de desenvolvimento.');
   const bytes = corpo instanceof Uint8Array;
   const conteudo = bytes ? corpo : new TextEncoder().encode(JSON.stringify(corpo));
-  dono.banco.guardaArquivo(caminho, { tipo: bytes ? 'application/octet-stream' : 'application/json', conteudo });
+  // Nobody writes over what another login has sent.
+  dono.banco.guardaArquivo(`${dono.login.login}/${caminho}`, {
+    tipo: bytes ? 'application/octet-stream' : 'application/json',
+    conteudo,
+  });
 }

@@ -61,7 +61,12 @@ export const PEDIDOS: RotasDaConta = {
   [`POST ${ENVIO}`]: umaVez(recebePedido),
   'GET api/pedidoTemp/auditoria': auditoria,
   // For tests: the client's signature under an order.
-  'GET demo/assinatura/{pedidoId}': ({ banco, partes }) => banco.documentos('assinatura', partes.pedidoId)[0],
+  'GET demo/assinatura/{pedidoId}': ({ banco, partes, vendedores }) => {
+    const sql = 'SELECT 1 FROM pedido WHERE id = ? AND vendedorId IN (SELECT value FROM json_each(?))';
+    if (!banco.linha(sql, Number(partes.pedidoId), JSON.stringify(vendedores)))
+      throw new Recusa(404, 'Pedido não encontrado.');
+    return banco.documentos('assinatura', partes.pedidoId)[0];
+  },
   'GET api/pedidoTemp/status': (chamada) => ({
     pedidos: retornos(chamada, 'retorno_status_pedido', 'pedidoTempId'),
     itens: retornos(chamada, 'retorno_status_item_pedido', 'pedidoId'),
@@ -163,7 +168,24 @@ function gravaPedido(
   });
   for (const item of itens) gravaItem(banco, id, item);
   banco.insere('retorno_status_pedido', { ...EM_ANALISE, pedidoTempId: id, pedidoIdRetorno: `ERP-${id}` });
+  poeNoRelatorioDeStatus(banco, id);
   return id;
+}
+
+function poeNoRelatorioDeStatus(banco: BancoDaConta, pedidoId: number): void {
+  const situacao = EM_ANALISE.descricaoStatus;
+  const pedido = banco.linha<{ cod_pedido: string }>(
+    `SELECT 'ERP-' || id AS cod_pedido, vendedorId AS cod_vendedor, substr(dataPedido, 1, 10) AS data_digitacao,
+            valor AS valor_total FROM pedido WHERE id = ?`,
+    pedidoId,
+  )!;
+  banco.insere('pedidos_status', { ...pedido, situacao });
+  const itens = banco.linhas(
+    `SELECT produtoId, produtoNome AS nomeProduto, quantidade, valorLiquidoItem AS valor
+       FROM item_pedido WHERE pedidoId = ? ORDER BY id`,
+    pedidoId,
+  );
+  for (const item of itens) banco.insere('itens_pedidos_status', { ...item, COD_PEDIDO: pedido.cod_pedido, situacao });
 }
 
 /** The header has the code of its term, or the id of a condition that has the same code; a company part the term's id. */

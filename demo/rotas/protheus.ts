@@ -1,7 +1,7 @@
 import { exige } from '../servidor/exige.ts';
 import { Recusa } from '../../http/resposta.ts';
 import type { Rotas } from '../servidor/rotas.ts';
-import { bearer, donoDoToken } from '../servidor/sessao.ts';
+import { atende, bearer, donoDoToken } from '../servidor/sessao.ts';
 
 interface Contagem {
   clienteId: number;
@@ -19,8 +19,9 @@ export const PROTHEUS: Rotas = {
     const { clienteId, vendedorId, dataContagem, itens } = contagem;
     if (!itens.length) throw new Recusa(422, 'A contagem não tem produtos.');
     const { banco, login } = dono;
-    if (!login.vendedores.some((vendedor) => vendedor.vendedorId === vendedorId))
-      throw new Recusa(403, 'Este vendedor não pertence ao seu login.');
+    const vendedores = login.vendedores.map((vendedor) => vendedor.vendedorId);
+    if (!vendedores.includes(vendedorId)) throw new Recusa(403, 'Este vendedor não pertence ao seu login.');
+    if (!atende(banco, vendedores, clienteId)) throw new Recusa(403, 'Este cliente não pertence ao seu login.');
     banco.transacao(() => {
       // The same count again, perhaps corrected, takes the place of the first.
       banco.guarda('contagem', contagem, { chave: `${vendedorId}/${clienteId}/${dataContagem}` });

@@ -1,6 +1,7 @@
 import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
+import { ePainel, geraPainel } from '../dados/paineis.ts';
 import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
 import { Arquivo, Recusa } from '../../http/resposta.ts';
@@ -25,13 +26,14 @@ interface PaginaPedida {
   vendedoresIds?: string;
 }
 
-async function paginaDaTabela({ banco, login, corpo, vendedores }: ChamadaDaConta): Promise<Arquivo> {
+async function paginaDaTabela({ demo, banco, login, corpo, vendedores }: ChamadaDaConta): Promise<Arquivo> {
   const inicio = performance.now();
   const { banco: qual, tabela = '', pagina = 0, vendedoresIds } = corpo as PaginaPedida;
   const doBanco = qual === 'agenda' ? AGENDA_SERVIDOR : { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
   const colunas = Object.hasOwn(doBanco, tabela) ? banco.colunas(tabela) : [];
   if (!colunas.length) throw new Recusa(404, `Tabela ${tabela} não encontrada.`);
   const pedidos = vendedoresIds ? vendedoresIds.split(',').map(Number) : vendedores;
+  if (!pagina && ePainel(tabela)) banco.transacao(() => geraPainel(banco.gerador(demo.hoje), tabela, pedidos));
   const alcance = { tabela, onde: alcanceDe(tabela, colunas), quem: quemPede(login, pedidos) };
   const cortes = inicioDasPaginas(banco, alcance);
   if (pagina && !(pagina in cortes)) throw new Recusa(404, `A tabela ${tabela} não tem a página ${pagina}.`);
@@ -88,6 +90,7 @@ function valorDe(tabela: string, coluna: string): string {
 
 /** The table and its indexes. */
 function createTable(banco: BancoDaConta, tabela: string): string {
-  const sql = "SELECT group_concat(sql, '; ' ORDER BY rowid) AS texto FROM sqlite_master WHERE tbl_name = ?";
+  const sql =
+    "SELECT group_concat(sql, '; ' ORDER BY rowid) AS texto FROM sqlite_master WHERE tbl_name = ? AND type <> 'trigger'";
   return banco.linha<{ texto: string }>(sql, tabela)!.texto;
 }

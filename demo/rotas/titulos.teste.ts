@@ -43,3 +43,21 @@ test('an invoiced order has its invoice', async () => {
   assert.ok(nota.itens.length > 0);
   assert.equal((await cliente.chama('GET api/nota?pedidoId=1')).status, 404);
 });
+
+test('an invoice has only what was delivered, so that its products never cost more than the whole', async () => {
+  const banco = await cliente.baixa('NFE', await cliente.baixa('retorno_status_item_pedido'));
+  const cortadas = banco
+    .prepare(
+      `SELECT DISTINCT pedidoId FROM NFE JOIN retorno_status_item_pedido USING (pedidoId) WHERE status = 'CORTADO'`,
+    )
+    .all()
+    .slice(0, 10);
+  assert.equal(cortadas.length, 10);
+  for (const { pedidoId } of cortadas) {
+    const nota = await cliente.json<{ valorTotal: number; itens: { valorTotal: number }[] }>(
+      `GET api/nota?pedidoId=${pedidoId}`,
+    );
+    const produtos = nota.itens.reduce((soma, { valorTotal }) => soma + valorTotal, 0);
+    assert.ok(produtos > 0 && produtos <= nota.valorTotal + 0.01, `${produtos} > ${nota.valorTotal}`);
+  }
+});

@@ -92,10 +92,14 @@ function nota({ banco, query, vendedores }: ChamadaDaConta) {
     JSON.stringify(vendedores),
   );
   if (!achada) throw new Recusa(404, 'A nota ainda não foi emitida.');
+  // The paper has what was delivered.
   const itens = banco.linhas(
-    `SELECT produtoId, produtoNome AS nome, quantidade, valorLiquidoItem AS valor,
-            round(quantidade * valorLiquidoItem, 2) AS valorTotal
-       FROM item_pedido WHERE pedidoId = ? ORDER BY id`,
+    `SELECT *, round(quantidade * valor, 2) AS valorTotal
+       FROM (SELECT it.produtoId, it.produtoNome AS nome, it.valorLiquidoItem AS valor,
+                    coalesce((SELECT quantidadeFaturada FROM retorno_status_item_pedido
+                               WHERE pedidoId = it.pedidoId AND produtoId = it.produtoId), it.quantidade) AS quantidade
+               FROM item_pedido it WHERE it.pedidoId = ? ORDER BY it.id)
+      WHERE quantidade > 0`,
     achada.pedidoId,
   );
   return { ...achada, itens };

@@ -102,6 +102,8 @@ function recebeAgendamento(chamada: ChamadaDaConta) {
   const { banco, conta } = chamada;
   const { id, ...dados } = exige<Agendamento & { id?: number }>(chamada.corpo, 'usuarioId', 'dataAgendamento');
   if (id) confereAgendamento(chamada, id);
+  const [conhecido] = dados.uuid ? banco.documentos<Agendamento>('agendamento', dados.uuid) : [];
+  if (conhecido) confereUsuario(chamada.login, conhecido.usuarioId);
   confereUsuario(chamada.login, dados.usuarioId);
   const uuid = dados.uuid || randomUUID();
   const nomeUsuario = conta.logins.find((l) => l.vendedores[0].usuarioId === dados.usuarioId)?.usuarioNome ?? '';

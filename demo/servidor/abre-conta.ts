@@ -6,6 +6,7 @@ import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
 import type { Conta } from '../dados/contas.ts';
 import { geraConta } from '../dados/gera-conta.ts';
+import { ePainel } from '../dados/paineis.ts';
 import { BancoDaConta, PRIMEIRO_ID_RECEBIDO, TABELAS_DO_SERVIDOR } from './banco-da-conta.ts';
 import { marcaPrimeirasVisitas } from './primeiras-visitas.ts';
 
@@ -16,6 +17,9 @@ export interface OrigemDosDados {
   /** Where the accounts outlive a restart; without it they live in memory. */
   pasta?: string;
 }
+
+const TABELAS = Object.keys({ ...VENDAS_SERVIDOR, ...AGENDA_SERVIDOR });
+const COM_DADOS = "SELECT name AS tabela FROM sqlite_master WHERE type = 'table'";
 
 /** A file made by another version of these is made anew. */
 const PROGRAMA = ['demo/dados', 'demo/servidor', 'src/app/esquema'].map((pasta) =>
@@ -49,6 +53,7 @@ export function renovaConta(
     if (antes) copia(antes, novo, 'token');
     if (antes && ficam === 'recebidos') copiaRecebidos(antes, novo);
     if (!novo.documentos('agendamento').length) marcaPrimeirasVisitas(novo, origem.hoje);
+    anotaMudancas(novo);
     novo.versao = versaoDosDados(origem.hoje);
   });
   antes?.banco.close();
@@ -65,13 +70,33 @@ export function esqueceConta(conta: Conta, origem: OrigemDosDados): void {
 
 function copiaRecebidos(antes: BancoDaConta, novo: BancoDaConta): void {
   for (const tabela of Object.keys(TABELAS_DO_SERVIDOR)) copia(antes, novo, tabela);
-  for (const tabela of Object.keys({ ...VENDAS_SERVIDOR, ...AGENDA_SERVIDOR }))
-    copia(antes, novo, tabela, `id >= ${PRIMEIRO_ID_RECEBIDO}`);
+  for (const tabela of TABELAS) {
+    const mudadas = JSON.stringify(
+      novo.linhas('SELECT linha FROM mudanca WHERE tabela = ?', tabela).map(({ linha }) => linha),
+    );
+    const estaoEntre = 'id IN (SELECT value FROM json_each(?))';
+    if (novo.colunas(tabela).length) novo.executa(`DELETE FROM ${tabela} WHERE ${estaoEntre}`, mudadas);
+    copia(antes, novo, tabela, `id >= ${PRIMEIRO_ID_RECEBIDO} OR ${estaoEntre}`, mudadas);
+  }
 }
 
-function copia(antes: BancoDaConta, novo: BancoDaConta, tabela: string, onde = '1'): void {
+/** A receipt lowers a bill that was there from the start, a visit ends one: the next day's data leave them so. */
+function anotaMudancas({ banco }: BancoDaConta): void {
+  for (const { tabela } of banco.prepare(COM_DADOS).all() as { tabela: string }[]) {
+    if (!TABELAS.includes(tabela) || ePainel(tabela)) continue;
+    for (const [mudanca, linha] of [
+      ['INSERT', 'NEW'],
+      ['UPDATE', 'OLD'],
+      ['DELETE', 'OLD'],
+    ])
+      banco.exec(`CREATE TRIGGER ${tabela}_${mudanca} AFTER ${mudanca} ON ${tabela} WHEN ${linha}.id < ${PRIMEIRO_ID_RECEBIDO}
+        BEGIN INSERT OR IGNORE INTO mudanca VALUES ('${tabela}', ${linha}.id); END`);
+  }
+}
+
+function copia(antes: BancoDaConta, novo: BancoDaConta, tabela: string, onde = '1', ...valores: string[]): void {
   if (!antes.colunas(tabela).length) return;
-  for (const linha of antes.linhas(`SELECT * FROM ${tabela} WHERE ${onde}`)) novo.copia(tabela, linha);
+  for (const linha of antes.linhas(`SELECT * FROM ${tabela} WHERE ${onde}`, ...valores)) novo.copia(tabela, linha);
 }
 
 function arquivoDe({ identificadorConta }: Conta, { escala, pasta }: OrigemDosDados): string | undefined {

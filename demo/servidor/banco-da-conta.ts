@@ -1,5 +1,6 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import type { Conta } from '../dados/contas.ts';
+import { Gerador } from '../dados/gerador.ts';
 import type { Anexo } from '../../http/corpo.ts';
 import { Arquivo, Recusa } from '../../http/resposta.ts';
 
@@ -14,6 +15,8 @@ export const TABELAS_DO_SERVIDOR = {
   chave: 'caminho TEXT, chave TEXT, conteudo TEXT, resposta TEXT, PRIMARY KEY (caminho, chave)',
   documento: 'id INTEGER PRIMARY KEY, tipo TEXT, chave TEXT, dados TEXT, UNIQUE (tipo, chave)',
   arquivo: 'caminho TEXT PRIMARY KEY, tipo TEXT, conteudo BLOB',
+  /** The generated rows that a request has changed or deleted. */
+  mudanca: 'tabela TEXT, linha INTEGER, PRIMARY KEY (tabela, linha)',
 };
 
 interface Identidade {
@@ -39,6 +42,11 @@ export class BancoDaConta {
 
   set versao(versao: number) {
     this.banco.exec(`PRAGMA user_version = ${versao}`);
+  }
+
+  /** Writes rows as they are made for a new account. */
+  gerador(hoje: Date): Gerador {
+    return new Gerador({ vendas: this.banco, agenda: this.banco }, { conta: this.conta, escala: 'normal', hoje });
   }
 
   linhas<L = Linha>(sql: string, ...valores: SQLInputValue[]): L[] {

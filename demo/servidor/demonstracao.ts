@@ -60,10 +60,14 @@ export class Demonstracao {
 
   /** YYYY-MM-DD HH:mm:ss, local time */
   agora(): string {
-    return (this.origem.hoje ?? new Date()).toLocaleString('sv');
+    return this.hoje.toLocaleString('sv');
+  }
+
+  get hoje(): Date {
+    return this.origem.hoje ?? new Date();
   }
 
   private origemDeHoje(): OrigemDosDados {
-    return { hoje: new Date(), ...this.origem };
+    return { ...this.origem, hoje: this.hoje };
   }
 }

@@ -23,6 +23,10 @@ export function criaServidor(demo: Demonstracao, rotas: Rotas, { origens, atraso
   const escolhe = escolhedor(rotas);
 
   async function atende(pedido: IncomingMessage): Promise<unknown> {
+    const { origin } = pedido.headers;
+    // The pages that clients get from this server send their forms back to it.
+    if (origin && ![...origens, new URL(demo.endereco).origin].includes(origin))
+      throw new Recusa(403, 'Esta página não pode usar o servidor de demonstração.');
     const endereco = new URL(pedido.url ?? '/', 'http://localhost');
     const metodo = pedido.method ?? 'GET';
     const caminho = endereco.pathname.slice(1);

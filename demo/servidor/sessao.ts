@@ -96,17 +96,17 @@ function assinaturaConfere({ demo, cabecalhos }: Chamada, token: string): boolea
 
 const CAMPOS_DO_CLIENTE = ['clienteId', 'cliente_id', 'cod_cliente'];
 
-/** Ids in a request never widen what a login sees. */
+/** Ids in a request never widen what a login sees. What belongs to nobody would be everybody's, so a 0 is no seller. */
 function confereAlcance({ query, corpo }: Chamada, banco: BancoDaConta, vendedores: number[]): void {
   const registros = [query, corpo].flat().filter(Boolean) as Record<string, unknown>[];
-  const pedidos = registros.flatMap((r) => String(r.vendedoresIds ?? '').split(',')).filter(Boolean);
-  for (const id of [...pedidos, ...registros.map((r) => r.vendedorId)])
-    if (id && !vendedores.includes(Number(id))) throw new Recusa(403, 'Este vendedor não pertence ao seu login.');
-  for (const id of CAMPOS_DO_CLIENTE.flatMap((campo) => registros.map((r) => r[campo])))
-    if (id && !atende(banco, vendedores, Number(id))) throw new Recusa(403, 'Este cliente não pertence ao seu login.');
+  const ids = (campo: string) => registros.map((r) => r[campo] ?? '').filter((id) => id !== '');
+  for (const id of [...ids('vendedoresIds').flatMap((lista) => String(lista).split(',')), ...ids('vendedorId')])
+    if (!vendedores.includes(Number(id))) throw new Recusa(403, 'Este vendedor não pertence ao seu login.');
+  for (const id of CAMPOS_DO_CLIENTE.flatMap(ids))
+    if (!atende(banco, vendedores, Number(id))) throw new Recusa(403, 'Este cliente não pertence ao seu login.');
 }
 
-function atende(banco: BancoDaConta, vendedores: number[], clienteId: number): boolean {
+export function atende(banco: BancoDaConta, vendedores: readonly number[], clienteId: number): boolean {
   const sql = 'SELECT 1 FROM CLIENTE_VENDEDOR WHERE clienteId = ? AND vendedorId IN (SELECT value FROM json_each(?))';
   return banco.linha(sql, clienteId, JSON.stringify(vendedores)) !== undefined;
 }

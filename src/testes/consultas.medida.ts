@@ -101,7 +101,7 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
       produtos.findAllComPreco(empresaId, pedido, tabelas.precosDaParte(clienteId, { empresaId, tabelaPrecoId: 0 })),
     'Produtos: total da busca': () => produtos.countAllProdutos(pedido),
     'Produtos: página da contagem': () => produtos.findAllWithEmpresa('1,2', { limite: 40, vendedorId }),
-    'Produtos: positivados em 90 dias': () => produtos.findAllByProdutosPositivados(inicio, fim, vendedorId),
+    'Produtos: positivados em 90 dias': () => produtos.findAllByProdutosPositivados({ inicio, fim }, vendedorId),
     'Clientes: lista do vendedor': () => clientes.findAllWithEnderecoTitulo(vendedorId),
     'Clientes: não positivados em 90 dias': () => clientes.findAllByNaoPositivados({ inicio, fim, vendedorId }),
     'Negociação: preços do produto': () => tabelas.findAllParaNegociacao(produtoId, clienteId, pedido),

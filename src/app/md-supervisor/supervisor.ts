@@ -7,11 +7,13 @@ import {
   walletOutline,
 } from 'ionicons/icons';
 import type { Area } from '../public/area';
+import { soAgenda } from '../public/conta/edicao';
 import type { ContextoDoMenu } from '../public/menu';
 
 const pagina = {
   grupo: 'Supervisor',
-  mostra: ({ dadosGerais, flags }: ContextoDoMenu) => flags.usaModuloSupervisor && dadosGerais.isUsuarioSupervisor,
+  mostra: ({ dadosGerais, flags }: ContextoDoMenu) =>
+    flags.usaModuloSupervisor && dadosGerais.isUsuarioSupervisor && !soAgenda(dadosGerais),
 } as const;
 
 /** The figures of a supervisor's sellers. */

@@ -1,5 +1,6 @@
 import { InjectionToken } from '@angular/core';
 import type { DadosGerais } from './conta/carga-inicial.util';
+import { soAgenda } from './conta/edicao';
 import type { FlagsDaConta } from './conta/flags-da-conta';
 
 /** The groups of the side menu, from the top. */
@@ -32,7 +33,10 @@ export const MENU = new InjectionToken<readonly PaginaDoMenu[]>('MENU');
 
 /** A group without a page to show is left out. */
 export function menuDe(menu: readonly PaginaDoMenu[], contexto: ContextoDoMenu): GrupoDoMenu[] {
-  const visiveis = menu.filter((pagina) => pagina.mostra?.(contexto) ?? true);
+  const semVendas = soAgenda(contexto.dadosGerais);
+  const visiveis = menu.filter(
+    ({ grupo, mostra }) => !(semVendas && grupo === 'Vendas') && (mostra?.(contexto) ?? true),
+  );
   return GRUPOS.map((titulo) => ({ titulo, paginas: visiveis.filter(({ grupo }) => grupo === titulo) })).filter(
     ({ paginas }) => paginas.length,
   );

@@ -3,37 +3,37 @@ import type { Coluna } from '../../public/arquivos/documento';
 /** A row of a screen, whatever the screen is. */
 export type Linha = Record<string, unknown>;
 
-const CLIENTE: readonly Coluna<Linha>[] = [
+const CLIENTE = [
   { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
   { titulo: 'Razão social', campo: 'razaoSocial' },
   { titulo: 'Fantasia', campo: 'fantasia' },
   { titulo: 'CPF/CNPJ', campo: 'cpfCnpj', formato: 'codigo' },
-];
-const PRODUTO: readonly Coluna<Linha>[] = [
+] as const satisfies readonly Coluna<Linha>[];
+const PRODUTO = [
   { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
   { titulo: 'Produto', campo: 'nome' },
   { titulo: 'Fornecedor', campo: 'nomeFabricante' },
   { titulo: 'Estoque', campo: 'estoque', formato: 'numero' },
   { titulo: 'Unidade', campo: 'unidade', formato: 'codigo' },
-];
-const ULTIMA_FATURA: Coluna<Linha> = { titulo: 'Último pedido', campo: 'dataUltimaFatura', formato: 'data' };
+] as const satisfies readonly Coluna<Linha>[];
+const ULTIMA_FATURA = { titulo: 'Último pedido', campo: 'dataUltimaFatura', formato: 'data' } as const;
 
-const VENDA: readonly Coluna<Linha>[] = [
+const VENDA = [
   { titulo: 'Nome', campo: 'rotulo' },
   { titulo: 'Pedidos', campo: 'pedidos', formato: 'numero' },
   { titulo: 'Qtd.', campo: 'quantidade', formato: 'numero', opcional: true },
   { titulo: 'Peso (kg)', campo: 'pesoBruto', formato: 'numero', opcional: true },
   { titulo: 'Comissão', campo: 'comissao', formato: 'reais', opcional: true },
   { titulo: 'Valor', campo: 'valor', formato: 'reais' },
-];
-const VENDA_COM_CODIGO: readonly Coluna<Linha>[] = [{ titulo: 'Cód.', campo: 'chave', formato: 'codigo' }, ...VENDA];
-const PEDIDO: readonly Coluna<Linha>[] = [
+] as const satisfies readonly Coluna<Linha>[];
+const VENDA_COM_CODIGO = [{ titulo: 'Cód.', campo: 'chave', formato: 'codigo' }, ...VENDA] as const;
+const PEDIDO = [
   { titulo: 'Pedido', campo: 'chave', formato: 'codigo' },
   { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
   { titulo: 'Cliente', campo: 'rotulo' },
   { titulo: 'Vendedor', campo: 'nomeVendedor' },
   ...VENDA.slice(3),
-];
+] as const;
 
 /** By the name of the report. */
 export const COLUNAS_DO_RELATORIO = {
@@ -47,7 +47,8 @@ export const COLUNAS_DO_RELATORIO = {
   ],
   'Títulos Vencidos': [
     { titulo: 'Cód.', campo: 'clienteId', formato: 'codigo' },
-    ...CLIENTE.slice(1, 3),
+    CLIENTE[1],
+    CLIENTE[2],
     { titulo: 'Título', campo: 'numeroTitulo', formato: 'codigo' },
     { titulo: 'Parcela', campo: 'parcela', formato: 'codigo' },
     { titulo: 'Vencimento', campo: 'dataVencimento', formato: 'data' },
@@ -98,6 +99,12 @@ export const COLUNAS_DO_RELATORIO = {
     { titulo: 'Vendedor', campo: 'nomeVendedor' },
     { titulo: 'Valor', campo: 'valor', formato: 'reais' },
   ],
-} satisfies Record<string, readonly Coluna<Linha>[]>;
+} as const satisfies Record<string, readonly Coluna<Linha>[]>;
 
-export type NomeDoRelatorio = keyof typeof COLUNAS_DO_RELATORIO;
+type Colunas = typeof COLUNAS_DO_RELATORIO;
+export type NomeDoRelatorio = keyof Colunas;
+
+/** The reports whose columns these rows have: a column without a field would stay empty on the paper. */
+export type RelatorioDe<L> = L extends unknown
+  ? { [N in NomeDoRelatorio]: Colunas[N][number]['campo'] extends keyof L ? N : never }[NomeDoRelatorio]
+  : never;

@@ -63,9 +63,9 @@ export class MelhoresPrecos {
   private async daEmpresa({ empresaId }: PedidoTempMultiEmpresaModel, pedido: PedidoTempModel): Promise<Linha[]> {
     const precos = this.precoRepository.precosDaParte(pedido.clienteId, { empresaId, tabelaPrecoId: 0 });
     const produtos = await this.produtoRepository.findAllComPreco(empresaId, pedido, precos);
-    return produtos.map((produto) => {
-      const preco = precoComDesconto(produto.precoProduto, descontoDaLinha(produto), this.flags.casasDecimais);
-      return { ...produto, preco };
+    return produtos.map(({ precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, ...produto }) => {
+      const desconto = descontoDaLinha({ percentualDesconto, percentualDesconto1 });
+      return { ...produto, preco: precoComDesconto(precoProduto, desconto, this.flags.casasDecimais) };
     });
   }
 }

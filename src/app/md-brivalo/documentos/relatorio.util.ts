@@ -21,6 +21,8 @@ type Relatorio = [
   startDate?: string,
   endDate?: string,
   vendedorSelecionado?: { id: number; nome: string } | null,
+  /** What else narrows the list, in words. */
+  filtros?: string,
 ];
 
 const ORDENS: Record<string, { campo: string; sentido: 1 | -1 }> = {
@@ -50,7 +52,8 @@ export class RelatorioUtil {
   }
 
   async gerandoRelatorio(...relatorio: Relatorio): Promise<void> {
-    const [arrayRelatorio, nomeRelatorio, total, startDate = '', endDate = '', vendedorSelecionado] = relatorio;
+    const [arrayRelatorio, nomeRelatorio, total, startDate = '', endDate = '', vendedorSelecionado, filtros] =
+      relatorio;
     const dias = [startDate, endDate].map((dia) => this.dateUtil.padronizeDate(dia)).filter(Boolean);
     const documento: Documento<Linha> = {
       titulo: nomeRelatorio,
@@ -58,6 +61,7 @@ export class RelatorioUtil {
         ['Data', this.dateUtil.hoje()],
         ['Período', dias.join(' a ')],
         ['Vendedor', vendedorSelecionado && `${vendedorSelecionado.id} - ${vendedorSelecionado.nome}`],
+        ['Filtros', filtros],
         ['Registros', arrayRelatorio.length],
       ],
       colunas: COLUNAS_DO_RELATORIO[nomeRelatorio],

@@ -84,6 +84,16 @@ it('a bonus order is charged with the accessory expenses of its lines', () => {
   expect(totais).toEqual([30, 33.6]);
 });
 
+it('a bonus order is worth the units of its lines, and names what each costs besides in cents', () => {
+  const linha = { produtoId: 1, quantidadeComprada: 2, fatorConversao: 12, valorLiquidoItem: 10, valorSt: 1.3356 };
+  const lido = { tipoEnvio: 'BONIFICACAO', chave: 1, cabecalho: {}, linhas: [linha] } as unknown as SubpedidoLido;
+  expect(corpoDoSubpedido({ ...LIDO, contaVolume: true }, lido)).toMatchObject({
+    valorTotal: 272.05,
+    valorSt: 32.05,
+    itemPedidoDTOs: [{ valorSt: 1.34, valorLiquidoItem: 10 }],
+  });
+});
+
 it.each([
   { caso: 'the ticked ones of the days on offer', marcas: [0, 1, 0, 1], dias: [14, 42] },
   { caso: 'typed dates, which have no ticks', marcas: [0, 0], dias: [0, 14] },

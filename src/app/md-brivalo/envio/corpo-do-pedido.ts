@@ -4,7 +4,8 @@ import { agrupaPor } from '../../public/util/agrupa-por';
 import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
-import { soma } from '../regras/numero';
+import { soma, type Numero } from '../regras/numero';
+import { unidadesDaLinha } from '../regras/unidades';
 import type { Subpedido } from '../repositories/subpedidos.repository';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
@@ -28,6 +29,8 @@ export interface PedidoLido {
   casasDecimais: number;
   /** The lines have accessory expenses, which their order is charged with. */
   somaDespesas: boolean;
+  /** A line is paid for by volume. */
+  contaVolume: boolean;
 }
 
 /** A line of any kind of order. A gift of a kit has a `quantidadeBrinde`. */
@@ -148,7 +151,7 @@ export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
     valorTotal: arredonda(pedido.valorTotal - dosKits, 2),
     tipoEnvio: 'PEDIDO',
     pedidosTempMultiempresa: partes.map((parte) => recorta(parte, DA_PARTE)),
-    itemPedidoDTOs: itens.map((item) => recorta(item, DO_ITEM)),
+    itemPedidoDTOs: itens.map((item) => itemEmCentavos(recorta(item, DO_ITEM), lido)),
     ...seHouver({
       parcelas: combinadas(parcelas).map((parcela) => recorta(parcela, DA_PARCELA)),
       assinatura: assinaturas.at(-1)?.imagem,
@@ -185,28 +188,30 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
     empresaId,
     tabelaPrecoId,
     codigoPrazo: cabecalho.codigoPrazo ?? lido.pedido.codigoPrazo,
-    valorSt: soma(itens, (item) => item.quantidadeComprada * item.valorSt, 2),
+    valorSt: soma(itens, (item) => unidadesDe(item, lido) * item.valorSt, 2),
     verbaGerada: soma(itens, (item) => item.valorVerbaGerado, lido.casasDecimais),
     tipoEnvio,
     uuidPrincipal: chaveDoPedido(lido),
     pedidosTempMultiempresa: partes,
-    itemPedidoDTOs: itens,
+    itemPedidoDTOs: itens.map((item) => itemEmCentavos(item, lido)),
     ...(tipoEnvio === 'COMBO' && recorta(cabecalho, ['codigoCombo', 'tipoCombo'])),
     ...(tipoEnvio === 'KIT' && recorta(cabecalho, ['cod_cond'])),
   };
 }
 
-function totaisDe(itens: readonly Item[], { casasDecimais, somaDespesas }: PedidoLido) {
+function totaisDe(itens: readonly Item[], lido: PedidoLido) {
+  const { casasDecimais, somaDespesas } = lido;
+  const total = soma(itens, (item) => unidadesDe(item, lido) * (item.valorLiquidoItem + item.valorSt));
   const despesas = soma(itens, (item) => item.despAcessoriasItem);
   return {
     quantidadeItens: itens.length,
-    valorTotal: arredonda(soma(itens, totalDoItem) + (somaDespesas ? despesas : 0), 2),
+    valorTotal: arredonda(total + (somaDespesas ? despesas : 0), 2),
     verbaConsumida: soma(itens, (item) => item.valorVerbaConsumido, casasDecimais),
   };
 }
 
-function totalDoItem({ quantidadeComprada, valorLiquidoItem, valorSt }: Item): number {
-  return quantidadeComprada * (valorLiquidoItem + valorSt);
+function unidadesDe(item: Item, { contaVolume }: PedidoLido): number {
+  return unidadesDaLinha(item, { usaRegraVolumeSankhya: contaVolume });
 }
 
 /** Of the days on offer only those ticked. Dates and terms that were typed have no ticks. */
@@ -226,6 +231,22 @@ function itemDoSubpedido(linha: LinhaLida, doCabecalho: Pick<Item, 'empresaId' |
     ...(codigoMotivoTroca && { codigoMotivoTroca }),
     ...(quantidadeBrinde && { quantidadeBonificada: quantidadeBrinde, brinde: true }),
   };
+}
+
+/** Elsewhere the accessory expenses are none, or a weight. */
+function itemEmCentavos(item: Item, { somaDespesas }: PedidoLido): Item {
+  return { ...emCentavos(item), ...(somaDespesas && { despAcessoriasItem: arredonda(item.despAcessoriasItem, 2) }) };
+}
+
+const POR_UNIDADE = ['valorSt', 'valorRepasse', 'valorProdutoRessarcimento'] as const;
+
+/** What a line costs beside its price leaves the device as money; the totals were added up before. */
+export function emCentavos<L extends Partial<Record<(typeof POR_UNIDADE)[number], Numero>>>(linha: L): L {
+  const valores = POR_UNIDADE.flatMap((coluna) => {
+    const valor = linha[coluna];
+    return valor == null ? [] : [[coluna, arredonda(valor, 2)]];
+  });
+  return { ...linha, ...Object.fromEntries(valores) };
 }
 
 function recorta<L extends object, C extends keyof L>(linha: L, colunas: readonly C[]): Pick<L, C> {

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { paramIn } from '../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
-import { recalculaPreco } from '../regras/preco';
+import { digitadosDaLinha, recalculaPreco } from '../regras/preco';
 import { type DadosDaRentabilidade, rentabilidadeDoItem } from '../regras/rentabilidade-por-versao';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
@@ -55,16 +55,11 @@ export class CustosDasLinhas {
     if (!dadosNoPreco) return 0;
     const { casasDecimais } = this.flags;
     const { valor: precoBase, vlrCusto: precoCusto, valorSt: stUnitario } = linha;
-    const digitados = {
-      quantidadeInserida: linha.quantidadeComprada,
-      descontoInserido: linha.percDescontoAplicado,
-      descontoVerbaInserido: null,
-      precoVenda: linha.valorLiquidoItem,
-      descontoMaximo: null,
-    };
     const semFaixas = { faixasDePrecoFixo: [], faixasDeDesconto: [], ofereceDescontoVerba: false };
-    const semLimites = { descontoMaximoInicial: null, descontoInicial: null, descontoDaTabela: null };
-    const preco = recalculaPreco(digitados, { precoBase, casasDecimais, ...semFaixas, ...semLimites }, 'preco');
+    const semLimites = { descontoMaximoInicial: null, descontoInicial: () => null, descontoDaTabela: null };
+    const base = { precoBase, casasDecimais, ...semFaixas, ...semLimites };
+    const digitados = digitadosDaLinha(linha, base);
+    const preco = recalculaPreco({ quantidadeInserida: linha.quantidadeComprada, digitados }, base);
     const dados = dadosNoPreco({ ...linha, precoBase, precoCusto });
     const venda = { ...preco, stUnitario, precoCusto };
     return rentabilidadeDoItem(venda, dados, this.flags, casasDecimais).valorRentabilidade ?? 0;

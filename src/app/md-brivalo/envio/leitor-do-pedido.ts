@@ -46,6 +46,7 @@ export class LeitorDoPedido {
       locais: await linhas('pedido_n_empresa_temp', pedidoId),
       casasDecimais: this.validaFlagsUtil.casasDecimais,
       somaDespesas: this.validaFlagsUtil.utilizaRegraZonaFranca,
+      contaVolume: this.validaFlagsUtil.usaRegraVolumeSankhya,
     };
   }
 

@@ -149,8 +149,8 @@ export interface Integracao {
    * case the margin bands of version 7 bring taxes of their own.
    */
   faixasRentabilidade: 'versao7' | 'pedido' | 'linha';
-  /** What a larger quantity changes, as the window shows it. */
-  faixasNoCartao: 'preco' | 'desconto' | 'ambas';
+  /** What a larger quantity changes, as far as the window shows it beside the inputs: its fixed prices, or discounts too. */
+  faixasNoCartao: 'preco' | 'todas';
   rotuloOl: 'dinheiro' | 'porcento';
   /** With `usaRegraEspecificaDentroDaPcSistemas` the window has its own largest and starting discount. */
   descontosDaPcSistemas: boolean;

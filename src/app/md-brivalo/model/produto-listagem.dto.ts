@@ -60,7 +60,15 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
 
   /* The cheapest promotion, in the list of the promotions; in that of a super offer its table. */
   promocaoOferecida?: string | null;
-  precoPromocao?: number | null;
+  precoOfertado?: number | null;
+  /** Percent. */
+  descontoOfertado?: number | null;
+  desconto_comercial?: number | null;
+  preco_venda1?: number | null;
+  preco_venda2?: number | null;
+  preco_venda3?: number | null;
+  /** What the negotiation window asks for under it. */
+  precoPromocao?: number;
 
   /* Set by the screens. */
   produtoSelecionado?: boolean;

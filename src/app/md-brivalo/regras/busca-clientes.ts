@@ -24,19 +24,22 @@ export function soNumero(texto: string): boolean {
 }
 
 /**
- * Prepares the clients once, so that each typed key only compares texts. The function given back finds those that hold
- * any of the texts; without a text, all of them.
+ * Prepares the clients once, with the first search, so that each typed key only compares texts. The function given back
+ * finds those that hold any of the texts; without a text, all of them.
  */
 export function preparaBusca<C extends ClienteBuscado>(
   clientes: readonly C[],
   opcoes: readonly OpcaoDeBusca[],
 ): (...textos: readonly string[]) => readonly C[] {
-  const indice = clientes.map((c) => semCaixaNemAcento(opcoes.flatMap((opcao) => ONDE[opcao](c)).join('\n')));
+  let indice: readonly string[] | undefined;
+  const prepara = () => clientes.map((c) => semCaixaNemAcento(opcoes.flatMap((opcao) => ONDE[opcao](c)).join('\n')));
   return (...textos) => {
     const procurados = textos
       .flatMap((texto) => (soNumero(texto) ? [texto, texto.replace(/\D/g, '')] : [texto]))
       .map(semCaixaNemAcento)
       .filter(Boolean);
-    return procurados.length ? clientes.filter((_, i) => procurados.some((t) => indice[i].includes(t))) : clientes;
+    if (!procurados.length) return clientes;
+    const preparados = (indice ??= prepara());
+    return clientes.filter((_, i) => procurados.some((t) => preparados[i].includes(t)));
   };
 }

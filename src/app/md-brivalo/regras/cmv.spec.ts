@@ -2,7 +2,7 @@ import { calculaCmvDoItem, calculaCmvDoPedido, indicadorDoCmv, somaCmvBase, vend
 
 const linha = (produtoId: number, valorLiquidoItem: number, precoCusto: number | null, cmv: number | null = null) => ({
   produtoId,
-  quantidadeComprada: 2,
+  unidades: 2,
   valorLiquidoItem,
   precoCusto,
   cmv,
@@ -14,7 +14,7 @@ it.each([
   { precoVenda: 0, precoCusto: 8, quantidade: 10, cmvMinimo: null, cmvItem: 0, totalBaseItem: 0 },
   { precoVenda: 10, precoCusto: null, quantidade: null, cmvMinimo: null, cmvItem: 0, totalBaseItem: 0 },
 ])('cost $precoCusto in a price of $precoVenda is $cmvItem %', ({ quantidade, cmvItem, totalBaseItem, ...item }) => {
-  const resultado = calculaCmvDoItem({ ...item, quantidadeInserida: quantidade });
+  const resultado = calculaCmvDoItem({ ...item, unidades: quantidade ?? 0 });
   expect(resultado.cmvItem).toBe(cmvItem);
   expect(resultado.totalBaseItem).toBeCloseTo(totalBaseItem, 4);
 });

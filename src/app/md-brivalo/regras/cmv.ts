@@ -10,7 +10,7 @@ import { divide, soma, type Numero } from './numero';
 /** A line of the order with the cost and the base CMV of its price record. */
 export interface LinhaComCusto {
   produtoId: number;
-  quantidadeComprada: number;
+  unidades: number;
   valorLiquidoItem: number;
   precoCusto: Numero;
   cmv: Numero;
@@ -35,14 +35,14 @@ export interface CmvDoPedido {
 
 export function calculaCmvDoItem(item: {
   precoVenda: Numero;
-  quantidadeInserida: Numero;
+  unidades: number;
   precoCusto: Numero;
   /** Of the chosen CMV promotion. */
   cmvMinimo: Numero;
 }): CmvDoItem {
-  const quantidade = Math.max(item.quantidadeInserida ?? 0, 0);
-  const totalVenda = arredonda((item.precoVenda ?? 0) * quantidade, 4);
-  const totalCusto = arredonda((item.precoCusto ?? 0) * quantidade, 4);
+  const unidades = Math.max(item.unidades, 0);
+  const totalVenda = arredonda((item.precoVenda ?? 0) * unidades, 4);
+  const totalCusto = arredonda((item.precoCusto ?? 0) * unidades, 4);
   return {
     totalVenda,
     totalCusto,
@@ -110,11 +110,11 @@ function diferencaDoCmv({ cmvPedido, cmvBase }: CmvDoPedido): number {
 }
 
 function vendaDaLinha(linha: LinhaComCusto): number {
-  return linha.valorLiquidoItem * linha.quantidadeComprada;
+  return linha.valorLiquidoItem * linha.unidades;
 }
 
 function custoDaLinha(linha: LinhaComCusto): number {
-  return (linha.precoCusto ?? 0) * linha.quantidadeComprada;
+  return (linha.precoCusto ?? 0) * linha.unidades;
 }
 
 function percentual(custo: number, venda: number): number {

@@ -10,7 +10,7 @@ const VENDIDOS = [
   { codCombo: 'C1', produtoId: 2 },
   { codCombo: 'C2', produtoId: 3 },
 ];
-const linha = (produtoId: number, quantidadeComprada: number) => ({ produtoId, quantidadeComprada });
+const linha = (produtoId: number, unidades: number) => ({ produtoId, unidades });
 
 it.each([
   { caso: 'one unit short of the sale', linhas: [linha(1, 9)], ganhos: [] },

@@ -13,7 +13,7 @@ export interface VendaComCombos {
   combos: readonly Combo[];
   /** The products whose sale counts for a combo, as far as the client's type may have it. */
   vendidos: readonly Pick<LinhaDe<'COMBODETVDA'>, 'codCombo' | 'produtoId'>[];
-  linhas: readonly { produtoId: number; quantidadeComprada: number }[];
+  linhas: readonly { produtoId: number; unidades: number }[];
   /** Bonus products that the order has taken from its combos. */
   escolhidos: readonly Pick<LinhaDe<'ITENS_COMBO_PEDIDO_TEMP'>, 'codigoCombo' | 'produtoId'>[];
 }
@@ -27,7 +27,7 @@ export function combosGanhos({ combos, vendidos, linhas, escolhidos }: VendaComC
   );
   const conta = ({ codCombo }: Combo, produtoId: number) => vendas.get(codCombo)?.has(produtoId) ?? false;
   const ganhos = combos.flatMap((combo) => {
-    const unidades = soma(linhas, (linha) => (conta(combo, linha.produtoId) ? linha.quantidadeComprada : 0));
+    const unidades = soma(linhas, (linha) => (conta(combo, linha.produtoId) ? linha.unidades : 0));
     const vezes = Math.floor(divide(unidades, combo.quantidadeVenda));
     const quantidadeDisponivel = vezes * combo.quantidadeBonus;
     return quantidadeDisponivel > 0 ? [{ ...combo, quantidadeDisponivel }] : [];

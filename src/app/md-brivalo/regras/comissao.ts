@@ -22,8 +22,8 @@ export function comissaoDoFabricante(linhas: readonly { percentualComissaoNormal
 }
 
 /** `calcularComissaoItem`: the money of a line. */
-export function comissaoDoItem(precoVenda: Numero, quantidade: Numero, percentual: Numero): number {
-  return arredonda(((precoVenda ?? 0) * Math.max(quantidade ?? 0, 0) * (percentual ?? 0)) / 100, 2);
+export function comissaoDoItem(precoVenda: Numero, unidades: number, percentual: Numero): number {
+  return arredonda(((precoVenda ?? 0) * Math.max(unidades, 0) * (percentual ?? 0)) / 100, 2);
 }
 
 /** `calcularComissaoPedido`: the money of the lines, without those of the product on screen. */

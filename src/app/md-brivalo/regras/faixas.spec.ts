@@ -4,6 +4,8 @@ import {
   faixasDaLinha,
   faixasDaPromocao,
   faixasDePrecoFixo,
+  faixasQueValem,
+  limitesDosPassos,
   usaFaixasDaLinha,
 } from './faixas';
 
@@ -46,6 +48,34 @@ it.each([
 ])('reads fixed prices from $quantidades units', ({ linha, quantidades }) => {
   expect(faixasDePrecoFixo(linha).map((faixa) => faixa.quantidade)).toEqual(quantidades);
 });
+
+it('shows no discount from where a fixed price counts', () => {
+  const descontos = [1, 24, 96].map((quantidade) => ({ quantidade, desconto: 10, valor: 90 }));
+  const passa = (...fixas: number[]) =>
+    faixasQueValem(
+      fixas.map((quantidade) => ({ quantidade, precoFixo: 80 })),
+      descontos,
+    ).map((faixa) => [faixa.quantidade, 'precoFixo' in faixa]);
+  expect(passa()).toEqual([1, 24, 96].map((quantidade) => [quantidade, false]));
+  expect(passa(24, 60)).toEqual([
+    [1, false],
+    [24, true],
+    [60, true],
+  ]);
+});
+
+it.each([
+  { maximas: [19, 59, 999], quantidadeMaxima: 999 },
+  { maximas: [19, 0], quantidadeMaxima: 0 },
+])(
+  'a promotion in steps sells from 5 to $quantidadeMaxima units, 0 for any number',
+  ({ maximas, quantidadeMaxima }) => {
+    const passos = maximas.map((maxima, i) => {
+      return { quantidade: 5, desconto: 1, valor: 9, quantidadeMinima: 5 + 15 * i, quantidadeMaxima: maxima };
+    });
+    expect(limitesDosPassos(passos)).toEqual({ quantidadeMinima: 5, quantidadeMaxima });
+  },
+);
 
 it.each([
   {

@@ -18,10 +18,19 @@ export interface FaixaDeDesconto extends Faixa {
   desconto: number;
   quantidadeMinima?: Numero;
   quantidadeMaxima?: Numero;
-  /** It allows the discount but does not give it. */
-  soLimita?: boolean;
   /** Unit price after the discount, unrounded and without ST. */
   valor: number;
+}
+
+/** What a growing quantity passes: from a fixed price on, no discount counts any more. */
+export function faixasQueValem(
+  fixas: readonly FaixaDePrecoFixo[],
+  descontos: readonly FaixaDeDesconto[],
+): (FaixaDePrecoFixo | FaixaDeDesconto)[] {
+  const primeiraFixa = Math.min(...fixas.map(({ quantidade }) => quantidade));
+  return [...descontos.filter(({ quantidade }) => quantidade < primeiraFixa), ...fixas].sort(
+    (a, b) => a.quantidade - b.quantidade,
+  );
 }
 
 const POSICOES = [1, 2, 3, 4, 5] as const;
@@ -78,6 +87,17 @@ export function faixasDePrecoFixo(linha: LinhaComFaixas): FaixaDePrecoFixo[] {
     const precoFixo = linha[`precoFixo${n}`];
     return precoFixo ? { quantidade: linha[`quantidade${n}`] ?? 0, precoFixo } : [];
   });
+}
+
+/** Between its steps, and below the first one, a promotion sells from the smallest to the largest quantity of them all. */
+export function limitesDosPassos(passos: readonly FaixaDeDesconto[]) {
+  if (!passos.length) return {};
+  const maximas = passos.map(({ quantidadeMaxima }) => quantidadeMaxima || Infinity);
+  const maxima = Math.max(...maximas);
+  return {
+    quantidadeMinima: Math.min(...passos.map(({ quantidadeMinima }) => quantidadeMinima ?? 0)),
+    quantidadeMaxima: Number.isFinite(maxima) ? maxima : 0,
+  };
 }
 
 type PassoDaPromocao = Colunas<

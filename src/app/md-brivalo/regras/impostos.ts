@@ -44,7 +44,7 @@ export interface TributacaoKaldor {
   taxa: Aliquotas | undefined;
   /** Weighted average consumer price in the client's state. */
   pmpf?: Numero;
-  /** Percentage that the state takes off the maximum consumer price. */
+  /** Percentage that the state takes off the maximum consumer price; where it has none, that price says nothing there. */
   redutorPmc?: Numero;
 }
 
@@ -57,7 +57,7 @@ export function calculaStKaldor(
   { taxa, pmpf, redutorPmc, valorMaxConsumidor }: TributacaoKaldor & { valorMaxConsumidor: Numero },
   casas: number,
 ): number {
-  const maximo = precoComDesconto(valorMaxConsumidor, redutorPmc);
+  const maximo = redutorPmc == null ? 0 : precoComDesconto(valorMaxConsumidor, redutorPmc);
   return calculaSt(preco, taxa, casas, pmpf || maximo || undefined);
 }
 

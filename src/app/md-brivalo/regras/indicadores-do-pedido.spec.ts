@@ -12,9 +12,9 @@ it('weighs the cost by prices alone, and counts a product without cost', () => {
 
 it('weighs the commission by the value sold', () => {
   const linhas = [
-    { valorLiquidoItem: 50, quantidadeComprada: 2, perComissao: 0.05 },
-    { valorLiquidoItem: 100, quantidadeComprada: 3, perComissao: 0.01 },
+    { valorLiquidoItem: 50, unidades: 2, perComissao: 0.05 },
+    { valorLiquidoItem: 100, unidades: 3, perComissao: 0.01 },
   ];
   expect(comissaoMedia(linhas, 2)).toBe(2);
-  expect(comissaoMedia([...linhas, { valorLiquidoItem: 400, quantidadeComprada: 1, perComissao: null }], 2)).toBe(1);
+  expect(comissaoMedia([...linhas, { valorLiquidoItem: 400, unidades: 1, perComissao: null }], 2)).toBe(1);
 });

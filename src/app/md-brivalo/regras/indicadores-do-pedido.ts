@@ -4,7 +4,7 @@ import { divide, soma, type Numero } from './numero';
 interface LinhaDoPedido {
   /** Of one unit. */
   valorLiquidoItem: number;
-  quantidadeComprada: number;
+  unidades: number;
 }
 
 /** Percent: what the goods cost of what they bring, product by product, whatever the quantities. */
@@ -24,7 +24,7 @@ export function cmvFinanceiro(
 
 /** Percent of the order's value. `perComissao` is a fraction. */
 export function comissaoMedia(linhas: readonly (LinhaDoPedido & { perComissao: Numero })[], casas: number): number {
-  const valorDe = (linha: LinhaDoPedido) => linha.valorLiquidoItem * linha.quantidadeComprada;
+  const valorDe = (linha: LinhaDoPedido) => linha.valorLiquidoItem * linha.unidades;
   const comissao = soma(linhas, (linha) => valorDe(linha) * (linha.perComissao ?? 0));
   return arredonda(divide(comissao, soma(linhas, valorDe)) * 100, casas);
 }

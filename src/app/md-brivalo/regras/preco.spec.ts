@@ -1,16 +1,9 @@
-import { recalculaPreco, type BaseDoPreco } from './preco';
+import { acrescentaDigitado, digitadosDaLinha, recalculaPreco, type BaseDoPreco, type Digitado } from './preco';
 
-const ITEM = {
-  quantidadeInserida: 10,
-  descontoInserido: 10,
-  descontoVerbaInserido: 0,
-  precoVenda: 90,
-  descontoMaximo: 10,
-};
 const BASE: BaseDoPreco = {
   precoBase: 100,
   descontoMaximoInicial: 10,
-  descontoInicial: 10,
+  descontoInicial: (maximo) => maximo,
   descontoDaTabela: 10,
   faixasDePrecoFixo: [],
   faixasDeDesconto: [],
@@ -18,125 +11,211 @@ const BASE: BaseDoPreco = {
   casasDecimais: 2,
 };
 
+const CAMPOS = { desconto: 'descontoInserido', verba: 'descontoVerbaInserido', preco: 'precoVenda' } as const;
+type Entrada = ['quantidade' | keyof typeof CAMPOS, number | null];
+
+/** What shows after these entries, one after the other. */
+function digita(entradas: readonly Entrada[], base: Partial<BaseDoPreco> = {}, quantidade = 10) {
+  let quantidadeInserida: number | null = quantidade;
+  let digitados: readonly Digitado[] = [];
+  for (const [campo, valor] of entradas) {
+    if (campo === 'quantidade') quantidadeInserida = valor;
+    else digitados = acrescentaDigitado(digitados, { campo: CAMPOS[campo], valor });
+  }
+  return recalculaPreco({ quantidadeInserida, digitados }, { ...BASE, ...base });
+}
+
 describe('recalculaPreco', () => {
-  it.each([
-    { caso: 'a discount sets the price', item: { descontoInserido: 5 }, origem: 'desconto', fica: { precoVenda: 95 } },
+  it.each<{ caso: string; digitados: Entrada[]; base?: Partial<BaseDoPreco>; fica: object }>([
+    { caso: 'a discount sets the price', digitados: [['desconto', 5]], fica: { precoVenda: 95 } },
     {
       caso: 'the budget pays what a price takes beyond the maximum',
-      item: { precoVenda: 85 },
-      origem: 'preco',
+      digitados: [['preco', 85]],
       fica: { precoVenda: 85, descontoInserido: 10, descontoVerbaInserido: 5 },
     },
     {
       caso: 'without the budget input all of it is discount',
-      item: { precoVenda: 85, descontoVerbaInserido: 3 },
+      digitados: [
+        ['verba', 3],
+        ['preco', 85],
+      ],
       base: { ofereceDescontoVerba: false },
-      origem: 'preco',
       fica: { precoVenda: 85, descontoInserido: 15, descontoVerbaInserido: 0 },
     },
     {
       caso: 'a price above the base stays',
-      item: { precoVenda: 110 },
-      origem: 'preco',
-      fica: { precoVenda: 110, descontoInserido: 0, descontoVerbaInserido: 0 },
+      digitados: [['preco', 110]],
+      fica: { precoVenda: 110, descontoInserido: 0, descontoVerbaInserido: null },
     },
     {
       caso: 'discounts that already give the price stay as typed',
-      item: { precoVenda: 93, descontoInserido: 3, descontoVerbaInserido: 4 },
-      origem: 'preco',
+      digitados: [
+        ['desconto', 3],
+        ['verba', 4],
+        ['preco', 93],
+      ],
       fica: { precoVenda: 93, descontoInserido: 3, descontoVerbaInserido: 4 },
     },
     {
       caso: 'an emptied price starts nothing',
-      item: { precoVenda: null },
-      origem: 'preco',
+      digitados: [['preco', null]],
       fica: { precoVenda: null, descontoInserido: 10 },
     },
     {
       caso: 'an emptied discount counts as 0 and stays empty',
-      item: { descontoInserido: null, descontoVerbaInserido: null },
-      origem: 'desconto',
+      digitados: [['desconto', null]],
       fica: { precoVenda: 100, descontoInserido: null, descontoVerbaInserido: null },
     },
     {
-      caso: 'a quantity leaves a typed price',
-      item: { precoVenda: 97 },
-      origem: 'quantidade',
-      fica: { precoVenda: 97 },
+      caso: 'a new discount takes the place of the one from the budget',
+      digitados: [
+        ['verba', 3],
+        ['desconto', 5],
+      ],
+      fica: { precoVenda: 95, descontoVerbaInserido: null },
     },
     {
       caso: 'the price of a promotion takes the place of the base',
-      item: {},
+      digitados: [],
       base: { precoPromocao: 50 },
-      origem: 'desconto',
       fica: { precoBase: 50, precoVenda: 45 },
     },
     {
       caso: 'a base price of 0 gives no discount',
-      item: { precoVenda: 5 },
+      digitados: [['preco', 5]],
       base: { precoBase: 0 },
-      origem: 'preco',
       fica: { precoVenda: 5, descontoInserido: 0 },
     },
     {
       caso: 'each discount is rounded to 4 places, the price once',
-      item: { descontoInserido: 12 },
+      digitados: [['desconto', 12]],
       base: { precoBase: 37.45 },
-      origem: 'desconto',
       fica: { precoVenda: 32.96 },
     },
     {
       caso: 'a typed price gives a discount of 4 places',
-      item: { precoVenda: 34 },
+      digitados: [['preco', 34]],
       base: { precoBase: 37.45 },
-      origem: 'preco',
-      fica: { precoVenda: 34, descontoInserido: 9.2123, descontoVerbaInserido: 0 },
+      fica: { precoVenda: 34, descontoInserido: 9.2123 },
     },
-  ] as const)('$caso', ({ item, origem, fica, ...resto }) => {
-    const base = { ...BASE, ...('base' in resto ? resto.base : {}) };
-    expect(recalculaPreco({ ...ITEM, ...item }, base, origem)).toMatchObject(fica);
+  ])('$caso', ({ digitados, base, fica }) => {
+    expect(digita(digitados, base)).toMatchObject(fica);
   });
 
   it('follows the discount bands until the seller types a discount', () => {
-    const base = {
-      ...BASE,
-      faixasDeDesconto: [
-        { quantidade: 10, desconto: 5, valor: 95 },
-        { quantidade: 20, desconto: 8, valor: 92 },
-      ],
+    const faixasDeDesconto = [
+      { quantidade: 10, desconto: 5, valor: 95 },
+      { quantidade: 20, desconto: 8, valor: 92 },
+    ];
+    const em = (quantidade: number, ...digitados: Entrada[]) => {
+      const { descontoMaximo, precoVenda } = digita(digitados, { faixasDeDesconto }, quantidade);
+      return [descontoMaximo, precoVenda];
     };
-    const aberto = recalculaPreco({ ...ITEM, quantidadeInserida: 12, descontoInserido: 2 }, base, 'desconto');
-    expect(aberto).toMatchObject({ descontoMaximo: 5, descontoInserido: 2, precoVenda: 98 });
+    expect([em(9), em(12), em(25)]).toEqual([
+      [10, 90],
+      [5, 95],
+      [8, 92],
+    ]);
+    expect([em(9, ['desconto', 2]), em(25, ['desconto', 2])]).toEqual([
+      [10, 98],
+      [8, 98],
+    ]);
+  });
 
-    const mesmaFaixa = recalculaPreco({ ...aberto, quantidadeInserida: 15 }, base, 'quantidade', aberto);
-    expect(mesmaFaixa).toMatchObject({ descontoInserido: 2, precoVenda: 98 });
-
-    const novaFaixa = recalculaPreco({ ...mesmaFaixa, quantidadeInserida: 25 }, base, 'quantidade', mesmaFaixa);
-    expect(novaFaixa).toMatchObject({ descontoMaximo: 8, descontoInserido: 8, precoVenda: 92 });
-
-    const semFaixa = recalculaPreco({ ...novaFaixa, quantidadeInserida: 9 }, base, 'quantidade', novaFaixa);
-    expect(semFaixa).toMatchObject({ descontoMaximo: 10, descontoInserido: 10, precoVenda: 90 });
+  const FAIXAS: Partial<BaseDoPreco> = {
+    faixasDeDesconto: [
+      { quantidade: 1, desconto: 10, valor: 90 },
+      { quantidade: 24, desconto: 12, valor: 88 },
+    ],
+  };
+  it.each<{ caso: string; entradas: Entrada[]; base: Partial<BaseDoPreco>; fica: object }>([
+    {
+      caso: 'a discount',
+      entradas: [['desconto', 15]],
+      base: FAIXAS,
+      fica: { precoVenda: 85, descontoInserido: 15, descontoMaximo: 12 },
+    },
+    {
+      caso: 'a price, split again under the band',
+      entradas: [['preco', 85]],
+      base: FAIXAS,
+      fica: { precoVenda: 85, descontoInserido: 12, descontoVerbaInserido: 3 },
+    },
+    {
+      caso: 'a price with a discount from the budget after it',
+      entradas: [
+        ['preco', 85],
+        ['verba', 1],
+      ],
+      base: FAIXAS,
+      fica: { precoVenda: 87, descontoInserido: 12, descontoVerbaInserido: 1 },
+    },
+    {
+      caso: 'a price where a quantity has a fixed one',
+      entradas: [['preco', 76]],
+      base: { ...FAIXAS, faixasDePrecoFixo: [{ quantidade: 30, precoFixo: 80 }] },
+      fica: { precoVenda: 76, precoBase: 80, descontoMaximo: 0, descontoVerbaInserido: 5 },
+    },
+    {
+      caso: 'nothing, where a discount is given by the seller alone',
+      entradas: [],
+      base: { ...FAIXAS, descontoInicial: () => 0 },
+      fica: { precoVenda: 100, descontoInserido: 0, descontoMaximo: 12 },
+    },
+  ])('gives one price, whenever the quantity is typed: $caso', ({ entradas, base, fica }) => {
+    for (let i = 0; i <= entradas.length; i++) {
+      // On the way the quantity passes other bands.
+      const quantidades: Entrada[] = [5, 24, 3, 36].map((q) => ['quantidade', q]);
+      expect(digita([...entradas.slice(0, i), ...quantidades, ...entradas.slice(i)], base)).toMatchObject(fica);
+    }
   });
 
   it('gives below the first step of a promotion only the discount of the table', () => {
-    const base = { ...BASE, faixasDeDesconto: [{ quantidade: 20, desconto: 15, valor: 85 }] };
-    const escolhida = { ...ITEM, descontoMaximo: 15, descontoInserido: 15 };
-    const resultado = recalculaPreco(escolhida, base, 'desconto', { faixa: undefined, faixasDeDesconto: [] });
-    expect(resultado).toMatchObject({ descontoMaximo: 10, descontoInserido: 10, precoVenda: 90 });
+    const faixasDeDesconto = [{ quantidade: 20, desconto: 15, valor: 85 }];
+    const fica = { descontoMaximo: 10, descontoInserido: 10, precoVenda: 90 };
+    expect(digita([], { faixasDeDesconto, descontoMaximoInicial: 15 })).toMatchObject(fica);
   });
 
-  it('sells at the fixed price of a band, also after a promotion was chosen, and goes back when it ends', () => {
-    const base = { ...BASE, faixasDePrecoFixo: [{ quantidade: 10, precoFixo: 80 }] };
-    const fixo = recalculaPreco(ITEM, base, 'desconto');
-    expect(fixo).toMatchObject({ precoBase: 80, precoVenda: 80, descontoMaximo: 0, descontoInserido: 0 });
+  it('sells at the fixed price of a band, also under a promotion, and goes back when it ends', () => {
+    const faixasDePrecoFixo = [{ quantidade: 10, precoFixo: 80 }];
+    const fixo = { precoBase: 80, precoVenda: 80, descontoMaximo: 0, descontoInserido: 0 };
+    expect(digita([], { faixasDePrecoFixo })).toMatchObject(fixo);
+    expect(digita([], { faixasDePrecoFixo, precoPromocao: 90, descontoInicial: () => 7 })).toMatchObject(fixo);
+    const semFaixa = { precoBase: 100, precoVenda: 90, descontoMaximo: 10, descontoInserido: 10 };
+    expect(digita([], { faixasDePrecoFixo }, 9)).toMatchObject(semFaixa);
+  });
+});
 
-    const salvo = { ...ITEM, descontoInserido: 3, precoVenda: 77.6 };
-    expect(recalculaPreco(salvo, base, 'preco')).toMatchObject({ ...salvo, precoBase: 80, descontoMaximo: 0 });
+describe('digitadosDaLinha', () => {
+  const abre = (valorLiquidoItem: number, percDescontoAplicado: number, base: Partial<BaseDoPreco> = {}) => {
+    const linha = { quantidadeComprada: 10, valorLiquidoItem, percDescontoAplicado };
+    const digitados = digitadosDaLinha(linha, { ...BASE, ...base });
+    return recalculaPreco({ quantidadeInserida: 10, digitados }, { ...BASE, ...base });
+  };
 
-    const comPromocao = recalculaPreco({ ...fixo, descontoMaximo: 7, descontoInserido: 7 }, base, 'desconto');
-    expect(comPromocao).toMatchObject({ precoVenda: 80, descontoMaximo: 0, descontoInserido: 0 });
+  it('takes a line at the price that it opens with for one that nothing was typed for', () => {
+    expect(abre(90, 10).digitados).toEqual([]);
+    expect(abre(95, 5).digitados).not.toEqual([]);
+  });
 
-    const fim = recalculaPreco({ ...fixo, quantidadeInserida: 9 }, base, 'quantidade', fixo);
-    expect(fim).toMatchObject({ precoBase: 100, precoVenda: 90, descontoMaximo: 10, descontoInserido: 10 });
+  it.each([
+    { caso: 'as it was typed', preco: 53.1, desconto: 10, base: { precoBase: 61.04 }, verba: 3 },
+    {
+      caso: 'not where the account has none',
+      preco: 85,
+      desconto: 15,
+      base: { ofereceDescontoVerba: false },
+      verba: null,
+    },
+    { caso: 'not for a discount beyond the maximum', preco: 85, desconto: 15, base: {}, verba: null },
+  ])('finds the discount from the budget again, $caso', ({ preco, desconto, base, verba }) => {
+    const aberta = { precoVenda: preco, descontoInserido: desconto, descontoVerbaInserido: verba };
+    expect(abre(preco, desconto, base)).toMatchObject(aberta);
+  });
+
+  it('keeps a saved price under a fixed one', () => {
+    const faixasDePrecoFixo = [{ quantidade: 10, precoFixo: 80 }];
+    const salvo = { precoVenda: 77.6, descontoInserido: 3, precoBase: 80, descontoMaximo: 0 };
+    expect(abre(77.6, 3, { faixasDePrecoFixo })).toMatchObject(salvo);
   });
 });

@@ -1,18 +1,21 @@
 import { arredonda } from '../../public/util/arredonda';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { faixaEmVigor, type FaixaDeDesconto, type FaixaDePrecoFixo } from './faixas';
 import { divide, type Numero } from './numero';
 import { parteDe } from './preco-com-desconto';
 
-/** What the seller changed last. Without an input event it is the discount, and the price follows it. */
-export type Origem = 'quantidade' | 'desconto' | 'preco';
+/** Replaces what the price opens with. */
+export interface Digitado {
+  campo: 'descontoInserido' | 'descontoVerbaInserido' | 'precoVenda';
+  /** Null while the field is empty: then it counts as 0. */
+  valor: Numero;
+}
 
-/** The inputs of the negotiation window. An emptied one counts as 0 and is not written back. */
-export interface ValoresDigitados {
+/** What the seller has entered since he chose the price and its promotions. Whatever else shows follows from it. */
+export interface Entradas {
   quantidadeInserida: Numero;
-  descontoInserido: Numero;
-  /** Discount paid from the seller's budget. */
-  descontoVerbaInserido: Numero;
-  precoVenda: Numero;
+  /** In their order. */
+  digitados: readonly Digitado[];
 }
 
 /** What decides about the price while a price row stays chosen. The lists are replaced only when they are loaded. */
@@ -21,13 +24,14 @@ export interface BaseDoPreco {
   precoBase: number;
   /** Price of the promotion chosen last; it takes the place of the row's. */
   precoPromocao?: Numero;
-  /** Maximum and starting discount of the row, in force again when a fixed price ends. */
+  /** In force without bands. */
   descontoMaximoInicial: Numero;
-  descontoInicial: Numero;
+  /** What the item opens with under a largest discount. */
+  descontoInicial: (descontoMaximo: Numero) => Numero;
   /** `percentualDesconto` of the row, in force below the first discount band. */
   descontoDaTabela: Numero;
   faixasDePrecoFixo: readonly FaixaDePrecoFixo[];
-  /** Those of the CMV promotion; without any promotion those of the row; else none. */
+  /** Those of the promotion chosen last; without any those of the row. */
   faixasDeDesconto: readonly FaixaDeDesconto[];
   /** The seller can pay the excess over the maximum from his budget. */
   ofereceDescontoVerba: boolean;
@@ -36,60 +40,84 @@ export interface BaseDoPreco {
   casasDoDesconto?: number;
 }
 
-/** The bands that the last run applied. */
-export interface FaixasAplicadas {
-  faixa: FaixaDePrecoFixo | FaixaDeDesconto | undefined;
-  faixasDeDesconto: readonly FaixaDeDesconto[];
-}
-
-export interface ItemNegociado extends ValoresDigitados {
+export interface ItemNegociado {
+  quantidadeInserida: Numero;
+  descontoInserido: Numero;
+  /** Discount paid from the seller's budget. */
+  descontoVerbaInserido: Numero;
+  precoVenda: Numero;
   descontoMaximo: Numero;
 }
 
-export interface PrecoDoItem extends ItemNegociado, FaixasAplicadas {
+export interface PrecoDoItem extends ItemNegociado, Entradas {
   /** What the discounts are measured from. */
   precoBase: number;
+  /** The one in force. */
+  faixa: FaixaDePrecoFixo | FaixaDeDesconto | undefined;
 }
 
-/** Price and discounts after something was typed. The first run for a price row has no `anterior`. */
-export function recalculaPreco(
-  item: ItemNegociado,
-  base: BaseDoPreco,
-  origem: Origem,
-  anterior?: FaixasAplicadas,
-): PrecoDoItem {
-  const { casasDecimais, casasDoDesconto, faixasDeDesconto } = base;
-  const fixo = faixaEmVigor(base.faixasDePrecoFixo, item.quantidadeInserida);
-  const faixa = fixo ?? faixaEmVigor(faixasDeDesconto, item.quantidadeInserida);
-  const precoBase = precoBaseDe(base, fixo);
-  const daFaixa = descontosDaFaixa(item, base, faixa, anterior);
-  const { descontoVerbaInserido, descontoMaximo } = { ...item, ...daFaixa };
-  // A typed or saved price stands, and with it the discount that gives it.
-  const { descontoInserido } = { ...item, ...(origem !== 'preco' && daFaixa) };
-  const resultado = (desconto: Numero, verba: Numero, preco: Numero): PrecoDoItem => ({
-    quantidadeInserida: item.quantidadeInserida,
-    descontoInserido: escreve(item.descontoInserido, desconto),
-    descontoVerbaInserido: escreve(item.descontoVerbaInserido, verba),
-    precoVenda: escreve(item.precoVenda, preco),
-    descontoMaximo,
-    precoBase,
-    faixa,
-    faixasDeDesconto,
-  });
+type Negociado = Pick<ItemNegociado, Digitado['campo']>;
 
-  const descontos = [descontoInserido, descontoVerbaInserido] as const;
-  const precoDosDescontos = precoComDescontos(precoBase, ...descontos, casasDecimais, casasDoDesconto);
-  const { precoVenda } = item;
-  if (origem !== 'preco') {
-    const segue = origem === 'desconto' || daFaixa !== undefined;
-    return resultado(descontoInserido, descontoVerbaInserido, segue ? precoDosDescontos : precoVenda);
-  }
-  if (precoVenda == null || precoVenda === precoDosDescontos) {
-    return resultado(descontoInserido, descontoVerbaInserido, precoVenda);
-  }
-  const total = Math.max(arredonda(divide((precoBase - precoVenda) * 100, precoBase), 4), 0);
-  const semVerba = base.ofereceDescontoVerba ? Math.min(total, descontoMaximo ?? 0) : total;
-  return resultado(semVerba, arredonda(total - semVerba, 4), precoVenda);
+/**
+ * Price and discounts that belong to what was entered. It knows no former run, so that the order in which a quantity and
+ * a price were typed makes no difference.
+ */
+export function recalculaPreco({ quantidadeInserida, digitados }: Entradas, base: BaseDoPreco): PrecoDoItem {
+  const fixo = faixaEmVigor(base.faixasDePrecoFixo, quantidadeInserida);
+  const faixa = fixo ?? faixaEmVigor(base.faixasDeDesconto, quantidadeInserida);
+  const promocao = base.precoPromocao ?? 0;
+  const precoBase = fixo?.precoFixo ?? (promocao > 0 ? promocao : base.precoBase);
+  const descontoMaximo = fixo ? 0 : descontoDaFaixa(base, quantidadeInserida);
+  const comDescontos = (item: Omit<Negociado, 'precoVenda'>): Negociado => {
+    const { descontoInserido, descontoVerbaInserido } = item;
+    const { casasDecimais, casasDoDesconto } = base;
+    const descontos = [descontoInserido, descontoVerbaInserido] as const;
+    return { ...item, precoVenda: precoComDescontos(precoBase, ...descontos, casasDecimais, casasDoDesconto) };
+  };
+  const digita = (item: Negociado, { campo, valor }: Digitado): Negociado => {
+    if (campo !== 'precoVenda') return comDescontos({ ...item, [campo]: valor });
+    if (valor == null || valor === comDescontos(item).precoVenda) return { ...item, precoVenda: valor };
+    const total = Math.max(percentualAbaixo(precoBase, valor), 0);
+    const semVerba = base.ofereceDescontoVerba ? Math.min(total, descontoMaximo ?? 0) : total;
+    return {
+      descontoInserido: escreve(item.descontoInserido, semVerba),
+      descontoVerbaInserido: escreve(item.descontoVerbaInserido, arredonda(total - semVerba, 4)),
+      precoVenda: valor,
+    };
+  };
+  const descontoInserido = fixo ? 0 : base.descontoInicial(descontoMaximo);
+  const aberto = comDescontos({ descontoInserido, descontoVerbaInserido: null });
+  return { quantidadeInserida, digitados, ...digitados.reduce(digita, aberto), descontoMaximo, precoBase, faixa };
+}
+
+/** A discount takes the place of whatever was typed before; a price and a discount from the budget, of their like. */
+export function acrescentaDigitado(digitados: readonly Digitado[], novo: Digitado): readonly Digitado[] {
+  return [...digitados.filter(({ campo }) => novo.campo !== 'descontoInserido' && campo !== novo.campo), novo];
+}
+
+/** What was typed for a stored line; nothing where it is what the item opens with. */
+export function digitadosDaLinha(
+  linha: Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'percDescontoAplicado' | 'valorLiquidoItem'>,
+  base: BaseDoPreco,
+): readonly Digitado[] {
+  const { quantidadeComprada: quantidadeInserida, percDescontoAplicado, valorLiquidoItem } = linha;
+  const aberto = recalculaPreco({ quantidadeInserida, digitados: [] }, base);
+  const comoAbre = aberto.precoVenda === valorLiquidoItem && (aberto.descontoInserido ?? 0) === percDescontoAplicado;
+  if (comoAbre) return [];
+  // What the budget paid is not stored: the shortest percentage that gives the price.
+  const resto = percentualAbaixo(aberto.precoBase, valorLiquidoItem) - percDescontoAplicado;
+  const daVerba = [0, 1, 2, 3, 4]
+    .map((casas) => arredonda(resto, casas))
+    .find((verba) => {
+      const descontos = [percDescontoAplicado, verba] as const;
+      const { casasDecimais, casasDoDesconto } = base;
+      return precoComDescontos(aberto.precoBase, ...descontos, casasDecimais, casasDoDesconto) === valorLiquidoItem;
+    });
+  return [
+    { campo: 'descontoInserido', valor: percDescontoAplicado },
+    ...(base.ofereceDescontoVerba && daVerba ? [{ campo: 'descontoVerbaInserido', valor: daVerba } as const] : []),
+    { campo: 'precoVenda', valor: valorLiquidoItem },
+  ];
 }
 
 /** The sale price after the seller's discount and the one paid from his budget, in percent of the base price. */
@@ -104,37 +132,14 @@ export function precoComDescontos(
   return arredonda(precoBase - doDesconto - daVerba, casasDecimais);
 }
 
-function precoBaseDe(base: BaseDoPreco, fixo: FaixaDePrecoFixo | undefined): number {
-  const promocao = base.precoPromocao ?? 0;
-  return fixo?.precoFixo ?? (promocao > 0 ? promocao : base.precoBase);
+function descontoDaFaixa({ faixasDeDesconto, descontoDaTabela, ...base }: BaseDoPreco, quantidade: Numero): Numero {
+  if (!faixasDeDesconto.length) return base.descontoMaximoInicial;
+  return faixaEmVigor(faixasDeDesconto, quantidade)?.desconto ?? descontoDaTabela ?? 0;
 }
 
-type Descontos = Partial<Pick<ItemNegociado, 'descontoMaximo' | 'descontoInserido'>>;
-
-/** Undefined while the bands change nothing: then what the seller typed stays. */
-function descontosDaFaixa(
-  item: ItemNegociado,
-  base: BaseDoPreco,
-  faixa: FaixasAplicadas['faixa'],
-  anterior: FaixasAplicadas | undefined,
-): Descontos | undefined {
-  const mesmaFaixa = anterior !== undefined && faixa === anterior.faixa;
-  if (ePrecoFixo(faixa)) {
-    return mesmaFaixa ? undefined : { descontoMaximo: 0, descontoInserido: 0 };
-  }
-  if (base.faixasDeDesconto.length > 0) {
-    if (mesmaFaixa && base.faixasDeDesconto === anterior.faixasDeDesconto) return undefined;
-    const desconto = faixa?.desconto ?? base.descontoDaTabela ?? 0;
-    // The first run keeps the discount that the item starts with or was saved with.
-    const soLimita = !anterior || base.faixasDeDesconto[0].soLimita;
-    return { descontoMaximo: desconto, ...(!soLimita && { descontoInserido: desconto }) };
-  }
-  if (!ePrecoFixo(anterior?.faixa)) return undefined;
-  return { descontoMaximo: base.descontoMaximoInicial, descontoInserido: base.descontoInicial };
-}
-
-function ePrecoFixo(faixa: FaixasAplicadas['faixa']): faixa is FaixaDePrecoFixo {
-  return faixa !== undefined && 'precoFixo' in faixa;
+/** Percent, to 4 places; negative above the base price. */
+function percentualAbaixo(precoBase: number, preco: number): number {
+  return arredonda(divide((precoBase - preco) * 100, precoBase), 4);
 }
 
 /** An emptied input whose value is 0 stays empty, so that the seller can go on typing. */

@@ -1,23 +1,18 @@
 import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { CHECAGENS_DO_ITEM } from './checagens-do-item';
+import type { Entradas } from './preco';
 import { calculaDescontoEVerba } from './verba';
 import { recalcula, type ContextoDoItem } from './recalcula';
 
-const ITEM = {
-  quantidadeInserida: 10,
-  descontoInserido: 5,
-  descontoVerbaInserido: 0,
-  precoVenda: null,
-  descontoMaximo: 10,
-};
+const ITEM: Entradas = { quantidadeInserida: 10, digitados: [{ campo: 'descontoInserido', valor: 5 }] };
 const CONTEXTO: ContextoDoItem = {
   integracao: integracaoDe('VORLAN', ''),
   flags: { ...FLAGS_PADRAO, usaRentabilidade: true, versaoCalculoRentabilidade: 6 },
   casasDecimais: 2,
   precoBase: 100,
   descontoMaximoInicial: 10,
-  descontoInicial: 10,
+  descontoInicial: () => 10,
   descontoDaTabela: 10,
   faixasDePrecoFixo: [],
   faixasDeDesconto: [],
@@ -51,7 +46,7 @@ const CONTEXTO: ContextoDoItem = {
   precoCusto: 57,
   cmvMinimo: 0,
   cmvDoPedidoSemQuantidade: false,
-  linhasDoPedido: [{ produtoId: 8, quantidadeComprada: 1, valorLiquidoItem: 50, precoCusto: 30, cmv: null }],
+  linhasDoPedido: [{ produtoId: 8, unidades: 1, valorLiquidoItem: 50, precoCusto: 30, cmv: null }],
   rentabilidade: {
     excluida: false,
     lote: undefined,
@@ -62,7 +57,7 @@ const CONTEXTO: ContextoDoItem = {
 };
 
 it('works everything out from a typed discount', () => {
-  expect(recalcula({ item: ITEM, contexto: CONTEXTO, origem: 'desconto' })).toMatchObject({
+  expect(recalcula(ITEM, CONTEXTO)).toMatchObject({
     precoVenda: 95,
     precoVendaComDescontoFinanceiro: 93.1,
     totalMaisSt: 950,
@@ -77,39 +72,50 @@ it('works everything out from a typed discount', () => {
 });
 
 it.each([
-  { caso: 'consumes budget below the maximum discount', item: { precoVenda: 85 }, contexto: {}, verbaInserida: -50 },
+  { caso: 'consumes budget below the maximum discount', preco: 85, contexto: {}, verbaInserida: -50 },
   {
     caso: 'pays a bonus item with its ST from the budget',
-    item: { precoVenda: 95 },
+    preco: 95,
     contexto: { produtoParaBonificacao: true, impostos: () => ({ st: 11.4 }) },
     verbaInserida: -1064,
   },
-])('$caso', ({ item, contexto, verbaInserida }) => {
-  const entrada = { item: { ...ITEM, ...item }, contexto: { ...CONTEXTO, ...contexto }, origem: 'preco' } as const;
-  expect(recalcula(entrada).verbaInserida).toBe(verbaInserida);
+])('$caso', ({ preco, contexto, verbaInserida }) => {
+  const entradas: Entradas = { ...ITEM, digitados: [{ campo: 'precoVenda', valor: preco }] };
+  expect(recalcula(entradas, { ...CONTEXTO, ...contexto }).verbaInserida).toBe(verbaInserida);
+});
+
+it('counts everything by the unit where twelve of them are sold at once', () => {
+  const contexto = { ...CONTEXTO, fatorDoVolume: 12, percRessarcimento: 2, temVendaRessarcimento: true };
+  expect(recalcula({ ...ITEM, quantidadeInserida: 3 }, contexto)).toMatchObject({
+    unidades: 36,
+    totalMaisSt: 3420,
+    verbaInserida: 180,
+    comissaoItem: 102.6,
+    // The line on screen weighs 36 units against the other one.
+    cmvPedido: 60,
+  });
 });
 
 it('keeps the figures of the order while there is no quantity, and says why it cannot be sold', () => {
   const item = { ...ITEM, quantidadeInserida: null };
-  const calculado = recalcula({ item, contexto: CONTEXTO, origem: 'desconto' });
+  const calculado = recalcula(item, CONTEXTO);
   expect(calculado).toMatchObject({ quantidadeInserida: null, precoVenda: 95, comissaoItem: 0, cmvItem: 0 });
   expect(calculado).not.toHaveProperty('comissaoPedido');
   expect(calculado.recusa?.checagem).toBe('quantidade');
-  const doPedido = recalcula({ item, contexto: { ...CONTEXTO, cmvDoPedidoSemQuantidade: true }, origem: 'desconto' });
+  const doPedido = recalcula(item, { ...CONTEXTO, cmvDoPedidoSemQuantidade: true });
   expect(doPedido.cmvItem).toBe(60);
 });
 
 it('holds the quantity to the limits of a step', () => {
   const passo = { quantidade: 1, desconto: 10, quantidadeMinima: 6, quantidadeMaxima: 8, valor: 90 };
   const contexto = { ...CONTEXTO, faixasDeDesconto: [passo] };
-  const calculado = recalcula({ item: ITEM, contexto, origem: 'desconto' });
+  const calculado = recalcula(ITEM, contexto);
   expect(calculado).toMatchObject({ quantidadeMaxima: 8, recusa: { checagem: 'limitesDaQuantidade' } });
 });
 
 it('colours the CMV only under a promotion with a minimum, and keeps the colour above every threshold', () => {
   const flags = { ...CONTEXTO.flags, faixasCalculoCMV: '0:2', coresCalculoCMV: '00FF00:FFFF00' };
-  const anterior = { faixa: undefined, faixasDeDesconto: [], corCalculoCMV: '#FFFF00', mensagemCalculoCMV: 'antes' };
-  const cor = (cmvMinimo: number) =>
-    recalcula({ item: ITEM, contexto: { ...CONTEXTO, flags, cmvMinimo }, origem: 'desconto', anterior }).corCalculoCMV;
+  const anterior = { corCalculoCMV: '#FFFF00', mensagemCalculoCMV: 'antes' };
+  const cor = (cmvMinimo: number) => recalcula(ITEM, { ...CONTEXTO, flags, cmvMinimo }, anterior).corCalculoCMV;
   expect([cor(0), cor(70), cor(30)]).toEqual(['', '#00FF00', '#FFFF00']);
 });

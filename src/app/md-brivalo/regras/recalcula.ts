@@ -6,8 +6,7 @@ import { calculaCmvDoItem, calculaCmvDoPedido, indicadorDoCmv, type IndicadorDoC
 import { comissaoDoItem } from './comissao';
 import { valorDoRessarcimento, type CalculaImpostos } from './impostos';
 import type { Numero } from './numero';
-import { recalculaPreco } from './preco';
-import type { BaseDoPreco, FaixasAplicadas, ItemNegociado, Origem, PrecoDoItem } from './preco';
+import { recalculaPreco, type BaseDoPreco, type Entradas, type ItemNegociado, type PrecoDoItem } from './preco';
 import { precoComDescontoFinanceiro } from './preco-com-desconto';
 import { rentabilidadeDoItem, type DadosDaRentabilidade } from './rentabilidade-por-versao';
 import type { FlagsDaRentabilidade, Rentabilidade } from './rentabilidade-por-versao';
@@ -40,6 +39,8 @@ export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResult
 
 /** A missing field keeps the value it had. */
 export interface ValoresDoItem extends IndicadorDoCmv, Rentabilidade {
+  /** That the quantity is paid for. */
+  unidades: number;
   stUnitario: number;
   ipiUnitario: number;
   pesoUnitario: number;
@@ -62,25 +63,17 @@ export interface ValoresDoItem extends IndicadorDoCmv, Rentabilidade {
 
 export type ItemCalculado = PrecoDoItem & ValoresDoItem;
 
-export interface EntradaDoItem {
-  item: ItemNegociado;
-  contexto: ContextoDoItem;
-  origem: Origem;
-  /** The last answer for the same price row. */
-  anterior?: FaixasAplicadas & IndicadorDoCmv;
-}
-
-/** Everything that follows from the inputs of the negotiation window. */
-export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): ItemCalculado {
-  const preco = recalculaPreco(item, contexto, origem, anterior);
+/** Everything that follows from the inputs of the negotiation window. `anterior`: what showed before. */
+export function recalcula(entradas: Entradas, contexto: ContextoDoItem, anterior?: IndicadorDoCmv): ItemCalculado {
+  const preco = recalculaPreco(entradas, contexto);
   const { casasDecimais } = contexto;
   const precoVenda = preco.precoVenda ?? 0;
-  const quantidade = preco.quantidadeInserida ?? 0;
   const { st: stUnitario, ipi: ipiUnitario = 0, peso: pesoUnitario = 0 } = contexto.impostos(preco);
-  const unidades = quantidade * contexto.fatorDoVolume;
+  const unidades = (preco.quantidadeInserida ?? 0) * contexto.fatorDoVolume;
   const stTotal = stUnitario * unidades;
   const totalMaisSt = precoVenda * unidades + stTotal;
-  const verba = contexto.produtoParaBonificacao ? -totalMaisSt : contexto.verba(preco, casasDecimais);
+  const daVenda = () => contexto.verba(preco, casasDecimais) * contexto.fatorDoVolume;
+  const verba = contexto.produtoParaBonificacao ? -totalMaisSt : daVenda();
   const verbaInserida = arredonda(verba, casasDecimais);
   // The steps of a promotion have limits of their own.
   const passo = preco.faixa && 'desconto' in preco.faixa ? preco.faixa : undefined;
@@ -90,6 +83,7 @@ export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): 
   };
   return {
     ...preco,
+    unidades,
     stUnitario,
     ipiUnitario,
     pesoUnitario,
@@ -107,8 +101,8 @@ export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): 
       contexto.temVendaRessarcimento,
     ),
     verbaInserida,
-    ...comissoes(preco, contexto),
-    ...cmvs(preco, contexto, anterior),
+    ...comissoes(preco, unidades, contexto),
+    ...cmvs(preco, unidades, contexto, anterior),
     ...rentabilidadeDoItem(
       { ...preco, stUnitario, precoCusto: contexto.precoCusto },
       contexto.rentabilidade,
@@ -120,20 +114,25 @@ export function recalcula({ item, contexto, origem, anterior }: EntradaDoItem): 
   };
 }
 
-function comissoes(preco: PrecoDoItem, contexto: ContextoDoItem) {
-  const comissaoItem = comissaoDoItem(preco.precoVenda, preco.quantidadeInserida, contexto.comissaoProduto);
-  if ((preco.quantidadeInserida ?? 0) <= 0) return { comissaoItem };
+function comissoes({ precoVenda }: PrecoDoItem, unidades: number, contexto: ContextoDoItem) {
+  const comissaoItem = comissaoDoItem(precoVenda, unidades, contexto.comissaoProduto);
+  if (unidades <= 0) return { comissaoItem };
   return { comissaoItem, comissaoPedido: arredonda(contexto.comissaoDasOutrasLinhas + comissaoItem, 2) };
 }
 
-function cmvs(preco: PrecoDoItem, contexto: ContextoDoItem, anterior: IndicadorDoCmv | undefined) {
+function cmvs(
+  { precoVenda }: PrecoDoItem,
+  unidades: number,
+  contexto: ContextoDoItem,
+  anterior: IndicadorDoCmv | undefined,
+) {
   const { precoCusto, cmvMinimo, produtoId, linhasDoPedido, flags } = contexto;
-  const item = calculaCmvDoItem({ ...preco, precoCusto, cmvMinimo });
+  const item = calculaCmvDoItem({ precoVenda, unidades, precoCusto, cmvMinimo });
   const pedido = calculaCmvDoPedido(linhasDoPedido, { ...item, produtoId });
   const atual = anterior ?? { corCalculoCMV: '', mensagemCalculoCMV: '' };
   const indicador = (cmvMinimo ?? 0) > 0 ? indicadorDoCmv(pedido, flags, atual) : { ...atual, corCalculoCMV: '' };
   const { corCalculoCMV, mensagemCalculoCMV } = indicador;
-  if ((preco.quantidadeInserida ?? 0) > 0) {
+  if (unidades > 0) {
     return { corCalculoCMV, mensagemCalculoCMV, cmvItem: item.cmvItem, cmvPedido: pedido.cmvPedido };
   }
   return { corCalculoCMV, mensagemCalculoCMV, cmvItem: contexto.cmvDoPedidoSemQuantidade ? pedido.cmvPedido : 0 };

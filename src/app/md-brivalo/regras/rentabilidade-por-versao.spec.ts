@@ -53,6 +53,6 @@ it.each([
   { versao: 6, valor: 20 },
   { versao: 2, valor: 43 },
 ])('version $versao gives the order $valor %', ({ versao, valor }) => {
-  const linha = { quantidadeComprada: 2, valorLiquidoItem: 10, vlrCusto: 8, precoCustoMedioComercial: 7 };
+  const linha = { unidades: 2, valorLiquidoItem: 10, vlrCusto: 8, precoCustoMedioComercial: 7 };
   expect(rentabilidadeDoPedido([linha], versao, 2)).toBe(valor);
 });

@@ -94,7 +94,7 @@ function cor(valor: number, dados: DadosDaRentabilidade, flags: FlagsDaRentabili
 /** The margin of the order, or of the lines of one company part. */
 export function rentabilidadeDoPedido(
   linhas: readonly {
-    quantidadeComprada: number;
+    unidades: number;
     valorLiquidoItem: number;
     vlrCusto: Numero;
     precoCustoMedioComercial: Numero;
@@ -104,7 +104,7 @@ export function rentabilidadeDoPedido(
 ): number {
   if (versao === 8) return rentabilidadeDasLinhas(linhas, 2);
   if (versao !== 6) return rentabilidadeEticaDoPedido(linhas, versao);
-  const venda = soma(linhas, (linha) => linha.valorLiquidoItem * linha.quantidadeComprada);
-  const custo = soma(linhas, (linha) => (linha.vlrCusto ?? 0) * linha.quantidadeComprada);
+  const venda = soma(linhas, (linha) => linha.valorLiquidoItem * linha.unidades);
+  const custo = soma(linhas, (linha) => (linha.vlrCusto ?? 0) * linha.unidades);
   return rentabilidade6(venda, custo, casasDecimais);
 }

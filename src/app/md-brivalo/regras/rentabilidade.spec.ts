@@ -55,12 +55,12 @@ it.each([
 
 it('measures lines over their cost', () => {
   const linhas = [
-    { quantidadeComprada: 2, valorLiquidoItem: 6, vlrCusto: 5 },
-    { quantidadeComprada: 1, valorLiquidoItem: 11, vlrCusto: 10 },
+    { unidades: 2, valorLiquidoItem: 6, vlrCusto: 5 },
+    { unidades: 1, valorLiquidoItem: 11, vlrCusto: 10 },
   ];
   expect(rentabilidadeDasLinhas(linhas, 2)).toBe(15);
-  expect(rentabilidadeDasLinhas([{ quantidadeComprada: 3, valorLiquidoItem: 10, vlrCusto: 8 }])).toBe(25);
-  expect(rentabilidadeDasLinhas([{ quantidadeComprada: 1, valorLiquidoItem: 5, vlrCusto: 0 }], 2)).toBe(0);
+  expect(rentabilidadeDasLinhas([{ unidades: 3, valorLiquidoItem: 10, vlrCusto: 8 }])).toBe(25);
+  expect(rentabilidadeDasLinhas([{ unidades: 1, valorLiquidoItem: 5, vlrCusto: 0 }], 2)).toBe(0);
   expect(rentabilidadeAcumulada({ vlrLiqItemTotal: 1500, prcCusMedComTotal: 1000 })).toBe(50);
   expect(rentabilidadeAcumulada(undefined)).toBe(0);
 });

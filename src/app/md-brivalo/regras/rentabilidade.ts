@@ -66,15 +66,15 @@ export function rentabilidade6(totalVenda: number, totalCusto: number, casasDeci
 }
 
 interface LinhaVendida {
-  quantidadeComprada: number;
+  unidades: number;
   valorLiquidoItem: number;
   vlrCusto: Numero;
 }
 
 /** Version 8 of the order, and of the item as its only line the customer formula "Quildor", which does not round. */
 export function rentabilidadeDasLinhas(linhas: readonly LinhaVendida[], casas?: number): number {
-  const venda = soma(linhas, (linha) => linha.valorLiquidoItem * linha.quantidadeComprada);
-  const custo = soma(linhas, (linha) => (linha.vlrCusto ?? 0) * linha.quantidadeComprada);
+  const venda = soma(linhas, (linha) => linha.valorLiquidoItem * linha.unidades);
+  const custo = soma(linhas, (linha) => (linha.vlrCusto ?? 0) * linha.unidades);
   const percentual = acimaDoCusto(venda, custo);
   return casas === undefined ? percentual : arredonda(percentual, casas);
 }

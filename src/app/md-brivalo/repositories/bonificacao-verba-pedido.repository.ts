@@ -1,7 +1,9 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { LinhaDe } from '../model/linha';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { ProdutoVerbaDto } from '../model/produto.model';
+import { colunaUnidades } from '../regras/unidades';
 import { repositorioDe } from './generic.repository';
 
 /** What an order earns and spends of a budget. */
@@ -14,18 +16,21 @@ export interface VerbaDoPedido extends Pick<
 
 @Service()
 export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao_verba_pedido') {
+  private readonly flags = inject(ValidaFlagsUtil);
+
   /** As the lines of the order have it: units sold earn, bonus units cost. Budgets of other sellers or companies are left out. */
   findAllDasLinhas({ id, vendedorId }: Pick<PedidoTempModel, 'id' | 'vendedorId'>): Promise<VerbaDoPedido[]> {
+    const bonificadas = colunaUnidades(this.flags, 'COALESCE(it.quantidadeBonificada, 0)');
     return this.findGeneric(
       `SELECT pv.verbaId, MAX(verba.descricao) AS descricao,
-              ROUND(SUM(CASE WHEN pv.geraConsome = ? THEN 0 ELSE ipt.quantidadeComprada * pv.valor END), 2)
+              ROUND(SUM(CASE WHEN pv.geraConsome = ? THEN 0 ELSE ${colunaUnidades(this.flags)} * pv.valor END), 2)
                 AS valorVerbaGerado,
-              ROUND(SUM(CASE WHEN pv.geraConsome = ? THEN COALESCE(ipt.quantidadeBonificada, 0) * pv.valor ELSE 0 END), 2)
+              ROUND(SUM(CASE WHEN pv.geraConsome = ? THEN ${bonificadas} * pv.valor ELSE 0 END), 2)
                 AS valorVerbaConsumido
-         FROM item_pedido_temp ipt
-         JOIN PRODUTO_VERBA pv ON pv.produtoId = ipt.produtoId
+         FROM item_pedido_temp it
+         JOIN PRODUTO_VERBA pv ON pv.produtoId = it.produtoId
          JOIN VERBA verba ON verba.id = pv.verbaId
-        WHERE ipt.pedidoTempId = ? AND verba.vendedorId = ? AND verba.empresaId = ipt.empresaId
+        WHERE it.pedidoTempId = ? AND verba.vendedorId = ? AND verba.empresaId = it.empresaId
         GROUP BY pv.verbaId ORDER BY pv.verbaId`,
       [ProdutoVerbaDto.CONSOME_VERBA, ProdutoVerbaDto.CONSOME_VERBA, id, vendedorId],
     );

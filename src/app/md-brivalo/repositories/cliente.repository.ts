@@ -57,7 +57,10 @@ export type CadastroExistente = Pick<ClienteModel, 'razaoSocial' | 'inscricaoEst
     telefone: string | null;
   } & Pick<ClienteDaLista, (typeof DO_ENDERECO)[number]>;
 
-type DoRelatorio<R> = Pick<ClienteModel, (typeof NO_RELATORIO)[number]> & R;
+/** Of his first address. */
+const CIDADE = '(SELECT cidade FROM cliente_endereco WHERE clienteId = cli.id ORDER BY id LIMIT 1) AS cidade';
+
+type DoRelatorio<R> = Pick<ClienteModel, (typeof NO_RELATORIO)[number]> & { cidade: string | null } & R;
 
 /** Bills that fall due in the period. An empty day leaves its end open. */
 interface FiltroFaturas {
@@ -226,7 +229,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
       ...buscaNoRelatorio(filtro.texto),
     ]);
     return this.findGeneric(
-      `SELECT ${colunas('cli', NO_RELATORIO)},
+      `SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE},
               (SELECT MAX(dataPedido) FROM pedido WHERE clienteId = cli.id) AS dataUltimaFatura
          FROM CLIENTE cli${sql} ORDER BY ${POR_FANTASIA}`,
       valores,
@@ -237,7 +240,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   private relatorio<R>(somas: Trecho, condicoes: readonly Trecho[]): Promise<DoRelatorio<R>[]> {
     const { sql, valores } = onde(condicoes);
     return this.findGeneric(
-      `SELECT ${colunas('cli', NO_RELATORIO)}, soma.*
+      `SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE}, soma.*
          FROM (${somas.sql} GROUP BY clienteId) soma JOIN CLIENTE cli ON cli.id = soma.clienteId${sql}
         ORDER BY ${POR_FANTASIA}`,
       [...somas.valores, ...valores],

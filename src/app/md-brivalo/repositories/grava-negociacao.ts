@@ -6,6 +6,7 @@ import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { EnumStatusPedido, type PedidoNegociacaoTempModel, type PedidoTempModel } from '../model/pedido.model';
+import { colunaUnidades } from '../regras/unidades';
 import { ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
 import type { LinhaDoDestino } from './linhas-do-destino';
 import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
@@ -85,7 +86,7 @@ export class GravaNegociacao {
   }
 
   private segueOsItens(pedidoTempId: number): Trecho {
-    const unidades = `it.quantidadeComprada${this.flags.usaRegraVolumeSankhya ? ' * it.fatorConversao' : ''}`;
+    const unidades = colunaUnidades(this.flags);
     const soma = (valor: string) => `(SELECT ROUND(SUM(${valor}), 2) ${DA_NEGOCIACAO})`;
     return {
       sql: `UPDATE pedido_negociacao_temp

@@ -1,16 +1,19 @@
 import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { colunaUnidades } from '../regras/unidades';
 import { PedidoSuperOfertaTempRepository } from './pedido-super-oferta-temp.repository';
 
-const DAS_LINHAS = `FROM item_pedido_super_oferta_temp linha
-  WHERE linha.pedidoTempId = pedido_super_oferta_temp.pedidoTempId`;
+const DAS_LINHAS = `FROM item_pedido_super_oferta_temp it
+  WHERE it.pedidoTempId = pedido_super_oferta_temp.pedidoTempId`;
 
 /** The super offer of an order. Its header comes with the first line, follows all of them and goes with the last one. */
 @Service()
 export class GravaSuperOferta {
   private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly flags = inject(ValidaFlagsUtil);
   private readonly cabecalhoRepository = inject(PedidoSuperOfertaTempRepository);
 
   /** `gravacoes`: of its lines. */
@@ -36,7 +39,7 @@ export class GravaSuperOferta {
             }),
           ]),
       ...gravacoes,
-      segueAsLinhas(pedido.id),
+      segueAsLinhas(pedido.id, colunaUnidades(this.flags)),
     ]);
   }
 
@@ -46,7 +49,7 @@ export class GravaSuperOferta {
         sql: 'DELETE FROM item_pedido_super_oferta_temp WHERE pedidoTempId = ? AND id = ?',
         valores: [pedidoTempId, id],
       })),
-      segueAsLinhas(pedidoTempId),
+      segueAsLinhas(pedidoTempId, colunaUnidades(this.flags)),
       {
         sql: 'DELETE FROM pedido_super_oferta_temp WHERE pedidoTempId = ? AND quantidadeItens = 0',
         valores: [pedidoTempId],
@@ -56,17 +59,17 @@ export class GravaSuperOferta {
 }
 
 /** The first line names the price table, whose terms the super offer has. */
-function segueAsLinhas(pedidoTempId: number): Trecho {
-  const daPrimeira = (coluna: string) => `(SELECT ${coluna} ${DAS_LINHAS} ORDER BY linha.id LIMIT 1)`;
+function segueAsLinhas(pedidoTempId: number, unidades: string): Trecho {
+  const daPrimeira = (coluna: string) => `(SELECT ${coluna} ${DAS_LINHAS} ORDER BY it.id LIMIT 1)`;
   return {
     sql: `UPDATE pedido_super_oferta_temp
              SET quantidadeItens = (SELECT COUNT(*) ${DAS_LINHAS}),
-                 valorTotal = (SELECT ROUND(COALESCE(SUM(linha.quantidadeComprada * (linha.valorLiquidoItem + linha.valorSt)), 0), 2)
+                 valorTotal = (SELECT ROUND(COALESCE(SUM(${unidades} * (it.valorLiquidoItem + it.valorSt)), 0), 2)
                                  ${DAS_LINHAS}),
-                 empresaId = ${daPrimeira('linha.empresaId')},
-                 tabelaPrecoId = ${daPrimeira('linha.tabelaPrecoId')},
-                 tabelaPrecoIdStr = ${daPrimeira('CAST(linha.tabelaPrecoId AS TEXT)')},
-                 tabelaPrecoNomeStr = ${daPrimeira('linha.tabelaPrecoNomeStr')}
+                 empresaId = ${daPrimeira('it.empresaId')},
+                 tabelaPrecoId = ${daPrimeira('it.tabelaPrecoId')},
+                 tabelaPrecoIdStr = ${daPrimeira('CAST(it.tabelaPrecoId AS TEXT)')},
+                 tabelaPrecoNomeStr = ${daPrimeira('it.tabelaPrecoNomeStr')}
            WHERE pedidoTempId = ?`,
     valores: [pedidoTempId],
   };

@@ -20,6 +20,7 @@ export class ItemPedidoSuperOfertaTempRepository extends RepositorioItens<'item_
         this.tableName,
         'TABELA_PRECO_SO',
         'pol.id = it.tabelaPrecoId AND pol.empresaId = it.empresaId',
+        this.unidades,
       ),
       [pedidoTempId],
     );

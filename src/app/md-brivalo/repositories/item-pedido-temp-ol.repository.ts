@@ -51,7 +51,7 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
 
   findTotaisPorFabricante(pedidoId: number) {
     return this.findGeneric<TotalPorFabricante>(
-      totaisPorFabricante(this.tableName, 'COND_OL', 'pol.id = it.tabelaPrecoId'),
+      totaisPorFabricante(this.tableName, 'COND_OL', 'pol.id = it.tabelaPrecoId', 'it.quantidadeComprada'),
       [pedidoId],
     );
   }

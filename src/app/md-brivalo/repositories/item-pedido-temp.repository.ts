@@ -1,26 +1,23 @@
-import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { Service } from '@angular/core';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { LocalDeEstoque } from '../regras/locais';
+import { colunaUnidades } from '../regras/unidades';
 import { promocaoCmvDoItem, type PromocoesDaLinha } from './promocoes-do-item';
 import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';
 
 /** A line with the columns of its price, null when the price is gone from the last download. */
-export type LinhaDoPedido = ItemPedidoTempModel & {
+export type LinhaDoPedido = ItemPedidoTempModel & { unidades: number } & {
   [coluna in 'precoCusto' | 'cmv']: TabelaPrecoProdutoModel[coluna] | null;
 };
 
-const VOLUME = ' * COALESCE(fatorConversao, 1)';
 const UNIDADES_PARA_DESCONTO = 50;
 
 /** The lines of the orders. The account's rules of volume, free zone and weight hold for them. */
 @Service()
 export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp'> {
-  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
-
   constructor() {
     super('item_pedido_temp');
   }
@@ -31,18 +28,18 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
     if (utilizaRegraZonaFranca) colunas += ', SUM(despAcessoriasItem) AS somaDespAcessoriasItem';
     if (calculaStIpiPesoProduto) {
       // Under this rule the two columns hold the unit's IPI and weight.
-      colunas += `, SUM(valorRepasse * quantidadeComprada) AS ipiTotal,
-                    SUM(despAcessoriasItem * quantidadeComprada) AS pesoTotal`;
+      colunas += `, SUM(${this.unidades} * it.valorRepasse) AS ipiTotal,
+                    SUM(${this.unidades} * it.despAcessoriasItem) AS pesoTotal`;
     }
-    return this.totais(pedidoTempId, multiEmpresa, { fator: this.fator, colunas });
+    return this.totais(pedidoTempId, multiEmpresa, colunas);
   }
 
   /** The totals of a company part. */
   getSomaTotalItensPedidoMultiEmpresa(pedidoTempMultiempresaId: number): Promise<SomaItens[]> {
-    return this.soma([condicaoDe('pedidoTempMultiempresaId', pedidoTempMultiempresaId)], {
-      fator: this.fator,
-      colunas: this.validaFlagsUtil.utilizaRegraZonaFranca ? ', SUM(despAcessoriasItem) AS despAcessoriasItem' : '',
-    });
+    return this.soma(
+      [condicaoDe('pedidoTempMultiempresaId', pedidoTempMultiempresaId)],
+      this.validaFlagsUtil.utilizaRegraZonaFranca ? ', SUM(despAcessoriasItem) AS despAcessoriasItem' : '',
+    );
   }
 
   /** Cut to whole days. */
@@ -65,7 +62,7 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
   async descontoTotvsRmHabilitado(pedidoTemp: { id: number }): Promise<boolean> {
     if (!this.validaFlagsUtil.usaPedidoTotvsRm) return true;
     const soma = await this.findGenericSingle<{ unidades: number | null }>(
-      `SELECT SUM(it.quantidadeComprada) AS unidades
+      `SELECT SUM(${this.unidades}) AS unidades
          FROM item_pedido_temp it
          JOIN pedido_temp ped ON ped.id = it.pedidoTempId
          JOIN PRODUTO_DESCONTO pd
@@ -79,7 +76,7 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
   /** The lines with the cost and the base CMV of their prices. */
   findAllComCusto(pedidoTempId: number): Promise<LinhaDoPedido[]> {
     return this.findGeneric(
-      `SELECT it.*, tpp.precoCusto, tpp.cmv
+      `SELECT it.*, ${this.unidades} AS unidades, tpp.precoCusto, tpp.cmv
          FROM item_pedido_temp it
          LEFT JOIN TABELA_PRECO_PRODUTO tpp
                 ON tpp.id = (SELECT MIN(id) FROM TABELA_PRECO_PRODUTO
@@ -113,7 +110,7 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
     ]);
     return this.findGeneric(
       `SELECT COALESCE(it.codLocal, '') AS codLocal,
-              SUM(it.quantidadeComprada * COALESCE(it.fatorConversao, 1)) AS unidades
+              SUM(${colunaUnidades({ usaRegraVolumeSankhya: true })}) AS unidades
          FROM item_pedido_temp it JOIN pedido_temp ped ON ped.id = it.pedidoTempId${sql}
         GROUP BY COALESCE(it.codLocal, '')`,
       valores,
@@ -122,9 +119,5 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
 
   sqlExcluir(id: number): Trecho {
     return { sql: 'DELETE FROM item_pedido_temp WHERE id = ?', valores: [id] };
-  }
-
-  private get fator(): string {
-    return this.validaFlagsUtil.usaRegraVolumeSankhya ? VOLUME : '';
   }
 }

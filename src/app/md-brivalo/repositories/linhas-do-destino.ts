@@ -5,6 +5,7 @@ import { paramIn } from '../../public/providers/banco/condicao';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
+import { soma } from '../regras/numero';
 import type { GenericRepository } from './generic.repository';
 import { GravaSuperOferta } from './grava-super-oferta';
 import { ItemPedidoBonificacaoTempRepository } from './item-pedido-bonificacao-temp.repository';
@@ -28,7 +29,7 @@ export type LinhaDoDestino = Partial<
 
 /** A line that takes from the stock of the order's products. */
 export type LinhaNoEstoque = Pick<ItemPedidoTempModel, 'id' | 'produtoId' | 'empresaId' | 'quantidadeComprada'> & {
-  destino: Destino | 'kit';
+  destino: Destino | 'kit' | 'brinde';
 };
 
 /** The stored lines of each destination. */
@@ -53,24 +54,41 @@ export class LinhasDoDestino {
     return this.repositorios[destino].findOneBy({ pedidoTempId, produtoId });
   }
 
-  /** The lines beside the order's own that take from the same stock. */
+  /** What takes from the same stock as the quantities that the order's own lines sell. */
   async noEstoque(pedidoTempId: number): Promise<LinhaNoEstoque[]> {
-    const destinos = ['troca', 'superOferta', 'kit'] as const;
-    const linhas = await Promise.all(
-      destinos.map((destino) =>
-        destino === 'kit' ? this.dosKits(pedidoTempId) : this.repositorios[destino].findAllBy({ pedidoTempId }),
-      ),
-    );
-    return linhas.flatMap((doDestino, i) => doDestino.map((linha) => ({ ...linha, destino: destinos[i] })));
+    const negociadas = SUBPEDIDOS_NEGOCIADOS.map(async (destino) => {
+      const linhas: readonly ItemPedidoTempModel[] = await this.repositorios[destino].findAllBy({ pedidoTempId });
+      return linhas.map((linha) => ({ ...linha, destino }));
+    });
+    return (await Promise.all([...negociadas, this.dosKitsEBrindes(pedidoTempId)])).flat();
   }
 
-  private dosKits(pedidoTempId: number): Promise<Omit<LinhaNoEstoque, 'destino'>[]> {
+  /** How many units of a product the whole order takes; of one company if it is named. */
+  async noPedido(pedidoTempId: number, empresaId?: number): Promise<(produtoId: number) => number> {
+    const [vendidas, outras] = await Promise.all([
+      this.repositorios.venda.findAllBy({ pedidoTempId }),
+      this.noEstoque(pedidoTempId),
+    ]);
+    const linhas = [...vendidas, ...outras].filter((linha) => empresaId === undefined || linha.empresaId === empresaId);
+    return (produtoId) =>
+      soma(linhas, (linha) => (linha.produtoId === produtoId ? (linha.quantidadeComprada ?? 0) : 0));
+  }
+
+  /** The kits, and what a budget or a combo gives. */
+  private dosKitsEBrindes(pedidoTempId: number): Promise<LinhaNoEstoque[]> {
     return this.banco.findGeneric(
-      `SELECT item.id, item.produtoId, item.quantidadeComprada, kit.empresaId
+      `SELECT 'kit' AS destino, item.id, item.produtoId, kit.empresaId, item.quantidadeComprada
          FROM ITEM_KIT_PEDIDO_TEMP item
          JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond
+        WHERE item.pedidoTempId = ?
+       UNION ALL
+       SELECT 'brinde', id, produtoId, empresaId, quantidadeBonificada
+         FROM item_pedido_temp WHERE quantidadeBonificada > 0 AND pedidoTempId = ?
+       UNION ALL
+       SELECT 'brinde', item.id, item.produtoId, ped.empresaId, item.quantidadeComprada
+         FROM ITENS_COMBO_PEDIDO_TEMP item JOIN pedido_temp ped ON ped.id = item.pedidoTempId
         WHERE item.pedidoTempId = ?`,
-      [pedidoTempId],
+      [pedidoTempId, pedidoTempId, pedidoTempId],
     );
   }
 

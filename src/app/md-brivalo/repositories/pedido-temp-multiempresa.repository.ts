@@ -1,10 +1,14 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { colunaUnidades } from '../regras/unidades';
 import { repositorioDe } from './generic.repository';
 
 /** The company parts of the orders. */
 @Service()
 export class PedidoTempMultiempresaRepository extends repositorioDe('pedido_temp_multiempresa') {
+  private readonly flags = inject(ValidaFlagsUtil);
+
   /** First company first. */
   findAllByPedido(pedidoTempId: number): Promise<PedidoTempMultiEmpresaModel[]> {
     return this.findAllByOrderingBy(['id'], { pedidoTempId });
@@ -16,7 +20,7 @@ export class PedidoTempMultiempresaRepository extends repositorioDe('pedido_temp
    */
   async findMediaPedidoItens(parte: PedidoTempMultiEmpresaModel, codigoPrazo: number): Promise<number | null> {
     const soma = await this.findGenericSingle<{ mediaPedidoItens: number | null }>(
-      `SELECT SUM(linha.diasPrazo * it.quantidadeComprada * it.valorLiquidoItem) AS mediaPedidoItens
+      `SELECT SUM(linha.diasPrazo * ${colunaUnidades(this.flags)} * it.valorLiquidoItem) AS mediaPedidoItens
          FROM item_pedido_temp it
          JOIN TABELA_PRECO_PRODUTO tpp
            ON tpp.id = (SELECT MIN(id) FROM TABELA_PRECO_PRODUTO

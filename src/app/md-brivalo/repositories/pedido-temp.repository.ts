@@ -1,5 +1,4 @@
-import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { Service } from '@angular/core';
 import type { Integracao } from '../integracoes/integracao';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
@@ -8,7 +7,6 @@ import {
   type PedidoDaLista,
   type ProdutoExportado,
   RepositorioCabecalho,
-  TOTAL_DA_LINHA,
 } from './repositorio-cabecalho';
 
 /** The header of an order as its PDF and its spreadsheet show it, once for each of its company parts. */
@@ -61,8 +59,6 @@ export type PedidoDoCartao = PedidoDaLista & {
 
 @Service()
 export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
-  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
-
   constructor() {
     super('pedido_temp', {
       pedidoId: 'id',
@@ -101,13 +97,10 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     pedidoId: number,
     { exportaDespesas }: Pick<Integracao, 'exportaDespesas'>,
   ): Promise<ItemExportado[]> {
-    const { usaRegraVolumeSankhya, utilizaRegraZonaFranca } = this.validaFlagsUtil;
-    // As the order's own total counts the line.
-    const volume = usaRegraVolumeSankhya ? ' * COALESCE(it.fatorConversao, 1)' : '';
-    const despesas = utilizaRegraZonaFranca ? ' + COALESCE(it.despAcessoriasItem, 0)' : '';
+    const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? ' + COALESCE(it.despAcessoriasItem, 0)' : '';
     return this.itensParaExportar(pedidoId, {
       descricao: this.descricaoNoPapel,
-      total: TOTAL_DA_LINHA + volume + despesas,
+      total: this.totalDaLinha + despesas,
       colunas: exportaDespesas ? ', COALESCE(it.despAcessoriasItem, 0) AS despAcessoriasItem' : '',
     });
   }
@@ -132,11 +125,11 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
 
   findItensDeKitPDF(pedidoId: number): Promise<ItemDeKitExportado[]> {
     return this.produtosParaExportar(
-      `(SELECT item.*, '' AS produtoNomeStr, kit.empresaId, kit.prazoDescricaoStr, kit.valorTotalBruto
+      `(SELECT item.*, 1 AS fatorConversao, '' AS produtoNomeStr, kit.empresaId, kit.prazoDescricaoStr, kit.valorTotalBruto
           FROM ITEM_KIT_PEDIDO_TEMP item
           JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond)`,
       pedidoId,
-      `, it.cod_cond, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt, ${TOTAL_DA_LINHA} AS total,
+      `, it.cod_cond, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt, ${this.totalDaLinha} AS total,
        COALESCE((SELECT MIN(descricao) FROM cond_kit WHERE cod_cond = it.cod_cond AND empresaID = it.empresaId),
                 it.cod_cond) AS kitDescricao,
        (SELECT fantasia FROM empresa WHERE id = it.empresaId) AS empresaDescricao,

@@ -291,10 +291,18 @@ describe('ProdutoRepository', () => {
       ]);
     });
 
-    it('lists what came in, up to the end of the last day', async () => {
-      const entradas = await produtos.findAllByEntradas('2026-05-01', '2026-05-31', { texto: 'gaz' }, '1,2');
-      expect(entradas.map((l) => l.estoque)).toEqual([0, 8]);
-      expect(await produtos.findAllByEntradas('2026-05-01', '2026-05-31', { texto: 'luva' }, '1,2')).toEqual([]);
+    it('lists what came in, up to the end of the last day, page by page', async () => {
+      await insere('fabricante', { id: 9, nome: 'ÁGIL' });
+      await insere('PRODUTO', { id: 3, nome: 'ÁLCOOL', fabricanteId: 9 });
+      await insere('estoque_lote', { produtoId: 3, empresaId: 2, quantidade: 5, dataEntrada: '2026-05-02' });
+      const entradas = async (filtro: object, empresas = '1,2') =>
+        (await produtos.findAllByEntradas('2026-05-01', '2026-05-31', filtro, empresas)).map((l) => l.estoque);
+      expect(await entradas({})).toEqual([5, 0, 8]);
+      expect(await entradas({ limite: 2, offset: 1 })).toEqual([0, 8]);
+      expect(await entradas({}, '2')).toEqual([5]);
+      expect(await entradas({ texto: 'gaz' })).toEqual([0, 8]);
+      expect(await entradas({ texto: 'agil' })).toEqual([5]);
+      expect(await entradas({ texto: 'luva' })).toEqual([]);
     });
 
     it.each([
@@ -316,6 +324,26 @@ describe('ProdutoRepository', () => {
     });
   });
 
+  it('shows the super offer of the company that has the best price', async () => {
+    await insere('PRODUTO', { id: 1, nome: 'GEL' });
+    await insere('estoque_lote', { produtoId: 1, empresaId: 1 }, { produtoId: 1, empresaId: 2 });
+    const tabela = { id: 7, dataHoraFim: '2099-01-01', restringeCliente: 0 };
+    await insere(
+      'TABELA_PRECO_SO',
+      { ...tabela, empresaId: 1, descricao: 'A - SUL' },
+      { ...tabela, empresaId: 2, descricao: 'B - NORTE' },
+    );
+    const preco = { produtoId: 1, tabelaPrecoId: 7 };
+    await insere(
+      'tabela_preco_produto_so',
+      { ...preco, empresaId: 1, precoProduto: 12 },
+      { ...preco, empresaId: 2, precoProduto: 10 },
+    );
+    expect(await produtos.findAllSuperOferta({}, '1,2', pedido())).toMatchObject([
+      { promocaoOferecida: 'B - NORTE', precoOfertado: 10 },
+    ]);
+  });
+
   it('tells sold products from those not sold, by seller', async () => {
     await insere('PRODUTO', { id: 1, nome: 'A' }, { id: 2, nome: 'B' }, { id: 3, nome: 'C' });
     await insere(
@@ -331,10 +359,13 @@ describe('ProdutoRepository', () => {
       { pedidoId: 3, produtoId: 3 },
       { pedidoId: 1 },
     );
-    const maio = ['2026-05-01', '2026-05-31'] as const;
-    expect(ids(await produtos.findAllByProdutosPositivados(...maio))).toEqual([1, 2]);
-    expect(ids(await produtos.findAllByProdutosPositivados(...maio, 57))).toEqual([1]);
-    expect(ids(await produtos.findAllByProdutosPositivados(...maio, 57, false))).toEqual([2, 3]);
+    const maio = { inicio: '2026-05-01', fim: '2026-05-31' };
+    expect(ids(await produtos.findAllByProdutosPositivados(maio))).toEqual([1, 2]);
+    expect(ids(await produtos.findAllByProdutosPositivados(maio, 57))).toEqual([1]);
+    expect(ids(await produtos.findAllByProdutosPositivados(maio, 57, false))).toEqual([2, 3]);
+    expect(ids(await produtos.findAllByProdutosPositivados(maio, 57, false, { limite: 1, offset: 1 }))).toEqual([3]);
+    expect(await produtos.countProdutosPositivados(maio)).toEqual({ total: 3, positivados: 2 });
+    expect(await produtos.countProdutosPositivados(maio, 57)).toEqual({ total: 3, positivados: 1 });
   });
 
   it('lists what a budget gives as a bonus, with the line of this order', async () => {

@@ -4,7 +4,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { contem, emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
 import { DateUtil } from '../../public/util/date.util';
-import { periodo } from '../../public/util/periodo';
+import { periodo, type Periodo } from '../../public/util/periodo';
 import { repositorioDe } from './generic.repository';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoDaContagem, ProdutoListagemDto } from '../model/produto-listagem.dto';
@@ -18,6 +18,7 @@ import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import type { FiltroProdutos } from './filtro-produtos';
 import { ListaProdutos, type Listagem } from './lista-produtos';
+import { colunaUnidades } from '../regras/unidades';
 import { abertaAoCliente } from './repositorio-tabela-preco';
 
 /** A product that consumes a budget. */
@@ -31,18 +32,26 @@ export interface ProdutoDaVerba extends ProdutoListagemDto {
 
 export interface ProdutoComPreco extends Pick<
   ProdutoListagemDto,
-  'id' | 'nome' | 'nomeFabricante' | 'estoque' | 'unidade' | 'percentualDesconto'
+  'id' | 'nome' | 'nomeFabricante' | 'estoque' | 'unidade'
 > {
   precoProduto: number;
+  descontoDaTabela: number | null;
   percentualDesconto1: number | null;
   tabelaPrecoNome: string;
 }
 
-/** A batch that came into stock. */
-export interface EntradaDoProduto extends ProdutoListagemDto {
+/** A batch that came into stock, with what is left of it. */
+export interface EntradaDoProduto extends Pick<ProdutoModel, 'id' | 'nome' | 'unidade' | 'imagemProdutoUlr'> {
+  nomeFabricante: string | null;
+  empresaDescricao: string | null;
+  estoque: number;
+  estoqueTotal: number;
   dataEntrada: string;
   lote: string | null;
 }
+
+/** A page of a list; without a limit the whole list. */
+type PaginaDeProdutos = Pick<FiltroProdutos, 'limite' | 'offset'>;
 
 /** What narrows the list of a shelf count, and a page of it as in `FiltroProdutos`. */
 export interface FiltroDaContagem extends Pick<FiltroProdutos, 'limite' | 'offset'> {
@@ -60,7 +69,7 @@ const ESTOQUE_DO_LOCAL = `(SELECT SUM(lote.quantidade) FROM estoque_lote lote
       AND COALESCE(lote.codLocal, '') = COALESCE(est.codLocal, ''))`;
 
 /** After its discount. */
-const PRECO_DA_PROMOCAO = (linha: string) =>
+const COM_DESCONTO = (linha: string) =>
   `${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`;
 
 @Service()
@@ -84,20 +93,14 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
 
   /** What a company has in stock at a price, as a price list shows it: thousands of rows with few columns. */
   findAllComPreco(empresaId: number, pedidoTemp: PedidoTempModel, precos: Trecho): Promise<ProdutoComPreco[]> {
-    const { sql, valores } = this.listaProdutos.consulta({
+    return this.lista<ProdutoComPreco>({
       filtro: { apenasComEstoque: true },
       empresasIds: String(empresaId),
       pedidoTemp,
-      condicoes: this.condicoesDoPedido(pedidoTemp),
+      condicoes: [...this.condicoesDoPedido(pedidoTemp), { sql: 'preco.precoProduto > 0', valores: [] }],
       precos,
+      enxuta: true,
     });
-    // SQLite does not work out the columns that nobody asks for.
-    return this.findGeneric(
-      `SELECT id, nome, nomeFabricante, estoque, unidade,
-              precoProduto, descontoDaTabela AS percentualDesconto, percentualDesconto1, tabelaPrecoNome
-         FROM (${sql}) WHERE precoProduto`,
-      valores,
-    );
   }
 
   /** The products of a promotion; all products while none is chosen (0). */
@@ -130,11 +133,12 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       sql: `LEFT JOIN promocao_produto oferta ON oferta.id = (
               SELECT pp2.id FROM promocao_produto pp2
                WHERE pp2.produtoId = prod.id AND pp2.precoProduto > 0 AND ${daPromocao.sql}
-               ORDER BY ${PRECO_DA_PROMOCAO('pp2')}, pp2.id LIMIT 1)`,
+               ORDER BY ${COM_DESCONTO('pp2')}, pp2.id LIMIT 1)
+             LEFT JOIN promocao daOferta ON daOferta.id = oferta.promocaoId AND daOferta.empresaId = oferta.empresaId`,
     };
-    const colunas = `, ${PRECO_DA_PROMOCAO('oferta')} AS precoPromocao,
-                     (SELECT descricao FROM promocao
-                       WHERE id = oferta.promocaoId AND empresaId = oferta.empresaId) AS promocaoOferecida`;
+    const colunas = `, oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado,
+                     daOferta.descricao AS promocaoOferecida, daOferta.desconto_comercial,
+                     daOferta.preco_venda1, daOferta.preco_venda2, daOferta.preco_venda3`;
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos, juncao, colunas });
   }
 
@@ -149,14 +153,17 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       abertaAoCliente(pedidoTemp.clienteId, this.dateUtil.getDataHoraFormatadaUSA()),
     ]);
     const juncao = {
-      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, MIN(t.descricao) AS descricao,
-                         MIN(tpp.precoProduto * (100 - COALESCE(tpp.percentualDesconto, 0)) / 100) AS preco
+      // Companies share the ids of tables, not their names: the cheaper one's table stands for both.
+      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao, tpp.precoProduto, tpp.percentualDesconto,
+                         ROW_NUMBER() OVER (PARTITION BY tpp.produtoId, tpp.tabelaPrecoId
+                                                ORDER BY ${COM_DESCONTO('tpp')}, t.empresaId) AS vez
                     FROM tabela_preco_produto_so tpp
-                    JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${sql}
-                   GROUP BY tpp.produtoId, tpp.tabelaPrecoId) oferta ON oferta.produtoId = prod.id`,
+                    JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${sql}) oferta
+              ON oferta.produtoId = prod.id AND oferta.vez = 1`,
       valores,
     };
-    const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida, oferta.preco AS precoPromocao`;
+    const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida,
+                     oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado`;
     const condicoes = this.condicoesDoPedido(pedidoTemp);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
   }
@@ -223,45 +230,51 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     });
   }
 
-  /** What came into stock in the period (yyyy-mm-dd), batch by batch. */
+  /** What came into stock in the period (yyyy-mm-dd), batch by batch; a year holds more than a list can. */
   findAllByEntradas(
     inicio: string,
     fim: string,
-    filtro: Pick<FiltroProdutos, 'texto' | 'comecaCom'>,
+    { texto = '', limite = -1, offset = 0 }: PaginaDeProdutos & { texto?: string },
     empresasIds: string,
   ): Promise<EntradaDoProduto[]> {
-    const empresas = emLista('est.empresaId', listaDe(empresasIds, ',').map(Number));
-    const entrada = periodo('est.dataEntrada', inicio, fim);
-    const porLote = {
-      sql: `${empresas.sql} AND ${entrada.sql}`,
-      valores: [...empresas.valores, ...entrada.valores],
-    };
-    return this.lista<EntradaDoProduto>({
-      filtro: { ...filtro, opcoes: ['Cód', 'Desc', 'Forn'] },
-      empresasIds,
-      porLote,
-      colunas: ', est.dataEntrada, est.lote',
-    });
+    const { sql, valores } = onde([
+      emLista('est.empresaId', listaDe(empresasIds, ',').map(Number)),
+      periodo('est.dataEntrada', inicio, fim),
+      ...(texto.trim() ? [contem(['prod.id', 'prod.nome', 'fab.nome'], texto)] : []),
+    ]);
+    // The "+" has SQLite walk the products by name, and stop when the page is full.
+    return this.findGeneric(
+      `SELECT prod.id, prod.nome, prod.unidade, prod.imagemProdutoUlr, fab.nome AS nomeFabricante,
+              emp.fantasia AS empresaDescricao, est.quantidade AS estoque, est.quantidade AS estoqueTotal,
+              est.dataEntrada, est.lote
+         FROM PRODUTO prod JOIN estoque_lote est ON est.produtoId = +prod.id
+         LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+         LEFT JOIN empresa emp ON emp.id = est.empresaId${sql}
+        ORDER BY ${semAcento('prod.nome')}, est.id LIMIT ? OFFSET ?`,
+      [...valores, limite, offset],
+    );
   }
 
   /** The products sold in the period (yyyy-mm-dd), or those not sold; by one seller or by all. */
   findAllByProdutosPositivados(
-    inicio: string,
-    fim: string,
+    dias: Periodo,
     vendedorId?: number,
     positivado = true,
+    pagina: PaginaDeProdutos = {},
   ): Promise<ProdutoListagemDto[]> {
-    const vendas = onde([
-      periodo('ped.dataPedido', inicio, fim),
-      { sql: 'ip.produtoId IS NOT NULL', valores: [] },
-      ...(vendedorId === undefined ? [] : [{ sql: 'ped.vendedorId = ?', valores: [vendedorId] }]),
-    ]);
-    const condicao = {
-      sql: `prod.id ${positivado ? 'IN' : 'NOT IN'} (
-              SELECT ip.produtoId FROM pedido ped JOIN item_pedido ip ON ip.pedidoId = ped.id${vendas.sql})`,
-      valores: vendas.valores,
-    };
-    return this.lista({ condicoes: [condicao] });
+    const { sql, valores } = vendidos(dias, vendedorId);
+    const condicao = { sql: `prod.id ${positivado ? 'IN' : 'NOT IN'} ${sql}`, valores };
+    return this.lista({ condicoes: [condicao], filtro: pagina, enxuta: pagina.limite === undefined });
+  }
+
+  /** How many products there are, and how many of them were sold. */
+  async countProdutosPositivados(dias: Periodo, vendedorId?: number): Promise<{ total: number; positivados: number }> {
+    const { sql, valores } = vendidos(dias, vendedorId);
+    const [contagem] = await this.findGeneric<{ total: number; positivados: number }>(
+      `SELECT COUNT(*) AS total, (SELECT COUNT(*) FROM PRODUTO WHERE id IN ${sql}) AS positivados FROM PRODUTO`,
+      valores,
+    );
+    return contagem;
   }
 
   /** The products that a budget can give as a bonus, with what the order takes of them. */
@@ -272,7 +285,8 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
         sql: 'JOIN PRODUTO_VERBA pv ON pv.produtoId = prod.id AND pv.verbaId = ? AND pv.geraConsome = ?',
         valores: [verbaId, ProdutoVerbaDto.CONSOME_VERBA],
       },
-      colunas: `, pv.multiplo AS multiplicadorVerba, pv.valor AS valorVerba,
+      colunas: `, pv.multiplo AS multiplicadorVerba,
+                ${colunaUnidades(this.validaFlagsUtil, 'pv.valor', 'prod.fatorConversao')} AS valorVerba,
                 ipt.quantidadeBonificada, ipt.valorVerbaConsumido`,
       condicoes: [{ sql: 'fab.id IS NOT NULL AND est.id IS NOT NULL', valores: [] }],
     });
@@ -290,11 +304,6 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       ...this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao),
     ]);
     return this.findGeneric<{ qutProdutos: number }>(`SELECT COUNT(*) AS qutProdutos FROM PRODUTO prod${sql}`, valores);
-  }
-
-  async countTodos(): Promise<number> {
-    const [{ total }] = await this.findGeneric<{ total: number }>('SELECT COUNT(*) AS total FROM PRODUTO');
-    return total;
   }
 
   /** At most one row: the product and the name of its supplier. */
@@ -368,4 +377,14 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     }
     return condicoes;
   }
+}
+
+/** The ids of the products sold in the period. */
+function vendidos({ inicio, fim }: Periodo, vendedorId?: number): Trecho {
+  const { sql, valores } = onde([
+    periodo('ped.dataPedido', inicio, fim),
+    { sql: 'ip.produtoId IS NOT NULL', valores: [] },
+    ...doVendedor('ped.vendedorId', vendedorId),
+  ]);
+  return { sql: `(SELECT ip.produtoId FROM pedido ped JOIN item_pedido ip ON ip.pedidoId = ped.id${sql})`, valores };
 }

@@ -1,5 +1,7 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { LinhaDe } from '../model/linha';
+import { colunaUnidades } from '../regras/unidades';
 import { repositorioDe } from './generic.repository';
 import { type PromocoesDaLinha, promocoesDoItem } from './promocoes-do-item';
 
@@ -8,12 +10,15 @@ export type PromocaoRequisito = LinhaDe<'promocao_requisitos'> & { status: numbe
 
 @Service()
 export class PromocaoRequisitosRepository extends repositorioDe('promocao_requisitos') {
+  private readonly flags = inject(ValidaFlagsUtil);
+
   /**
    * What the promotions of a company part (pedido_temp_multiempresa.id) ask for. All of the part's lines count, not
    * only those sold under the promotion.
    */
   findAllPromocaoRequisitosByPedidoTempId(parteId: number, integracao: PromocoesDaLinha) {
     const promocoes = promocoesDoItem(integracao);
+    const unidades = colunaUnidades(this.flags);
     const comprado = (soma: string) =>
       `(SELECT COALESCE(SUM(${soma}), 0) FROM itens it
          WHERE req.fabricanteId IS NULL OR it.fabricanteId = req.fabricanteId)`;
@@ -24,8 +29,8 @@ export class PromocaoRequisitosRepository extends repositorioDe('promocao_requis
                           ON it.pedidoTempId = parte.pedidoTempId AND it.pedidoTempMultiempresaId = parte.id
                         LEFT JOIN PRODUTO prod ON prod.id = it.produtoId
                        WHERE parte.id = ?)
-       SELECT req.*, CASE WHEN ${comprado('it.quantidadeComprada')} < req.quantidadeMinima
-                            OR ROUND(${comprado('it.quantidadeComprada * it.valorLiquidoItem')}, 2) < req.valorMinimo
+       SELECT req.*, CASE WHEN ${comprado(unidades)} < req.quantidadeMinima
+                            OR ROUND(${comprado(`${unidades} * it.valorLiquidoItem`)}, 2) < req.valorMinimo
                           THEN 1 ELSE 0 END AS status
          FROM promocao_requisitos req
         WHERE EXISTS (SELECT 1 FROM itens it WHERE it.empresaId = req.empresaId AND req.promocaoId IN (${promocoes}))

@@ -4,7 +4,12 @@ import { repositorioDe } from './generic.repository';
 
 export type RecebimentoModel = LinhaDe<'recebimento_titulos_cliente'>;
 
-export type RecebimentoDoRelatorio = RecebimentoModel & { razaoSocial: string | null; fantasia: string | null };
+export type RecebimentoDoRelatorio = RecebimentoModel & {
+  razaoSocial: string | null;
+  fantasia: string | null;
+  /** The number as the bill has it, with its zeros; that of a bill that is gone is only known without. */
+  numeroDoTitulo: string;
+};
 
 /** `enviado` of a receipt. A refused one stays to be read, and counts for nothing. */
 export const EnumEnvioRecebimento = { GUARDADO: 0, ENVIADO: 1, RECUSADO: 2 } as const;
@@ -15,7 +20,10 @@ export class RecebimentoTitulosClienteRepository extends repositorioDe('recebime
   /** With the names of their clients, the newest first. */
   findAllComCliente(): Promise<RecebimentoDoRelatorio[]> {
     return this.findGeneric(
-      `SELECT rec.*, cli.razaoSocial, cli.fantasia
+      `SELECT rec.*, cli.razaoSocial, cli.fantasia,
+              COALESCE((SELECT numeroTitulo FROM TITULO
+                         WHERE clienteId = rec.clienteId AND numeroTitulo = rec.numeroTitulo LIMIT 1),
+                       CAST(rec.numeroTitulo AS TEXT)) AS numeroDoTitulo
          FROM recebimento_titulos_cliente rec LEFT JOIN CLIENTE cli ON cli.id = rec.clienteId ORDER BY rec.id DESC`,
     );
   }

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { DateUtil } from '../../public/util/date.util';
 import { periodo } from '../../public/util/periodo';
@@ -10,6 +11,7 @@ import { GenericRepository } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import type { Integracao } from '../integracoes/integracao';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { colunaUnidades } from '../regras/unidades';
 import { STATUS_RETENCAO, verbaLiberada } from './verba-retida.repository';
 
 export type TabelaDeCabecalhos = 'pedido_temp' | 'pedido_negociacao_temp' | 'pedido_super_oferta_temp';
@@ -72,12 +74,10 @@ export interface FiltroPedidos {
 /** `dataPedido` begins with dd/mm/yyyy, which does not sort. */
 const DIA = `substr(ped.dataPedido, 7, 4) || '-' || substr(ped.dataPedido, 4, 2) || '-' || substr(ped.dataPedido, 1, 2)`;
 
-/** Of a line `it`. */
-export const TOTAL_DA_LINHA = 'it.quantidadeComprada * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))';
-
 /** What the headers of the orders and of their sub-orders have in common. */
 export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericRepository<T> {
   protected readonly cargaInicialUtil = inject(CargaInicialUtil);
+  protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly dateUtil = inject(DateUtil);
 
@@ -177,7 +177,11 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
 
   protected itensParaExportar(
     pedidoId: number,
-    { descricao, total = TOTAL_DA_LINHA, colunas = '' }: { descricao?: string; total?: string; colunas?: string } = {},
+    {
+      descricao,
+      total = this.totalDaLinha,
+      colunas = '',
+    }: { descricao?: string; total?: string; colunas?: string } = {},
   ): Promise<ItemExportado[]> {
     return this.produtosParaExportar(
       this.cabecalho.itens,
@@ -186,6 +190,11 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
        it.valorProdutoRessarcimento, it.pedidoTempMultiempresaId, ${total} AS total${colunas}`,
       descricao,
     );
+  }
+
+  /** Of a line `it`, as the order's own total counts it. */
+  protected get totalDaLinha(): string {
+    return `${colunaUnidades(this.validaFlagsUtil)} * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))`;
   }
 
   /** Of a table or a subquery with `pedidoTempId`, `produtoId`, `quantidadeComprada` and the name that the line kept. */

@@ -1,10 +1,13 @@
+import { inject } from '@angular/core';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { GenericRepository } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
 import type { ProdutoModel } from '../model/produto.model';
+import { colunaUnidades } from '../regras/unidades';
 import type { TabelaDePrecos, TabelaDePrecosDoProduto } from './repositorio-tabela-preco';
 import { type Agrupamento, resumoDeItens, type ResumoItens } from './resumo-de-itens';
 import type { PromocoesDaLinha } from './promocoes-do-item';
@@ -53,12 +56,6 @@ export interface SomaItens {
   despAcessoriasItem?: number | null;
 }
 
-/** What an account counts differently: a factor of the quantity, and further sums. */
-export interface RegrasDaSoma {
-  fator?: string;
-  colunas?: string;
-}
-
 const COLUNAS = [
   ...Object.keys(VENDAS_MANTIDAS.item_pedido_temp).flatMap((coluna) => (coluna === 'id' ? [] : `it.${coluna}`)),
   ...COLUNAS_DA_LISTAGEM.flatMap((coluna) => (coluna === 'id' || coluna === 'nome' ? [] : `prod.${coluna}`)),
@@ -66,6 +63,8 @@ const COLUNAS = [
 
 /** What the lines of the orders and of their sub-orders have in common. In all of them `pedidoTempId` is the order. */
 export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository<T> {
+  protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+
   constructor(
     tabela: T,
     private readonly tabelas: TabelaDePrecos = 'TABELA_PRECO',
@@ -100,9 +99,9 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     Pick<ItemPedidoTempModel, 'empresaId' | 'quantidadeComprada' | 'valorVerbaGerado' | 'valorVerbaConsumido'>[]
   > {
     return this.findGeneric(
-      `SELECT empresaId, SUM(quantidadeComprada) AS quantidadeComprada, SUM(valorVerbaGerado) AS valorVerbaGerado,
-              SUM(valorVerbaConsumido) AS valorVerbaConsumido
-         FROM ${this.tableName} WHERE pedidoTempId = ? GROUP BY empresaId ORDER BY empresaId`,
+      `SELECT it.empresaId, SUM(${this.unidades}) AS quantidadeComprada, SUM(it.valorVerbaGerado) AS valorVerbaGerado,
+              SUM(it.valorVerbaConsumido) AS valorVerbaConsumido
+         FROM ${this.tableName} it WHERE it.pedidoTempId = ? GROUP BY it.empresaId ORDER BY it.empresaId`,
       [pedidoTempId],
     );
   }
@@ -121,7 +120,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
         juncao: `JOIN ${this.tabelas} tabPreco
                    ON tabPreco.id = it.tabelaPrecoId AND tabPreco.empresaId = it.empresaId`,
       },
-      somas: `SUM(it.quantidadeComprada) AS qutPedidos, SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorTotalItens,
+      somas: `SUM(${this.unidades}) AS qutPedidos, SUM(${this.unidades} * it.valorLiquidoItem) AS valorTotalItens,
               SUM(it.valorVerbaGerado) + SUM(it.valorVerbaConsumido) AS totalVerbaGeradaConsumida`,
       condicoes: [
         condicaoDe('it.empresaId', empresaId),
@@ -143,8 +142,8 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
   > {
     return this.findGeneric(
       `SELECT it.empresaId, it.tabelaPrecoId, it.tabelaPrecoNomeStr,
-              SUM(it.quantidadeComprada * it.valorLiquidoItem) AS valorLiquido,
-              SUM(it.quantidadeComprada * it.valorSt) AS valorST, MAX(t.valorMinimoPedido) AS valorMinimoPedido
+              SUM(${this.unidades} * it.valorLiquidoItem) AS valorLiquido,
+              SUM(${this.unidades} * it.valorSt) AS valorST, MAX(t.valorMinimoPedido) AS valorMinimoPedido
          FROM ${this.tableName} it
          JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
         WHERE it.pedidoTempId = ? AND t.valorMinimoPedido > 0
@@ -208,7 +207,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
   ): Promise<{ prazoMedio: number | null }[]> {
     return this.findGeneric(
       `WITH linhas AS (
-         SELECT it.quantidadeComprada * it.valorLiquidoItem AS peso, fin.prazoMedio AS limite,
+         SELECT ${this.unidades} * it.valorLiquidoItem AS peso, fin.prazoMedio AS limite,
                 CASE WHEN ${semLimite} THEN 1 ELSE 0 END AS semLimite, tpp.quantidadePrazoMaximo AS daTabela,
                 (SELECT MAX(pp.prazo) FROM promocao_produto pp
                   WHERE pp.promocaoId = COALESCE(NULLIF(${promocaoCmv}, 0), it.promocaoId)
@@ -232,34 +231,36 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     );
   }
 
-  protected totais(
-    pedidoTempId: number,
-    porEmpresa: boolean,
-    { fator = '', colunas = '' }: RegrasDaSoma = {},
-  ): Promise<TotalPedido[]> {
+  /** `colunas`: further sums. */
+  protected totais(pedidoTempId: number, porEmpresa: boolean, colunas = ''): Promise<TotalPedido[]> {
     return this.findGeneric(
-      `SELECT SUM(quantidadeComprada * valor${fator}) AS totalBruto,
-              SUM(quantidadeComprada * valorLiquidoItem${fator}) AS valorLiquido,
-              SUM(quantidadeComprada * valorSt${fator}) AS valorST,
-              SUM(quantidadeComprada * valorProdutoRessarcimento${fator}) AS valorProdutoRessarcimento,
-              SUM(valorComissao) AS totalComissao,
-              SUM(quantidadeComprada * valorLiquidoItem${fator} * percentualDescontoFinanceiro / 100.0) AS totalFinanceiro,
-              MIN(empresaId) AS empresaId${colunas}
-         FROM ${this.tableName} WHERE pedidoTempId = ?${porEmpresa ? ' GROUP BY empresaId' : ''}`,
+      `SELECT SUM(${this.unidades} * it.valor) AS totalBruto,
+              SUM(${this.unidades} * it.valorLiquidoItem) AS valorLiquido,
+              SUM(${this.unidades} * it.valorSt) AS valorST,
+              SUM(${this.unidades} * it.valorProdutoRessarcimento) AS valorProdutoRessarcimento,
+              SUM(it.valorComissao) AS totalComissao,
+              SUM(${this.unidades} * it.valorLiquidoItem * it.percentualDescontoFinanceiro / 100.0) AS totalFinanceiro,
+              MIN(it.empresaId) AS empresaId${colunas}
+         FROM ${this.tableName} it WHERE it.pedidoTempId = ?${porEmpresa ? ' GROUP BY it.empresaId' : ''}`,
       [pedidoTempId],
     );
   }
 
   /** One row over the lines that meet the conditions. */
-  protected soma(linhas: readonly Trecho[], { fator = '', colunas = '' }: RegrasDaSoma = {}): Promise<SomaItens[]> {
+  protected soma(linhas: readonly Trecho[], colunas = ''): Promise<SomaItens[]> {
     const { sql, valores } = onde(linhas);
     return this.findGeneric(
       `SELECT COUNT(*) AS quantidadeItens,
-              SUM(quantidadeComprada * (valorLiquidoItem + COALESCE(valorSt, 0))${fator}) AS totalPedido,
-              SUM(quantidadeComprada * valorSt${fator}) AS stTotal, SUM(valorVerbaGerado) AS totalVerbaGerada,
-              SUM(valorVerbaConsumido) AS totalVerbaConsumida${colunas}
-         FROM ${this.tableName}${sql}`,
+              SUM(${this.unidades} * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))) AS totalPedido,
+              SUM(${this.unidades} * it.valorSt) AS stTotal, SUM(it.valorVerbaGerado) AS totalVerbaGerada,
+              SUM(it.valorVerbaConsumido) AS totalVerbaConsumida${colunas}
+         FROM ${this.tableName} it${sql}`,
       valores,
     );
+  }
+
+  /** Of a line `it`: what every sum counts. */
+  protected get unidades(): string {
+    return colunaUnidades(this.validaFlagsUtil);
   }
 }

@@ -15,14 +15,14 @@ export interface TotalPorFabricante extends Pick<
 
 /**
  * A row for each supplier of an order's lines `it`. A supplier with lines of several policies `pol` shows that of the
- * last line.
+ * last line. `unidades` of a line are what it is paid for.
  */
-export function totaisPorFabricante(itens: string, politicas: string, daLinha: string): string {
+export function totaisPorFabricante(itens: string, politicas: string, daLinha: string, unidades: string): string {
   return `SELECT fab.nome AS nomeFabricante, soma.fabricanteId, soma.quantidadeComprada, soma.valorSt, soma.total,
                  it.tabelaPrecoId, pol.descricao, pol.valorMinimoPedido, pol.quantidadeMinimaUnidade
-            FROM (SELECT prod.fabricanteId, MAX(it.id) AS ultimaLinha, SUM(it.quantidadeComprada) AS quantidadeComprada,
-                         SUM(it.valorSt * it.quantidadeComprada) AS valorSt,
-                         SUM((it.valorLiquidoItem + COALESCE(it.valorSt, 0)) * it.quantidadeComprada) AS total
+            FROM (SELECT prod.fabricanteId, MAX(it.id) AS ultimaLinha, SUM(${unidades}) AS quantidadeComprada,
+                         SUM(${unidades} * it.valorSt) AS valorSt,
+                         SUM(${unidades} * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))) AS total
                     FROM ${itens} it
                     JOIN ${politicas} pol ON ${daLinha}
                     JOIN PRODUTO prod ON prod.id = it.produtoId

@@ -66,6 +66,11 @@ describe('VendasRepository', () => {
     for (const coluna of ['valor', 'comissao', 'pesoBruto'] as const) expect(soma(coluna)).toBeCloseTo(total[coluna]!);
   });
 
+  it("tells a supplier's part from the order that it belongs to", async () => {
+    const pedidos = await vendas({ agrupa: 'pedido', filtros: { fornecedor: 'Beta' } });
+    expect(pedidos).toMatchObject([{ chave: 1, valor: 55, valorDoPedido: 110 }]);
+  });
+
   it.each([
     { agrupa: 'cliente', chaves: { 5: 170, 6: 40 } },
     { agrupa: 'cidade', chaves: { 'Lages - SC': 170, 'NÃO DECLARADA': 40 } },

@@ -84,11 +84,14 @@ export interface Venda {
   nomeVendedor?: string | null;
   obsNota?: string | null;
   empresaNome?: string | null;
+  /** Of the whole order, of which a supplier or a group may have only a part. */
+  valorDoPedido?: number;
 }
 
 export type TotalDeVendas = Pick<Venda, 'valor' | 'pedidos' | 'comissao' | 'pesoBruto'>;
 
-const DO_PEDIDO = `, MAX(ven.nome) AS nomeVendedor, MAX(venda.obsNota) AS obsNota, MAX(emp.fantasia) AS empresaNome`;
+const DO_PEDIDO = `, MAX(ven.nome) AS nomeVendedor, MAX(venda.obsNota) AS obsNota, MAX(emp.fantasia) AS empresaNome,
+              MAX(venda.valor) AS valorDoPedido`;
 
 const BRUTO = 'it.quantidade * it.valor';
 const LIQUIDO = 'it.quantidade * it.valorLiquidoItem';

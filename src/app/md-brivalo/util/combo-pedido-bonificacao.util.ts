@@ -9,6 +9,7 @@ import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { combosGanhos } from '../regras/combos';
 import { soma } from '../regras/numero';
+import { unidadesDaLinha } from '../regras/unidades';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import {
@@ -71,7 +72,12 @@ export class ComboPedidoBonificacaoUtil {
       codCliTipo: cliente?.codCliTipo ?? '',
       produtoId: paramIn([...linhas, ...escolhidos].map(({ produtoId }) => produtoId)),
     });
-    const ganhos = combosGanhos({ combos, vendidos, linhas, escolhidos });
+    const ganhos = combosGanhos({
+      combos,
+      vendidos,
+      linhas: linhas.map((linha) => ({ ...linha, unidades: unidadesDaLinha(linha, this.flags) })),
+      escolhidos,
+    });
     const perdidos = salvos.filter(({ codigoCombo }) => !ganhos.some(({ codCombo }) => codCombo === codigoCombo));
     for (const { codigoCombo } of perdidos) {
       await this.subpedidosRepository.excluir('COMBO', [pedidoTempId], codigoCombo);

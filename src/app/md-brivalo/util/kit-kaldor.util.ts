@@ -2,16 +2,20 @@ import { inject, Service, signal } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { agrupaPor } from '../../public/util/agrupa-por';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { LinhaDe } from '../model/linha';
 import { paramIn } from '../../public/providers/banco/condicao';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { kitsNoPedido } from '../regras/kit';
+import { soma } from '../regras/numero';
+import { precoComDesconto } from '../regras/preco-com-desconto';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { KitProdutoRepository } from '../repositories/kit-produto.repository';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PromocaoRepository } from '../repositories/promocao.repository';
 import { KitRepository } from '../repositories/repositorios-simples';
 import { PedidoUtil } from './pedido.util';
+import { PrecosNoPrazo } from './precos-no-prazo';
 
 /** Products sold together; `id` is the promotion that their lines carry. */
 export interface Kit {
@@ -42,6 +46,8 @@ export class KitKaldorUtil {
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly messageService = inject(MessageService);
 
   /** A tap on a kit opens nothing meanwhile. */
@@ -51,7 +57,18 @@ export class KitKaldorUtil {
     const kits: Kit[] = (await this.kitRepository.tableExists())
       ? await this.kitRepository.findAllByOrderingBy(['descricao'], { empresaId: paramIn(empresasIds) })
       : await this.promocaoRepository.findAllPromocaoFechadaWithEmpresa(empresasIds);
-    return Promise.all(kits.map((kit) => this.setarIconeKitInserido(kit, pedidoTemp)));
+    return Promise.all(
+      kits.map(async (kit) => this.setarIconeKitInserido({ ...kit, valor: await this.valorDoKit(kit) }, pedidoTemp)),
+    );
+  }
+
+  /** As its products add up to where the payment condition changes them. */
+  private async valorDoKit(kit: Kit): Promise<Kit['valor']> {
+    if (!kit.valor || !this.integracaoDaConta.atual.prazoDoCabecalho) return kit.valor;
+    const precos = (await this.produtosDoKit(kit)).map(({ promocao, quantidadeNoKit }) => {
+      return quantidadeNoKit * precoComDesconto(promocao?.precoProduto, promocao?.percentualDesconto, 2);
+    });
+    return precos.every((preco) => preco > 0) ? soma(precos, Number, 2) : kit.valor;
   }
 
   /** With the marks whether, and how often, the order holds the kit. */
@@ -65,8 +82,10 @@ export class KitKaldorUtil {
     return { ...kit, quantidadeInseridaKit, estaInseridoPedido: quantidadeInseridaKit > 0 };
   }
 
+  /** With the prices that the kit sets under the payment condition of the open order. */
   async produtosDoKit(kit: Pick<Kit, 'id' | 'empresaId'>): Promise<ProdutoDoKit[]> {
     const { id, empresaId } = kit;
+    const noPrazo = await this.precosNoPrazo.fixosNoPrazo(this.pedidoUtil.pedidoTemp());
     const degraus = await this.promocaoProdutoRepository.findAllByOrderingBy(['quantidadeCombo', 'id'], {
       promocaoId: id,
       empresaId,
@@ -79,7 +98,11 @@ export class KitKaldorUtil {
       : [...daPromocao.values()];
     return doKit.map(({ produtoId }) => {
       const promocao = daPromocao.get(produtoId);
-      return { produtoId, quantidadeNoKit: promocao?.quantidadeCombo || 1, promocao };
+      return {
+        produtoId,
+        quantidadeNoKit: promocao?.quantidadeCombo || 1,
+        promocao: promocao && { ...promocao, precoProduto: noPrazo(promocao.precoProduto) },
+      };
     });
   }
 

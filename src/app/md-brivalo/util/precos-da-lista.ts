@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
 import { descontoMaximoDaLinha } from '../regras/desconto';
@@ -27,6 +28,7 @@ export class PrecosDaLista {
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private lido?: { pedido: PedidoTempModel; noPrazo: Promise<NoPrazo> };
 
@@ -56,7 +58,8 @@ export class PrecosDaLista {
   ): Promise<ProdutoListagemDto[]> {
     const noPrazo = pedidoTemp ? await this.noPrazo(pedidoTemp) : (preco: number) => preco;
     const comDesconto = !pedidoTemp || (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedidoTemp));
-    const usaGordura = this.validaFlagsUtil.usaRegraEspecificaDentroDaPcSistemas;
+    const { usaRegraEspecificaDentroDaPcSistemas } = this.validaFlagsUtil;
+    const usaGordura = usaRegraEspecificaDentroDaPcSistemas && this.integracaoDaConta.atual.descontosDaPcSistemas;
     return produtos.map((produto) => {
       const { precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, percentualgordura } = produto;
       if (precoProduto === undefined) return { ...produto, preco: produto.precoVenda };

@@ -22,6 +22,11 @@ export class PrecosNoPrazo {
     return (preco) => (acrescimo ? precoNoPrazo(preco, acrescimo, this.validaFlagsUtil.casasDecimais) : preco);
   }
 
+  /** The same for what a promotion or a kit sets: only a condition in the header changes that too. */
+  async fixosNoPrazo(pedido: PrazoDoPedido | undefined): Promise<(preco: number) => number> {
+    return pedido && this.integracaoDaConta.atual.prazoDoCabecalho ? this.noPrazo(pedido) : (preco) => preco;
+  }
+
   /** The percentage that the order's term takes off a price; a negative one raises it. */
   async acrescimo(pedido: PrazoDoPedido): Promise<number> {
     if (!pedido.codigoPrazo) return 0;

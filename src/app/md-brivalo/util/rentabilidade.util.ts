@@ -7,6 +7,7 @@ import type { EstoqueLoteModel, MargemFaixasDto, ProdutoModel } from '../model/p
 import { foraDaRentabilidade } from '../regras/rentabilidade';
 import { rentabilidadeDoPedido, type DadosDaRentabilidade } from '../regras/rentabilidade-por-versao';
 import { faixasRentabilidade7 } from '../regras/rentabilidade7';
+import { unidadesDaLinha } from '../regras/unidades';
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { LeUmaVez } from '../repositories/le-uma-vez';
@@ -102,7 +103,8 @@ export class RentabilidadeUtil {
     });
     const comCusto = linhas.map((linha) => {
       const lote = lotes.find((l) => l.produtoId === linha.produtoId && l.empresaId === linha.empresaId);
-      return { ...linha, precoCustoMedioComercial: lote?.precoCustoMedioComercial };
+      const unidades = unidadesDaLinha(linha, this.validaFlagsUtil);
+      return { ...linha, unidades, precoCustoMedioComercial: lote?.precoCustoMedioComercial };
     });
     return rentabilidadeDoPedido(comCusto, versaoCalculoRentabilidade, casasDecimais);
   }

@@ -12,9 +12,10 @@ export function dataDoBanco(data: Date): string {
   return dataBrasileira(data).split('/').reverse().join('-');
 }
 
-/** dd/mm/yyyy of the local day. */
+/** dd/mm/yyyy of the local day. Lists ask for thousands; a formatter would also keep the time zone it was made in. */
 export function dataBrasileira(data: Date): string {
-  return data.toLocaleDateString('pt-BR', { day: '2-digit', month: '2-digit', year: 'numeric' });
+  const doisDigitos = (numero: number) => String(numero).padStart(2, '0');
+  return [doisDigitos(data.getDate()), doisDigitos(data.getMonth() + 1), data.getFullYear()].join('/');
 }
 
 /** dd/mm/yyyy hh:mm:ss in local time. */

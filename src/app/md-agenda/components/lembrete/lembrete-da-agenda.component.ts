@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { soAgenda } from '../../../public/conta/edicao';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html } from '../../../public/lib/zumel/html';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -51,11 +52,11 @@ export class LembreteDaAgendaComponent {
 
   /** Whoever has only the agenda has no orders to send first. */
   protected readonly touchFazerSyncDiaria = toque('sincronizar a agenda!', async () => {
-    const soAgenda = this.cargaInicialUtil.dadosGerais.perfilContaModuloChave === 'zelt-agenda';
-    if (!soAgenda && (await this.agendaUtil.validaAgendaParaSincronizar())) return;
+    const semVendas = soAgenda(this.cargaInicialUtil.dadosGerais);
+    if (!semVendas && (await this.agendaUtil.validaAgendaParaSincronizar())) return;
     const quando = this.ultima() ? html`A última foi no dia <b>${this.ultima()}</b>.` : 'Ainda não houve nenhuma.';
     await this.agendaUtil.alertaSync(
-      html`<b>Sincronização diária da <text>${soAgenda ? 'LUSVAR' : 'AGENDA'}</text></b> <br /><br />
+      html`<b>Sincronização diária da <text>${semVendas ? 'LUSVAR' : 'AGENDA'}</text></b> <br /><br />
         ${quando} <br /><br />
         Você deseja fazer isso agora?`,
     );

@@ -12,6 +12,8 @@ import { PedidoListagemComponent } from '../../../md-brivalo/components/pedido-l
 import { AbrePedido } from '../../../md-brivalo/pages/pedido/abre-pedido';
 import { AcoesDoPedido } from '../../../md-brivalo/pages/pedidos/acoes-do-pedido';
 import { type PedidoDoCartao, PedidoTempRepository } from '../../../md-brivalo/repositories/pedido-temp.repository';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { soAgenda } from '../../../public/conta/edicao';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -66,6 +68,7 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
     return [logradouro, numero, bairro, cidade, uf].filter(Boolean).join(', ');
   });
   protected readonly alturaDoCartao = alturaDoCartao;
+  protected readonly comVendas = !soAgenda(inject(CargaInicialUtil).dadosGerais);
 
   ionViewWillEnter(): void {
     void this.carregar();

@@ -12,6 +12,7 @@ import {
   type VerbaDoPedido,
 } from '../../repositories/bonificacao-verba-pedido.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { type ProdutoDaVerba, ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import { AbreNegociacao } from '../negociacao/abre-negociacao';
@@ -28,6 +29,7 @@ export class BonificacaoPorVerba {
   private readonly verbaRepository = inject(BonificacaoVerbaPedidoRepository);
   private readonly itemRepository = inject(ItemPedidoTempRepository);
   private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
 
   /** Brings the stored budgets of the order in line with its lines. Those of a sent order stay as they went. */
   async atualizaVerba(): Promise<readonly VerbaDoPedido[]> {
@@ -52,17 +54,20 @@ export class BonificacaoPorVerba {
       <b>${reais(valorVerbaConsumido)}</b>!<br /><br />Bonifique menos para finalizar o pedido.`;
   }
 
-  /** What the budget can give, with what the order takes of it by now. */
+  /** What the budget can give, with what the order takes of it by now. Their stock is what the rest of the order leaves. */
   async produtosDaVerba(verbaId: number): Promise<ProdutoDaVerba[]> {
     const pedido = this.pedidoUtil.pedidoTemp();
     if (!pedido) return [];
-    const [produtos, linhas] = await Promise.all([
+    const [produtos, linhas, noPedido] = await Promise.all([
       this.produtoRepository.findAllByVerba(verbaId, pedido),
       this.itemRepository.findAllBy({ pedidoTempId: pedido.id }),
+      this.linhasDoDestino.noPedido(pedido.id),
     ]);
     return produtos.map((produto) => {
       const bonificada = linhas.find((linha) => linha.produtoId === produto.id && linha.quantidadeBonificada);
-      return { ...produto, quantidadeBonificada: bonificada?.quantidadeBonificada ?? null };
+      const quantidadeBonificada = bonificada?.quantidadeBonificada ?? null;
+      const estoque = (produto.estoque ?? 0) - noPedido(produto.id) + (quantidadeBonificada ?? 0);
+      return { ...produto, estoque, quantidadeBonificada };
     });
   }
 

@@ -49,6 +49,8 @@ export class BuscaClienteComponent implements OnInit {
   readonly contexto = input.required<keyof typeof CONTEXTOS>();
   /** The sales channels that the report met. */
   readonly tipoCanalVenda = input<readonly string[]>([]);
+  /** What narrows the list now; the window begins with it. */
+  readonly atual = input<FiltroDaBusca>();
 
   protected readonly escolhas = signal<Escolhas>({});
   protected readonly filtroDefinido = signal<readonly string[]>([]);
@@ -74,8 +76,9 @@ export class BuscaClienteComponent implements OnInit {
   async ngOnInit(): Promise<void> {
     const { chave, restaura } = this.config();
     const guardado = restaura && localStorage.getItem(chave);
-    if (guardado) {
-      const { ordernar, filtros, escolhas } = JSON.parse(guardado) as FiltroDaBusca;
+    const antes = this.atual() ?? (guardado ? (JSON.parse(guardado) as FiltroDaBusca) : undefined);
+    if (antes) {
+      const { ordernar, filtros, escolhas } = antes;
       this.escolhas.set({ ...escolhas, tipoOrdemSelecionada: [ordernar] });
       this.filtroDefinido.set(filtros);
     }

@@ -12,11 +12,12 @@ export interface ContextoDaBusca {
   fornecedores?: boolean;
 }
 
-const DATAS = {
+const ORDEM = {
   chave: 'tipoOrdenacaoDataSelecionada',
-  titulo: 'Ordem das datas',
   opcoes: ['Crescente', 'Decrescente'].map((texto) => ({ valor: texto, texto })),
 };
+const DATAS = { ...ORDEM, titulo: 'Ordem das datas' };
+const VALORES = { ...ORDEM, titulo: 'Ordem dos valores' };
 
 const ATRASOS = {
   chave: 'filtroFinanceiroSelecionado',
@@ -43,7 +44,7 @@ export const CONTEXTOS = {
     chave: 'filtroRelatorioClienteFatura',
     restaura: true,
     ordens: { 'A Vencer': 'aVencer', Vencidos: 'vencidos' },
-    secoes: [DATAS, ATRASOS],
+    secoes: [VALORES, ATRASOS],
   },
   clienteRelatorioInadimplente: {
     chave: 'filtroRelatorioClienteInadimplente',

@@ -17,6 +17,7 @@ import { vendeSemEstoque } from '../../regras/estoque';
 import { soma } from '../../regras/numero';
 import { ComboDeTbonRepository } from '../../repositories/combo-de-tbon.repository';
 import { ItensComboPedidoTempRepository } from '../../repositories/itens-combo-pedido-temp.repository';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { ComboDoPedido } from '../../util/combo-pedido-bonificacao.util';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -51,6 +52,7 @@ export class ItensBonificacaoQuarvoComponent {
   private readonly comboDeTbonRepository = inject(ComboDeTbonRepository);
   private readonly itensRepository = inject(ItensComboPedidoTempRepository);
   private readonly produtoRepository = inject(ProdutoRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
 
   readonly comboEscolhido = input.required<ComboDoPedido>();
   readonly empresaId = input.required<number>();
@@ -91,10 +93,10 @@ export class ItensBonificacaoQuarvoComponent {
       undefined,
       String(empresaId),
     );
+    const noPedido = await this.linhasDoDestino.noPedido(pedidoTempId, empresaId);
     return doCombo.map(({ id, nome, quantidadeComprada }) => {
-      const vendidas = this.pedidoUtil.produtosInseridosPedido().filter((linha) => linha.id === id);
       const estoque = emEstoque.find((produto) => produto.id === id)?.estoque ?? 0;
-      const livre = estoque - soma(vendidas, (linha) => linha.quantidadeComprada);
+      const livre = estoque - noPedido(id) + (quantidadeComprada ?? 0);
       return { id, nome, quantidadeComprada, estoque: vendeSemEstoque(empresaId, this.flags) ? undefined : livre };
     });
   }

@@ -57,7 +57,8 @@ export class EstoqueReguladorComponent {
   protected readonly touchInsereNoPedido = toque('escolher a quantidade!', async (produto: ProdutoListagemDto) => {
     const maximo = produto.estoqueTotal ?? 0;
     const { botao, valores } = await this.messageService.pergunta({
-      texto: html`Quantidade de <b>${produto.nome}</b>, de 1 a ${maximo.toLocaleString('pt-BR')}:`,
+      texto: html`Quantidade de <b>${produto.nome}</b>, de 1 a ${maximo.toLocaleString('pt-BR')} (estoque de todas as
+        empresas):`,
       campos: [{ name: 'quantidade', type: 'number', min: 1, max: maximo, value: 1 }],
       botoes: ['Voltar', { text: 'Escolher', cssClass: 'okButton' }],
     });

@@ -1,4 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import { configuraGrafico, type TipoDeGrafico } from './configura-grafico';
+import { GraficoComponentsComponent } from './grafico-components.component';
 
 const DADOS = { labels: ['A', 'B', 'C'], valores: ['10', 40, 25], cores: ['#111111', '#222222', '#333333'] };
 
@@ -18,4 +20,13 @@ it.each([
   { valores: [-5, -1], max: 0 },
 ])('ends the fixed scale at $max', ({ valores, max }) => {
   expect(configuraGrafico('tipoBar', { ...DADOS, valores }).options?.scales?.['y']).toMatchObject({ min: 0, max });
+});
+
+it('tells the slices of a pie apart, also when nobody has chosen colours', () => {
+  const { componentInstance, componentRef } = TestBed.createComponent(GraficoComponentsComponent);
+  componentRef.setInput('tipoGrafico', 'tipoTorta');
+  componentRef.setInput('dataGrafico', [1, 2, 3, 4]);
+  componentRef.setInput('labelGrafico', ['09', '10', '11', '12']);
+  const [{ backgroundColor }] = componentInstance['grafico']().data.datasets;
+  expect(new Set(backgroundColor as string[]).size).toBe(4);
 });

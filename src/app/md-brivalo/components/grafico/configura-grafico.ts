@@ -13,6 +13,8 @@ export interface DadosDoGrafico {
   corTocada?: string;
 }
 
+/** For values that come without colours of their own. */
+export const CORES = ['#0d2b52', '#12a059', '#d9480f', '#4b2a86', '#608bfc', '#e1a902'];
 const DAS_BARRAS = ['#21273D', '#303956', '#2A6EDA', '#608BFC', '#E1A902'];
 const DA_ROSCA = ['#12A059', '#CA1F3D', '#0F323B'];
 

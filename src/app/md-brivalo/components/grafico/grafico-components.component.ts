@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { GraficoComponent } from '../../../public/grafico/grafico.component';
-import { configuraGrafico, type TipoDeGrafico } from './configura-grafico';
+import { configuraGrafico, CORES, type TipoDeGrafico } from './configura-grafico';
 
 const TIPOS: readonly { valor: TipoDeGrafico; texto: string }[] = [
   { valor: 'tipoTorta', texto: 'Tipo Torta' },
@@ -22,7 +22,7 @@ const TIPOS: readonly { valor: TipoDeGrafico; texto: string }[] = [
       @if (tipo() === 'tipoHorizontalBar') {
         <p>
           @for (label of labelGrafico(); track $index) {
-            <span [style.border-color]="colorGrafico()[$index]">{{ $index + 1 }}-{{ label }}</span>
+            <span [style.border-color]="cores()[$index]">{{ $index + 1 }}-{{ label }}</span>
           }
         </p>
       }
@@ -54,7 +54,7 @@ export class GraficoComponentsComponent {
   readonly nomeGrafico = input.required<string>();
   readonly labelGrafico = input.required<readonly string[]>();
   readonly dataGrafico = input.required<readonly (number | string)[]>();
-  readonly colorGrafico = input<readonly string[]>([]);
+  readonly colorGrafico = input<readonly string[]>(CORES);
   readonly labelLegenda = input('');
   readonly borderColorGrafico = input('');
 
@@ -62,11 +62,15 @@ export class GraficoComponentsComponent {
   protected readonly tipo = linkedSignal(() => this.tipoGrafico());
   /** From the other kinds there would be no way back. */
   protected readonly podeMudar = computed(() => TIPOS.some(({ valor }) => valor === this.tipoGrafico()));
+  protected readonly cores = computed(() => {
+    const cores = this.colorGrafico();
+    return this.dataGrafico().map((_, i) => cores[i % cores.length]);
+  });
   protected readonly grafico = computed(() =>
     configuraGrafico(this.tipo(), {
       labels: this.labelGrafico(),
       valores: this.dataGrafico(),
-      cores: this.colorGrafico(),
+      cores: this.cores(),
       legenda: this.labelLegenda(),
       corTocada: this.borderColorGrafico(),
     }),

@@ -13,7 +13,7 @@ import { DetalheKitKaldorComponent } from './detalhe-kit-kaldor.component';
 const KIT = { id: 503, empresaId: 1, descricao: 'KIT GRIPE' };
 
 /** An open order, and a kit of two products at 20.33 less 10 %, of which it takes 2 and 1. The second has 4 in stock. */
-async function abre(flags: Partial<FlagsDaConta> = {}) {
+async function abre(flags: Partial<FlagsDaConta> = {}, emTipoIntegracao = 'DEMO') {
   const fechou: (boolean | undefined)[] = [];
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({
@@ -25,7 +25,7 @@ async function abre(flags: Partial<FlagsDaConta> = {}) {
   });
   await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = {
-    emTipoIntegracao: 'DEMO',
+    emTipoIntegracao,
     vendedorEscolhido: { vendedorId: 57 },
   } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
@@ -91,6 +91,22 @@ it('puts a kit into the order beside the same product sold apart, changes it and
   expect(await linhas()).toMatchObject([avulsa]);
   expect(fechou).toEqual([true, true, true]);
   expect(util.deletandoKit()).toBe(false);
+});
+
+it('sells a kit at the payment condition of the order, as its list and the window of each product show it', async () => {
+  const { janela, linhas, pedidoUtil } = await abre({}, 'WENDRO');
+  await insere('PRAZO_PAGAMENTO', { id: 101, codigoPrazo: 1, coeficiente: 0.97 });
+  await insere('KIT', { ...KIT, tipoPromocao: 'F', valor: 54.9 });
+  await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 101 }, pedidoUtil.pedidosTempMultiempresa());
+  const [listado] = await TestBed.inject(KitKaldorUtil).kitsDasEmpresas([1], pedidoUtil.pedidoTemp());
+  const p = await janela();
+  await p.touchValidarInsercao();
+  // 20.33 less 3 % is 19.72, and less 10 % 17.75.
+  expect(await linhas()).toMatchObject([
+    { quantidadeComprada: 2, valor: 19.72, valorLiquidoItem: 17.75 },
+    { quantidadeComprada: 1, valor: 19.72, valorLiquidoItem: 17.75 },
+  ]);
+  expect([listado.valor, pedidoUtil.pedidoTemp()?.valorTotal]).toEqual([53.25, 53.25]);
 });
 
 it("shows nothing of another company's kit that has the same id", async () => {

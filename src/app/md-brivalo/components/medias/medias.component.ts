@@ -2,7 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 
-/** The averages that a row of the sales reports carries; a row of another list has none. */
+/** The averages that a row of the sales reports carries. A quotation has no column for some, which then do not show. */
 export interface Medias {
   prazoMedidoTotal?: number | null;
   descontoMedioTotal?: number | null;
@@ -13,13 +13,13 @@ export interface Medias {
 @Component({
   selector: 'app-medias',
   template: `
-    @if (flags.exibePrazoMedioRelatoriosDeVendas) {
+    @if (flags.exibePrazoMedioRelatoriosDeVendas && medias().prazoMedidoTotal !== undefined) {
       <span>Prazo: {{ medias().prazoMedidoTotal ?? 0 | number: '1.0-4' }}</span>
     }
-    @if (flags.exibeDescontoMedioRelatoriosDeVendas) {
+    @if (flags.exibeDescontoMedioRelatoriosDeVendas && medias().descontoMedioTotal !== undefined) {
       <span>Desconto: {{ medias().descontoMedioTotal ?? 0 | number: '1.0-2' }} %</span>
     }
-    @if (flags.exibeComissaoMediaRelatoriosDeVendas) {
+    @if (flags.exibeComissaoMediaRelatoriosDeVendas && medias().comissaoMediaTotal !== undefined) {
       <span>Comissão: {{ medias().comissaoMediaTotal ?? 0 | number: '1.0-2' }} %</span>
     }
   `,

@@ -28,7 +28,10 @@ export class AbreNegociacao {
 
   /** In the negotiation window, by the rules of the destination unless others are named. */
   async abre(abertura: Abertura, integracao = this.doDestino(abertura.destino)): Promise<Desfecho | undefined> {
-    const [insercao, janela] = await Promise.all([this.insercao(integracao), this.janela(integracao)]);
+    const [insercao, janela] = await Promise.all([
+      this.insercao(integracao),
+      this.janela(integracao, abertura.destino),
+    ]);
     return this.janelaService.abreJanela(janela, { insercao, ...abertura });
   }
 
@@ -62,7 +65,8 @@ export class AbreNegociacao {
     return (destino === 'bonificacao' && atual.janelaDoBonus) || atual;
   }
 
-  private async janela({ janela }: Integracao): Promise<Type<NegociacaoBase>> {
+  private async janela({ janela }: Integracao, destino: Destino | undefined): Promise<Type<NegociacaoBase>> {
+    if (destino === 'superOferta') return (await import('./negociacao-super-oferta.component')).default;
     if (janela) return (await janela()).default as Type<NegociacaoBase>;
     return (await import('./detalhe-produto.page')).DetalheProdutoPage;
   }

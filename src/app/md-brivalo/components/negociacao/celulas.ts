@@ -44,7 +44,7 @@ export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
   ({ item }) => dinheiro('ST Unitário', item.stUnitario),
   ({ item }) => dinheiro('ST Total', item.stTotal),
   ({ item }) => dinheiro('Ress. Unitário', item.valorProdutoRessarcimento),
-  ({ item }) => dinheiro('Ress. Total', item.valorProdutoRessarcimento * (item.quantidadeInserida ?? 0)),
+  ({ item }) => dinheiro('Ress. Total', item.valorProdutoRessarcimento * item.unidades),
   ({ item, campos }) =>
     campos.percentualDescontoFinanceiro ? dinheiro('Preço à Vista', item.precoVendaComDescontoFinanceiro) : undefined,
 ];

@@ -134,25 +134,98 @@ it('begins anew when the promotion is dropped, with the limits and locks of the 
   const p = await janela();
   const estado = () => [p.negociacao()?.item.precoVenda, p.negociacao()?.item.descontoMaximo, p.podeNegociar()];
   expect(estado()).toEqual([95, 5, false]);
-  p.touchPromocao('padrao', p.dados()?.promocoes[0]);
+  const promocao = p.dados()!.promocoes[0];
+  // It has no price of its own.
+  expect(p.passos().precoDaPromocao(promocao, p.negociacao()!.linha)).toBe(80);
+  p.touchPromocao('padrao', promocao);
   expect(estado()).toEqual([80, 20, true]);
   p.touchPromocao('padrao', undefined);
   expect(estado()).toEqual([95, 5, false]);
 });
 
-it('keeps the discount of a band while a quantity of the same band is typed key by key', async () => {
-  const { janela } = await abrePedidoComProduto({
-    flags: { usaFaixa: true },
-    preco: { quantidade1: 1, percentualDesconto1: 10, quantidade2: 24, percentualDesconto2: 12 },
-  });
+const EM_FAIXAS: Situacao = {
+  flags: { usaFaixa: true },
+  preco: { quantidade1: 1, percentualDesconto1: 10, quantidade2: 24, percentualDesconto2: 12 },
+};
+
+it.each<{ caso: string; situacao: Situacao; digita?: ['precoVenda' | 'descontoInserido', number]; item: object }>([
+  { caso: 'that of the band', situacao: EM_FAIXAS, item: { precoVenda: 88, descontoInserido: 12 } },
+  {
+    caso: 'the typed one',
+    situacao: EM_FAIXAS,
+    digita: ['precoVenda', 97],
+    item: { precoVenda: 97, descontoInserido: 3 },
+  },
+  {
+    caso: 'that of the typed discount',
+    situacao: EM_FAIXAS,
+    digita: ['descontoInserido', 15],
+    item: { precoVenda: 85, descontoMaximo: 12 },
+  },
+  {
+    caso: 'the full one, where the seller gives every discount himself',
+    situacao: { ...EM_FAIXAS, flags: { usaFaixa: true, usaRegraEspecificaDentroDaPcSistemas: true } },
+    item: { precoVenda: 100, descontoMaximo: 12 },
+  },
+])('has one price for the same entries: $caso', async ({ situacao, digita, item }) => {
+  const { janela, itens } = await abrePedidoComProduto(situacao);
+  const quantidadeAntes = await janela();
+  quantidadeAntes.touchDigitar('quantidadeInserida', 30);
+  // The same table again: the quantity stays.
+  quantidadeAntes.touchMundandoTabelaPreco();
+  quantidadeAntes.touchSelecionadaTabelaPreco(quantidadeAntes.dados()!.tabelasPreco[0]);
+  if (digita) quantidadeAntes.touchDigitar(...digita);
+  expect(quantidadeAntes.negociacao()?.item).toMatchObject(item);
+
+  const quantidadeDepois = await janela();
+  if (digita) quantidadeDepois.touchDigitar(...digita);
+  for (const tecla of [3, 2, 20]) quantidadeDepois.touchDigitar('quantidadeInserida', tecla);
+  await quantidadeDepois.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 20 }]);
+  const salva = await janela();
+  salva.touchDigitar('quantidadeInserida', 30);
+  expect(salva.negociacao()?.item).toMatchObject(item);
+});
+
+it.each([
+  { caso: 'that of the new choice, where nothing was typed', digita: undefined, tabela: 80, promocao: 76 },
+  { caso: 'the discount that the seller gave it', digita: 5, tabela: 80, promocao: 90.25 },
+])('a saved line under another table or promotion has $caso', async ({ digita, tabela, promocao }) => {
+  const { janela } = await abrePedidoComProduto(EM_FAIXAS);
+  await insere('promocao', { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' });
+  const daPromocao = { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 95, percentualDesconto: 20 };
+  await insere('promocao_produto', { id: 1, ...daPromocao });
+  const nova = await janela();
+  nova.touchDigitar('quantidadeInserida', 30);
+  if (digita) nova.touchDigitar('descontoInserido', digita);
+  await nova.touchSalvarItemPedidoTemp();
   const p = await janela();
-  const digita = (...teclas: number[]) => teclas.forEach((tecla) => p.touchDigitar('quantidadeInserida', tecla));
-  digita(3, 30);
-  p.touchDigitar('descontoInserido', 5);
-  digita(3, 36);
-  expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: 36, descontoInserido: 5, precoVenda: 95 });
-  digita(3);
-  expect(p.negociacao()?.item).toMatchObject({ quantidadeInserida: 3, descontoInserido: 10, precoVenda: 90 });
+  const preco = () => p.negociacao()?.item.precoVenda;
+  p.touchPromocao('padrao', p.dados()!.promocoes[0]);
+  const emPromocao = preco();
+  p.touchMundandoTabelaPreco();
+  p.touchSelecionadaTabelaPreco(p.dados()!.tabelasPreco[1]);
+  expect([emPromocao, preco()]).toEqual([promocao, tabela]);
+});
+
+it('gives a seller who may not negotiate no discount for a larger quantity', async () => {
+  const { janela } = await abrePedidoComProduto(EM_FAIXAS);
+  await insere('parametros', { id: 1, chave: 'GRUPOS_SEM_RENTABI', valor: '12' });
+  await insere('CLIENTE_GRUPO_CLIENTE', { id: 1, clienteId: 5, grupoClienteId: 12 });
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 30);
+  expect([p.travado(), p.negociacao()?.item.precoVenda]).toEqual([true, 90]);
+});
+
+it('goes back to the price of the band when the seller leaves a field empty after all', async () => {
+  const { janela } = await abrePedidoComProduto(EM_FAIXAS);
+  const p = await janela();
+  p.touchDigitar('precoVenda', 6);
+  // Of an emptied field the former value counts.
+  p.touchDigitar('precoVenda', 90);
+  p.touchDeixar('precoVenda', false);
+  p.touchDigitar('quantidadeInserida', 30);
+  expect(p.negociacao()?.item.precoVenda).toBe(88);
 });
 
 it('leaves the margin of version 7 as it was when a discount lies beyond its bands', async () => {
@@ -333,6 +406,46 @@ it('gives a bonus item from the budget, beside the lines that are sold', async (
   expect(await itens.findAll()).toEqual([]);
 });
 
+it('leaves price and discount of a bonus to the table where a budget pays for it', async () => {
+  for (const emTipoIntegracao of ['DEMONSTRACAO', 'NEXILO']) {
+    TestBed.resetTestingModule();
+    const { janela } = await abrePedidoComProduto({ emTipoIntegracao });
+    const comSaldo = emTipoIntegracao === 'DEMONSTRACAO';
+    expect([(await janela({ destino: 'bonificacao' })).travado(), (await janela()).travado()]).toEqual([
+      comSaldo,
+      false,
+    ]);
+  }
+});
+
+it('sells no more than the bonus items, combos and budgets of the order leave in stock', async () => {
+  const { janela } = await abrePedidoComProduto({ estoque: 20 });
+  const bonus = await janela({ destino: 'bonificacao' });
+  bonus.touchDigitar('quantidadeInserida', 3);
+  await bonus.touchSalvarItemPedidoTemp();
+  await insere('ITENS_COMBO_PEDIDO_TEMP', { pedidoTempId: 1, codigoCombo: 'C1', produtoId: 1, quantidadeComprada: 2 });
+  const doPedido = { pedidoTempId: 1, empresaId: 1, produtoId: 1, tabelaPrecoId: 10, valorLiquidoItem: 90 };
+  await insere('item_pedido_temp', { ...doPedido, quantidadeComprada: 9, quantidadeBonificada: 1 });
+  const p = await janela();
+  const recusa = (quantidade: number) => {
+    p.touchDigitar('quantidadeInserida', quantidade);
+    return p.negociacao()?.item.recusa?.checagem;
+  };
+  expect([recusa(14), recusa(15)]).toEqual([undefined, 'estoque']);
+});
+
+it('offers a discount from the budget only where the account keeps one', async () => {
+  const { janela } = await abrePedidoComProduto({ emTipoIntegracao: 'NEXILO' });
+  await insere('TABELA_PRECO_VERBA', { id: 1, tabelaPrecoId: 10, verbaId: 1 });
+  expect((await janela()).negociacao()?.contexto.ofereceDescontoVerba).toBe(false);
+});
+
+it('shows on the card of a price table what the item will cost, to the cent', async () => {
+  const { janela } = await abrePedidoComProduto({ preco: { precoProduto: 15.95 } });
+  const { linha, item } = (await janela()).negociacao()!;
+  expect([linha.precoLiquido, item.precoVenda]).toEqual([14.36, 14.36]);
+});
+
 it('exchanges for a reason, and offers what sale and exchange leave of the stock at the price of the super offer', async () => {
   const { avisos, janela } = await abrePedidoComProduto({ estoque: 10 });
   const troca = await janela({ destino: 'troca' });
@@ -356,6 +469,7 @@ it('exchanges for a reason, and offers what sale and exchange leave of the stock
   const oferta = await janela({ destino: 'superOferta', produtoListagem: { ...DIPIRONA, tabelaPrecoId: 10 } });
   oferta.touchDigitar('quantidadeInserida', 5);
   expect(oferta.negociacao()?.item).toMatchObject({ precoVenda: 70, recusa: { checagem: 'estoque' } });
+  expect(oferta.travado()).toBe(false);
   oferta.touchDigitar('quantidadeInserida', 4);
   await oferta.touchSalvarItemPedidoTemp();
   const cabecalhos = await TestBed.inject(PedidoSuperOfertaTempRepository).findAll();

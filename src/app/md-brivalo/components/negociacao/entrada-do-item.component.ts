@@ -7,6 +7,7 @@ import { FiltroComponent } from '../../../public/lista/filtro.component';
 import { arredonda } from '../../../public/util/arredonda';
 import { reais } from '../../../public/util/reais';
 import type { TipoDePromocao } from '../../integracoes/integracao';
+import { faixasQueValem } from '../../regras/faixas';
 import { opcaoDaPromocao } from '../../regras/promocao';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
@@ -44,7 +45,8 @@ export class EntradaDoItemComponent {
     if (!this.p().podeNegociar()) return '';
     const { descontoInserido, descontoVerbaInserido, descontoMaximo } = this.item();
     const sobra = arredonda((descontoMaximo ?? 0) - (descontoInserido ?? 0) - (descontoVerbaInserido ?? 0), 4);
-    if (sobra === 0 && this.negociacao().linha.semDesconto) return 'O pedido ainda não dá direito a descontos';
+    const { linha, promocoes } = this.negociacao();
+    if (sobra === 0 && linha.semDesconto && !promocoes.length) return 'O pedido ainda não dá direito a descontos';
     if (sobra > 0) return `Ainda pode dar ${porcento(sobra)}`;
     return sobra < 0 ? `Acima do máximo de ${porcento(descontoMaximo ?? 0)}` : 'No desconto máximo';
   });
@@ -56,16 +58,12 @@ export class EntradaDoItemComponent {
   /** What a larger quantity changes, as far as the integration shows it here. */
   protected readonly faixas = computed(() => {
     const { faixasDePrecoFixo, faixasDeDesconto } = this.negociacao().contexto;
-    const { faixasNoCartao } = this.p().v();
-    const emVigor = this.item().faixa;
-    return [
-      ...(faixasNoCartao === 'desconto' ? [] : faixasDePrecoFixo).map((f) => ({ ...f, texto: reais(f.precoFixo), f })),
-      ...(faixasNoCartao === 'preco' ? [] : faixasDeDesconto).map((f) => ({
-        ...f,
-        texto: porcento(f.desconto),
-        f,
-      })),
-    ].map(({ quantidade, texto, f }) => ({ quantidade, texto, emVigor: f === emVigor }));
+    const descontos = this.p().v().faixasNoCartao === 'preco' ? [] : faixasDeDesconto;
+    return faixasQueValem(faixasDePrecoFixo, descontos).map((faixa) => ({
+      quantidade: faixa.quantidade,
+      texto: 'precoFixo' in faixa ? reais(faixa.precoFixo) : porcento(faixa.desconto),
+      emVigor: faixa === this.item().faixa,
+    }));
   });
   /** Each kind that the company of the price offers. */
   protected readonly promocoes = computed(() => {
@@ -75,7 +73,7 @@ export class EntradaDoItemComponent {
       .promocoes.flatMap((tipo) => {
         const oferecidas = daLinha.filter((promocao) => promocao.tipo === tipo);
         const escolhida = this.negociacao().promocoes.find((promocao) => promocao.tipo === tipo);
-        const texto = escolhida ? opcaoDaPromocao(escolhida) : ofertas(oferecidas);
+        const texto = escolhida ? this.opcao(escolhida) : ofertas(oferecidas.map((promocao) => this.preco(promocao)));
         return oferecidas.length ? { tipo, rotulo: ROTULO_DA_PROMOCAO[tipo], texto } : [];
       });
   });
@@ -83,7 +81,7 @@ export class EntradaDoItemComponent {
   protected async touchEscolherPromocao(tipo: TipoDePromocao): Promise<void> {
     const oferecidas = promocoesDaLinha(this.negociacao()).filter((promocao) => promocao.tipo === tipo);
     const escolhida = this.negociacao().promocoes.find((promocao) => promocao.tipo === tipo);
-    const opcoes = oferecidas.map((promocao) => ({ valor: String(promocao.id), texto: opcaoDaPromocao(promocao) }));
+    const opcoes = oferecidas.map((promocao) => ({ valor: String(promocao.id), texto: this.opcao(promocao) }));
     const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
       titulo: ROTULO_DA_PROMOCAO[tipo],
       secoes: [{ chave: tipo, opcoes: [{ valor: '', texto: 'Nenhuma' }, ...opcoes] }],
@@ -97,10 +95,18 @@ export class EntradaDoItemComponent {
       oferecidas.find((promocao) => String(promocao.id) === id),
     );
   }
+
+  private opcao(promocao: PromocaoOferecida): string {
+    return opcaoDaPromocao({ ...promocao, precoVenda: this.preco(promocao) });
+  }
+
+  private preco(promocao: PromocaoOferecida): number {
+    return this.p().passos().precoDaPromocao(promocao, this.negociacao().linha);
+  }
 }
 
 /** None is chosen yet: how many there are, and what the best one asks. */
-function ofertas(promocoes: readonly PromocaoOferecida[]): string {
-  const melhor = reais(Math.min(...promocoes.map(({ precoVenda }) => precoVenda)));
-  return promocoes.length === 1 ? `1 oferta: ${melhor}` : `${promocoes.length} ofertas, desde ${melhor}`;
+function ofertas(precos: readonly number[]): string {
+  const melhor = reais(Math.min(...precos));
+  return precos.length === 1 ? `1 oferta: ${melhor}` : `${precos.length} ofertas, desde ${melhor}`;
 }

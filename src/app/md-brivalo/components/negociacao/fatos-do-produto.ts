@@ -28,6 +28,12 @@ export function estoqueDoProduto({ linha, lotes, flags }: ProdutoNaTela): Numero
   return flags.somaEstoqueLoteTotal ? soma(lotes, ({ quantidade }) => quantidade) : lotes.at(0)?.quantidade;
 }
 
+/** The price table beside it has the stock of its own company. */
+function somaEmpresas({ linha, lotes, flags }: ProdutoNaTela): boolean {
+  const daEmpresa = (flags.retemEstoquePedidosTemporarios || flags.usaRegraEstoquePorLocal) && linha;
+  return !daEmpresa && flags.somaEstoqueLoteTotal && lotes.some(({ empresaId }) => empresaId !== lotes[0].empresaId);
+}
+
 /** Undefined: not shown. */
 export type MostraFato = (produto: ProdutoNaTela) => Fato | undefined;
 
@@ -36,8 +42,9 @@ export const FATOS_DO_PRODUTO: readonly MostraFato[] = [
     const { dados, lotes, flags } = produto;
     if (flags.ocultaEstoqueDetalheProduto || (flags.hideEstoque && !lotes.length)) return undefined;
     const naTela = estoqueNaTela(estoqueDoProduto(produto), flags);
-    const unidade = dados.produto.unidade || 'UN';
-    return { rotulo: 'Estoque', valor: 'unidades' in naTela ? `${naTela.unidades} ${unidade}` : naTela.texto };
+    if (!('unidades' in naTela)) return { rotulo: 'Estoque', valor: naTela.texto };
+    const valor = `${naTela.unidades} ${dados.produto.unidade || 'UN'}`;
+    return { rotulo: 'Estoque', valor: somaEmpresas(produto) ? `${valor} em todas as empresas` : valor };
   },
   ({ dados }) => ({ rotulo: 'Controlado', valor: dados.produto.controlado ? 'SIM' : 'NÃO' }),
   ({ linha, lotes: [lote] }) => preco('Preço Fábrica', linha?.valorFabrica || lote?.precoFabrica),

@@ -268,14 +268,11 @@ export class InsercaoDeItens {
       faixasDeDesconto: [],
       verbaDisponivel: inicio.contexto.verbaDisponivel + Math.min(verbaDosOutros, 0),
     };
-    const digitados = {
-      quantidadeInserida: quantidade,
-      descontoVerbaInserido: null,
-      descontoInserido,
-      precoVenda,
-      descontoMaximo,
-    };
-    return this.passos.recalcula({ ...inicio, contexto }, digitados, 'preco');
+    const digitados = [
+      { campo: 'descontoInserido', valor: descontoInserido },
+      { campo: 'precoVenda', valor: precoVenda },
+    ] as const;
+    return this.passos.recalcula({ ...inicio, contexto }, { quantidadeInserida: quantidade, digitados });
   }
 
   /** Under the promotion that gives the lowest price, of those that allow the item. */
@@ -316,7 +313,7 @@ function verbaDaLinha({ dados, linha, item }: Negociacao): VerbaDaLinha {
 
 /** The order as the next item, of another product, finds it before this one is stored. */
 function comItem(venda: VendaDoPedido, negociacao: Negociacao, colunas: Partial<ItemPedidoTempModel>): VendaDoPedido {
-  const { dados, linha } = negociacao;
+  const { dados, linha, item } = negociacao;
   const { destino, itemPedidoTemp } = dados;
   const verbas = { ...venda.verbas, retidos: [...venda.verbas.retidos, verbaDaLinha(negociacao)] };
   if (destino !== 'venda') return { ...venda, verbas };
@@ -324,5 +321,5 @@ function comItem(venda: VendaDoPedido, negociacao: Negociacao, colunas: Partial<
   const nova = { ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...itemPedidoTemp, ...colunas, id };
   const { precoCusto, cmv } = linha;
   const outras = venda.linhasDoPedido.filter((outra) => !id || outra.id !== id);
-  return { ...venda, verbas, linhasDoPedido: [...outras, { ...nova, precoCusto, cmv }] };
+  return { ...venda, verbas, linhasDoPedido: [...outras, { ...nova, unidades: item.unidades, precoCusto, cmv }] };
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import type { TipoDePromocao } from '../../integracoes/integracao';
-import { faixasDaPromocao } from '../../regras/faixas';
+import { faixasDaPromocao, limitesDosPassos } from '../../regras/faixas';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 
@@ -41,19 +41,21 @@ export class LePromocoes {
     return Promise.all(
       linhas.map(async (linha) => {
         const { promocaoId, empresaId } = linha;
-        const passos = repositorio.findAllByPromocoesDescontoEscalonado(
+        const passos = await repositorio.findAllByPromocoesDescontoEscalonado(
           produtoId,
           clienteId,
           promocaoId,
           tabelaPrecoId,
           empresaId,
         );
+        const faixas = faixasDaPromocao(passos);
         const registro = registros.find((outro) => outro.id === promocaoId && outro.empresaId === empresaId);
         return {
           ...linha,
+          ...limitesDosPassos(faixas),
           tipo: 'cmv' as const,
           cmvMinimo: registro?.cmvMinimo ?? 0,
-          faixas: faixasDaPromocao(await passos),
+          faixas,
         };
       }),
     );

@@ -16,7 +16,7 @@ export class LeSuperOferta {
     return { ...doPedido, minimos, acrescimoPrazo: 0, noPrazo: (preco) => preco };
   }
 
-  /** Of the one table that the product is listed under, company by company. */
+  /** Of the one table that the product is listed under, company by company. All of them leave the price to the seller. */
   async precos(
     { id, tabelaPrecoId }: Pick<ProdutoEmNegociacao, 'id' | 'tabelaPrecoId'>,
     { partes }: VendaDoPedido,
@@ -24,6 +24,6 @@ export class LeSuperOferta {
     const daParte = partes.map(({ empresaId }) =>
       this.precoRepository.findAllWithWhereTabelaSuperOferta(id, empresaId, tabelaPrecoId ?? 0),
     );
-    return (await Promise.all(daParte)).flat();
+    return (await Promise.all(daParte)).flat().map((preco) => ({ ...preco, negociaDesconto: 1 }));
   }
 }

@@ -68,7 +68,7 @@ export abstract class NegociacaoBase {
   });
   readonly podeNegociar = computed(() => {
     const negociacao = this.negociacao();
-    return Boolean(negociacao?.campos.descontoEPrecoHabilitados && !this.regras().grupoBarrado(negociacao.dados));
+    return negociacao !== undefined && this.passos().podeNegociar(negociacao);
   });
 
   private digitacao?: { campo: CampoDigitado; antes: Negociacao; depois: Negociacao };
@@ -81,7 +81,7 @@ export abstract class NegociacaoBase {
 
   // Typing
 
-  /** The keys of a field all count from where it began: the 3 on the way to 36 must not end a discount band. */
+  /** The keys of a field all count from where it began, to which it returns when it is left empty. */
   touchDigitar(campo: CampoDigitado, valor: number | null): void {
     const atual = this.negociacao();
     if (!atual) return;
@@ -98,9 +98,13 @@ export abstract class NegociacaoBase {
     this.touchDigitar('precoVenda', precoComDesconto(valorFabrica, desconto, this.flags.casasDecimais));
   }
 
-  /** The budget discount goes with the discount that the seller taps, unless the account gives it back. */
-  touchDeixarDesconto(digitou: boolean): void {
-    if (digitou || this.regras().usaDescontosDaPcSistemas) return;
+  touchDeixar(campo: CampoDigitado, digitou: boolean): void {
+    const { digitacao } = this;
+    this.digitacao = undefined;
+    if (digitou) return;
+    if (digitacao?.campo === campo && digitacao.depois === this.negociacao()) this.negociacao.set(digitacao.antes);
+    // The budget discount goes with the discount that the seller taps, unless the account gives it back.
+    if (campo !== 'descontoInserido' || this.regras().usaDescontosDaPcSistemas) return;
     this.muda((negociacao) => ({ ...negociacao, item: { ...negociacao.item, descontoVerbaInserido: null } }));
   }
 
@@ -183,7 +187,7 @@ export abstract class NegociacaoBase {
     const produtoExiste = id !== undefined && (await this.produtos.findOne(id)) !== undefined;
     this.muda((negociacao) => {
       const contexto = { ...negociacao.contexto, produtoExiste };
-      return this.passos().recalcula({ ...negociacao, contexto }, negociacao.item, 'preco');
+      return this.passos().recalcula({ ...negociacao, contexto });
     });
     const semMotivo = this.destino() === 'troca' && !this.codigoMotivoTroca() && 'Escolha o motivo da troca!';
     const recusa = this.negociacao()?.item.recusa?.texto ?? semMotivo;

@@ -4,7 +4,9 @@ import type { Coluna } from '../../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import { DateUtil } from '../../../public/util/date.util';
+import { arredonda } from '../../../public/util/arredonda';
 import { estoqueExibido } from '../../regras/estoque';
+import { faixasQueValem } from '../../regras/faixas';
 import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
 import type { DadosDaNegociacao, LoteDaEmpresa } from './dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
@@ -79,16 +81,18 @@ export class PainelDoProdutoComponent {
   private readonly contexto = computed(() => this.p().negociacao()?.contexto);
   protected readonly faixas = computed(() => {
     const contexto = this.contexto();
-    const { naoCalculaSt } = this.flags;
-    return (contexto?.faixasDeDesconto ?? []).map(({ quantidade, desconto, valor }) => {
+    if (!contexto) return [];
+    return faixasQueValem(contexto.faixasDePrecoFixo, contexto.faixasDeDesconto).map((faixa): FaixaNoQuadro => {
+      const fixo = 'precoFixo' in faixa ? faixa : undefined;
+      const desconto = 'desconto' in faixa ? faixa.desconto : 0;
       const venda = {
-        precoBase: contexto?.precoBase ?? 0,
-        precoVenda: valor,
+        precoBase: fixo?.precoFixo ?? contexto.precoBase,
+        precoVenda: arredonda('valor' in faixa ? faixa.valor : faixa.precoFixo, contexto.casasDecimais),
         descontoInserido: desconto,
         descontoMaximo: desconto,
       };
-      const st = naoCalculaSt ? 0 : (contexto?.impostos(venda).st ?? 0);
-      return { quantidade, desconto, valor: valor + st };
+      const st = this.flags.naoCalculaSt ? 0 : contexto.impostos(venda).st;
+      return { quantidade: faixa.quantidade, desconto, valor: venda.precoVenda + st };
     });
   });
 

@@ -1,12 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { arredonda } from '../../../public/util/arredonda';
 import type { TipoDePromocao } from '../../integracoes/integracao';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../../model/pedido.model';
 import { comissaoDoPedido } from '../../regras/comissao';
 import { soma, type Numero } from '../../regras/numero';
-import type { ItemNegociado, Origem } from '../../regras/preco';
+import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../../regras/preco';
 import type { CamposDaEscolha } from '../../regras/promocao';
 import { recalcula, type ContextoDoItem, type ItemCalculado } from '../../regras/recalcula';
+import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { ComissaoFabricanteRepository } from '../../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
@@ -21,7 +23,7 @@ import { LePrecos } from './le-precos';
 import { LeSuperOferta } from './le-super-oferta';
 import { LeVenda } from './le-venda';
 import { kitDaLinha, linhaDoPedido } from './linha-do-pedido';
-import { RegrasDaNegociacao } from './regras-da-negociacao';
+import { type CondicoesDaPromocao, RegrasDaNegociacao } from './regras-da-negociacao';
 
 /** A negotiation as it stands. Each step makes a new one, so that its figures always belong together. */
 export interface Negociacao {
@@ -34,14 +36,10 @@ export interface Negociacao {
   item: ItemCalculado;
 }
 
-const ORIGEM = {
-  quantidadeInserida: 'quantidade',
-  descontoInserido: 'desconto',
-  descontoVerbaInserido: 'desconto',
-  precoVenda: 'preco',
-} as const satisfies Record<string, Origem>;
+export type CampoDigitado = 'quantidadeInserida' | Digitado['campo'];
 
-export type CampoDigitado = keyof typeof ORIGEM;
+/** A price with its promotions, before anything is entered. */
+type Escolhas = Pick<Negociacao, 'dados' | 'linha' | 'promocoes' | 'campos'>;
 
 interface OpcoesDaCarga {
   comInformacoes?: boolean;
@@ -86,10 +84,7 @@ export class PassosDaNegociacao {
       this.regras.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
-    const promocoes = promocoesLidas.map((lida) => ({
-      ...lida,
-      precoVenda: this.regras.getPrecoVendaDaPromocao(lida),
-    }));
+    const promocoes = promocoesLidas.map((lida) => this.comPreco(lida, doPedido));
     const venda = { ...doPedido, destino, itemPedidoTemp, produto, lotes };
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosOferecidos(precos, venda),
@@ -106,44 +101,75 @@ export class PassosDaNegociacao {
       precos.map(async (doPreco) => {
         const linha = { ...doPreco, ...(await regras.colunasDoPreco(doPreco, venda)) };
         const impostos = await regras.impostos(linha, venda);
-        const precoLiquido = regras.getPrecoVenda({ ...linha, precoProduto: linha.precoBase });
+        const precoLiquido = this.comoOItem(regras.getPrecoVenda({ ...linha, precoProduto: linha.precoBase }));
         const comImpostos = { ...linha, impostos, precoLiquido };
         return { ...comImpostos, stUnitario: regras.stNaLista(comImpostos) };
       }),
     );
   }
 
+  /** A promotion with the price that an item opens with under it. */
+  comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDoPedido>): P & { precoVenda: number } {
+    const promocao = this.regras.condicoesDaPromocao(lida, venda);
+    return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
+  }
+
+  /** The same beside a price of the product: a promotion may only take its discount off that. */
+  precoDaPromocao(promocao: PromocaoOferecida, { precoBase }: PrecoOferecido): number {
+    const { precoProduto, precoVenda } = promocao;
+    return precoProduto > 0 ? precoVenda : this.comPreco({ ...promocao, precoProduto: precoBase }, {}).precoVenda;
+  }
+
+  /** A list that rounds otherwise than the item is a cent off. */
+  private comoOItem(preco: number): number {
+    return arredonda(preco, this.flags.casasDecimais);
+  }
+
   /** Starts with a price; what was saved with a line of the order comes back together with its price. */
   comeca(dados: DadosDaNegociacao, linha: PrecoOferecido, digitada?: Numero): Negociacao {
     const salvo = dados.itemPedidoTemp;
+    const quantidadeInserida = digitada ?? salvo?.quantidadeComprada ?? null;
     // A saved price holds for its own table only: the product may be taken from another one now.
-    if (!salvo || salvo.tabelaPrecoId !== linha.tabelaPrecoId || this.linhaInicial(dados) !== linha) {
-      return this.semPromocao(dados, linha, digitada ?? salvo?.quantidadeComprada ?? null);
-    }
+    const salva = this.linhaInicial(dados) === linha ? this.comoFoiSalva(dados, linha) : undefined;
+    if (!salva) return this.semPromocao(dados, linha, quantidadeInserida);
+    return this.recalcula(salva, { ...salva.item, quantidadeInserida });
+  }
+
+  private comoFoiSalva(dados: DadosDaNegociacao, linha: PrecoOferecido | undefined): Negociacao | undefined {
+    const salvo = dados.itemPedidoTemp;
+    if (!salvo || salvo.tabelaPrecoId !== linha?.tabelaPrecoId) return undefined;
     const promocoes = promocoesDaLinha({ dados, linha }).filter(
       ({ tipo, promocaoId }) => promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
     );
-    const campos = {
-      ...this.camposDaEscolha(dados, linha, salvo.quantidadeComprada, promocoes),
-      percentualDescontoFinanceiro: salvo.percentualDescontoFinanceiro,
-    };
-    const daLinha = {
+    const { percentualDescontoFinanceiro } = salvo;
+    const campos = { ...this.camposDaEscolha(dados, linha, promocoes), percentualDescontoFinanceiro };
+    const escolhas = { dados, linha, promocoes, campos };
+    const contexto = this.contexto(escolhas);
+    const entradas = {
       quantidadeInserida: salvo.quantidadeComprada,
-      descontoInserido: salvo.percDescontoAplicado,
-      descontoVerbaInserido: null,
-      precoVenda: salvo.valorLiquidoItem,
+      digitados: digitadosDaLinha(salvo, contexto),
     };
-    const salva = this.calcula({ dados, linha, promocoes, campos }, daLinha, 'preco');
-    return digitada == null ? salva : this.digita(salva, 'quantidadeInserida', digitada);
+    return { ...escolhas, contexto, item: recalcula(entradas, contexto) };
   }
 
-  /** At the table's own conditions. They may allow less than those that a line was saved with. */
+  /** At the table's own conditions. */
   private semPromocao(dados: DadosDaNegociacao, linha: PrecoOferecido, quantidadeInserida: Numero): Negociacao {
-    const campos = this.camposDaEscolha(dados, linha, quantidadeInserida);
-    const maximo = dados.itemPedidoTemp ? (campos.descontoMaximo ?? 0) : Infinity;
-    const descontoInserido = Math.min(campos.descontoInserido ?? 0, maximo);
-    const digitados = { quantidadeInserida, descontoInserido, descontoVerbaInserido: null, precoVenda: null };
-    return this.calcula({ dados, linha, promocoes: [], campos }, digitados, 'desconto');
+    const comoAbre = this.calcula(
+      { dados, linha, promocoes: [], campos: this.camposDaEscolha(dados, linha) },
+      quantidadeInserida,
+    );
+    const salvo = this.salvoComDescontoProprio(dados);
+    if (!salvo) return comoAbre;
+    // The table may allow less.
+    const { descontoMaximo } = comoAbre.item;
+    const desconto = this.descontoInicial(comoAbre, descontoMaximo, salvo.percDescontoAplicado);
+    return this.digita(comoAbre, 'descontoInserido', Math.min(desconto ?? 0, descontoMaximo ?? 0));
+  }
+
+  /** The line that is being changed, if the seller gave it a discount himself: that stays when he chooses again. */
+  private salvoComDescontoProprio(dados: DadosDaNegociacao): ItemPedidoTempModel | null {
+    const salva = this.comoFoiSalva(dados, this.linhaInicial(dados));
+    return salva?.item.digitados.length === 0 ? null : dados.itemPedidoTemp;
   }
 
   /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
@@ -169,11 +195,12 @@ export class PassosDaNegociacao {
   }
 
   digita(negociacao: Negociacao, campo: CampoDigitado, valor: number | null): Negociacao {
-    const { item } = negociacao;
-    // A new discount takes the place of both.
-    const verba = campo === 'descontoInserido' ? { descontoVerbaInserido: null } : {};
-    const digitado = campo === 'quantidadeInserida' && valor !== null ? Math.trunc(valor) : valor;
-    return this.recalcula(negociacao, { ...item, ...verba, [campo]: digitado }, ORIGEM[campo]);
+    const { quantidadeInserida, digitados } = negociacao.item;
+    const entradas =
+      campo === 'quantidadeInserida'
+        ? { quantidadeInserida: valor && Math.trunc(valor), digitados }
+        : { quantidadeInserida, digitados: acrescentaDigitado(digitados, { campo, valor }) };
+    return this.recalcula(negociacao, entradas);
   }
 
   /** `escolhida` undefined: none of that kind any more. */
@@ -182,11 +209,13 @@ export class PassosDaNegociacao {
     const outras = negociacao.promocoes.filter((promocao) => promocao.tipo !== tipo);
     const promocoes = escolhida ? [...outras, escolhida] : outras;
     if (!promocoes.length) return this.semPromocao(dados, linha, item.quantidadeInserida);
-    const campos = this.camposDaEscolha(dados, linha, item.quantidadeInserida, promocoes);
-    const digitados = { ...item, descontoInserido: campos.descontoInserido, descontoVerbaInserido: null };
-    // Bands that stay in force, or end, give nothing to what was just chosen; a fixed price goes on counting.
-    const anterior = item.faixa && 'precoFixo' in item.faixa ? { ...item, faixa: undefined } : item;
-    return this.calcula({ dados, linha, promocoes, campos }, digitados, 'desconto', anterior);
+    const campos = this.camposDaEscolha(dados, linha, promocoes, this.salvoComDescontoProprio(dados));
+    return this.calcula({ dados, linha, promocoes, campos }, item.quantidadeInserida, item);
+  }
+
+  /** Whether discount and price may be typed. */
+  podeNegociar({ dados, campos }: Pick<Negociacao, 'dados' | 'campos'>): boolean {
+    return campos.descontoEPrecoHabilitados && !this.regras.grupoBarrado(dados);
   }
 
   /** The order's line as it was negotiated. */
@@ -194,63 +223,69 @@ export class PassosDaNegociacao {
     return { ...linhaDoPedido(negociacao), ...this.regras.colunasProprias(negociacao) };
   }
 
-  recalcula(negociacao: Negociacao, item: ItemNegociado, origem: Origem): Negociacao {
-    const { contexto, item: anterior } = negociacao;
-    return { ...negociacao, item: { ...anterior, ...recalcula({ item, contexto, origem, anterior }) } };
+  recalcula(negociacao: Negociacao, entradas: Entradas = negociacao.item): Negociacao {
+    const { contexto, item } = negociacao;
+    return { ...negociacao, item: { ...item, ...recalcula(entradas, contexto, item) } };
   }
 
-  private calcula(
-    escolhas: Omit<Negociacao, 'contexto' | 'item'>,
-    digitados: Omit<ItemNegociado, 'descontoMaximo'>,
-    origem: Origem,
-    anterior?: ItemCalculado,
-  ): Negociacao {
-    const contexto = this.contexto(escolhas, digitados.descontoInserido);
-    const item = { ...digitados, descontoMaximo: escolhas.campos.descontoMaximo };
-    return { ...escolhas, contexto, item: recalcula({ item, contexto, origem, anterior }) };
+  private calcula(escolhas: Escolhas, quantidadeInserida: Numero, anterior?: ItemCalculado): Negociacao {
+    const contexto = this.contexto(escolhas);
+    return { ...escolhas, contexto, item: recalcula({ quantidadeInserida, digitados: [] }, contexto, anterior) };
   }
 
   /** Limits and starting values under a price and its promotions, of which the last one decides. */
   private camposDaEscolha(
     dados: DadosDaNegociacao,
     linha: PrecoOferecido,
-    quantidade: Numero,
     promocoes: readonly PromocaoOferecida[] = [],
+    salvo: ItemPedidoTempModel | null = null,
   ): CamposDaEscolha {
-    const salvo = dados.itemPedidoTemp;
+    const { destino } = dados;
     const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
-      this.regras.camposDaPromocao(tipo, undefined, linha, salvo, dados.destino),
+      this.regras.camposDaPromocao(tipo, undefined, linha, salvo, destino),
     );
-    const descontoMaximo = this.regras.tetoDoDesconto(linha, quantidade);
+    const daLinha = {
+      comissao: linha.comissao,
+      descontoMaximo: this.regras.tetoDoDesconto(linha, null),
+      descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
+    };
+    const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo, destino));
+    // What a bonus costs the budget is not for the seller to say.
+    const travado = destino === 'bonificacao' && contaTemSaldoDeVerba(this.regras.integracao, this.flags);
+    const doBonus = travado && { descontoEPrecoHabilitados: false };
+    return Object.assign({}, ...semPromocao, daLinha, ...daPromocao, doBonus) as CamposDaEscolha;
+  }
+
+  /** What an item opens with, until the seller types something else. */
+  private abertura({ dados, linha, promocoes, campos }: Escolhas): ContextoDoItem['descontoInicial'] {
+    const precoCheio = this.flags.usaBonificacao && this.regras.integracao.bonusNoPrecoCheio;
+    if (dados.destino === 'bonificacao' && precoCheio) return () => 0;
+    const promocao = promocoes.at(-1);
+    if (promocao) return promocao.faixas.length ? (maximo) => maximo : () => campos.descontoInserido;
+    const abre = (maximo: Numero) => this.descontoInicial({ dados, linha }, maximo);
+    // Where nothing may be negotiated, a larger quantity brings no discount either.
+    return this.podeNegociar({ dados, campos }) ? abre : () => abre(this.regras.tetoDoDesconto(linha, 1));
+  }
+
+  /** `doVendedor`: what he gave the line that is being changed. */
+  private descontoInicial(
+    { dados, linha }: Pick<Negociacao, 'dados' | 'linha'>,
+    descontoMaximo: Numero,
+    doVendedor?: number,
+  ): Numero {
     const inicio = {
       descontoMaximo,
-      descontoInserido: salvo?.percDescontoAplicado,
-      abreComDescontoZero: salvo !== null,
+      descontoInserido: doVendedor,
+      abreComDescontoZero: doVendedor !== undefined,
       produtoComDescontoVBD: linha.descontoVerbaDisplay !== undefined,
       descontoProdDisplay: linha.descontoVerbaDisplay,
       temFaixasDeDesconto: this.regras.faixasDeDesconto(linha).length > 0,
     };
-    const daLinha = {
-      comissao: linha.comissao,
-      descontoMaximo,
-      descontoInserido: this.regras.descontoInicial(inicio, linha, dados),
-      descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
-      ...(dados.destino === 'bonificacao' &&
-        this.bonusTravado && { descontoInserido: 0, descontoEPrecoHabilitados: false }),
-    };
-    const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo, dados.destino));
-    return Object.assign({}, ...semPromocao, daLinha, ...daPromocao) as CamposDaEscolha;
+    return this.regras.descontoInicial(inicio, linha, dados);
   }
 
-  /** A bonus is always given at the full price. */
-  private get bonusTravado(): boolean {
-    return this.flags.usaBonificacao && this.regras.integracao.bonusNoPrecoCheio;
-  }
-
-  private contexto(
-    { dados, linha, promocoes, campos }: Omit<Negociacao, 'contexto' | 'item'>,
-    descontoInicial: Numero,
-  ): ContextoDoItem {
+  private contexto(escolhas: Escolhas): ContextoDoItem {
+    const { dados, linha, promocoes, campos } = escolhas;
     const { integracao } = this.regras;
     const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
     const produtoId = produto.id;
@@ -279,13 +314,14 @@ export class PassosDaNegociacao {
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,
       descontoMaximoInicial: campos.descontoMaximo,
-      descontoInicial,
+      descontoInicial: this.abertura(escolhas),
       descontoDaTabela: linha.percentualDesconto,
       faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
-      faixasDeDesconto:
-        promocoes.find(({ faixas }) => faixas.length)?.faixas ??
-        (promocoes.length ? [] : this.regras.faixasDeDesconto(linha)),
-      ofereceDescontoVerba: linha.existeVerbaBonificada && !this.verbaUtil.desabilitaInputDescontoVerba,
+      faixasDeDesconto: promocoes.at(-1)?.faixas ?? this.regras.faixasDeDesconto(linha),
+      ofereceDescontoVerba:
+        linha.existeVerbaBonificada &&
+        !this.verbaUtil.desabilitaInputDescontoVerba &&
+        contaTemSaldoDeVerba(integracao, this.flags),
       percentualDescontoFinanceiro: campos.percentualDescontoFinanceiro,
       quantidadeMinima: campos.quantidadeMinima,
       quantidadeMaxima: campos.quantidadeMaxima,

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
 import type { EstoqueLoteModel, TabelaPrecoProdutoModel } from '../../model/produto.model';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import type { Checagens } from '../../regras/checagens';
@@ -11,7 +12,7 @@ import type { InicioDoDesconto } from '../../regras/desconto';
 import { faixaEmVigor, faixasDaLinha, faixasDePrecoFixo, usaFaixasDaLinha } from '../../regras/faixas';
 import type { FaixaDeDesconto, FaixaDePrecoFixo } from '../../regras/faixas';
 import { calculaStVorlan, valorDoRessarcimento, type CalculaImpostos } from '../../regras/impostos';
-import type { Numero } from '../../regras/numero';
+import type { Colunas, Numero } from '../../regras/numero';
 import { precoDaLinha } from '../../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../../regras/promocao';
@@ -31,6 +32,9 @@ export interface ItemAGravar {
   colunas: LinhaDoDestino;
   dados: DadosDaNegociacao;
 }
+
+export type CondicoesDaPromocao = Pick<PromocaoDoProduto, 'precoProduto' | 'percentualDesconto'> &
+  Partial<Colunas<PromocaoDoProduto, 'desconto_comercial' | 'preco_venda1' | 'preco_venda2' | 'preco_venda3'>>;
 
 /** What the discounts of a price depend on. */
 export type PrecoComFaixas = TabelaPrecoProdutoModel & Pick<LinhaDePreco, 'precoBase' | 'descontosPorQuantidade'>;
@@ -72,6 +76,11 @@ export class RegrasDaNegociacao {
         ? await this.itemPedidoTempRepository.findOneBy({ id, pedidoTempId, produtoId })
         : undefined;
     return escolhida ?? this.itemPedidoTempRepository.findOneForaDeKit(produtoId, pedidoTempId);
+  }
+
+  /** Price and discount of a promotion, as this ERP gives them to the client of the order, if there is one. */
+  condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDoPedido>): P {
+    return promocao;
   }
 
   /** The promotions in which the order can take the product. */
@@ -117,7 +126,7 @@ export class RegrasDaNegociacao {
   }
 
   /** The same of a promotion. */
-  getPrecoVendaDaPromocao(promocao: PromocaoLida): number {
+  getPrecoVendaDaPromocao(promocao: CondicoesDaPromocao): number {
     return this.getPrecoVenda(promocao);
   }
 

@@ -11,11 +11,15 @@ export class TetosDasLinhas {
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
 
-  /** Percent, by line; none where the price is gone. `colunas`: what a price has in this ERP alone. */
+  /**
+   * Percent, by line; none where a promotion has set the discount or the price is gone. `colunas`: what a price has in
+   * this ERP alone.
+   */
   async le(
-    itens: readonly ItemDaLista[],
+    linhas: readonly ItemDaLista[],
     colunas: (item: ItemDaLista) => Partial<LinhaDePreco> = () => ({}),
   ): Promise<ReadonlyMap<number, number>> {
+    const itens = linhas.filter(({ promocaoId, promocaoCmvId }) => !promocaoId && !promocaoCmvId);
     if (!itens.length) return new Map();
     const [{ passos }, precos] = await Promise.all([
       this.abreNegociacao.insercao(),

@@ -19,6 +19,7 @@ import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { textoDoEstoque } from '../../regras/estoque';
+import { unidadesDaLinha } from '../../regras/unidades';
 import type { ItemRetornado } from '../../repositories/item-pedido.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import type { Destino } from '../../repositories/linhas-do-destino';
@@ -115,7 +116,8 @@ export class ProdutoListagemComponent {
     const item = this.pedidoUtil.linhas[this.destino()]().find(
       (outro) => outro.id === id && outro.tabelaPrecoId === (tabelaPrecoId ?? outro.tabelaPrecoId),
     );
-    if (!item) return estaInseridoPedido ? 'No pedido' : undefined;
+    // A super offer lists the product once for each of its tables.
+    if (!item) return estaInseridoPedido && tabelaPrecoId === undefined ? 'No pedido' : undefined;
     return `${UNIDADES.format(item.quantidadeComprada)} × ${reais(item.valorLiquidoItem)}`;
   });
 
@@ -137,16 +139,10 @@ export class ProdutoListagemComponent {
     return partes.length > 1 ? parte?.empresaDescricaoStr : undefined;
   });
   protected readonly total = computed(() => {
-    const {
-      quantidadeComprada = 0,
-      fatorConversao,
-      valorLiquidoItem = 0,
-      valorSt,
-      despAcessoriasItem,
-    } = this.produto();
-    const { usaRegraVolumeSankhya, utilizaRegraZonaFranca } = this.validaFlagsUtil;
-    const unidades = quantidadeComprada * ((usaRegraVolumeSankhya && fatorConversao) || 1);
-    const despesas = utilizaRegraZonaFranca ? (despAcessoriasItem ?? 0) : 0;
+    const { quantidadeComprada = 0, fatorConversao = 1, ...linha } = this.produto();
+    const { valorLiquidoItem = 0, valorSt, despAcessoriasItem } = linha;
+    const unidades = unidadesDaLinha({ quantidadeComprada, fatorConversao }, this.validaFlagsUtil);
+    const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? (despAcessoriasItem ?? 0) : 0;
     const semSt = unidades * valorLiquidoItem;
     return { semSt, comSt: semSt + unidades * (valorSt ?? 0) + despesas };
   });

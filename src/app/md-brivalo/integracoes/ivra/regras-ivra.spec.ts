@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA } from '../../../../testes/abre-pedido-com-produto';
+import { TetosDasLinhas } from '../../components/negociacao/tetos-das-linhas';
 
 const GAZE = { id: 2, nome: 'GAZE' };
 
@@ -57,4 +59,14 @@ it('gives discounts from 50 units on, and works out again what each line costs',
 it('begins with the discount where the account has no such rule', async () => {
   const { abreJanela } = await abre({ usaPedidoTotvsRm: false });
   expect((await abreJanela(DIPIRONA)).negociacao()?.item).toMatchObject({ descontoInserido: 10, precoVenda: 90 });
+});
+
+it('shows how far a discount may go, but not where a promotion has set it', async () => {
+  const { vende, itens } = await abre();
+  await vende(DIPIRONA, 50);
+  await vende(GAZE, 2);
+  const [dipirona, gaze] = await itens.findAll();
+  await itens.save({ ...gaze, promocaoCmvId: 501 });
+  const tetos = await TestBed.inject(TetosDasLinhas).le(await itens.findAllItemPedidoTemp(1));
+  expect([...tetos]).toEqual([[dipirona.id, 10]]);
 });

@@ -57,6 +57,16 @@ it.each([
   expect([await muda(0), await muda(1)]).toEqual([[90], [precoAVista]]);
 });
 
+it('gives a bonus at the full price, whatever discount the bands of the table have', async () => {
+  const faixas = { quantidade1: 1, percentualDesconto1: 8, quantidade2: 10, percentualDesconto2: 12 };
+  const { janela } = await abre({ flags: { usaBonificacao: true, usaFaixa: true }, preco: faixas });
+  const p = await janela({ destino: 'bonificacao' });
+  p.touchDigitar('quantidadeInserida', 12);
+  // 13.20 ST a unit.
+  const bonus = { precoVenda: 100, descontoInserido: 0, verbaInserida: -1358.4 };
+  expect([p.travado(), p.negociacao()?.item]).toEqual([true, expect.objectContaining(bonus)]);
+});
+
 it('a typed price gives one discount, none of it paid from the budget of the price table', async () => {
   const { janela } = await abre();
   await insere('TABELA_PRECO_VERBA', { id: 1, tabelaPrecoId: 10, verbaId: 1 });

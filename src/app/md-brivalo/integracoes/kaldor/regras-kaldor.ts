@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../components/negociacao/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
-import type { FaixaDeDesconto } from '../../regras/faixas';
 import { calculaStKaldor, type CalculaImpostos } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import { parteDe } from '../../regras/preco-com-desconto';
@@ -44,11 +43,6 @@ class RegrasKaldor extends RegrasDaNegociacao {
     return ({ precoVenda }) => ({
       st: precoVenda ? calculaStKaldor(precoVenda, { ...tributacao, valorMaxConsumidor }, this.flags.casasDecimais) : 0,
     });
-  }
-
-  /** Bands would put their discount in the place of the one for cash. */
-  override faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
-    return linha.descontoAvista ? [] : super.faixasDeDesconto(linha);
   }
 
   override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {

@@ -5,7 +5,7 @@ export const NEXILO: Integracao = {
   sigla: 'nexilo',
   botaoBonusPorLinha: true,
   faixasRentabilidade: 'pedido',
-  faixasNoCartao: 'ambas',
+  faixasNoCartao: 'todas',
   rotuloOl: 'porcento',
   saldoDeVerba: false,
 };

@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { LinhasDeTotaisComponent } from '../../pages/pedido/blocos/linhas-de-totais.component';
 import { cmvFinanceiro, comissaoMedia } from '../../regras/indicadores-do-pedido';
+import { unidadesDaLinha } from '../../regras/unidades';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import {
   ClienteEnderecoRepository,
@@ -65,7 +66,7 @@ export class IndicadoresComponent {
     return comissaoMedia(
       itens.map((item) => {
         const taxa = taxas.find((t) => t.produtoId === item.produtoId && t.tabelaPrecoId === item.tabelaPrecoId);
-        return { ...item, perComissao: taxa?.perComissao };
+        return { ...item, unidades: unidadesDaLinha(item, this.flags), perComissao: taxa?.perComissao };
       }),
       this.flags.casasDecimais,
     );

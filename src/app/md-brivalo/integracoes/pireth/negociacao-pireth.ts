@@ -52,15 +52,11 @@ export default class NegociacaoPirethComponent extends NegociacaoBase {
   digitaDescontoFinanceiro(digitado: number | null): void {
     const percentualDescontoFinanceiro = Math.min(digitado ?? 0, 100);
     this.muda(({ campos, contexto, ...negociacao }) =>
-      this.passos().recalcula(
-        {
-          ...negociacao,
-          campos: { ...campos, percentualDescontoFinanceiro },
-          contexto: { ...contexto, percentualDescontoFinanceiro },
-        },
-        negociacao.item,
-        'preco',
-      ),
+      this.passos().recalcula({
+        ...negociacao,
+        campos: { ...campos, percentualDescontoFinanceiro },
+        contexto: { ...contexto, percentualDescontoFinanceiro },
+      }),
     );
   }
 

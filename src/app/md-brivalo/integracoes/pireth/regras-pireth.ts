@@ -8,7 +8,7 @@ import type {
 } from '../../components/negociacao/dados-da-negociacao';
 import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
 import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
-import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
@@ -34,8 +34,15 @@ class RegrasPireth extends RegrasDaNegociacao {
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
+  /** The price is that of the client's type. */
+  override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { cliente }: Partial<VendaDoPedido>): P {
+    const precoProduto = precoDoTipo(promocao, cliente?.tipoPreco);
+    return { ...promocao, precoProduto, percentualDesconto: promocao.desconto_comercial ?? 0 };
+  }
+
   /** Those of the client that have a price for him. Kits are sold whole. */
-  override async promocoes(produtoId: number, { pedido, partes, cliente }: VendaDoPedido): Promise<PromocaoLida[]> {
+  override async promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+    const { pedido, partes } = venda;
     const doCliente = await this.promocaoRepository.findAllByPromocoesDisponiveisProdutoPireth(
       produtoId,
       pedido.clienteId,
@@ -43,13 +50,12 @@ class RegrasPireth extends RegrasDaNegociacao {
     );
     const oferecidas = doCliente
       .filter((promocao) => !vendidaComoKit(promocao, this.integracao))
-      .map((promocao) => ({ ...promocao, precoProduto: precoDoTipo(promocao, cliente?.tipoPreco) }))
+      .map((promocao) => this.condicoesDaPromocao(promocao, venda))
       .filter(({ precoProduto }) => precoProduto > 0);
     const passos = oferecidas.length ? await this.passos(produtoId, oferecidas) : [];
     return oferecidas.map((promocao) => ({
       ...promocao,
       tipo: 'padrao',
-      percentualDesconto: promocao.desconto_comercial ?? 0,
       descontoFinanceiro: promocao.desconto_financeiro ?? 0,
       faixas: faixasDaPromocao(
         passos
@@ -97,7 +103,7 @@ class RegrasPireth extends RegrasDaNegociacao {
     return promocoes.length ? this.flags.casasDecimais : super.casasDoDesconto();
   }
 
-  override getPrecoVendaDaPromocao({ precoProduto, percentualDesconto }: PromocaoLida): number {
+  override getPrecoVendaDaPromocao({ precoProduto, percentualDesconto }: CondicoesDaPromocao): number {
     const { casasDecimais } = this.flags;
     return precoComDescontos(precoProduto, percentualDesconto, 0, casasDecimais, casasDecimais);
   }
@@ -159,7 +165,7 @@ class RegrasPireth extends RegrasDaNegociacao {
 }
 
 /** Clients without a type pay the third price. */
-function precoDoTipo(promocao: PromocaoDoProduto, tipoPreco: Numero): number {
+function precoDoTipo(promocao: CondicoesDaPromocao, tipoPreco: Numero): number {
   const { preco_venda1, preco_venda2, preco_venda3 } = promocao;
   return (tipoPreco === 1 ? preco_venda1 : tipoPreco === 2 ? preco_venda2 : preco_venda3) ?? 0;
 }

@@ -4,6 +4,7 @@ import { addIcons } from 'ionicons';
 import { checkmarkDoneCircle, ellipse } from 'ionicons/icons';
 import { porcento } from '../../components/negociacao/celulas';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
+import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
 
 addIcons({ checkmarkDoneCircle, ellipse });
 
@@ -52,8 +53,20 @@ export class DescontoPonderadoComponent {
   protected readonly ligado = computed(() => (this.p.negociacao()?.item.descontoInserido ?? 0) === this.ponderado());
   protected readonly porcento = porcento;
 
+  /** The item as it was when the weighted discount took the place of another one. */
+  private antes?: Negociacao;
+
   protected touchExibePonderado(): void {
-    const { linha } = this.p.negociacao()!;
-    this.p.touchDigitar('descontoInserido', this.ligado() ? linha.percentualDesconto : linha.descontoPonderado!);
+    const negociacao = this.p.negociacao()!;
+    const { linha, promocoes, item } = negociacao;
+    if (!this.ligado()) {
+      this.antes = negociacao;
+      return this.p.touchDigitar('descontoInserido', linha.descontoPonderado!);
+    }
+    if (this.antes?.linha !== linha || this.antes.promocoes !== promocoes) {
+      return this.p.touchDigitar('descontoInserido', linha.percentualDesconto);
+    }
+    const { digitados } = this.antes.item;
+    this.p.negociacao.set(this.p.passos().recalcula(negociacao, { ...item, digitados }));
   }
 }

@@ -1,8 +1,11 @@
+import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
 import { promocoesDaLinha } from '../../components/negociacao/passos-da-negociacao';
 import { ClienteRepository } from '../../repositories/cliente.repository';
+import { DescontoPonderadoComponent } from './desconto-ponderado.component';
 
 /** Term 3 has a weighted discount under the order's price table alone. */
 async function abre({ flags, ...situacao }: Situacao = {}) {
@@ -55,6 +58,22 @@ it.each<{ caso: string; situacao?: Situacao; desconto: number; comQuantidade: nu
   expect(p.negociacao()?.item.descontoInserido).toBe(desconto);
   p.touchDigitar('quantidadeInserida', 20);
   expect(p.negociacao()?.item).toMatchObject({ descontoInserido: comQuantidade, descontoMaximo: 12 });
+});
+
+it('the weighted discount gives way again to the fixed price that it was put on', async () => {
+  const { janela } = await abre({ preco: { quantidade1: 24, precoFixo1: 80 } });
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 24);
+  const injector = createEnvironmentInjector(
+    [{ provide: NegociacaoBase, useValue: p }],
+    TestBed.inject(EnvironmentInjector),
+  );
+  const ponderado = runInInjectionContext(injector, () => new DescontoPonderadoComponent());
+  const precos = [0, 1, 2].map((toques) => {
+    if (toques) ponderado['touchExibePonderado']();
+    return p.negociacao()?.item.precoVenda;
+  });
+  expect(precos).toEqual([80, 76.4, 80]);
 });
 
 /** 501 runs at term 3, 502 at any other; both at 60, which is less than the table allows. */

@@ -12,7 +12,6 @@ import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negoci
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { vendeSemEstoque } from '../../regras/estoque';
-import type { FaixaDeDesconto } from '../../regras/faixas';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
@@ -53,12 +52,6 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   override async impostos(_linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<CalculaImpostos> {
     const taxa = await this.aliquotaIcmsUtil.aliquotas(venda);
     return ({ precoVenda }) => ({ st: calculaSt(precoVenda ?? 0, taxa, this.flags.casasDecimais) });
-  }
-
-  /** Where the discount of an item does not begin with the table's, a larger quantity only allows more. */
-  override faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
-    const soLimita = this.flags.naoUsaDecontoDeTabelaNaInicializacao || linha.descontoPonderado !== undefined;
-    return super.faixasDeDesconto(linha).map((faixa) => ({ ...faixa, soLimita }));
   }
 
   override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {

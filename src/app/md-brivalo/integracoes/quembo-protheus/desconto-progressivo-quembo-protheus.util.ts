@@ -32,9 +32,8 @@ export class DescontoProgressivoQuemboProtheusUtil {
 
   /** Percent, by line: what the quantity of a line allows. Those of promotions, and of products without steps, have none. */
   async calcularDescontoMaximoProdutosPedidoTemp(itens: readonly ItemDaLista[]): Promise<ReadonlyMap<number, number>> {
-    const avulsos = itens.filter(({ promocaoId }) => !promocaoId);
-    const degraus = await this.degraus(avulsos.map(({ produtoId }) => produtoId));
-    const comDegraus = avulsos.filter(({ produtoId }) => degraus.has(produtoId));
+    const degraus = await this.degraus(itens.map(({ produtoId }) => produtoId));
+    const comDegraus = itens.filter(({ produtoId }) => degraus.has(produtoId));
     return this.tetosDasLinhas.le(comDegraus, ({ produtoId }) => ({ descontosPorQuantidade: degraus.get(produtoId) }));
   }
 }

@@ -2,7 +2,14 @@ import { Component, linkedSignal } from '@angular/core';
 import { CELULAS_DO_ITEM } from '../../components/negociacao/celulas';
 import type { ConteudoDaJanela } from '../../components/negociacao/conteudo-da-janela';
 import { CONTEUDO_PADRAO } from '../../components/negociacao/conteudo-padrao';
-import { comissao, condicaoQb, gordura, quantidadeMinima } from '../../components/negociacao/fatos-da-tabela';
+import {
+  comissao,
+  condicaoQb,
+  gordura,
+  precoLiquido,
+  quantidadeMinima,
+  stUnitario,
+} from '../../components/negociacao/fatos-da-tabela';
 import { EstoqueReguladorBotaoComponent } from '../../components/negociacao/ferramentas/estoque-regulador-botao.component';
 import { FaixasBotaoComponent } from '../../components/negociacao/ferramentas/faixas-botao.component';
 import { MixBotaoComponent } from '../../components/negociacao/ferramentas/mix-botao.component';
@@ -17,6 +24,7 @@ export const CONTEUDO: ConteudoDaJanela = {
   ...CONTEUDO_PADRAO,
   campos: [...CONTEUDO_PADRAO.campos, NumeroDoItemComponent],
   celulas: CELULAS_DO_ITEM,
+  fatosDaTabela: [precoLiquido, stUnitario, ...CONTEUDO_PADRAO.fatosDaTabela],
 };
 
 @Component({

@@ -16,7 +16,7 @@ const VENDA: Integracao = {
   notaGuardaUmMenos: true,
   promocoes: ['padrao'],
   gruposSemNegociacao: 'nenhum',
-  faixasNoCartao: 'desconto',
+  faixasNoCartao: 'todas',
   saldoDeVerba: false,
   cadastroDeCliente: '/cadastro-cliente-quembo-protheus',
 };

@@ -24,10 +24,8 @@ const tipoDeVenda: MostraFatoDaTabela = ({ atacadoVarejo }) => ({
   valor: TIPOS_DE_VENDA[atacadoVarejo] ?? 'NÃO DECLARADO',
 });
 
-const totalComIpi: MostraCelula = ({ item: { ipiUnitario, totalMaisSt, quantidadeInserida } }) =>
-  ipiUnitario
-    ? { rotulo: 'Total + St + Ipi', valor: reais(totalMaisSt + ipiUnitario * (quantidadeInserida ?? 0)) }
-    : undefined;
+const totalComIpi: MostraCelula = ({ item: { ipiUnitario, totalMaisSt, unidades } }) =>
+  ipiUnitario ? { rotulo: 'Total + St + Ipi', valor: reais(totalMaisSt + ipiUnitario * unidades) } : undefined;
 
 const NO_PAINEL = ['Estoque', 'Controlado', 'Preço Fábrica', 'Data Validade:', 'Princípio Ativo', 'Fabricante'];
 

@@ -18,6 +18,6 @@ export const RUVENA: Integracao = {
   descontosDaPcSistemas: false,
   gruposSemNegociacao: 'nenhum',
   faixasRentabilidade: 'pedido',
-  faixasNoCartao: 'desconto',
+  faixasNoCartao: 'todas',
   saldoDeVerba: false,
 };

@@ -14,6 +14,7 @@ import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checage
 import { recusaDosLocais } from '../../regras/locais';
 import { guardaNota } from '../../regras/notas';
 import { soma } from '../../regras/numero';
+import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
 import { ExpedicaoRepository } from '../../repositories/repositorios-simples';
 import { AssinaturaDoPedidoComponent } from './assinatura-do-pedido.component';
@@ -112,7 +113,11 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
           ...local,
           prazos: await super.prazosDaParte(parte),
           quantidadeItens: itens.length,
-          valorTotal: soma(itens, (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt), 2),
+          valorTotal: soma(
+            itens,
+            (item) => unidadesDaLinha(item, this.flags) * (item.valorLiquidoItem + item.valorSt),
+            2,
+          ),
         };
       }),
     );

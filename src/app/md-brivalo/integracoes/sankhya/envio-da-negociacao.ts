@@ -3,7 +3,7 @@ import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { Relogio } from '../../../public/relogio';
 import { dataHoraBrasileira } from '../../../public/util/dia';
 import { mensagemDe } from '../../../public/util/mensagem-de';
-import { chaveDoPedido } from '../../envio/corpo-do-pedido';
+import { chaveDoPedido, emCentavos } from '../../envio/corpo-do-pedido';
 import { EnviarPedidoTemp, type RespostaDaNegociacao } from '../../envio/enviar-pedido-temp';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
@@ -23,11 +23,14 @@ export class EnvioDaNegociacao {
   async postDataNegociacao(id: number): Promise<RespostaDaNegociacao> {
     const dataEnvioPedido = dataHoraBrasileira(this.relogio.agora());
     const { mensagemDeErro, ...negociacao } = await this.negociacaoRepository.update({ id, dataEnvioPedido });
-    const produtosNegociacao = await this.itemRepository.findAllByOrderingBy(['id'], { pedidoNegociacaoTempId: id });
+    const itens = await this.itemRepository.findAllByOrderingBy(['id'], { pedidoNegociacaoTempId: id });
     const partes = await this.parteRepository.findAllByPedido(negociacao.pedidoTempId);
     try {
       const chave = `${chaveDoPedido({ partes })}-NEG-${id}`;
-      const resposta = await this.enviarPedidoTemp.negociacao({ ...negociacao, produtosNegociacao }, chave);
+      const resposta = await this.enviarPedidoTemp.negociacao(
+        { ...negociacao, produtosNegociacao: itens.map(emCentavos) },
+        chave,
+      );
       await this.salvarResNegociacao(resposta, id);
       return resposta;
     } catch (erro) {

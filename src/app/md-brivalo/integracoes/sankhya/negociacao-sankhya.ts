@@ -39,7 +39,7 @@ export default class NegociacaoSankhyaComponent extends NegociacaoBase {
     ferramentas: [NegociarComponent, ...CONTEUDO_PADRAO.ferramentas],
     celulas: [...CONTEUDO_PADRAO.celulas, ...(this.flags.usaRegraVolumeSankhya ? [volume] : [])],
     fatosDaEscolhida: [comissao, gordura, condicaoQb, quantidadeMinima],
-    fatosDoProduto: [estoque, ...(this.flags.usaRegraVolumeSankhya ? [estoqueEmVolumes] : []), ...outrosFatos],
+    fatosDoProduto: [estoque, estoqueEmVolumes, ...outrosFatos],
   };
   /** A product keeps the recommendation that led to it. */
   protected override colunasDaJanela(): LinhaDoDestino {

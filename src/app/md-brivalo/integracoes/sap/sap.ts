@@ -16,7 +16,7 @@ export const SAP: Integracao = {
   promocoes: ['cmv'],
   gruposSemNegociacao: 'nenhum',
   atacadoSeparado: false,
-  faixasNoCartao: 'desconto',
+  faixasNoCartao: 'todas',
   travaPelaContaCorrente: true,
   precoMinimo: 'produto',
   opcoesDeBusca: ['Prom'],

@@ -24,7 +24,7 @@ export const VORLAN: Integracao = {
   parcelasPorDias: true,
   promocoes: ['padrao'],
   gruposSemNegociacao: 'ids',
-  faixasNoCartao: 'desconto',
+  faixasNoCartao: 'todas',
   somaTitulosPeloValor: true,
   retornaItens: false,
 };

@@ -1,14 +1,12 @@
 import { Injectable } from '@angular/core';
 import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../components/negociacao/dados-da-negociacao';
-import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
-import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
 
 /** The payment condition of the order lowers every price before its discounts, not only those of the price tables. */
 @Injectable()
 class RegrasWendro extends RegrasDaNegociacao {
-  override async promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
-    const promocoes = await super.promocoes(produtoId, venda);
-    return promocoes.map((promocao) => ({ ...promocao, precoProduto: venda.noPrazo(promocao.precoProduto) }));
+  override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { noPrazo }: Partial<VendaDoPedido>): P {
+    return noPrazo ? { ...promocao, precoProduto: noPrazo(promocao.precoProduto) } : promocao;
   }
 
   override async colunasDoPreco(linha: LinhaDePreco, { noPrazo }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {

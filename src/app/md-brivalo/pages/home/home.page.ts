@@ -9,7 +9,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CockPitSupervisorComponent } from '../../components/cockpit-supervisor/cock-pit-supervisor.component';
 import { addIcons } from 'ionicons';
-import { addOutline, peopleOutline, sendOutline } from 'ionicons/icons';
+import { addOutline, calendarOutline, peopleOutline, sendOutline } from 'ionicons/icons';
 import { LembreteDaAgendaComponent } from '../../../md-agenda/components/lembrete/lembrete-da-agenda.component';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
@@ -19,6 +19,7 @@ import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.
 import { Relogio } from '../../../public/relogio';
 import { DateUtil } from '../../../public/util/date.util';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
+import { soAgenda } from '../../../public/conta/edicao';
 import { LoginUtil } from '../../../public/conta/login.util';
 import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
@@ -29,7 +30,7 @@ import { NoticiasComponent } from './noticias/noticias.component';
 import { Paineis } from './paineis/paineis';
 import { PaineisComponent } from './paineis/paineis.component';
 
-addIcons({ addOutline, peopleOutline, sendOutline });
+addIcons({ addOutline, calendarOutline, peopleOutline, sendOutline });
 
 /** Where the seller's day begins. */
 @Component({
@@ -72,6 +73,11 @@ export class HomePage implements ViewWillEnter {
 
   private readonly usuario = this.loginUtil.usuarioLogado;
   protected readonly primeiroNome = computed(() => this.usuario()?.dadosGerais.usuarioNome.trim().split(/\s+/)[0]);
+  /** Whoever only keeps an agenda sees nothing of orders and sales. */
+  protected readonly comVendas = computed(() => {
+    const usuario = this.usuario();
+    return !!usuario && !soAgenda(usuario.dadosGerais);
+  });
   /** Whom the user works as, when he has the choice. */
   protected readonly vendedor = computed(() => {
     const { usuarioVendedores = [], vendedorEscolhido } = this.usuario()?.dadosGerais ?? {};

@@ -10,6 +10,7 @@ import {
   NOME_DA_ORDEM,
   SEM_FILTRO,
 } from '../../components/busca-produto/config-filtro';
+import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { FiltroProdutos } from '../../repositories/filtro-produtos';
@@ -43,6 +44,7 @@ export interface FichaDaBusca {
 export class BuscaDeProdutos {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly precosDaLista = inject(PrecosDaLista);
+  private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly produtoUtil = inject(ProdutoUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly relogio = inject(Relogio);
@@ -170,7 +172,9 @@ export class BuscaDeProdutos {
     if (!alcance) return [];
     const { pedidoTemp, destino, exibePrecoListaProduto, promocaoId, listaIdsEmpresas } = alcance;
     if (pedidoTemp && destino === 'superOferta') {
-      return this.produtoRepository.findAllSuperOferta({ ...filtro, ...pagina }, listaIdsEmpresas, pedidoTemp);
+      const daPagina = { ...filtro, ...pagina };
+      // The term of the order is not that of its super offer.
+      return this.comOferta(await this.produtoRepository.findAllSuperOferta(daPagina, listaIdsEmpresas, pedidoTemp));
     }
     const paraBonificacao = destino === 'bonificacao';
     const precos = exibePrecoListaProduto
@@ -197,7 +201,22 @@ export class BuscaDeProdutos {
           paraBonificacao,
           precos,
         ));
-    return exibePrecoListaProduto ? this.precosDaLista.completa(produtos, pedidoTemp) : produtos;
+    const comPreco = exibePrecoListaProduto ? await this.precosDaLista.completa(produtos, pedidoTemp) : produtos;
+    return promocaoId === undefined ? comPreco : this.comOferta(comPreco, pedidoTemp);
+  }
+
+  private async comOferta(
+    produtos: readonly ProdutoListagemDto[],
+    pedidoTemp?: PedidoTempModel,
+  ): Promise<ProdutoListagemDto[]> {
+    const { passos } = await this.abreNegociacao.insercao();
+    const venda = pedidoTemp ? await passos.vendaDoPedido() : {};
+    return produtos.map((produto) => {
+      const { precoOfertado, descontoOfertado } = produto;
+      if (!precoOfertado) return produto;
+      const promocao = { ...produto, precoProduto: precoOfertado, percentualDesconto: descontoOfertado ?? 0 };
+      return { ...produto, precoPromocao: passos.comPreco(promocao, venda).precoVenda };
+    });
   }
 
   private diaHa(dias: number): string {

@@ -1,19 +1,22 @@
 import type { Type } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import type { Total } from '../../../public/arquivos/documento';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import type { Escolhas } from '../../../public/lista/secoes.component';
 import { Relogio } from '../../../public/relogio';
+import { RelatorioUtil } from '../../documentos/relatorio.util';
 import type { FiltroDoRelatorio, Relatorio } from './base/relatorio';
 import { RelatorioBaseComponent } from './base/relatorio-base.component';
 import { FaturasPage } from './faturas/faturas.page';
 import { InadimplentesPage } from './inadimplentes/inadimplentes.page';
 import { MetasPage } from './metas/metas.page';
 import { ProdutosPositivadosPage } from './produtos-positivados/produtos-positivados.page';
+import { RecebimentosPage } from './recebimentos/recebimentos.page';
 import { RelStatusPedidosPage } from './rel-status-pedidos/rel-status-pedidos.page';
 
 const MARINA = 57;
@@ -33,8 +36,19 @@ async function abre(pagina: Type<unknown>, entradas: Record<string, unknown> = {
 
 async function totais(relatorio: Relatorio<Linha>, filtro: Partial<FiltroDoRelatorio> = {}): Promise<readonly Total[]> {
   const { inicio = '', fim = '' } = typeof relatorio.periodo === 'object' ? relatorio.periodo : {};
-  const linhas = await relatorio.busca({ inicio, fim, aba: '', ordernar: '', escolhas: {}, ...filtro });
-  return relatorio.totais!(linhas);
+  return relatorio.totais!(await busca(relatorio, { inicio, fim, ...filtro }));
+}
+
+function busca(relatorio: Relatorio<Linha>, filtro: Partial<FiltroDoRelatorio>): Promise<readonly Linha[]> {
+  return relatorio.busca({ inicio: '', fim: '', aba: '', ordernar: '', escolhas: {}, ...filtro }, { texto: '' });
+}
+
+const texto = (pagina: HTMLElement, seletor: string) =>
+  [...pagina.querySelectorAll(seletor)].map((e) => e.textContent.replace(/\s+/g, ' ').trim());
+
+async function toca(tela: ComponentFixture<unknown>, seletor: string): Promise<void> {
+  (tela.nativeElement as HTMLElement).querySelector<HTMLElement>(seletor)?.click();
+  await tela.whenStable();
 }
 
 function entraComo(isUsuarioSupervisor: boolean): void {
@@ -87,6 +101,18 @@ describe('Relatórios', () => {
       ]);
     });
 
+    it.each<{ caso: string; escolhas: Escolhas; ordernar?: string; ids: number[] }>([
+      { caso: 'the bills to fall due', escolhas: {}, ids: [3, 2, 1] },
+      { caso: 'the overdue ones of the band', escolhas: { filtroFinanceiroSelecionado: ['1'] }, ids: [1, 2] },
+      { caso: 'the overdue ones when asked', ordernar: 'vencidos', escolhas: {}, ids: [1, 2, 3] },
+    ])('sorts by the balance of $caso, the smallest first', async ({ ids, escolhas, ordernar }) => {
+      await insere('TITULO', { clienteId: 2, saldo: 0.5, dataVencimento: '2026-04-30' });
+      const { relatorio } = await abre(FaturasPage);
+      const crescente = { tipoOrdenacaoDataSelecionada: ['Crescente'], ...escolhas };
+      const faturas = await busca(relatorio, { ordernar, escolhas: crescente });
+      expect(faturas.map(({ id }) => id)).toEqual(ids);
+    });
+
     it('keeps to those who share a payer', async () => {
       const { relatorio } = await abre(FaturasPage, {
         coligadosDe: { id: 1, razaoSocial: 'Ágata', codigoPagador: 'P' },
@@ -111,8 +137,10 @@ describe('Relatórios', () => {
       { texto: 'agata', vencido: 'R$ 10,00' },
       { texto: '11222333', vencido: 'R$ 10,00' },
       { texto: 'sol', vencido: 'R$ 1.100,00' },
+      { texto: 'sao jose', vencido: 'R$ 1.100,00' },
       { texto: 'xyz', vencido: 'R$ 0,00' },
     ])('finds "$texto", and the totals follow', async ({ texto, vencido }) => {
+      await insere('cliente_endereco', { clienteId: 2, cidade: 'SÃO JOSÉ' });
       const { tela } = await abre(FaturasPage);
       const pagina = tela.nativeElement as HTMLElement;
       await vi.waitFor(() => expect(pagina.querySelector('dd')?.textContent).toMatch(/11\.110,00/));
@@ -161,8 +189,57 @@ describe('Relatórios', () => {
       ['Não positivados', '1'],
       ['Parte', '66,7%'],
     ]);
-    const reaberto = await abre(ProdutosPositivadosPage);
-    expect(reaberto.relatorio.filtro).toMatchObject({ escolhas });
+    // Whoever comes back sees that this is no list of what was sold this month.
+    const { tela } = await abre(ProdutosPositivadosPage);
+    const pagina = tela.nativeElement as HTMLElement;
+    await vi.waitFor(() => expect(texto(pagina, 'app-ficha')).toEqual(['Mês anterior, Não positivados']));
+    expect(texto(pagina, 'dd')).toEqual(['2', '1', '66,7%']);
+    await toca(tela, 'app-ficha button');
+    await vi.waitFor(() => expect(texto(pagina, 'dd')).toEqual(['1', '2', '33,3%']));
+    expect(texto(pagina, 'app-ficha')).toEqual(['']);
+  });
+
+  it('opens the filter with what is in force, and with nothing once that is taken back', async () => {
+    const filtro = { ordernar: 'maior', filtros: ['BENTO'], escolhas: {}, descricao: 'BENTO, por Maior Valor' };
+    const aplica = async () => {
+      localStorage.setItem('filtroRelatorioClienteInadimplente', JSON.stringify(filtro));
+      return filtro;
+    };
+    const abreJanela = vi.spyOn(TestBed.inject(JanelaService), 'abreJanela').mockImplementation(aplica as never);
+    const { tela } = await abre(InadimplentesPage);
+    const janela = () => abreJanela.mock.lastCall?.[1] as { atual?: object };
+    for (const atual of [undefined, filtro]) {
+      await toca(tela, '[name=filter-outline]');
+      await vi.waitFor(() => expect(texto(tela.nativeElement as HTMLElement, 'app-ficha')).toContain(filtro.descricao));
+      expect(janela().atual).toEqual(atual);
+    }
+    await toca(tela, '[aria-label^="Limpar BENTO"]');
+    expect(localStorage.getItem('filtroRelatorioClienteInadimplente')).toBeNull();
+  });
+
+  it('tells on paper what narrows the list', async () => {
+    await insere('TITULO', { clienteId: 2, saldo: 100, dataVencimento: '2026-03-01' });
+    const monta = vi.spyOn(TestBed.inject(RelatorioUtil), 'montarRelatorioPdf').mockResolvedValue();
+    const { tela } = await abre(InadimplentesPage);
+    const pagina = tela.nativeElement as HTMLElement;
+    await vi.waitFor(() => expect(texto(pagina, 'dd')).toContain('R$ 100,00'));
+    pagina.querySelector('ion-searchbar')?.dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'bento' } }));
+    await toca(tela, '[name=document-text-outline]');
+    expect(monta.mock.lastCall?.at(-1)).toBe('bento');
+  });
+
+  it('counts no refused receipt, and names the bill as everywhere', async () => {
+    const recebimento = { clienteId: 1, numeroTitulo: 404208 };
+    await insere('TITULO', { clienteId: 1, numeroTitulo: '000404208' });
+    await insere(
+      'recebimento_titulos_cliente',
+      { ...recebimento, valorPago: 100.5, enviado: 1 },
+      { ...recebimento, valorPago: 900, enviado: 2 },
+    );
+    const { relatorio } = await abre(RecebimentosPage);
+    expect(await totais(relatorio)).toEqual([['Total', 100.5]]);
+    const [linha] = await busca(relatorio, {});
+    expect(relatorio.linha?.(linha).fatos[1]).toContain('Título 000404208');
   });
 
   it.each([

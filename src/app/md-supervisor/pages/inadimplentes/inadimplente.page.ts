@@ -62,9 +62,10 @@ export class InadimplentePage {
         : [linha.clienteId, linha.razaoSocial, linha.fantasia, linha.numeroTitulo],
     linha: (linha) => (eResumo(linha) ? linhaDoResumo(linha) : linhaDoTitulo(linha)),
     totais: (linhas) => [['Valor total', soma(linhas, ({ valorTitulo }) => valorTitulo)]],
-    pdf: (linhas) => ({
+    pdf: (linhas, { aba }) => ({
       nome: eResumo(linhas[0]) ? 'Títulos Vencidos por Vendedor' : 'Títulos Vencidos',
       total: soma(linhas, ({ valorTitulo }) => valorTitulo),
+      filtro: aba === 'consolidado' ? this.atraso()?.val : undefined,
     }),
   };
 
@@ -79,11 +80,12 @@ export class InadimplentePage {
     if (aba === 'analitico') return this.tituloRepository.findAllKpisInadimplentes(filtro);
     if (!this.filtroDePeriodo().length) await this.carregaPeriodos();
     if (!this.filtroDePeriodo().length) return [];
-    const atraso = this.filtroDePeriodo().find(({ isChecked }) => isChecked);
-    return this.tituloRepository.findAllKpisInadimplentes({
-      ...filtro,
-      atraso: atraso?.val === TOTAL.val ? undefined : atraso,
-    });
+    return this.tituloRepository.findAllKpisInadimplentes({ ...filtro, atraso: this.atraso() });
+  }
+
+  /** The period chosen; none for all of them. */
+  private atraso(): Atraso | undefined {
+    return this.filtroDePeriodo().find(({ isChecked, val }) => isChecked && val !== TOTAL.val);
   }
 
   /** None where the account has no such table. */

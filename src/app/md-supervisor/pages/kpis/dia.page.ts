@@ -35,7 +35,7 @@ export class DiaPage {
     filtro: {
       titulo: 'Ordenar',
       secoes: () => [{ chave: 'ordem', opcoes: Object.keys(ORDENS).map((texto) => ({ valor: texto, texto })) }],
-      escolhas: { ordem: [MAIS_RECENTE] },
+      padrao: { ordem: [MAIS_RECENTE] },
     },
     busca: async ({ vendedorId = TODOS, escolhas }) => {
       const dias = await this.kpiTotalDiaRepository.findAllBySeExiste({ vendedorId });

@@ -55,9 +55,11 @@ export class JanelaService {
     { estilo = 'modalInterno', ancora }: OpcoesDaJanela = {},
   ): Promise<HTMLIonModalElement | HTMLIonPopoverElement> {
     const janela = new Janela<unknown>(async (resultado) => void (await elemento.dismiss(resultado, PELA_TELA)));
+    // An input that is handed nothing keeps its default.
+    const dadas = Object.entries(entradas).filter(([, valor]) => valor !== undefined);
     const opcoes = {
       component: componente,
-      componentProps: entradas,
+      componentProps: Object.fromEntries(dadas),
       injector: Injector.create({ providers: [{ provide: Janela, useValue: janela }], parent: this.injector }),
     };
     const canDismiss = async (_resultado: unknown, quem?: string) => {

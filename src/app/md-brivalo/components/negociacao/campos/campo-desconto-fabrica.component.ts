@@ -17,6 +17,7 @@ import { NegociacaoBase } from '../negociacao-base';
         [valor]="desconto()"
         [bloqueado]="p.travado()"
         (digita)="p.touchDigitarDescontoFabrica($event)"
+        (deixa)="p.touchDeixar('precoVenda', $event)"
       />
     }
   `,

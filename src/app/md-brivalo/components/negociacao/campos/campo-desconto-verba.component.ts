@@ -15,6 +15,7 @@ import { NegociacaoBase } from '../negociacao-base';
         [valor]="negociacao!.item.descontoVerbaInserido"
         [bloqueado]="p.travado()"
         (digita)="p.touchDigitar('descontoVerbaInserido', $event)"
+        (deixa)="p.touchDeixar('descontoVerbaInserido', $event)"
       />
     }
   `,

@@ -7,8 +7,6 @@ import { MapaDoSucessoComponent } from './mapa-do-sucesso.component';
 import { MetasComponent } from './metas.component';
 import { Paineis } from './paineis';
 
-const CORES = ['#0d2b52', '#12a059', '#d9480f', '#4b2a86', '#608bfc', '#e1a902'];
-
 /** The seller's figures. Each card comes when it has something to show. */
 @Component({
   selector: 'app-paineis',
@@ -44,7 +42,6 @@ export class PaineisComponent {
     (this.figuras().beneficios ?? []).map(({ titulo, valor }): ValorDoCartao => [titulo, valor]),
   );
 
-  protected readonly cores = CORES;
   protected readonly situacoes = ['Pedidos em Aberto', 'Pedidos Não Enviados', 'Pedidos Enviados'];
   protected readonly pedidos = computed(() => {
     const { qutPedidosAberto, qutPedidosProntos, qutPedidosEnviados } = this.pedidosNoAparelho;
@@ -57,7 +54,6 @@ export class PaineisComponent {
     return {
       labels: categorias.map(({ categoria }) => categoria),
       valores: categorias.map(({ valor }) => valor),
-      cores: categorias.map((_, i) => CORES[i % CORES.length]),
     };
   });
 }

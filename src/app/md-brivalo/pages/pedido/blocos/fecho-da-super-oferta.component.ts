@@ -1,8 +1,10 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, computed, inject, input, resource } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import { soma } from '../../../regras/numero';
+import { unidadesDaLinha } from '../../../regras/unidades';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { PrazosDaSuperOferta } from '../../../util/prazos-da-super-oferta';
 
@@ -15,13 +17,14 @@ import { PrazosDaSuperOferta } from '../../../util/prazos-da-super-oferta';
 })
 export class FechoDaSuperOfertaComponent {
   private readonly prazosDaSuperOferta = inject(PrazosDaSuperOferta);
+  private readonly flags = inject(ValidaFlagsUtil);
 
   readonly pedidoTempId = input.required<number>();
   readonly linhas = input.required<readonly ItemDaLista[]>();
   readonly enviada = input(false);
 
   protected readonly total = computed(() =>
-    soma(this.linhas(), (linha) => (linha.valorLiquidoItem + linha.valorSt) * linha.quantidadeComprada, 2),
+    soma(this.linhas(), (linha) => (linha.valorLiquidoItem + linha.valorSt) * unidadesDaLinha(linha, this.flags), 2),
   );
   private readonly leitura = resource({
     params: () => ({ pedidoTempId: this.pedidoTempId(), linhas: this.linhas() }),

@@ -3,8 +3,8 @@ import type { ClienteModel } from '../../../model/cliente.model';
 type Cliente = Pick<ClienteModel, 'id' | 'razaoSocial' | 'fantasia' | 'cpfCnpj'>;
 
 /** What the searches of the client reports look at: the number with and without its punctuation. */
-export function camposDoCliente({ id, razaoSocial, fantasia, cpfCnpj }: Cliente) {
-  return [id, razaoSocial, fantasia, cpfCnpj, cpfCnpj?.replace(/\D/g, '')];
+export function camposDoCliente({ id, razaoSocial, fantasia, cpfCnpj, cidade }: Cliente & { cidade: string | null }) {
+  return [id, razaoSocial, fantasia, cpfCnpj, cpfCnpj?.replace(/\D/g, ''), cidade];
 }
 
 export function tituloDoCliente({ id, razaoSocial }: Cliente): string {

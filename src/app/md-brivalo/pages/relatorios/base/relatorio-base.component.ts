@@ -24,30 +24,25 @@ import { textoDe } from '../../../../public/arquivos/documento';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
-import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
-import { FiltroComponent } from '../../../../public/lista/filtro.component';
 import { LinhaComponent } from '../../../../public/lista/linha.component';
-import { Lista } from '../../../../public/lista/lista';
+import { Lista, type Pagina } from '../../../../public/lista/lista';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
-import type { Escolhas, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
 import { semCaixaNemAcento } from '../../../../public/util/contem-texto';
 import type { Periodo } from '../../../../public/util/periodo';
-import { BuscaClienteComponent, type FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
 import { MediasComponent } from '../../../components/medias/medias.component';
 import { veTodos } from '../../../components/vendedores/ve-todos';
 import { VendedoresComponent } from '../../../components/vendedores/vendedores.component';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import type { VendedorModel } from '../../../model/cliente.model';
+import { FiltroEscolhido } from './filtro-escolhido';
 import type { FiltroDoRelatorio, Relatorio } from './relatorio';
 
 addIcons({ documentTextOutline, filterOutline, informationCircleOutline, syncOutline });
-
-const SEM_FILTRO: FiltroDaBusca = { descricao: '', ordernar: '', filtros: [], escolhas: {} };
 
 /** The screen of every report: `<app-relatorio [relatorio]="relatorio" />`, with a template for rows of another form. */
 @Component({
@@ -74,7 +69,6 @@ const SEM_FILTRO: FiltroDaBusca = { descricao: '', ordernar: '', filtros: [], es
   ],
 })
 export class RelatorioBaseComponent<L extends object> implements OnInit {
-  private readonly janelaService = inject(JanelaService);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly relatorioUtil = inject(RelatorioUtil);
@@ -91,21 +85,19 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly periodo = linkedSignal<Periodo | undefined>(() => this.periodoInicial());
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
   readonly aba = linkedSignal(() => this.relatorio().abas?.[0].valor ?? '');
-  protected readonly escolhido = linkedSignal<FiltroDaBusca>(() => {
-    const { filtro } = this.relatorio();
-    return filtro && 'titulo' in filtro ? { ...SEM_FILTRO, escolhas: filtro.escolhas ?? {} } : SEM_FILTRO;
-  });
+  protected readonly escolhido = new FiltroEscolhido(() => this.relatorio().filtro);
   protected readonly texto = signal('');
   protected readonly noInicio = signal(false);
 
   protected readonly filtro = computed<FiltroDoRelatorio>(() => {
-    const { escolhas, ordernar } = this.escolhido();
+    const { escolhas, ordernar } = this.escolhido.atual();
     const { inicio = '', fim = '' } = this.periodo() ?? {};
     const { porVendedor } = this.relatorio();
     const proprio = porVendedor === 'proprio' && !this.veTodos ? this.vendedorEscolhido.vendedorId : undefined;
     return { inicio, fim, vendedorId: this.vendedor()?.id ?? proprio, aba: this.aba(), escolhas, ordernar };
   });
-  protected readonly lista = new Lista(() => this.relatorio().busca(this.filtro()));
+  /** Made when the report is known. */
+  protected lista!: Lista<L>;
   /** What is searched of each row, made ready with the first search. */
   private readonly indice = computed(() => {
     const { campos } = this.relatorio();
@@ -113,8 +105,9 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
   protected readonly visiveis = computed(() => {
     const linhas = this.lista.linhas();
+    if (this.relatorio().porPagina) return linhas;
     const procurado = (this.noInicio() ? '\n' : '') + semCaixaNemAcento(this.texto());
-    const { filtros, escolhas } = this.escolhido();
+    const { filtros, escolhas } = this.escolhido.atual();
     // The window lists the suppliers among its texts too.
     const textos = filtros.filter((texto) => !escolhas['fornecedoresSelecionados']?.includes(texto)).map(textoDoCampo);
     if (procurado.trim() === '' && !textos.length) return linhas;
@@ -130,7 +123,9 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly totais = computed(() => this.relatorio().totais?.(this.visiveis()) ?? []);
 
   ngOnInit(): void {
+    this.lista = new Lista((pagina) => this.busca(pagina), this.relatorio().porPagina);
     void this.lista.carrega();
+    void this.escolhido.descreve();
   }
 
   protected mudaAba(aba: string): Promise<void> {
@@ -138,6 +133,11 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     // Rows of another kind never stand under the new title.
     this.lista.linhas.set([]);
     return this.lista.carrega();
+  }
+
+  protected procura(texto: string): void {
+    this.texto.set(texto);
+    if (this.relatorio().porPagina) void this.lista.carrega();
   }
 
   /** Asks for the rows again, also where the page has a filter of its own. */
@@ -148,22 +148,11 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly touchAbrir = toque('abrir os detalhes!', (abre: () => Promise<unknown>) => abre());
 
   protected readonly touchOpcoesFiltro = toque('filtrar o relatório!', async () => {
-    const { filtro } = this.relatorio();
-    if (!filtro) return;
-    const escolhido =
-      'contexto' in filtro
-        ? await this.janelaService.abreJanela(BuscaClienteComponent, {
-            contexto: filtro.contexto,
-            tipoCanalVenda: filtro.canais?.(),
-          })
-        : await this.escolhe(filtro.titulo, await filtro.secoes());
-    if (!escolhido) return;
-    this.escolhido.set(escolhido);
-    await this.muda();
+    if (await this.escolhido.abre()) await this.muda();
   });
 
   protected async touchLimparFiltros(): Promise<void> {
-    this.escolhido.set(SEM_FILTRO);
+    this.escolhido.limpa();
     await this.muda();
   }
 
@@ -173,35 +162,25 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
 
   protected readonly touchGerarRelatorio = toque('gerar o PDF!', async () => {
-    const linhas = this.visiveis();
+    const linhas = this.relatorio().porPagina ? await this.busca() : this.visiveis();
     if (!linhas.length) {
       return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
     }
-    const { nome, total, periodo = this.filtro() } = this.relatorio().pdf!(linhas);
-    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, periodo.inicio, periodo.fim, this.vendedor());
+    const { nome, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas, this.filtro());
+    const { inicio, fim } = periodo;
+    const filtros = [filtro, this.escolhido.atual().descricao, this.texto().trim()].filter(Boolean).join(', ');
+    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor(), filtros);
   });
 
   protected textoDoTotal(valor: string | number): string {
     return textoDe(valor, typeof valor === 'number' ? 'reais' : 'texto');
   }
 
-  private async escolhe(titulo: string, secoes: readonly SecaoDeFiltro[]): Promise<FiltroDaBusca | undefined> {
-    const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
-      titulo,
-      secoes,
-      escolhas: this.escolhido().escolhas,
-    });
-    return escolhas && { ...SEM_FILTRO, escolhas, descricao: descricaoDe(secoes, escolhas) };
+  private busca(pagina: Pagina = {}): Promise<readonly L[]> {
+    return this.relatorio().busca(this.filtro(), { ...pagina, texto: this.texto() });
   }
 }
 
 function textoDoCampo(campo: string | number | null | undefined): string {
   return semCaixaNemAcento(String(campo ?? ''));
-}
-
-function descricaoDe(secoes: readonly SecaoDeFiltro[], escolhas: Escolhas): string {
-  return secoes
-    .flatMap(({ chave, opcoes }) => opcoes.filter(({ valor }) => escolhas[chave]?.includes(valor)))
-    .map(({ texto }) => texto)
-    .join(', ');
 }

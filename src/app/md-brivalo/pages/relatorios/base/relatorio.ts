@@ -1,11 +1,12 @@
 import type { Total } from '../../../../public/arquivos/documento';
 import type { AcaoDaLinha } from '../../../../public/lista/linha.component';
+import type { Pagina } from '../../../../public/lista/lista';
 import type { Escolhas, Opcao, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
 import type { Periodo } from '../../../../public/util/periodo';
 import type { FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
 import type { CONTEXTOS } from '../../../components/busca-cliente/contextos';
 import type { Medias } from '../../../components/medias/medias.component';
-import type { NomeDoRelatorio } from '../../../documentos/colunas-do-relatorio';
+import type { RelatorioDe } from '../../../documentos/colunas-do-relatorio';
 import type { TotalDoRelatorio } from '../../../documentos/relatorio.util';
 
 /** What the seller asks a report for. */
@@ -13,6 +14,11 @@ export interface FiltroDoRelatorio extends Periodo, Pick<FiltroDaBusca, 'escolha
   /** Nobody for all sellers. */
   vendedorId?: number;
   aba: string;
+}
+
+/** For reports that read page by page, with what is typed into the search. */
+export interface PaginaDoRelatorio extends Pagina {
+  texto: string;
 }
 
 export interface LinhaDoRelatorio {
@@ -26,11 +32,13 @@ export interface LinhaDoRelatorio {
   bloqueio?: () => void;
 }
 
-interface PdfDoRelatorio {
-  nome: NomeDoRelatorio;
+interface PdfDoRelatorio<L> {
+  nome: RelatorioDe<L>;
   total: TotalDoRelatorio;
   /** Where it is not the one chosen on the screen. */
   periodo?: Periodo;
+  /** What narrows the rows besides the choices of the window and the search. */
+  filtro?: string;
 }
 
 /** A report over the data on the device. Both days are empty where it has no period. */
@@ -38,7 +46,9 @@ export interface Relatorio<L extends object> {
   titulo: string;
   /** An entry of the side menu opens it, not the list of reports. */
   noMenu?: true;
-  busca: (filtro: FiltroDoRelatorio) => Promise<readonly L[]>;
+  busca: (filtro: FiltroDoRelatorio, pagina: PaginaDoRelatorio) => Promise<readonly L[]>;
+  /** So many rows at a time; the database searches them too. Without it all rows are there at once. */
+  porPagina?: number;
   vazio: string;
   /** What a row shows, unless the page has a template for it. */
   linha?: (linha: L) => LinhaDoRelatorio;
@@ -60,15 +70,17 @@ export interface Relatorio<L extends object> {
     | {
         titulo: string;
         secoes: () => readonly SecaoDeFiltro[] | Promise<readonly SecaoDeFiltro[]>;
-        /** What holds at the start. */
-        escolhas?: Escolhas;
+        /** What holds where nothing else is chosen. No chip tells of it. */
+        padrao?: Escolhas;
+        /** What was chosen the last time. */
+        guardadas?: Escolhas;
       };
   /** Of the rows on the screen. */
   totais?: (linhas: readonly L[]) => readonly Total[];
   /** What a tap on the row does, where it does something. */
   abre?: (linha: L, filtro: FiltroDoRelatorio) => (() => Promise<unknown>) | undefined;
   acoes?: readonly AcaoDaLinha<L>[];
-  pdf?: (linhas: readonly L[]) => PdfDoRelatorio;
+  pdf?: (linhas: readonly L[], filtro: FiltroDoRelatorio) => PdfDoRelatorio<L>;
   /** Fetches newer rows from the server. */
   atualiza?: () => Promise<unknown>;
 }

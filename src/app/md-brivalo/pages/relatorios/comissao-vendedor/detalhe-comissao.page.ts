@@ -20,7 +20,7 @@ export class DetalheComissaoPage {
   readonly vendedorId = input<number>();
 
   protected readonly relatorio = computed<Relatorio<LinhaDe<'VENDEDOR_COMISSAO_DETALHE'>>>(() => ({
-    titulo: 'Detalhes Comissão',
+    titulo: `Detalhes Comissão ${this.mes()}`,
     vazio: 'Nenhum lançamento encontrado!',
     altura: 72,
     busca: () =>

@@ -7,7 +7,7 @@ import { ProdutoListagemComponent } from '../../../components/produto-listagem/p
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
 import { type EntradaDoProduto, ProdutoRepository } from '../../../repositories/produto.repository';
 import { junta } from '../base/junta';
-import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
+import type { FiltroDoRelatorio, PaginaDoRelatorio, Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 
 const DIAS = 30;
@@ -55,16 +55,18 @@ export class EntradasPage {
         return [{ chave: 'empresa', opcoes }];
       },
     },
-    busca: (filtro) => this.busca(filtro),
+    porPagina: 80,
+    busca: (filtro, pagina) => this.busca(filtro, pagina),
     campos: ({ id, nome, nomeFabricante }) => [id, nome, nomeFabricante],
     pdf: () => ({ nome: 'Entradas', total: 0 }),
   };
 
-  private async busca({ inicio, fim, escolhas }: FiltroDoRelatorio): Promise<EntradaDoProduto[]> {
+  private async busca(
+    { inicio, fim, escolhas }: FiltroDoRelatorio,
+    pagina: PaginaDoRelatorio,
+  ): Promise<EntradaDoProduto[]> {
     const escolhidas = escolhas['empresa'] ?? [];
     const empresas = escolhidas.length ? escolhidas : (await this.empresaRepository.findAll()).map(({ id }) => id);
-    const entradas = await this.produtoRepository.findAllByEntradas(inicio, fim, {}, empresas.join(','));
-    // Each row shows the stock of its own batch.
-    return entradas.map((entrada) => ({ ...entrada, estoqueTotal: entrada.estoque }));
+    return this.produtoRepository.findAllByEntradas(inicio, fim, pagina, empresas.join(','));
   }
 }

@@ -12,6 +12,9 @@ import { soma } from '../../../regras/numero';
 
 type Fatura = Awaited<ReturnType<ClienteRepository['findAllFaturas']>>[number];
 
+/** The first of the bands. */
+const A_VENCER = '0';
+
 /** Who has open bills, overdue and to fall due. */
 @Component({
   selector: 'app-faturas',
@@ -64,6 +67,7 @@ export class FaturasPage {
       pdf: (faturas) => ({
         nome: 'Faturas',
         total: [soma(faturas, ({ saldo1 }) => saldo1), soma(faturas, ({ saldo }) => saldo)],
+        filtro: coligado && `Coligados de ${coligado.razaoSocial}`,
       }),
     };
   });
@@ -75,9 +79,12 @@ export class FaturasPage {
       ...(this.coligadosDe() && { codigoPagador: this.coligadosDe()?.codigoPagador ?? '' }),
     });
     const ordem = escolhas['tipoOrdenacaoDataSelecionada']?.[0];
-    if (ordernar === 'vencidos') return faturas.sort((a, b) => b.saldo1 - a.saldo1);
-    if (ordem === 'Crescente') return faturas.sort((a, b) => a.saldo - b.saldo);
-    return ordem || ordernar ? faturas.sort((a, b) => b.saldo - a.saldo) : faturas;
+    if (!ordem && !ordernar) return faturas;
+    // A band has bills of one kind only.
+    const vencidas = faixa ? faixa !== A_VENCER : ordernar === 'vencidos';
+    const saldoDe = (fatura: Fatura) => (vencidas ? fatura.saldo1 : fatura.saldo);
+    const sentido = ordem === 'Crescente' ? 1 : -1;
+    return faturas.sort((a, b) => sentido * (saldoDe(a) - saldoDe(b)));
   }
 
   /** To fall due, overdue for up to 30 days, for 30 to 60, for longer. */

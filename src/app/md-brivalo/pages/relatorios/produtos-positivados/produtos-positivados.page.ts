@@ -7,10 +7,10 @@ import { ProdutoListagemComponent } from '../../../components/produto-listagem/p
 import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
 import { divide } from '../../../regras/numero';
 import { ProdutoRepository } from '../../../repositories/produto.repository';
-import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
+import type { FiltroDoRelatorio, PaginaDoRelatorio, Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 
-/** Each choice is kept under a key of its own; the first of a section holds unless another is chosen. */
+/** Each choice is kept under a key of its own. */
 const SECOES = [
   {
     chave: 'mes',
@@ -30,6 +30,8 @@ const SECOES = [
   },
 ];
 
+const PADRAO: Escolhas = { mes: ['mesAtual'], produtos: ['positivado'] };
+
 /** Which products were sold, and which were not. */
 @Component({
   selector: 'app-produtos-positivados',
@@ -44,7 +46,7 @@ export class ProdutosPositivadosPage {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly relogio = inject(Relogio);
 
-  private quantidadeTotalDeProdutos = 0;
+  private contagem = { total: 0, positivados: 0 };
   private positivado = true;
   private periodo = esteMes(this.relogio.agora());
 
@@ -53,14 +55,15 @@ export class ProdutosPositivadosPage {
     vazio: 'Nenhum produto encontrado!',
     altura: 112,
     porVendedor: true,
-    filtro: { titulo: 'Produtos Positivados', secoes: () => SECOES, escolhas: escolhasGuardadas() },
-    busca: (filtro) => this.busca(filtro),
-    totais: ({ length }) => {
-      const vendidos = this.positivado ? length : this.quantidadeTotalDeProdutos - length;
+    filtro: { titulo: 'Produtos Positivados', secoes: () => SECOES, padrao: PADRAO, guardadas: escolhasGuardadas() },
+    porPagina: 80,
+    busca: (filtro, pagina) => this.busca(filtro, pagina),
+    totais: () => {
+      const { total, positivados } = this.contagem;
       return [
-        ['Positivados', textoDe(vendidos, 'numero')],
-        ['Não positivados', textoDe(this.quantidadeTotalDeProdutos - vendidos, 'numero')],
-        ['Parte', textoDe(divide(vendidos * 100, this.quantidadeTotalDeProdutos).toFixed(1), 'porcento')],
+        ['Positivados', textoDe(positivados, 'numero')],
+        ['Não positivados', textoDe(total - positivados, 'numero')],
+        ['Parte', textoDe(divide(positivados * 100, total).toFixed(1), 'porcento')],
       ];
     },
     pdf: () => ({
@@ -70,19 +73,19 @@ export class ProdutosPositivadosPage {
     }),
   };
 
-  private async busca({ escolhas, vendedorId }: FiltroDoRelatorio): Promise<ProdutoListagemDto[]> {
+  private async busca(
+    { escolhas, vendedorId }: FiltroDoRelatorio,
+    pagina: PaginaDoRelatorio,
+  ): Promise<ProdutoListagemDto[]> {
     guarda(escolhas);
-    const positivado = escolhas['produtos']?.[0] !== 'naoPositivado';
     const agora = this.relogio.agora();
     const anterior = escolhas['mes']?.[0] === 'mesAnterior';
-    this.periodo = esteMes(anterior ? new Date(agora.getFullYear(), agora.getMonth() - 1) : agora);
-    const { inicio, fim } = this.periodo;
-    const [total, produtos] = await Promise.all([
-      this.produtoRepository.countTodos(),
-      this.produtoRepository.findAllByProdutosPositivados(inicio, fim, vendedorId, positivado),
-    ]);
-    this.quantidadeTotalDeProdutos = total;
+    const dias = esteMes(anterior ? new Date(agora.getFullYear(), agora.getMonth() - 1) : agora);
+    const positivado = escolhas['produtos']?.[0] !== 'naoPositivado';
+    const produtos = await this.produtoRepository.findAllByProdutosPositivados(dias, vendedorId, positivado, pagina);
+    if (!pagina.offset) this.contagem = await this.produtoRepository.countProdutosPositivados(dias, vendedorId);
     this.positivado = positivado;
+    this.periodo = dias;
     return produtos;
   }
 }

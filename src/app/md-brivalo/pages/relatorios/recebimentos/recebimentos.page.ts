@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
 import { soma } from '../../../regras/numero';
 import {
+  EnumEnvioRecebimento,
   type RecebimentoDoRelatorio,
   RecebimentoTitulosClienteRepository,
 } from '../../../repositories/recebimento-titulos-cliente.repository';
@@ -9,6 +10,8 @@ import { ESTADO_DO_RECEBIMENTO } from '../../titulo/recebimento/estado-do-recebi
 import { fantasiaDe } from '../base/linha-do-cliente';
 import type { Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
+
+const { RECUSADO } = EnumEnvioRecebimento;
 
 /** The payments that the seller took for bills. */
 @Component({
@@ -24,16 +27,23 @@ export class RecebimentosPage {
     vazio: 'Nenhum lançamento encontrado!',
     altura: 96,
     busca: () => this.recebimentoTitulosClienteRepository.findAllComCliente(),
-    campos: ({ clienteId, razaoSocial, fantasia }) => [clienteId, razaoSocial, fantasia],
+    campos: ({ clienteId, razaoSocial, fantasia, numeroDoTitulo }) => [
+      clienteId,
+      razaoSocial,
+      fantasia,
+      numeroDoTitulo,
+    ],
     linha: (recebimento) => ({
       titulo: `${recebimento.clienteId} - ${recebimento.razaoSocial ?? 'NÃO DECLARADO'}`,
       valor: recebimento.valorPago,
       fatos: [
         fantasiaDe(recebimento),
-        `Título ${recebimento.numeroTitulo} · ${textoDe(recebimento.dataRecebimento, 'data')}`,
+        `Título ${recebimento.numeroDoTitulo} · ${textoDe(recebimento.dataRecebimento, 'data')}`,
         ESTADO_DO_RECEBIMENTO[recebimento.enviado].texto,
       ],
     }),
-    totais: (recebimentos) => [['Total', soma(recebimentos, ({ valorPago }) => valorPago)]],
+    totais: (recebimentos) => [
+      ['Total', soma(recebimentos, ({ valorPago, enviado }) => (enviado === RECUSADO ? 0 : valorPago))],
+    ],
   };
 }

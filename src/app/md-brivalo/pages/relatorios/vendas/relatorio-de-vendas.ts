@@ -10,7 +10,7 @@ const COM_CODIGO: readonly GrupoDeVendas[] = ['cliente', 'produto', 'vendedor'];
 /** What all lists of sales have in common. */
 export const LISTA_DE_VENDAS = {
   vazio: 'Nenhum lançamento encontrado!',
-  altura: ({ agrupa, obsNota }) => (agrupa !== 'pedido' ? 108 : obsNota ? 148 : 128),
+  altura: alturaDaVenda,
   campos: ({ chave, rotulo, detalhe }) => [chave, rotulo, detalhe],
   linha: linhaDaVenda,
   totais: totaisDasVendas,
@@ -36,6 +36,7 @@ function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
       valor,
       fatos: [
         nome,
+        eParte(venda) && `Parte do pedido de ${reais(venda.valorDoPedido ?? 0)}`,
         junta(`Vendedor: ${venda.nomeVendedor ?? 'NÃO DECLARADO'}`, venda.empresaNome),
         venda.obsNota && `Obs. Nota: ${venda.obsNota}`,
         junta(peso, comissao),
@@ -51,12 +52,24 @@ function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
       junta(
         `Pedidos: ${venda.pedidos}`,
         quantidade !== null && `Quantidade: ${textoDe(quantidade, 'numero')}`,
-        agrupa === 'produto' ? valorUnitario(venda) : comissao,
+        agrupa === 'produto' && valorUnitario(venda),
       ),
-      agrupa === 'produto' && comissao,
+      comissao,
     ],
     medias: venda,
   };
+}
+
+/** Each fact takes a line of 20 pixels; a name may take two. */
+function alturaDaVenda(venda: Venda): number {
+  const { agrupa, detalhe, comissao, obsNota } = venda;
+  const fatos = agrupa === 'pedido' ? [obsNota, eParte(venda)] : [detalhe || agrupa === 'cliente', comissao !== null];
+  return (agrupa === 'pedido' ? 128 : 88) + 20 * fatos.filter(Boolean).length;
+}
+
+/** The shares of an order's lines are no whole cents. */
+function eParte({ valor, valorDoPedido = valor }: Venda): boolean {
+  return valorDoPedido - valor > 0.005;
 }
 
 export function valorUnitario({ valor, quantidade }: Venda): string | false {

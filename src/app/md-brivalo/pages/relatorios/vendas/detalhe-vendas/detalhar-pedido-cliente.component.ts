@@ -15,6 +15,7 @@ import { LISTA_DE_VENDAS } from '../relatorio-de-vendas';
     <app-relatorio [relatorio]="relatorio()">
       <div class="cliente">
         Fantasia: {{ dadosCliente().detalhe || 'NÃO DECLARADO' }}
+        <div>{{ parte() }}</div>
         <app-medias class="secundario-texto" [medias]="dadosCliente()" />
       </div>
     </app-relatorio>
@@ -31,6 +32,12 @@ export class DetalharPedidoClienteComponent {
   /** His row in the sales report. */
   readonly dadosCliente = input.required<Venda>();
 
+  /** Whose products alone count here. */
+  protected readonly parte = computed(() => {
+    const { fornecedor, marca } = this.filtros() ?? {};
+    const nome = fornecedor ?? marca;
+    return nome && `Somente ${nome}`;
+  });
   protected readonly relatorio = computed<Relatorio<Venda>>(() => {
     const { chave, rotulo } = this.dadosCliente();
     return {

@@ -43,10 +43,19 @@ export class DetalheVendasPage {
       titulo: this.vendedor()?.rotulo ?? `Vendas ${titulo}`,
       comecaCom: true,
       porVendedor: !this.vendedor(),
-      filtro: { titulo: politicas ? 'Agrupar Por' : 'Agrupar Ranking', secoes: () => [secao] },
+      filtro: {
+        titulo: politicas ? 'Agrupar Por' : 'Agrupar Ranking',
+        secoes: () => [secao],
+        padrao: { ordem: [opcoes[0]] },
+      },
       busca: (filtro) => this.busca(agrupa, filtro),
       abre: politicas || nome === 'cidades' ? undefined : (venda, filtro) => () => this.abre(venda, filtro),
-      pdf: (vendas) => ({ nome: pdf, total: soma(vendas, ({ valor }) => valor), periodo: this.periodo() }),
+      pdf: (vendas) => ({
+        nome: pdf,
+        total: soma(vendas, ({ valor }) => valor),
+        periodo: this.periodo(),
+        filtro: this.vendedor()?.rotulo ?? undefined,
+      }),
     };
   });
 

@@ -46,7 +46,7 @@ export class RelProdutosPage {
       this.janelaService.mostraJanela(RelProdutosPage, { ...recorte, grupo, cliente: venda });
     return {
       ...LISTA_DE_VENDAS,
-      ...(produto && { linha: linhaDoProduto, altura: 128 }),
+      ...(produto && { linha: linhaDoProduto, altura: (venda) => LISTA_DE_VENDAS.altura(venda) + 20 }),
       titulo: produto ? `${produto.chave} - ${produto.rotulo}` : [grupo, cliente?.rotulo].filter(Boolean).join(' · '),
       abas: [
         cliente ? { valor: 'produto', texto: 'Produtos' } : { valor: 'cliente', texto: 'Clientes' },

@@ -1,0 +1,39 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
+
+it.each([
+  // 15.95 less 10 % ends in half a cent.
+  { emTipoIntegracao: 'DEMONSTRACAO', caso: 'to the cent', preco: 14.36 },
+  { emTipoIntegracao: 'SAP', caso: 'with its discount in cents', preco: 14.35 },
+  { emTipoIntegracao: 'WENDRO', caso: 'at the payment condition', preco: 13.92 },
+  { emTipoIntegracao: 'PIRETH', caso: 'at that of the type of client', preco: 11.4 },
+])('lists a promotion at the price that its window asks for, $caso', async ({ emTipoIntegracao, preco }) => {
+  const { janela, pedidoUtil } = await abrePedidoComProduto({
+    emTipoIntegracao,
+    pedido: { codigoPrazo: 101 },
+    cliente: { tipoPreco: 2 },
+  });
+  await insere('PRAZO_PAGAMENTO', { id: 101, codigoPrazo: 1, coeficiente: 0.97 });
+  const promocao = { id: 501, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' };
+  await insere('promocao', { ...promocao, desconto_comercial: 5, preco_venda2: 12, dataHoraFim: '2999-12-31' });
+  await insere('cliente_promocao', { id: 1, clienteId: 5, promocaoId: 501 });
+  await insere('promocao_cliente', { id: 1, clienteId: 5, promocaoId: 501 });
+  const oferta = { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 15.95, percentualDesconto: 10 };
+  await insere('promocao_produto', { id: 1, brinde: 'N', ...oferta });
+  const alcance = signal<AlcanceDaBusca>({
+    pedidoTemp: pedidoUtil.pedidoTemp(),
+    destino: 'venda',
+    exibePrecoListaProduto: false,
+    listaIdsEmpresas: '1',
+    promocaoId: 501,
+  });
+  const busca = TestBed.runInInjectionContext(() => new BuscaDeProdutos(alcance, () => undefined));
+  const [listado] = (await busca.todos(10))!;
+  const p = await janela();
+  const [daJanela] = p.dados()!.promocoes;
+  p.touchPromocao(daJanela.tipo, daJanela);
+  expect([listado.precoPromocao, daJanela.precoVenda, p.negociacao()?.item.precoVenda]).toEqual([preco, preco, preco]);
+});

@@ -1,0 +1,22 @@
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+
+/* How many units a line is paid for. Where the volume counts, a box holds `fatorConversao` of those that the price is for. */
+
+type ContaVolume = Pick<FlagsDaConta, 'usaRegraVolumeSankhya'>;
+
+export function unidadesDaLinha(
+  { quantidadeComprada, fatorConversao }: Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'fatorConversao'>,
+  { usaRegraVolumeSankhya }: ContaVolume,
+): number {
+  return quantidadeComprada * ((usaRegraVolumeSankhya && fatorConversao) || 1);
+}
+
+/** The same for the queries: of a line `it`, or of another quantity of boxes. */
+export function colunaUnidades(
+  { usaRegraVolumeSankhya }: ContaVolume,
+  quantidade = 'it.quantidadeComprada',
+  fator = 'it.fatorConversao',
+): string {
+  return usaRegraVolumeSankhya ? `(${quantidade} * COALESCE(NULLIF(${fator}, 0), 1))` : quantidade;
+}
