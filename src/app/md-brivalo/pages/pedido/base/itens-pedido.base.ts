@@ -113,8 +113,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     },
   });
 
-  async ionViewWillEnter(): Promise<void> {
-    if (this.flags.usaOl) await this.cesta.carrega();
+  ionViewWillEnter(): Promise<void> {
+    return this.carregaListas();
   }
 
   readonly touchImportarCotacao = toque('importar a cotação!', () => this.importarCotacao());
@@ -140,6 +140,11 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   /** After every change of lines. */
   async atualizaPedido(): Promise<void> {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.carregaListas();
+  }
+
+  /** Those that do not follow the lines by themselves. Other tabs change the order too. */
+  private async carregaListas(): Promise<void> {
     if (this.resumo.agrupamento()) await this.resumo.lista.carrega();
     if (this.flags.usaOl) await this.cesta.carrega();
   }
