@@ -96,12 +96,13 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   }
 
   /** What a company has in stock at a price, as a price list shows it: thousands of rows with few columns. */
-  findAllComPreco(empresaId: number, pedidoTemp: PedidoTempModel, precos: Trecho): Promise<ProdutoComPreco[]> {
+  async findAllComPreco(empresaId: number, pedidoTemp: PedidoTempModel, precos: Trecho): Promise<ProdutoComPreco[]> {
+    const condicoes = await this.condicoesDoPedido(pedidoTemp);
     return this.lista<ProdutoComPreco>({
       filtro: { apenasComEstoque: true },
       empresasIds: String(empresaId),
       pedidoTemp,
-      condicoes: [...this.condicoesDoPedido(pedidoTemp), { sql: 'preco.precoProduto > 0', valores: [] }],
+      condicoes: [...condicoes, { sql: 'preco.precoProduto > 0', valores: [] }],
       precos,
       enxuta: true,
     });
