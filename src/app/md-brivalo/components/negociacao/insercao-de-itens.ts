@@ -159,7 +159,7 @@ export class InsercaoDeItens {
   }
 
   readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>
-    this.pedidoUtil.atualizarCabecalhoPedidoTemp(true),
+    this.pedidoUtil.atualizarCabecalhoPedidoTemp(),
   );
 
   /** `colunas`: what the window has asked besides. */

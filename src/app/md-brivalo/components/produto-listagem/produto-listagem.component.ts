@@ -46,7 +46,10 @@ type DoItem =
 export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Omit<ProdutoListagemDto, 'id' | 'nome'>> &
   Partial<Pick<ItemDaLista, DoItem>> &
-  Partial<Pick<ItemRetornado, 'quantidadeFaturada'>>;
+  Partial<Pick<ItemRetornado, 'quantidadeFaturada'>> & {
+    /** What has changed since the line was made. */
+    aviso?: string;
+  };
 
 /** Of `statusVencimento`. */
 const VENCE_EM_BREVE = 2;
@@ -66,7 +69,7 @@ const MARCAS: readonly { texto: string; icone: string; vale: (produto: ProdutoDa
 
 /** Of an order line, in pixels: company, mark and budget have a line of their own. */
 export function alturaDoItem(item: ProdutoDaLinha, comEmpresaOuMarca: boolean): number {
-  return comEmpresaOuMarca || item.foraDeVenda || verbaDoItem(item) ? 112 : 96;
+  return comEmpresaOuMarca || item.foraDeVenda || item.aviso || verbaDoItem(item) ? 112 : 96;
 }
 
 function verbaDoItem({ valorVerbaGerado, valorVerbaConsumido }: ProdutoDaLinha): number {
@@ -146,6 +149,10 @@ export class ProdutoListagemComponent {
     const semSt = unidades * valorLiquidoItem;
     return { semSt, comSt: semSt + unidades * (valorSt ?? 0) + despesas };
   });
+  /** It has to be seen on a small phone too. */
+  protected readonly aviso = computed(() =>
+    this.produto().foraDeVenda ? 'Não está mais à venda' : this.produto().aviso,
+  );
   protected readonly atendimento = computed(() =>
     atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),
   );

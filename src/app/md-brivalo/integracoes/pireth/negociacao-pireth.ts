@@ -25,7 +25,6 @@ export default class NegociacaoPirethComponent extends NegociacaoBase {
     ...CONTEUDO_PADRAO,
     ferramentas: [FaixasBotaoComponent, EstoqueReguladorBotaoComponent, MixBotaoComponent],
     campos: [...CONTEUDO_PADRAO.campos, CampoDescontoFinanceiroComponent, BonificaComVerbaComponent],
-    blocos: [],
     fatosDaTabela: [brinde, ...CONTEUDO_PADRAO.fatosDaTabela],
     fatosDaEscolhida: [brinde, ...CONTEUDO_PADRAO.fatosDaEscolhida],
   };
