@@ -5,10 +5,10 @@ import type {
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../components/negociacao/dados-da-negociacao';
-import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
-import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
-import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+} from '../../negociacao/dados-da-negociacao';
+import type { PromocaoLida } from '../../negociacao/le-promocoes';
+import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';

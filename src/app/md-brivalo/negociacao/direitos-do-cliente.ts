@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import type { Destino } from '../../repositories/linhas-do-destino';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
-import { TabelaPrecoSORepository } from '../../repositories/tabela-preco-so.repository';
-import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
-import type { PedidoComPartes } from '../../util/recalcula-linhas';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import type { Destino } from '../repositories/linhas-do-destino';
+import { PromocaoRepository } from '../repositories/promocao.repository';
+import { TabelaPrecoSORepository } from '../repositories/tabela-preco-so.repository';
+import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
+import type { PedidoComPartes } from '../util/recalcula-linhas';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 
 interface DaEmpresa {
