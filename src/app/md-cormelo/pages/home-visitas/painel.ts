@@ -50,6 +50,7 @@ export function getGraficoPizza(itens: readonly ItemDoPainel[]): ChartConfigurat
     options: {
       plugins: {
         legend: {
+          // Beside the pie a long name would not fit on a small phone.
           position: 'bottom',
           labels: { boxWidth: 15, padding: 10, font: { size: 13, weight: 'bold' }, usePointStyle: true },
         },
