@@ -48,7 +48,7 @@ export class PromocaoProdutoRepository extends repositorioDe('promocao_produto')
     return this.findAllDistinctSelectingBy(['promocaoId', 'produtoId'], { promocaoId, empresaId });
   }
 
-  /** The name that SAP and PIRETH orders use. */
+  /** The same, under the name that SAP and PIRETH know. */
   findAllByPromocaoSAP(promocaoId: number, empresaId: number) {
     return this.findAllByPromocao(promocaoId, empresaId);
   }
