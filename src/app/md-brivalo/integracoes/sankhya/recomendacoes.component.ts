@@ -7,6 +7,7 @@ import { FalhaComponent } from '../../../public/lista/falha.component';
 import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { agrupaPor } from '../../../public/util/agrupa-por';
+import { alterna } from '../../../public/util/alterna';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
 import type { NcRecomendacaoModel } from '../../model/cliente.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -97,11 +98,7 @@ export class RecomendacoesComponent {
 
   protected toggleRecomendacaoVisivel(argumento: Argumento): void {
     const { id } = argumento;
-    this.abertos.update((abertos) => {
-      const outros = new Set(abertos);
-      if (!outros.delete(id)) outros.add(id);
-      return outros;
-    });
+    this.abertos.update((abertos) => alterna(abertos, id));
     if (this.p.recomendacaoVista.has(id)) return;
     this.p.recomendacaoVista.add(id);
     void this.registraVista(argumento);
