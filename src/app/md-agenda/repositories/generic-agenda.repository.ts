@@ -18,8 +18,8 @@ export class GenericAgendaRepository<T extends TabelaDaAgenda> extends Repositor
   }
 
   /**
-   * For integrations: the app itself does not call this. Stores a row under the id that it has on the server. A failure is only
-   * logged.
+   * For integrations: the app itself does not call this. Stores a row under the id that it has on the server. A failure
+   * is only logged.
    */
   async updateInsertObject(registro: LinhaDaAgenda<T>): Promise<void> {
     try {

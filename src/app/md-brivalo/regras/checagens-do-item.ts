@@ -55,7 +55,7 @@ type FlagsDoItem = Pick<
 
 const TEXTO_PEDIDO_ENVIADO = html`Você não pode <b>EXCLUIR</b> ou <b>ALTERAR</b> itens de um pedido já enviado!`;
 
-/** What keeps a line out of the order. */
+/** Why a line cannot go into the order. */
 export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
   pedidoEnviado: ({ statusPedido }) => (statusPedido === 1 ? TEXTO_PEDIDO_ENVIADO : undefined),
 

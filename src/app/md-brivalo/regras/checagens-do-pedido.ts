@@ -93,7 +93,7 @@ type FlagsDoPedido = Pick<
   | 'bloqueiaPedidoVerbaNegativa'
 >;
 
-/** What keeps an order from being finished. The notices of `valorMinimo` and `requisitos` are shown in dialogs of their own. */
+/** Why an order cannot be finished. The notices of `valorMinimo` and `requisitos` are shown in dialogs of their own. */
 export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   dados: ({ dadosPreenchidos }) => (dadosPreenchidos ? undefined : html`Complete os dados do pedido!`),
 

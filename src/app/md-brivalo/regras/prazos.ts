@@ -28,8 +28,8 @@ export function usaParcelamento(
 }
 
 /**
- * The longest average term, in whole days. `mediaPedidoItens` sums days × value over the lines
- * with a term; null: no line has one. Undefined: no ceiling.
+ * The longest average term, in whole days. `mediaPedidoItens` sums days × value over the lines with a term; null: no
+ * line has one. Undefined: no ceiling.
  */
 export function prazoPermitido(
   mediaPedidoItens: Numero,

@@ -18,7 +18,7 @@ import { ValidaFlagsUtil } from './valida-flags.util';
 /** What the device keeps of a login, so that the seller can start without a connection. */
 export interface UsuarioLogado {
   login: string;
-  /** Session of the server; empty when the password has to be typed again. */
+  /** Session with the server; empty when the password has to be typed again. */
   token: string;
   appConfig: ContaConfigurada;
   dadosGerais: DadosGerais;

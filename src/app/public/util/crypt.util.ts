@@ -7,8 +7,8 @@ const SALT_BYTES = 8;
 const IV_BYTES = 16;
 
 /**
- * For integrations: the app itself sends its statements as they are. Encrypts one as `openssl enc -aes-256-cbc -base64 -A`
- * does, under the secret shared with the back end.
+ * For integrations: the app itself sends its statements as they are. Encrypts one as
+ * `openssl enc -aes-256-cbc -base64 -A` does, under the secret shared with the back end.
  */
 @Service()
 export class CryptUtil {
