@@ -13,7 +13,7 @@ import { DocumentoDosTitulos } from './documento-dos-titulos';
 /** One figure, none, or what is overdue and what will fall due. */
 export type TotalDoRelatorio = number | '' | readonly [vencido: number, aVencer: number];
 
-type Relatorio<L = object, N = NomeDoRelatorio> = [
+type ListaParaPdf<L = object, N = NomeDoRelatorio> = [
   arrayRelatorio: readonly L[],
   nomeRelatorio: N,
   total: TotalDoRelatorio,
@@ -44,14 +44,14 @@ export class RelatorioUtil {
   readonly footer = rodape;
 
   /** Asks first. The name stands for the columns, which the rows have to have. */
-  async montarRelatorioPdf<L extends object>(...relatorio: Relatorio<L, RelatorioDe<L>>): Promise<void> {
+  async montarRelatorioPdf<L extends object>(...relatorio: ListaParaPdf<L, RelatorioDe<L>>): Promise<void> {
     const texto = html`<b>Você deseja exportar o PDF de <text>${relatorio[1]}</text>!</b>`;
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não')) {
       await this.gerandoRelatorio(...relatorio);
     }
   }
 
-  async gerandoRelatorio(...relatorio: Relatorio): Promise<void> {
+  async gerandoRelatorio(...relatorio: ListaParaPdf): Promise<void> {
     const [arrayRelatorio, nomeRelatorio, total, startDate = '', endDate = '', vendedorSelecionado, filtros] =
       relatorio;
     const dias = [startDate, endDate].map((dia) => this.dateUtil.padronizeDate(dia)).filter(Boolean);
