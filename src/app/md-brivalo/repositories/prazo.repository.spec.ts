@@ -5,7 +5,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
 import type { PrazoModel } from '../model/pedido.model';
 import { ACIMA_DOS_MINIMOS } from '../regras/prazos';
-import { PrazoClienteRepository } from './prazo-cliente.repository';
+import { PrazoClienteRepository } from '../integracoes/quarvo/repositories/prazo-cliente.repository';
 import { PrazoRepository } from './prazo.repository';
 
 const CLIENTE = 5;

@@ -7,7 +7,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../public/relogio';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
+import { PedidoNegociacaoTempRepository } from '../integracoes/sankhya/repositories/pedido-negociacao-temp.repository';
 import { PedidoSuperOfertaTempRepository } from './pedido-super-oferta-temp.repository';
 import { PedidoTempRepository } from './pedido-temp.repository';
 import type { FiltroPedidos } from './repositorio-cabecalho';

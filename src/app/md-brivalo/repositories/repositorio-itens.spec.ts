@@ -4,7 +4,7 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
-import { ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
+import { ItemPedidoNegociacaoTempRepository } from '../integracoes/sankhya/repositories/item-pedido-negociacao-temp.repository';
 import { ItemPedidoSuperOfertaTempRepository } from './item-pedido-super-oferta-temp.repository';
 import { ItemPedidoTempRepository } from './item-pedido-temp.repository';
 import { PedidoTempMultiempresaRepository } from './pedido-temp-multiempresa.repository';

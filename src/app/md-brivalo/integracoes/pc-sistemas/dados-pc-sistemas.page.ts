@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import { InformacaoDeCreditoComponent } from '../../pages/pedido/blocos/informacao-de-credito.component';
+import { InformacaoDeCreditoComponent } from './informacao-de-credito.component';
 import { PrazoEticoComponent } from '../../pages/pedido/blocos/prazo-etico.component';
 import { CondicoesPcSistemas } from './condicoes-pc-sistemas';
 

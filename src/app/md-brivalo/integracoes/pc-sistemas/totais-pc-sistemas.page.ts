@@ -3,7 +3,7 @@ import { html } from '../../../public/lib/zumel/html';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
-import { PlanosDeParcelasComponent } from '../../pages/pedido/blocos/planos-de-parcelas.component';
+import { PlanosDeParcelasComponent } from './planos-de-parcelas.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { vencimentoRepetido } from '../../regras/opcoes-de-parcelamento';

@@ -24,9 +24,9 @@ import {
 } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { guardaNota } from '../../regras/notas';
-import { GravaNegociacao } from '../../repositories/grava-negociacao';
-import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
-import { PedidoNegociacaoTempRepository } from '../../repositories/pedido-negociacao-temp.repository';
+import { GravaNegociacao } from './repositories/grava-negociacao';
+import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
+import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
 import { EnvioDaNegociacao } from './envio-da-negociacao';
 import { ItensConcedidos } from './itens-concedidos';
 import { PEDIDO_DE_NEGOCIACAO } from './sankhya';

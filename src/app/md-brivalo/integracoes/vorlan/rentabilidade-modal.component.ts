@@ -1,14 +1,14 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
-import { toque } from '../../../../public/lib/zumel/toque';
-import { FalhaComponent } from '../../../../public/lista/falha.component';
-import type { PedidoTempModel } from '../../../model/pedido.model';
-import type { ItemDaLista } from '../../../repositories/repositorio-itens';
-import { PedidoUtil } from '../../../util/pedido.util';
-import { RentabilidadeUtil } from '../../../util/rentabilidade.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { toque } from '../../../public/lib/zumel/toque';
+import { FalhaComponent } from '../../../public/lista/falha.component';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import type { ItemDaLista } from '../../repositories/repositorio-itens';
+import { PedidoUtil } from '../../util/pedido.util';
+import { RentabilidadeUtil } from '../../util/rentabilidade.util';
 
 const PERCENTUAL = new Intl.NumberFormat('pt-BR', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { repositorioDe } from './generic.repository';
-import type { PrazoModel } from '../model/pedido.model';
-import { type PoliticaDoPedido, PrazoRepository } from './prazo.repository';
+import { repositorioDe } from '../../../repositories/generic.repository';
+import type { PrazoModel } from '../../../model/pedido.model';
+import { type PoliticaDoPedido, PrazoRepository } from '../../../repositories/prazo.repository';
 
 @Service()
 export class PrazoClienteRepository extends repositorioDe('PRAZO_CLIENTE') {

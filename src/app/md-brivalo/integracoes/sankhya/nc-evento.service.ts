@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { GenericVelkorService } from '../../public/lib/zumel/generic.service';
+import { GenericVelkorService } from '../../../public/lib/zumel/generic.service';
 
 /** What sellers did with recommended products. */
 @Service()

@@ -11,8 +11,8 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { CabecalhoComponent } from '../../lib/zumel/cabecalho.component';
-import { Janela } from '../../lib/zumel/janela.service';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { Janela } from '../../../public/lib/zumel/janela.service';
 
 const COR = 'rgb(56,128,255)';
 const ESPESSURA = 2.5;

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { abreBancoDeTeste } from '../../../testes/abre-banco-de-teste';
-import { ServidorFalso } from '../../../testes/servidor-falso';
+import { abreBancoDeTeste } from '../../../../testes/abre-banco-de-teste';
+import { ServidorFalso } from '../../../../testes/servidor-falso';
 import { NcEventoUtil } from './nc-evento.util';
 
 const ENDERECO = 'POST http://fabricante.test/api/nc-evento';

@@ -1,17 +1,17 @@
 import { inject, Service } from '@angular/core';
-import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
-import type { Bloco } from '../../public/arquivos/documento';
-import { geraPdf } from '../../public/arquivos/gera-pdf';
-import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
-import { DateUtil } from '../../public/util/date.util';
-import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
-import { descontoDaLinha } from '../regras/desconto';
-import { precoComDesconto } from '../regras/preco-com-desconto';
-import { ProdutoRepository } from '../repositories/produto.repository';
-import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
-import { PedidoUtil } from '../util/pedido.util';
-import { COLUNAS_DO_RELATORIO, type Linha } from './colunas-do-relatorio';
+import { ArquivosUtil } from '../../../public/arquivos/arquivos.util';
+import type { Bloco } from '../../../public/arquivos/documento';
+import { geraPdf } from '../../../public/arquivos/gera-pdf';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
+import { DateUtil } from '../../../public/util/date.util';
+import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
+import { descontoDaLinha } from '../../regras/desconto';
+import { precoComDesconto } from '../../regras/preco-com-desconto';
+import { ProdutoRepository } from '../../repositories/produto.repository';
+import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+import { PedidoUtil } from '../../util/pedido.util';
+import { COLUNAS_DO_RELATORIO, type Linha } from '../../documentos/colunas-do-relatorio';
 
 class SemPrecos extends FalhaExplicada {
   constructor() {

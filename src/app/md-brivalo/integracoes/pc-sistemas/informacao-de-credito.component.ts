@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { DadosPedidoBase } from '../base/dados-pedido.base';
+import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 
 /** What the ERP says about the client's credit. */
 @Component({

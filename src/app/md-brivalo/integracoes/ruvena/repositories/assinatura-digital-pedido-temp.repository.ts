@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { repositorioDe } from './generic.repository';
+import { repositorioDe } from '../../../repositories/generic.repository';
 
 /** What clients have signed. */
 @Service()

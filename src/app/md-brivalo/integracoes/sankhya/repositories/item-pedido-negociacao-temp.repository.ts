@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
-import { condicaoDe } from '../../public/providers/banco/condicao';
-import { EnumStatusPedido, type ItemPedidoNegociacaoTempModel } from '../model/pedido.model';
-import { RepositorioItens, type SomaItens } from './repositorio-itens';
+import { condicaoDe } from '../../../../public/providers/banco/condicao';
+import { EnumStatusPedido, type ItemPedidoNegociacaoTempModel } from '../../../model/pedido.model';
+import { RepositorioItens, type SomaItens } from '../../../repositories/repositorio-itens';
 
 @Service()
 export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_pedido_negociacao_temp'> {

@@ -1,14 +1,14 @@
 import { inject, Service } from '@angular/core';
-import { linhaVazia } from '../../esquema/tabela';
-import { VENDAS_TRABALHO } from '../../esquema/vendas-aparelho';
-import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
-import type { Trecho } from '../../public/providers/banco/trecho';
-import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { EnumStatusPedido, type PedidoNegociacaoTempModel, type PedidoTempModel } from '../model/pedido.model';
-import { colunaUnidades } from '../regras/unidades';
+import { linhaVazia } from '../../../../esquema/tabela';
+import { VENDAS_TRABALHO } from '../../../../esquema/vendas-aparelho';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { FalhaExplicada } from '../../../../public/lib/zumel/falha-explicada';
+import type { Trecho } from '../../../../public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
+import { EnumStatusPedido, type PedidoNegociacaoTempModel, type PedidoTempModel } from '../../../model/pedido.model';
+import { colunaUnidades } from '../../../regras/unidades';
 import { ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
-import type { LinhaDoDestino } from './linhas-do-destino';
+import type { LinhaDoDestino } from '../../../repositories/linhas-do-destino';
 import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
 
 /** The server may have granted it as it was. */

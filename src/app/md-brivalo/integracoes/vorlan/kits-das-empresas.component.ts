@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
-import { KitsDoPedidoComponent } from '../../../components/kit/kits-do-pedido.component';
-import type { EmpresaModel } from '../../../model/cliente.model';
-import type { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { ItensPedidoBase, type SegmentoProprio } from '../base/itens-pedido.base';
+import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
+import type { EmpresaModel } from '../../model/cliente.model';
+import type { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { ItensPedidoBase, type SegmentoProprio } from '../../pages/pedido/base/itens-pedido.base';
 
 /** The kits that the companies of the order sell, where they are orders of their own. */
 @Component({

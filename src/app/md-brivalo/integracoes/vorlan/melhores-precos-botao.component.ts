@@ -2,10 +2,10 @@ import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { addIcons } from 'ionicons';
 import { pricetagsOutline } from 'ionicons/icons';
-import { toque } from '../../../../public/lib/zumel/toque';
-import { IconeComponent } from '../../../../public/lista/icone.component';
-import { MelhoresPrecos } from '../../../documentos/melhores-precos';
-import { DadosPedidoBase } from '../base/dados-pedido.base';
+import { toque } from '../../../public/lib/zumel/toque';
+import { IconeComponent } from '../../../public/lista/icone.component';
+import { MelhoresPrecos } from './melhores-precos';
+import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 
 addIcons({ pricetagsOutline });
 

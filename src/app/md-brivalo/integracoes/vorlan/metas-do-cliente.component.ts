@@ -1,7 +1,7 @@
 import { Component, inject, resource } from '@angular/core';
-import { MetaComponent } from '../../../components/meta/meta.component';
-import { MetaClienteRepository } from '../../../repositories/meta-cliente.repository';
-import { DadosPedidoBase } from '../base/dados-pedido.base';
+import { MetaComponent } from '../../components/meta/meta.component';
+import { MetaClienteRepository } from '../../repositories/meta-cliente.repository';
+import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 
 /** What the order's seller has agreed with the client, and how far they are. */
 @Component({

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { RepositorioCabecalho } from './repositorio-cabecalho';
+import { RepositorioCabecalho } from '../../../repositories/repositorio-cabecalho';
 
 /** Requests to the server for a better price. */
 @Service()

@@ -2,12 +2,12 @@ import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { addIcons } from 'ionicons';
 import { trendingUpOutline } from 'ionicons/icons';
-import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { JanelaService } from '../../../../public/lib/zumel/janela.service';
-import { toque } from '../../../../public/lib/zumel/toque';
-import { IconeComponent } from '../../../../public/lista/icone.component';
-import { RentabilidadeModalComponent } from '../../../components/negociacao/rentabilidade/rentabilidade-modal.component';
-import { ItensPedidoBase } from '../base/itens-pedido.base';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { IconeComponent } from '../../../public/lista/icone.component';
+import { RentabilidadeModalComponent } from './rentabilidade-modal.component';
+import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 
 addIcons({ trendingUpOutline });
 

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
-import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
-import { Janela } from '../../../../public/lib/zumel/janela.service';
+import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { Janela } from '../../../public/lib/zumel/janela.service';
 
 /** Closes with the day chosen, as yyyy-mm-dd. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { MessageService } from '../../../../public/lib/zumel/message.service';
-import { toque } from '../../../../public/lib/zumel/toque';
-import { DadosPedidoBase } from '../base/dados-pedido.base';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 
 /** Makes the order a cash sale, which may open its items with other discounts. */
 @Component({

@@ -1,5 +1,5 @@
-import { arredonda } from '../../public/util/arredonda';
-import { divide, soma, type Numero } from './numero';
+import { arredonda } from '../../../public/util/arredonda';
+import { divide, soma, type Numero } from '../../regras/numero';
 
 interface LinhaDoPedido {
   /** Of one unit. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
-import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
-import { PedidoUtil } from '../util/pedido.util';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { PedidoUtil } from '../../util/pedido.util';
 import { MelhoresPrecos } from './melhores-precos';
 
 it('offers what each company has in stock at the best price that the client can get', async () => {
