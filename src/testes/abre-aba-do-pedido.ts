@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { AbaDoPedido } from '../app/md-brivalo/pages/pedido/base/aba-do-pedido';
-import { DetalhePedidoBase } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.base';
+import { DetalhePedidoBase } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { CargaInicialUtil, type DadosGerais } from '../app/public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../app/public/conta/flags-da-conta';

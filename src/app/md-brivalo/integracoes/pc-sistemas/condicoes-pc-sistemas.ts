@@ -3,7 +3,7 @@ import type { ClienteModel } from '../../model/cliente.model';
 import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../model/pedido.model';
 import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido } from '../../pages/pedido/base/dados-opcoes';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 import type { Numero } from '../../regras/numero';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
 

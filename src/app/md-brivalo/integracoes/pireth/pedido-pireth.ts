@@ -3,7 +3,7 @@ import type { LinhaDe } from '../../model/linha';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
 import { promocaoFechada } from '../../regras/promocao';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';

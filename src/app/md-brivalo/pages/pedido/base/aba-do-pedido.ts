@@ -8,7 +8,7 @@ import { ExcluiPedido } from '../../../envio/exclui-pedido';
 import type { Integracao } from '../../../integracoes/integracao';
 import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { PedidoUtil } from '../../../util/pedido.util';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { DetalhePedidoBase } from './detalhe-pedido.page';
 
 /** What the tabs of an order wizard have in common. */
 @Directive()

@@ -18,15 +18,15 @@ import {
 } from 'ionicons/icons';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { DetalhePedidoBase } from './detalhe-pedido.page';
 
 addIcons({ bulbOutline, calculatorOutline, chevronUpOutline, cubeOutline, giftOutline, personOutline });
 
 /** The view of every order wizard: the tabs, and above them what the order comes to. */
 @Component({
   selector: 'assistente-do-pedido',
-  templateUrl: './assistente-do-pedido.component.html',
-  styleUrl: './assistente-do-pedido.component.css',
+  templateUrl: './detalhe-pedido.page.html',
+  styleUrl: './detalhe-pedido.page.css',
   imports: [
     CabecalhoComponent,
     CurrencyPipe,

@@ -8,7 +8,7 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { INTEGRACAO_PADRAO } from '../../../integracoes/integracao';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { BonificacoesBase } from './bonificacoes.base';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { DetalhePedidoBase } from './detalhe-pedido.page';
 
 class Bonificacoes extends BonificacoesBase {}
 

@@ -14,7 +14,7 @@ import {
 import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { colunasDoTipo, type OpcoesDoPedido, partesAbertas, type TipoOferecido } from './dados-opcoes';
-import type { ParteEscolhida } from './detalhe-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.page';
 
 /** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
 const VENDA = 1;

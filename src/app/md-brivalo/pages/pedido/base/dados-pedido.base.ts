@@ -23,7 +23,7 @@ import { type CabecalhoDoCliente, CondicoesDoCliente } from './condicoes-do-clie
 import { AceiteDoCliente } from './dados-aceite';
 import { colunasDoTipo, comTabela, type OpcoesDoPedido, SEM_OPCOES, type TipoOferecido } from './dados-opcoes';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
-import type { ParteEscolhida } from './detalhe-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.page';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** The header of an order: the client, the companies that sell to him, and on what terms. Each choice is stored at once. */

@@ -11,7 +11,7 @@ import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';
 import { DadosPedidoBase } from './dados-pedido.base';
-import type { ParteEscolhida } from './detalhe-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.page';
 
 addIcons({ chevronForwardOutline, personAddOutline });
 

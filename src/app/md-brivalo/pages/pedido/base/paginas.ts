@@ -6,7 +6,7 @@ import { CheckPedidoBase } from './check-pedido.base';
 import { CheckPedidoComponent } from './check-pedido.component';
 import { DadosPedidoBase } from './dados-pedido.base';
 import { DadosPedidoComponent } from './dados-pedido.component';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { DetalhePedidoBase } from './detalhe-pedido.page';
 import { ItensPedidoBase } from './itens-pedido.base';
 import { ItensPedidoComponent } from './itens-pedido.component';
 import { TotaisPedidoBase } from './totais-pedido.base';

@@ -11,7 +11,7 @@ import { Relogio } from '../../../../public/relogio';
 import { integracaoDe } from '../../../integracoes/integracoes';
 import type { PrazoModel } from '../../../model/pedido.model';
 import { PedidoUtil } from '../../../util/pedido.util';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { DetalhePedidoBase } from './detalhe-pedido.page';
 import { TotaisPedidoBase } from './totais-pedido.base';
 
 class Totais extends TotaisPedidoBase {}
