@@ -1,11 +1,10 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
 import { DadosPcSistemasPage } from './dados-pc-sistemas.page';
 import { TotaisPcSistemasPage } from './totais-pc-sistemas.page';
 
-const CONTA = { host: DetalhePedidoPage, emTipoIntegracao: 'PC_SISTEMAS' };
+const CONTA = { emTipoIntegracao: 'PC_SISTEMAS' };
 
 /** Two companies have the same terms, at other minimum values; the first alone has that of 60 days. */
 async function insereCliente() {

@@ -5,12 +5,12 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { ImportaCotacao } from '../../components/importacao/importa-cotacao';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ClienteRepository } from '../../repositories/cliente.repository';
-import { CheckPage, DetalhePedidoPage, ItensPage } from '../../pages/pedido/base/paginas';
+import { CheckPage, ItensPage } from '../../pages/pedido/base/paginas';
 import { DadosPirethPage } from './pedido-pireth';
 
 /** Price table 11 has a promotion of its own. */
 async function abre() {
-  const aberta = await abreAbaDoPedido(DadosPirethPage, { host: DetalhePedidoPage, emTipoIntegracao: 'PIRETH' });
+  const aberta = await abreAbaDoPedido(DadosPirethPage, { emTipoIntegracao: 'PIRETH' });
   await insere('empresa', { id: 1, fantasia: 'Matriz' });
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1, empresaId: 1 };
   await insere('TABELA_PRECO', { ...valida, id: 10, descricao: 'Geral' }, { ...valida, id: 11, descricao: 'Atacado' });
@@ -113,7 +113,6 @@ it.each([
 
 it('a closed promotion ends with its last product, and goes whole', async () => {
   const { aba, pedidoUtil, celular } = await abreAbaDoPedido(ItensPage, {
-    host: DetalhePedidoPage,
     emTipoIntegracao: 'PIRETH',
     toques: ['Excluir'],
   });
@@ -136,7 +135,6 @@ it.each([
   '$emTipoIntegracao: a closed promotion keeps products out on $recusas ways',
   async ({ emTipoIntegracao, recusas }) => {
     const { aba, celular, pedidoUtil } = await abreAbaDoPedido(CheckPage, {
-      host: DetalhePedidoPage,
       emTipoIntegracao,
     });
     await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, ...FECHADA }, [{ empresaId: 1 }]);

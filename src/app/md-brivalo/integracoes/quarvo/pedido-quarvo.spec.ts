@@ -1,12 +1,11 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
 import { DadosQuarvoPage } from './pedido-quarvo';
 
 /** Each client has agreed on terms of his own, and his price tables name others. */
 async function abre(prepara = '', flags?: Partial<FlagsDaConta>) {
-  const conta = { host: DetalhePedidoPage, emTipoIntegracao: 'QUARVO', flags };
+  const conta = { emTipoIntegracao: 'QUARVO', flags };
   const aberta = await abreAbaDoPedido(DadosQuarvoPage, conta);
   await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1, descricao: 'Geral' };

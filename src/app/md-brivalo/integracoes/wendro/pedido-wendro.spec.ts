@@ -1,10 +1,9 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { EnumStatusPedido } from '../../model/pedido.model';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
 import { DadosWendroPage, TotaisWendroPage } from './pedido-wendro';
 
-const CONTA = { host: DetalhePedidoPage, emTipoIntegracao: 'WENDRO' };
+const CONTA = { emTipoIntegracao: 'WENDRO' };
 const PRAZOS = { prazoIdEtico: 1, prazoIdGenerico: 3, codigoPlanoPagamento: 2, utilizaPlanoPagamentoMedicamento: 'S' };
 
 async function insereCondicoes() {

@@ -1,6 +1,7 @@
+import { CurrencyPipe } from '@angular/common';
 import {
+  Component,
   computed,
-  Directive,
   effect,
   inject,
   input,
@@ -10,9 +11,26 @@ import {
   signal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
+import { IonTabs } from '@ionic/angular/ion-tabs';
+import { addIcons } from 'ionicons';
+import {
+  bulbOutline,
+  calculatorOutline,
+  chevronUpOutline,
+  cubeOutline,
+  giftOutline,
+  personOutline,
+} from 'ionicons/icons';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
+import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { ResumoDoPedido } from '../../../components/resumo-dos-itens/resumo-do-pedido';
 import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
@@ -26,15 +44,33 @@ import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
 import { ValoresDoPedidoComponent } from './valores-do-pedido.component';
 
+addIcons({ bulbOutline, calculatorOutline, chevronUpOutline, cubeOutline, giftOutline, personOutline });
+
 /** A company part as it is being chosen; columns of an unfinished choice are missing. */
 export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
 
 /**
  * The wizard around the tabs of an order. It brings the order into `PedidoUtil`, also after a reload of the page or a
- * step back in the browser, and holds the marks that the tabs set.
+ * step back in the browser, and holds the marks that the tabs set. They reach it with `inject(DetalhePedidoPage)`.
  */
-@Directive()
-export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
+@Component({
+  selector: 'app-detalhe-pedido',
+  templateUrl: './detalhe-pedido.page.html',
+  styleUrl: './detalhe-pedido.page.css',
+  imports: [
+    CabecalhoComponent,
+    CurrencyPipe,
+    EsqueletoComponent,
+    IonButton,
+    IonIcon,
+    IonLabel,
+    IonTabBar,
+    IonTabButton,
+    IonTabs,
+    RouterLink,
+  ],
+})
+export class DetalhePedidoPage implements OnInit, OnDestroy {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   readonly pedidoUtil = inject(PedidoUtil);

@@ -11,7 +11,7 @@ import { Relogio } from '../../../../public/relogio';
 import { integracaoDe } from '../../../integracoes/integracoes';
 import type { PrazoModel } from '../../../model/pedido.model';
 import { PedidoUtil } from '../../../util/pedido.util';
-import { DetalhePedidoBase } from './detalhe-pedido.page';
+import { DetalhePedidoPage } from './detalhe-pedido.page';
 import { TotaisPedidoBase } from './totais-pedido.base';
 
 class Totais extends TotaisPedidoBase {}
@@ -43,7 +43,7 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
       { provide: JanelaService, useValue: { abreJanela: async () => escolha.prazo } },
       celular.provedores,
       {
-        provide: DetalhePedidoBase,
+        provide: DetalhePedidoPage,
         useValue: {
           v: integracaoDe(conta.emTipoIntegracao ?? '', conta.identificadorConta ?? ''),
           enviado: signal(false),
