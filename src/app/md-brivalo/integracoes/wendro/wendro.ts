@@ -7,11 +7,12 @@ export const WENDRO: Integracao = {
   regras: () => import('./regras-wendro'),
   condicoes: () => import('./condicoes-wendro'),
   janela: () => import('./negociacao-wendro'),
+  mantemUnidade: true,
   abaBonificacoes: false,
   kitsSaoPromocoes: true,
   indicadores: ['cmv'],
   parcelasPorDias: true,
-  limiteDaNotaPelaFlag: true,
+  limiteDasNotas: 'pelaFlag',
   saldoDeVerba: false,
   prazoDoCabecalho: true,
 };
