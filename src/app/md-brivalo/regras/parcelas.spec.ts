@@ -1,4 +1,3 @@
-import { integracaoDe } from '../integracoes/integracoes';
 import { adicionaData, calculaParcelas, diasDoPrazo, marcaOpcoes, mediaDosTermos, opcoesDeDias } from './parcelas';
 import { parcelasDosTermos, parcelasEmUso, recusaDoParcelamento, recusaDoPrazoMedio, separaParcelas } from './parcelas';
 
@@ -109,12 +108,12 @@ describe('what an order keeps of its instalments', () => {
 
   it('tells the kinds apart when they come back from the table', () => {
     const linhas = [...comDatas, ...digitadas].map((parcela, id) => ({ ...parcela, id }));
-    expect(separaParcelas(linhas, integracaoDe('PIRETH', ''))).toMatchObject({
+    expect(separaParcelas(linhas, true)).toMatchObject({
       datasDefinidas: [{ data: 30 }],
       termos: [{ parcela: '30' }, { parcela: '' }],
       marcas: [],
     });
-    expect(separaParcelas(linhas, integracaoDe('SAP', ''))).toMatchObject({
+    expect(separaParcelas(linhas, false)).toMatchObject({
       termos: [],
       marcas: [{ dias: 3 }, { dias: 3 }],
     });

@@ -4,7 +4,6 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { numeroDe } from '../../public/util/numero-de';
 import { reais } from '../../public/util/reais';
-import type { Integracao } from '../integracoes/integracao';
 import type { ParcelaPedidoTempDto, PrazoModel } from '../model/pedido.model';
 import { type Colunas, divide, soma, type Numero } from './numero';
 
@@ -178,10 +177,7 @@ export function parcelasEmUso(
 }
 
 /** The three kinds of plan share one table. */
-export function separaParcelas(
-  gravadas: readonly ParcelaPedidoTempDto[],
-  { digitaTermos }: Pick<Integracao, 'digitaTermos'>,
-) {
+export function separaParcelas(gravadas: readonly ParcelaPedidoTempDto[], termosDigitados: boolean) {
   const comData = gravadas.filter(({ vencimentoParcela }) => vencimentoParcela);
   const semData = gravadas.filter(({ vencimentoParcela }) => !vencimentoParcela);
   return {
@@ -189,7 +185,7 @@ export function separaParcelas(
       data: dias,
       dataPagamento: vencimentoParcela ?? '',
     })),
-    termos: digitaTermos ? semData.map(({ parcela }) => ({ parcela })) : [],
-    marcas: digitaTermos ? [] : semData,
+    termos: termosDigitados ? semData.map(({ parcela }) => ({ parcela })) : [],
+    marcas: termosDigitados ? [] : semData,
   };
 }

@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { Trecho } from '../../../public/providers/banco/trecho';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
 import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
@@ -45,7 +44,6 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   private readonly recalculaSubpedidos = inject(RecalculaSubpedidos);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
-  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly flags = inject(ValidaFlagsUtil);
 
   async reprecifica(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
@@ -92,7 +90,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       this.leVenda.le(depois.pedido, depois.partes),
       this.precosNoPrazo.acrescimo(antes.pedido),
     ]);
-    const mudouAvista = antes.pedido.avista !== depois.pedido.avista && this.integracaoDaConta.atual.avistaMudaPrecos;
+    const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const mudanca = { venda, prazoAntigo, mudouAvista, outroCliente, direitos };
     return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
@@ -159,7 +157,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       const fixo = { valor: precoBase, valorLiquidoItem: seguePrecoBase(linha, precoBase, casas) };
       return passos.linhaDoPedido(comeca(fixo));
     }
-    const desdeOInicio = semNegociar || (mudouAvista && !promocoes.length);
+    const desdeOInicio = semNegociar || (mudouAvista && regras.avistaMudaPrecos && !promocoes.length);
     return passos.linhaDoPedido(desdeOInicio ? doInicio() : negociacao);
   }
 }

@@ -7,7 +7,6 @@ export const KALDOR: Integracao = {
   regras: () => import('./regras-kaldor'),
   janela: () => import('./negociacao-kaldor'),
   prazosNoCabecalho: false,
-  avistaMudaPrecos: true,
   documentos: true,
   combos: true,
   botaoBonusPorLinha: true,
@@ -18,7 +17,6 @@ export const KALDOR: Integracao = {
   semTetoSemLinha: true,
   promocoes: ['padrao'],
   rotuloOl: 'porcento',
-  bonusNoPrecoCheio: true,
   limiteDaVerba: 'comBonificacao',
 };
 

@@ -45,6 +45,12 @@ class RegrasKaldor extends RegrasDaNegociacao {
     });
   }
 
+  override readonly avistaMudaPrecos = true;
+
+  override bonusNoPrecoCheio(): boolean {
+    return this.flags.usaBonificacao;
+  }
+
   override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
     if (linha.descontoAvista && !inicio.abreComDescontoZero) return linha.descontoAvista;
     return super.descontoInicial(inicio, linha, venda);

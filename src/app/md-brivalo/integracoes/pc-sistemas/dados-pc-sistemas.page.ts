@@ -14,6 +14,10 @@ export class DadosPcSistemasPage extends DadosPedidoBase {
   protected override readonly condicoes = inject(CondicoesPcSistemas);
   override readonly blocos = [PrazoEticoComponent, InformacaoDeCreditoComponent];
 
+  protected override escolheVendedor(): boolean {
+    return true;
+  }
+
   /** The operation types may be others now. */
   protected override async escolherPrazo(codigoPrazo: number): Promise<void> {
     await super.escolherPrazo(codigoPrazo);

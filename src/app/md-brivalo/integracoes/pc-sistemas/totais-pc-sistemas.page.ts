@@ -1,5 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { ExternoUtil } from '../../../public/conta/externo.util';
 import { html } from '../../../public/lib/zumel/html';
+import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
@@ -18,7 +20,10 @@ import { TiposDeOperacaoComponent } from './tipos-de-operacao.component';
 })
 export class TotaisPcSistemasPage extends TotaisPedidoBase {
   private readonly prazosPcSistemas = inject(PrazosPcSistemas);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
 
+  override readonly modoCinquenta = signal(true);
   override readonly blocos = [PlanosDeParcelasComponent, IndicadoresComponent, TiposDeOperacaoComponent];
   protected override readonly checagens: Checagens<PedidoAFinalizar> = {
     ...CHECAGENS_DO_PEDIDO,
@@ -51,5 +56,17 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   protected override async aposEscolherPrazo(): Promise<void> {
     if (this.flags.utilizaPercentualDescontoPrazo) await this.carregar();
     await super.aposEscolherPrazo();
+  }
+
+  /** The order leaves at once while there is a connection. */
+  protected override async aposFinalizar(): Promise<void> {
+    await this.externoUtil.checkStatusConnection();
+    if (!this.externoUtil.statusConnection()) return super.aposFinalizar();
+    const { id } = this.pedidoTemp()!;
+    if (await this.envioDePedidos.enviarPedidoTempPronto(id, 'atencao')) {
+      return void (await this.nav.navigateRoot('/pedido'));
+    }
+    await this.pedidoUtil.limpaRecuperaPedido(id);
+    await this.carregar();
   }
 }

@@ -1,7 +1,7 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { DadosQuarvoPage } from './pedido-quarvo';
+import { DadosQuarvoPage, TotaisQuarvoPage } from './pedido-quarvo';
 
 /** Each client has agreed on terms of his own, and his price tables name others. */
 async function abre(prepara = '', flags?: Partial<FlagsDaConta>) {
@@ -58,4 +58,13 @@ it.each([
   await banco.executeSql('DELETE FROM empresa WHERE id = 2');
   await aba.ngOnInit();
   expect(host.partes()).toMatchObject([{ empresaId }]);
+});
+
+it("shortens the client's own order number, not the notes", async () => {
+  const flags = { enviaNumPedCliNoPedido: true };
+  const { aba } = await abreAbaDoPedido(TotaisQuarvoPage, { emTipoIntegracao: 'QUARVO', flags });
+  const ficam = (['numPedCli', 'observacao', 'observacao2'] as const).map(
+    (campo) => aba.msgTamanhoMaximoTexto('x'.repeat(130), campo).length,
+  );
+  expect(ficam).toEqual([15, 100, 130]);
 });

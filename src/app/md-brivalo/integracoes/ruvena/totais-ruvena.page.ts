@@ -12,7 +12,7 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { recusaDosLocais } from '../../regras/locais';
-import { guardaNota } from '../../regras/notas';
+import { type CampoDaNota, guardaNota, LIMITE_DA_NOTA, type NotaGuardada, semUltimo } from '../../regras/notas';
 import { totalDasLinhas } from '../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
@@ -73,7 +73,7 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
 
   /** What stays in the field. */
   menssageMaxTextPedidoNEmpresa({ id }: LocalDoPedido, digitado: string): string {
-    const { texto, aviso } = guardaNota(digitado, 'observacao', { modoCinquenta: false, notaGuardaUmMenos: true });
+    const { texto, aviso } = semUltimo(guardaNota(digitado, 'observacao', LIMITE_DA_NOTA));
     this.mudaLocal(id, { observacaoPedido: texto });
     if (aviso) void this.messageService.usaToast(aviso);
     return texto;
@@ -89,6 +89,10 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
       }
     } while (gravados !== this.pedidosNEmpresasTemp());
   });
+
+  protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
+    return semUltimo(super.guardaNota(digitado, campo));
+  }
 
   protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
     return this.prazoPorParte ? super.prazosDaParte(parte) : Promise.resolve([]);

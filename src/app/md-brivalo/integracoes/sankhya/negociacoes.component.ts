@@ -23,7 +23,7 @@ import {
   type PedidoNegociacaoTempModel,
 } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
-import { guardaNota } from '../../regras/notas';
+import { guardaNota, LIMITE_DA_NOTA } from '../../regras/notas';
 import { GravaNegociacao } from './repositories/grava-negociacao';
 import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
 import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
@@ -99,7 +99,7 @@ export class NegociacoesComponent {
 
   protected digita({ currentTarget }: Event): void {
     const area = currentTarget as HTMLIonTextareaElement;
-    const { texto, aviso } = guardaNota(area.value ?? '', 'observacao', { modoCinquenta: false });
+    const { texto, aviso } = guardaNota(area.value ?? '', 'observacao', LIMITE_DA_NOTA);
     area.value = texto;
     if (aviso) void this.messageService.usaToast(aviso);
   }

@@ -10,8 +10,7 @@ export const SANKHYA: Integracao = {
   tipoOperacao: 'pacote',
   combos: true,
   botaoBonusPorLinha: true,
-  limiteDaNotaPelaFlag: true,
-  pedeNumeroDoCliente: true,
+  limiteDasNotas: 'pelaFlag',
   gruposSemNegociacao: 'nenhum',
 };
 

@@ -103,8 +103,10 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.totalLiquido() }),
   );
 
+  /** Whether the ERP has instalments typed as terms in twelve fields. */
+  protected readonly termosDigitados: boolean = false;
   /** A cash term has no days to type. */
-  readonly digitaTermos = computed(() => this.v.digitaTermos && this.prazoSelecionado()?.quantidadeDias !== 0);
+  readonly digitaTermos = computed(() => this.termosDigitados && this.prazoSelecionado()?.quantidadeDias !== 0);
   readonly parcelasPireth = signal(TERMOS);
   readonly prazoMedioDigitadoPireth = computed(() => mediaDosTermos(this.parcelasPireth()));
   /** How often the terms were worked out since there was last none. */
@@ -302,7 +304,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     const gravadas = await this.parcelaRepository.findAllByOrderingBy(['dias', 'id'], {
       pedidoTempId: this.pedidoId(),
     });
-    const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.v);
+    const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.termosDigitados);
     if (this.parcelaPorPlano() && !gravadas.some(({ isChecked }) => isChecked)) {
       this.vencimentos.set(gravadas.map(({ vencimentoParcela }) => vencimentoParcela || null));
     }
