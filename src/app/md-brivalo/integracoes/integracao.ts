@@ -24,7 +24,7 @@ export interface Integracao {
   // Order header
 
   /** The header offers a payment term, which sets the prices. */
-  prazosNoCabecalho: boolean;
+  escolhePrazoNoCabecalho: boolean;
   /** The seller is told of missing and expired permits of the client. */
   documentos: boolean;
   /** The operation type of the first company is chosen in the header. */
@@ -164,7 +164,7 @@ export interface Integracao {
   /** Exported lines have their accessory expenses. */
   exportaDespesas: boolean;
   /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
-  prazoDoCabecalho: boolean;
+  usaPrazoPagamento: boolean;
 }
 
 /** The record that a service was made for. */
@@ -172,7 +172,7 @@ export const INTEGRACAO = new InjectionToken<Integracao>('INTEGRACAO');
 
 export const INTEGRACAO_PADRAO: Integracao = {
   sigla: 'generico',
-  prazosNoCabecalho: true,
+  escolhePrazoNoCabecalho: true,
   documentos: false,
   tipoOperacaoParteUm: true,
   tipoOperacao: 'vendedor',
@@ -228,5 +228,5 @@ export const INTEGRACAO_PADRAO: Integracao = {
   retornaItens: true,
   exportaSoPdf: false,
   exportaDespesas: false,
-  prazoDoCabecalho: false,
+  usaPrazoPagamento: false,
 };

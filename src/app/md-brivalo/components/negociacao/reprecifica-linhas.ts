@@ -144,15 +144,15 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const semNegociar = outroCliente && regras.grupoBarrado(dados);
     if (passos.temPrecoFixo(negociacao)) {
       const { precoBase } = negociacao.item;
-      const { prazoDoCabecalho } = regras.integracao;
+      const { usaPrazoPagamento } = regras.integracao;
       if (!fonteDoPreco(negociacao)) {
-        const salvo = prazoDoCabecalho ? { valor, valorLiquidoItem } : linha;
+        const salvo = usaPrazoPagamento ? { valor, valorLiquidoItem } : linha;
         const doKit = passos.linhaDoPedido(comeca(salvo, { ...noPrazo, ...SEM_FAIXAS, precoBase: salvo.valor }));
         const colunas = Object.fromEntries(DO_KIT.map((coluna) => [coluna, doKit[coluna]]));
         return { ...colunas, valor: salvo.valor, valorLiquidoItem: salvo.valorLiquidoItem };
       }
       // What a download has changed since holds for another client, not for the one who has ordered.
-      if (precoBase !== linha.valor && !outroCliente && !prazoDoCabecalho) return undefined;
+      if (precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) return undefined;
       if (semNegociar) return passos.linhaDoPedido(doInicio());
       const fixo = { valor: precoBase, valorLiquidoItem: seguePrecoBase(linha, precoBase, casas) };
       return passos.linhaDoPedido(comeca(fixo));

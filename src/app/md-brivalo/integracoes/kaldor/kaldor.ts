@@ -6,7 +6,7 @@ export const KALDOR: Integracao = {
   rotas: () => import('./pedido-kaldor'),
   regras: () => import('./regras-kaldor'),
   janela: () => import('./negociacao-kaldor'),
-  prazosNoCabecalho: false,
+  escolhePrazoNoCabecalho: false,
   documentos: true,
   combos: true,
   botaoBonusPorLinha: true,

@@ -49,7 +49,7 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   }
 
   /** The term of the first company sets the prices of the order. */
-  protected override prazoNoCabecalho(num: number, { codigoPrazo }: PrazoModel): Partial<PedidoTempModel> {
+  protected override mudancasDoCabecalho(num: number, { codigoPrazo }: PrazoModel): Partial<PedidoTempModel> {
     return num === 1 && this.flags.utilizaPercentualDescontoPrazo ? { codigoPrazo } : {};
   }
 

@@ -7,7 +7,7 @@ export const RUVENA: Integracao = {
   regras: () => import('./regras-ruvena'),
   condicoes: () => import('./condicoes-ruvena'),
   janela: () => import('./negociacao-ruvena'),
-  prazosNoCabecalho: false,
+  escolhePrazoNoCabecalho: false,
   documentos: true,
   tipoOperacao: 'estado',
   botaoBonusPorLinha: true,

@@ -14,5 +14,5 @@ export const WENDRO: Integracao = {
   parcelasPorDias: true,
   limiteDasNotas: 'pelaFlag',
   saldoDeVerba: false,
-  prazoDoCabecalho: true,
+  usaPrazoPagamento: true,
 };

@@ -322,7 +322,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private async atualizarPrazo(num: number, prazo: PrazoModel): Promise<void> {
     if (this.partes()[num - 1].codigoPrazo !== prazo.id) {
       // A finished order has to pass the checks again: each term has its own minimum.
-      const noCabecalho = this.prazoNoCabecalho(num, prazo);
+      const noCabecalho = this.mudancasDoCabecalho(num, prazo);
       await this.grava({ statusPedido: EnumStatusPedido.ABERTO, ...noCabecalho }, colunasDoPrazo(prazo), num);
     }
     await this.aposEscolherPrazo();
@@ -331,7 +331,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   }
 
   /** What the term of a company part changes in the order itself. */
-  protected prazoNoCabecalho(_num: number, _prazo: PrazoModel): Partial<PedidoTempModel> {
+  protected mudancasDoCabecalho(_num: number, _prazo: PrazoModel): Partial<PedidoTempModel> {
     return {};
   }
 
