@@ -5,7 +5,7 @@ import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel 
 import type { EstoqueLoteModel, ProdutoModel } from '../model/produto.model';
 import type { DescontoPorQuantidade, FaixaDeDesconto } from '../regras/faixas';
 import type { CalculaImpostos } from '../regras/impostos';
-import type { LocalDeEstoque } from '../regras/locais';
+import type { LocalDeEstoque } from '../integracoes/ruvena/locais';
 import type { Numero } from '../regras/numero';
 import type { DadosDaRentabilidade } from '../regras/rentabilidade-por-versao';
 import type { LinhaDoPedido } from '../repositories/item-pedido-temp.repository';

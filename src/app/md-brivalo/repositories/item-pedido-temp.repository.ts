@@ -3,7 +3,7 @@ import { condicaoDe } from '../../public/providers/banco/condicao';
 import { emLista, onde } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
-import type { LocalDeEstoque } from '../regras/locais';
+import type { LocalDeEstoque } from '../integracoes/ruvena/locais';
 import { colunaUnidades } from '../regras/unidades';
 import { promocaoCmvDoItem, type PromocoesDaLinha } from './promocoes-do-item';
 import { RepositorioItens, type SomaItens, type TotalPedido } from './repositorio-itens';

@@ -10,7 +10,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { Relogio } from '../../../public/relogio';
 import { reais } from '../../../public/util/reais';
-import { primeiroVencimento, venceCedoDemais } from '../../regras/opcoes-de-parcelamento';
+import { primeiroVencimento, venceCedoDemais } from './opcoes-de-parcelamento';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { DiaDoVencimentoComponent } from './dia-do-vencimento.component';
 

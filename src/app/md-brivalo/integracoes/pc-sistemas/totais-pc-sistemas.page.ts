@@ -8,7 +8,7 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { PlanosDeParcelasComponent } from './planos-de-parcelas.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
-import { vencimentoRepetido } from '../../regras/opcoes-de-parcelamento';
+import { vencimentoRepetido } from './opcoes-de-parcelamento';
 import { IndicadoresComponent } from './indicadores.component';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
 import { TiposDeOperacaoComponent } from './tipos-de-operacao.component';

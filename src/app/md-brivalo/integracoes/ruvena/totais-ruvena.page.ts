@@ -11,7 +11,7 @@ import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
-import { recusaDosLocais } from '../../regras/locais';
+import { recusaDosLocais } from './locais';
 import { type CampoDaNota, guardaNota, LIMITE_DA_NOTA, type NotaGuardada, semUltimo } from '../../regras/notas';
 import { totalDasLinhas } from '../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../regras/unidades';

@@ -35,7 +35,7 @@ import {
   opcoesDeParcelamento,
   parcelasDoPlano,
   PRAZO_COM_PLANOS,
-} from '../../../regras/opcoes-de-parcelamento';
+} from '../../../integracoes/pc-sistemas/opcoes-de-parcelamento';
 import { ACIMA_DOS_MINIMOS, colunasDoPrazo, prazoPermitido, usaParcelamento } from '../../../regras/prazos';
 import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';

@@ -1,7 +1,7 @@
-import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
-import { arredonda } from '../../public/util/arredonda';
-import { carimboDoDia, dataDoBanco } from '../../public/util/dia';
-import type { NovaParcela } from './parcelas';
+import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
+import { arredonda } from '../../../public/util/arredonda';
+import { carimboDoDia, dataDoBanco } from '../../../public/util/dia';
+import type { NovaParcela } from '../../regras/parcelas';
 
 /** `codigoPrazo` of the term whose instalments are chosen from ready plans. */
 export const PRAZO_COM_PLANOS = 2;

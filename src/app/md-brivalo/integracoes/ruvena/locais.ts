@@ -1,7 +1,7 @@
-import { html, type TextoHtml } from '../../public/lib/zumel/html';
-import { agrupaPor } from '../../public/util/agrupa-por';
-import type { EstoqueLoteModel } from '../model/produto.model';
-import { soma } from './numero';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
+import { agrupaPor } from '../../../public/util/agrupa-por';
+import type { EstoqueLoteModel } from '../../model/produto.model';
+import { soma } from '../../regras/numero';
 
 /** A place that holds stock of a product. */
 export interface LocalDeEstoque {
