@@ -155,11 +155,6 @@ describe('PrazoRepository', () => {
       const base = { clienteId: CLIENTE, prazoId: 1, isPrazoBonificado: false };
       expect(ids(await prazos.findAllUnicos({ ...base, ...plano }))).toEqual(prazo);
     });
-
-    it('knows which terms a restriction forbids', async () => {
-      expect(await prazos.eRestrito(1, OUTRO)).toBe(true);
-      expect(await prazos.eRestrito(1, CLIENTE)).toBe(false);
-    });
   });
 
   it.each([

@@ -1,8 +1,8 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../public/lib/zumel/toque';
-import { AgenteCobradorRepository } from '../../repositories/repositorios-simples';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
+import { AgenteCobradorRepository } from './repositories/repositorios-simples';
 
 const COLUNAS = ['agenteCobradorUm', 'agenteCobradorDois'] as const;
 

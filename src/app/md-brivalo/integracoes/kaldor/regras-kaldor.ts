@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../negociacao/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
-import { calculaStKaldor, type CalculaImpostos } from '../../regras/impostos';
+import type { CalculaImpostos } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import { parteDe } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
+import { calculaStKaldor } from './st-kaldor';
 import { SbtKaldorUtil } from './sbt-kaldor.util';
 
 @Injectable()

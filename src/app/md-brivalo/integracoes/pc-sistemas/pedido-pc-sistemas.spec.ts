@@ -63,6 +63,17 @@ it.each([
   expect(aba.valorMinPrazo()).toBe(100);
 });
 
+it('gives a client the first term instead of one that he is forbidden', async () => {
+  const { aba, pedidoUtil } = await abreDados();
+  await insere(
+    'restricao_plano_pagamento',
+    { planoPagamentoId: 28, tipoRestricao: 'UF', restricaoId: 6 },
+    { planoPagamentoId: 60, tipoRestricao: 'UF', restricaoId: 5 },
+  );
+  await aba.touchCarregarDadosCliente(5);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ codigoPrazo: 7, codigoPrazoEtico: 28 });
+});
+
 it('takes a client whose price tables name no term', async () => {
   const { aba, celular } = await abreDados({ utilizaPercentualDescontoPrazo: true });
   await aba.touchCarregarDadosCliente(6);

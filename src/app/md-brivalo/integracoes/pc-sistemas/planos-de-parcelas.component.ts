@@ -12,6 +12,7 @@ import { Relogio } from '../../../public/relogio';
 import { reais } from '../../../public/util/reais';
 import { primeiroVencimento, venceCedoDemais } from './opcoes-de-parcelamento';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
+import type { TotaisPcSistemasPage } from './totais-pc-sistemas.page';
 import { DiaDoVencimentoComponent } from './dia-do-vencimento.component';
 
 addIcons({ calendarOutline });
@@ -28,7 +29,7 @@ export class PlanosDeParcelasComponent {
   private readonly messageService = inject(MessageService);
   private readonly relogio = inject(Relogio);
 
-  protected readonly p = inject(TotaisPedidoBase);
+  protected readonly p = inject(TotaisPedidoBase) as TotaisPcSistemasPage;
 
   private readonly aberto = signal(false);
   protected readonly exibeParcelamentoIntuitivo = computed(() => this.aberto() || this.p.parcelasDoPlano().length > 0);

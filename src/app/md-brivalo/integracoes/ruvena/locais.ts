@@ -1,14 +1,7 @@
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { agrupaPor } from '../../../public/util/agrupa-por';
-import type { EstoqueLoteModel } from '../../model/produto.model';
+import type { EstoqueLoteModel, LocalDeEstoque } from '../../model/produto.model';
 import { soma } from '../../regras/numero';
-
-/** A place that holds stock of a product. */
-export interface LocalDeEstoque {
-  codLocal: string;
-  /** Stock units, less what other orders hold of them. */
-  unidades: number;
-}
 
 /** The places of these batches, by their code. */
 export function locaisDoEstoque(
@@ -47,5 +40,6 @@ export function recusaDosLocais(locais: readonly LocalAFinalizar[]): TextoHtml |
   const local = locais.find((aberto) => faltaPrazo(aberto) || !aberto.condicaoPagamentoIdStr);
   if (!local) return undefined;
   const escolha = faltaPrazo(local) ? 'um prazo' : 'uma forma de pagamento';
+  // prettier-ignore
   return html`Escolha ${escolha} para o local <br><br><b>${local.nomeLocal}</b><br><br> caso contrário não será <text>permitido</text> finalizar o pedido!`;
 }

@@ -16,9 +16,9 @@ import { type CampoDaNota, guardaNota, LIMITE_DA_NOTA, type NotaGuardada, semUlt
 import { totalDasLinhas } from '../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
-import { ExpedicaoRepository } from '../../repositories/repositorios-simples';
 import { AssinaturaDoPedidoComponent } from './assinatura-do-pedido.component';
 import { LocaisDoPedidoComponent } from './locais-do-pedido.component';
+import { ExpedicaoRepository } from './repositories/repositorios-simples';
 
 type PedidoNEmpresaTempModel = LinhaDe<'pedido_n_empresa_temp'>;
 

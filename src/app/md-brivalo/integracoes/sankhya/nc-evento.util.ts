@@ -2,11 +2,11 @@ import { inject, Service } from '@angular/core';
 import { DateUtil } from '../../../public/util/date.util';
 import { Fila } from '../../../public/util/fila';
 import { novoUuid } from '../../../public/util/novo-uuid';
-import type { NcRecomendacaoModel } from '../../model/cliente.model';
+import type { NcRecomendacaoModel } from './negociacao.model';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import type { PedidoTempModel } from '../../model/pedido.model';
-import { NcEventoRepository } from '../../repositories/repositorios-simples';
 import { NcEventoService } from './nc-evento.service';
+import { NcEventoRepository } from './repositories/repositorios-simples';
 
 /** What a seller did with recommended products. It waits on the device until the server has it. */
 @Service()

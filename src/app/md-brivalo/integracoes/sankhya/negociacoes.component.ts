@@ -17,11 +17,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { type Estado, EstadoComponent } from '../../../public/lista/estado.component';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
-import {
-  EnumStatusPedido,
-  type ItemPedidoNegociacaoTempModel,
-  type PedidoNegociacaoTempModel,
-} from '../../model/pedido.model';
+import { EnumStatusPedido } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { guardaNota, LIMITE_DA_NOTA } from '../../regras/notas';
 import { GravaNegociacao } from './repositories/grava-negociacao';
@@ -30,6 +26,7 @@ import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao
 import { EnvioDaNegociacao } from './envio-da-negociacao';
 import { ItensConcedidos } from './itens-concedidos';
 import { PEDIDO_DE_NEGOCIACAO } from './sankhya';
+import type { ItemPedidoNegociacaoTempModel, PedidoNegociacaoTempModel } from './negociacao.model';
 
 addIcons({ createOutline, trashOutline });
 

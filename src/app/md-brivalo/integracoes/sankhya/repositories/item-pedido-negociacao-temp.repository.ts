@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { condicaoDe } from '../../../../public/providers/banco/condicao';
-import { EnumStatusPedido, type ItemPedidoNegociacaoTempModel } from '../../../model/pedido.model';
+import { EnumStatusPedido } from '../../../model/pedido.model';
+import type { ItemPedidoNegociacaoTempModel } from '../negociacao.model';
 import { RepositorioItens, type SomaItens } from '../../../repositories/repositorio-itens';
 
 @Service()
