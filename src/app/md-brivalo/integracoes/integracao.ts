@@ -6,8 +6,8 @@ import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 export type TipoDePromocao = 'cmv' | 'padrao';
 
 /**
- * What the app does differently for an ERP, as far as data can say it. What needs rows or rules is a method that the
- * ERP's wizard or its rules override.
+ * What ERPs differ in, as far as data can say it. What needs rows or rules, or what one of them alone decides, is a
+ * member of the common tabs and rules that its own override.
  */
 export interface Integracao {
   /** Part of the order's address: `/pedido-<sigla>`. */
@@ -25,6 +25,8 @@ export interface Integracao {
 
   /** The header offers a payment term, which sets the prices. */
   escolhePrazoNoCabecalho: boolean;
+  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
+  usaPrazoPagamento: boolean;
   /** The seller is told of missing and expired permits of the client. */
   documentos: boolean;
   /** The operation type of the first company is chosen in the header. */
@@ -115,7 +117,7 @@ export interface Integracao {
   conferenciaDaParcelaDoPrazo: boolean;
   /** An order has two notes. */
   segundaNota: boolean;
-  /** What is limited outside the short mode: the first note, both, or the first by `qtdCaracteresObservacaoTotais`. */
+  /** Which notes have a limit where they need not be short: the first, both, or the first that of `qtdCaracteresObservacaoTotais`. */
   limiteDasNotas: 'primeira' | 'ambas' | 'pelaFlag';
   avisoDasNotas: boolean;
 
@@ -163,8 +165,6 @@ export interface Integracao {
   exportaSoPdf: boolean;
   /** Exported lines have their accessory expenses. */
   exportaDespesas: boolean;
-  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
-  usaPrazoPagamento: boolean;
 }
 
 /** The record that a service was made for. */
@@ -173,6 +173,7 @@ export const INTEGRACAO = new InjectionToken<Integracao>('INTEGRACAO');
 export const INTEGRACAO_PADRAO: Integracao = {
   sigla: 'generico',
   escolhePrazoNoCabecalho: true,
+  usaPrazoPagamento: false,
   documentos: false,
   tipoOperacaoParteUm: true,
   tipoOperacao: 'vendedor',
@@ -228,5 +229,4 @@ export const INTEGRACAO_PADRAO: Integracao = {
   retornaItens: true,
   exportaSoPdf: false,
   exportaDespesas: false,
-  usaPrazoPagamento: false,
 };

@@ -91,6 +91,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   });
   /** Short notes, and with them the client's own order number. */
   readonly modoCinquenta = computed(() => this.flags.enviaNumPedCliNoPedido);
+  /** Whether there is a field for that number. */
   readonly pedeNumeroDoCliente = computed(() => this.modoCinquenta());
 
   readonly disableButton = computed(() => this.enviado() || this.touchFinalizarPedido.ocupado());
