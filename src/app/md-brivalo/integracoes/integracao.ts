@@ -117,7 +117,7 @@ export interface Integracao {
   conferenciaDaParcelaDoPrazo: boolean;
   /** An order has two notes. */
   segundaNota: boolean;
-  /** Which notes have a limit where they need not be short: the first, both, or the first that of `qtdCaracteresObservacaoTotais`. */
+  /** Notes with a limit where none is short: the first, both, or the first by `qtdCaracteresObservacaoTotais`. */
   limiteDasNotas: 'primeira' | 'ambas' | 'pelaFlag';
   avisoDasNotas: boolean;
 
