@@ -23,7 +23,7 @@ import { type CabecalhoDoCliente, CondicoesDoCliente } from './condicoes-do-clie
 import { AceiteDoCliente } from './dados-aceite';
 import { colunasDoTipo, comTabela, type OpcoesDoPedido, SEM_OPCOES, type TipoOferecido } from './dados-opcoes';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
-import type { ParteEscolhida } from './detalhe-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.page';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** The header of an order: the client, the companies that sell to him, and on what terms. Each choice is stored at once. */
@@ -97,10 +97,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   private readonly inicia = toque('carregar os dados do pedido!', async () => {
-    const supervisor = this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
-    if (supervisor || this.v.vendedoresSempre) {
-      this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
-    }
+    if (this.escolheVendedor()) this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     this.mantemUnidade = this.v.mantemUnidade && (await this.clienteEmpresaRepository.columnExists('formaPagamento'));
     const cliente = this.cliente();
     const data = this.data();
@@ -110,6 +107,11 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       await this.touchCarregarDadosCliente(id);
     }
   });
+
+  /** Whether the user says whose order it is. */
+  protected escolheVendedor(): boolean {
+    return this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
+  }
 
   readonly touchAbrirListaCliente = toque('escolher o cliente!', () => this.escolherCliente());
 
