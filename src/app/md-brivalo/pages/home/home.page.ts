@@ -115,8 +115,11 @@ export class HomePage implements ViewWillEnter {
       const estado = (await this.banco.jaSincronizado()) ? 'comDados' : 'semDados';
       if (usuario !== this.usuario()) return;
       this.estado.set(estado);
-      await Promise.all([this.noticialUtil.carregaNoticiaVendedor(), this.carregaProntos()]);
-      if (estado === 'comDados') await this.paineis.carrega();
+      await Promise.all([
+        this.noticialUtil.carregaNoticiaVendedor(),
+        this.carregaProntos(),
+        estado === 'comDados' && this.paineis.carrega(),
+      ]);
     } catch (erro) {
       if (usuario !== this.usuario()) return;
       console.error('Os dados deste aparelho não abriram', erro);

@@ -188,8 +188,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** Shows a stored order. Asks nothing and changes nothing. */
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
-    await this.mostraCliente(cliente, false);
-    await this.carregaOpcoes(cliente);
+    await Promise.all([this.mostraCliente(cliente, false), this.carregaOpcoes(cliente)]);
   }
 
   private async mostraCliente(cliente: ClienteModel, pedidoNovo: boolean): Promise<FichaDoPedido> {

@@ -140,6 +140,11 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   /** After every change of lines. */
   async atualizaPedido(): Promise<void> {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.atualizaListas();
+  }
+
+  /** What the tab shows besides the open order. */
+  private async atualizaListas(): Promise<void> {
     if (this.resumo.agrupamento()) await this.resumo.lista.carrega();
     if (this.flags.usaOl) await this.cesta.carrega();
   }
@@ -151,7 +156,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   protected async alterarProduto(item: ProdutoEmNegociacao): Promise<void> {
     if (!(await this.podeAlterar())) return;
     await this.abreNegociacao.abre({ produtoListagem: item, destino: this.destino() });
-    await this.atualizaPedido();
+    // The window has brought the order in line.
+    await this.atualizaListas();
   }
 
   readonly touchDeletarProdutoSelecionado = toque('excluir o item!', (item: ItemDaLista) => this.deletarProduto(item));
