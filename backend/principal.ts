@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { chmodSync, mkdirSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { join, resolve } from 'node:path';
 import { Arquivos } from './arquivos.ts';
@@ -21,7 +21,11 @@ export interface OpcoesDoBackEnd {
 
 export async function iniciaBackend({ porta, pasta, origens, chaveSecreta }: OpcoesDoBackEnd) {
   const [pastaDosBancos, pastaDosArquivos] = ['bancos', 'arquivos'].map((nome) => join(resolve(pasta), nome));
-  for (const nova of [pastaDosBancos, pastaDosArquivos]) mkdirSync(nova, { recursive: true });
+  for (const dele of [pastaDosBancos, pastaDosArquivos]) {
+    mkdirSync(dele, { recursive: true });
+    // Other users of the machine have no business there.
+    chmodSync(dele, 0o700);
+  }
   const bancos = new Bancos(pastaDosBancos);
   const arquivos = new Arquivos(pastaDosArquivos);
   const servidor = criaServidor({ bancos, arquivos, sessoes: new Sessoes(chaveSecreta), origens });

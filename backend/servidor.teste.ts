@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { existsSync, mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
 import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -138,3 +138,14 @@ test('a whole database goes to support with its last changes', async () => {
   assert.match(String(corpo), /^SQLite format 3\0[^]*gravado agora/);
   assert.equal((await chama('GET /api/banco/arquivo?nome=../fora.db')).status, 400);
 });
+
+test(
+  'no other user of the machine reads the databases, also those of an earlier version',
+  { skip: process.platform === 'win32' },
+  async () => {
+    const antiga = join(pasta, 'antiga');
+    mkdirSync(join(antiga, 'bancos'), { recursive: true, mode: 0o755 });
+    await (await iniciaBackend({ ...opcoes, pasta: antiga })).fecha();
+    for (const nome of ['bancos', 'arquivos']) assert.equal(statSync(join(antiga, nome)).mode & 0o777, 0o700);
+  },
+);

@@ -116,6 +116,8 @@ export async function abreApp() {
           banco.exec(`DROP TABLE IF EXISTS ${tabela}`);
           await cliente.baixa(tabela, banco, vendedoresIds);
         }
+        const hoje = new Date().toLocaleDateString('pt-BR');
+        banco.prepare('INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)').run(hoje);
       }
       await pagina.goto(inicio);
       await pagina.getByText('Dados de').waitFor();

@@ -89,6 +89,25 @@ test('products picked together as a bonus are given and not sold', async () => {
   );
 });
 
+test('the segment of promotions lists what the ticked ones sell', async () => {
+  const pedido = criaRascunho(app.vendas('58_1'), 58);
+  await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
+  await pagina.getByText('Adicionar produtos').click();
+  await busca().locator('ion-segment-button', { hasText: 'Promoções' }).click();
+  await busca().getByRole('button', { name: 'Promoção Todas' }).click();
+  const escolha = pagina.locator('app-filtro');
+  for (const kit of [/KIT GRIPE/, /KIT PRIMEIROS/]) await escolha.getByRole('checkbox', { name: kit }).click();
+  await escolha.getByText('Aplicar').click();
+  await linhas()
+    .filter({ hasNotText: / · KIT (GRIPE|PRIMEIROS)/ })
+    .first()
+    .waitFor({ state: 'detached' });
+  assert.ok(await linhas().count());
+  await fotografa(pagina, 'busca-produto-promocoes');
+  await busca().getByRole('button', { name: 'Todas as promoções' }).click();
+  await linhas().filter({ hasText: 'SEMANA DA HIGIENE' }).first().waitFor();
+});
+
 test('prices and stock can be looked up without an order', async () => {
   await pagina.goto(new URL('/produto', pagina.url()).href);
   await busca().getByText('Existem 3.000 produtos').waitFor();

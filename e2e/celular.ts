@@ -1,6 +1,6 @@
 import { cpSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { basename, dirname, join } from 'node:path';
+import { basename, dirname, join, relative } from 'node:path';
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { BrowserContext } from 'playwright-core';
@@ -84,6 +84,12 @@ export class Celular {
     return new DatabaseSync(this.arquivo(`${vendedor}_zeriviri_brivalo`));
   }
 
+  /** All files of the app, as in "databases/57_1_zeriviri_brivaloSQLite.db". */
+  arquivos(): string[] {
+    const todos = readdirSync(this.pasta, { recursive: true, withFileTypes: true });
+    return todos.flatMap((e) => (e.isFile() ? relative(this.pasta, join(e.parentPath, e.name)) : [])).sort();
+  }
+
   private chama({ pluginId, methodName, callbackId, options }: Chamada): string | undefined {
     if (methodName === 'addListener') return undefined;
     const resposta = { pluginId, methodName, callbackId, save: false };
@@ -114,9 +120,15 @@ export class Celular {
     FileOpener: { open: ({ filePath }: { filePath: string }) => this.entrega(filePath) },
     Share: { share: ({ files }: { files: string[] }) => files.forEach((arquivo) => this.entrega(arquivo)) },
     Filesystem: {
+      checkPermissions: () => ({ publicStorage: 'granted' }),
       getUri: (arquivo: Arquivo) => ({ uri: String(pathToFileURL(this.onde(arquivo))) }),
       stat: (arquivo: Arquivo) => ({ size: statSync(this.onde(arquivo)).size }),
-      readdir: (arquivo: Arquivo) => ({ files: readdirSync(this.onde(arquivo)).map((name) => ({ name })) }),
+      readdir: (arquivo: Arquivo) => ({
+        files: readdirSync(this.onde(arquivo), { withFileTypes: true }).map((entrada) => ({
+          name: entrada.name,
+          type: entrada.isDirectory() ? 'directory' : 'file',
+        })),
+      }),
       mkdir: (arquivo: Arquivo) => void mkdirSync(this.onde(arquivo)),
       rmdir: (arquivo: Arquivo) => rmSync(this.onde(arquivo), { recursive: true }),
       deleteFile: (arquivo: Arquivo) => rmSync(this.onde(arquivo)),
@@ -142,6 +154,11 @@ export class Celular {
       deleteDatabase: ({ database }: { database: string }) => {
         this.banco(database).close();
         rmSync(this.arquivo(database));
+      },
+      getDatabaseList: () => {
+        const values = readdirSync(join(this.pasta, 'databases')).filter((nome) => nome.endsWith('SQLite.db'));
+        if (!values.length) throw new Error('GetDatabaseList: No databases available');
+        return { values };
       },
       getUrl: ({ database }: { database: string }) => ({ url: `file://${this.arquivo(database)}` }),
       beginTransaction: ({ database }: { database: string }) => this.banco(database).exec('BEGIN'),

@@ -83,6 +83,16 @@ for (const { onde, abre, vendas } of LUGARES) {
       assert.deepEqual([precos(), pelaMetade()], [antes, []]);
     });
 
+    await t.test('it ends while the seller is asked whether to cancel it', async () => {
+      await pagina.goto(new URL('/conexao', pagina.url()).href);
+      const solta = await paraNoMeio('Sincronizar');
+      await pagina.getByText('Cancelar Sincronização').click();
+      await pagina.locator('ion-alert').waitFor();
+      solta();
+      await baixou(pagina);
+      await pagina.locator('ion-alert').waitFor({ state: 'detached' });
+    });
+
     const rascunhos = banco.prepare('SELECT count(*) AS n FROM pedido_temp').get()?.n;
     assert.equal(rascunhos, 1, 'the draft order has outlived every download');
     banco.close();

@@ -7,15 +7,15 @@ import { abreAba, abrePedido, leitor, negocia, voltaDosProdutos } from './pedido
 const CONTA = 'pc-sistemas';
 const app = await abreApp();
 
-/** The first day offered, or the 15th of the month before or after it. Answers it as the app writes it. */
-async function vence(pagina: Page, parcela: number, mes: -1 | 0 | 1): Promise<string> {
+/** The day offered, a week after that of the instalment before, or the 15th of the month before. */
+async function vence(pagina: Page, parcela: number, noMesAnterior = false): Promise<string> {
   await pagina.locator('planos-de-parcelas button', { hasText: `${parcela}ª parcela` }).click();
   const janela = pagina.locator('dia-do-vencimento');
   const dia = new Date();
-  dia.setDate(dia.getDate() + 7);
-  if (mes) {
-    dia.setMonth(dia.getMonth() + mes, 15);
-    await janela.getByRole('button', { name: mes < 0 ? 'Previous month' : 'Next month' }).click();
+  dia.setDate(dia.getDate() + 7 * parcela);
+  if (noMesAnterior) {
+    dia.setMonth(dia.getMonth() - 1, 15);
+    await janela.getByRole('button', { name: 'Previous month' }).click();
     const nome = dia.toLocaleDateString('pt-BR', { weekday: 'long', day: 'numeric', month: 'long' });
     await janela.getByRole('button', { name: nome }).click();
   }
@@ -84,15 +84,15 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
   await pagina.getByText('PARCELAR PEDIDO').click();
   // Half of the total and 3.00 for the payment slip.
   await marca(pagina, 'Parcelar em', '2 x R$ 559,25');
-  await vence(pagina, 1, -1);
+  await vence(pagina, 1, true);
   await pagina.getByText('O prazo mínimo é de 7 dias!').waitFor();
   await responde(pagina);
-  const vencimentos = [await vence(pagina, 1, 0)];
+  const vencimentos = [await vence(pagina, 1)];
   await pagina.getByText('FINALIZAR PEDIDO').click();
   await pagina.locator('ion-alert').getByText('Escolha o vencimento da 2ª parcela!').waitFor();
   await fotografa(pagina, 'pc-sistemas-sem-vencimento');
   await responde(pagina);
-  vencimentos.push(await vence(pagina, 2, 1));
+  vencimentos.push(await vence(pagina, 2));
   await pagina.getByText(`Vence em ${vencimentos[1]}`).waitFor();
   await fotografaNosDois(pagina, 'pc-sistemas-totais');
 

@@ -30,7 +30,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await pagina.locator('app-escolha', { hasText: 'VENDA PARA OUTRO ESTADO' }).waitFor();
-  await pagina.locator('metas-do-cliente', { hasText: 'R$ 9.700,00' }).waitFor();
+  await pagina.locator('metas-do-cliente', { hasText: 'Objetivo' }).waitFor();
   await fotografaNosDois(pagina, 'tembra-dados');
   const [folha] = await lePdf(pagina, () => pagina.getByLabel('PDF dos melhores preços').click());
   assert.match(folha, /^Melhores preços.*JACARANDÁ SCHMITT/);

@@ -1,3 +1,4 @@
+import { CONTA_ENXUTA } from './conta-enxuta.ts';
 import type { FlagsDaConta } from '../../src/app/public/conta/flags-da-conta.ts';
 
 /** A seller code that a login may work as. */
@@ -99,7 +100,6 @@ const COLEGAS: readonly LoginDaConta[] = [
 
 /** What every account switches on, so that its screens show all they have. */
 const FLAGS: Partial<FlagsDaConta> = {
-  casasDecimaisTributacao: 2,
   codTipoPedido: '1:2:3',
   nomeTipoPedido: 'VENDA:PRONTA ENTREGA:FEIRA',
   consideraAlvara: true,
@@ -154,6 +154,10 @@ const FLAGS_VORLAN: Partial<FlagsDaConta> = {
   utilizaRegraSuperOferta: true,
   versaoCalculoRentabilidade: 7,
   politicasParaRentabilidadeSete: '1:2',
+  // Without a margin; the first one shows its bands all the same.
+  politicaSemRentabilidade: '3:4',
+  codigoCondicaoCalculaRentabilidade: 'GENÉRICOS EM QUANTIDADE',
+  casasDecimaisTributacao: 4,
   percentualRentabilidadeSete: 8,
 };
 
@@ -211,7 +215,7 @@ const INTEGRACOES: readonly (readonly [string, Partial<FlagsDaConta>])[] = [
   // With it the seller types the instalments of the condition FLEXIVEL.
   ['WENDRO', { usaRegraEspecificaDentroDaPcSistemas: true }],
   ['VORLAN', { ...FLAGS_VORLAN, usaKitVorlanComPedido: true, linhaDeProdutosParaBonificacao: '2' }],
-  ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true }],
+  ['TEMBRA', { ...FLAGS_VORLAN, usaRepasseKaldor: true, usaValorMinimoPedidoPorTabela: true }],
   ['KALDOR', FLAGS_KALDOR],
   [
     'PC_SISTEMAS',
@@ -268,6 +272,8 @@ const OUTRAS: readonly Partial<Conta>[] = [
       linhaDeProdutosParaBonificacao: '2',
       usaRegraEspecificaDentroDaPcSistemas: true,
       utilizaPercentualDescontoPrazo: true,
+      usaPedidoMultiempresa: true,
+      utilizaPrazoDistintoMultiempresa: true,
       usaCalculoSbtWinthor: true,
     },
   },
@@ -281,6 +287,12 @@ const OUTRAS: readonly Partial<Conta>[] = [
       usaRegraEspecificaDentroDaPcSistemas: true,
     },
   },
+  {
+    identificadorConta: 'sankhya-multi',
+    emTipoIntegracao: 'SANKHYA',
+    flags: { linhaDeProdutosParaBonificacao: '2', usaPedidoMultiempresa: true, usaVerbaSankhya: true },
+  },
+  { identificadorConta: CONTA_ENXUTA, emTipoIntegracao: 'PC_SISTEMAS' },
 ];
 
 export const CONTAS: readonly Conta[] = [

@@ -261,7 +261,7 @@ function sankhya(gerador: Gerador, { produtos, clientes }: Dados): void {
   );
 }
 
-/** Everything may be sold, but for a few products in one of the companies. */
+/** Everything may be sold, but for a few products in one of the companies, and others outside one state. */
 function sap(gerador: Gerador, { produtos }: Dados): void {
   gerador.insere(
     'PERMISSAO_VENDA_GERAL',
@@ -271,7 +271,7 @@ function sap(gerador: Gerador, { produtos }: Dados): void {
   );
   gerador.insere(
     'PERMISSAO_VENDA_CLIENTE',
-    produtos.map(({ id }) => ({ produtoId: id })),
+    produtos.map((produto) => ({ produtoId: produto.id, uf: umEmCada(35)(produto) ? ESTADOS[1] : null })),
   );
 }
 

@@ -1,6 +1,8 @@
 import { AGENDA_SERVIDOR } from '../../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
+import { colunasEnxutas, CONTA_ENXUTA, createTableEnxuto, tabelaEnxuta } from '../dados/conta-enxuta.ts';
+import type { Conta } from '../dados/contas.ts';
 import { ePainel, geraPainel } from '../dados/paineis.ts';
 import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
@@ -12,10 +14,10 @@ import { MARCAS_DO_LOGIN } from './noticias.ts';
 const LINHAS_POR_PAGINA = 5000;
 
 export const TABELAS: RotasDaConta = {
-  'GET api/sync/tabelas': ({ banco }) =>
+  'GET api/sync/tabelas': ({ banco, conta }) =>
     Object.keys(VENDAS_SERVIDOR)
       .map((descricao, i) => ({ id: i + 1, descricao }))
-      .filter(({ descricao }) => banco.colunas(descricao).length),
+      .filter(({ descricao }) => colunasDe(banco, conta, descricao).length),
   'POST api/sync/tabela': paginaDaTabela,
 };
 
@@ -26,11 +28,11 @@ interface PaginaPedida {
   vendedoresIds?: string;
 }
 
-async function paginaDaTabela({ demo, banco, login, corpo, vendedores }: ChamadaDaConta): Promise<Arquivo> {
+async function paginaDaTabela({ demo, banco, conta, login, corpo, vendedores }: ChamadaDaConta): Promise<Arquivo> {
   const inicio = performance.now();
   const { banco: qual, tabela = '', pagina = 0, vendedoresIds } = corpo as PaginaPedida;
   const doBanco = qual === 'agenda' ? AGENDA_SERVIDOR : { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
-  const colunas = Object.hasOwn(doBanco, tabela) ? banco.colunas(tabela) : [];
+  const colunas = Object.hasOwn(doBanco, tabela) ? colunasDe(banco, conta, tabela) : [];
   if (!colunas.length) throw new Recusa(404, `Tabela ${tabela} não encontrada.`);
   const pedidos = vendedoresIds ? vendedoresIds.split(',').map(Number) : vendedores;
   if (!pagina && ePainel(tabela)) banco.transacao(() => geraPainel(banco.gerador(demo.hoje), tabela, pedidos));
@@ -39,11 +41,22 @@ async function paginaDaTabela({ demo, banco, login, corpo, vendedores }: Chamada
   if (pagina && !(pagina in cortes)) throw new Recusa(404, `A tabela ${tabela} não tem a página ${pagina}.`);
   const { tamanho, inserts } = linhasComoInsert(banco, alcance, colunas, cortes[pagina] ?? 0);
   return new Arquivo('application/zip', tamanho ? await zip(`${tabela}.json`, Buffer.from(inserts)) : '', {
-    sqlCreateTable: createTable(banco, tabela),
+    sqlCreateTable: eEnxuta(conta, tabela) ? createTableEnxuto(tabela) : createTable(banco, tabela),
     totalPages: Math.max(cortes.length, 1),
     size: tamanho,
     timeTotal: Math.round(performance.now() - inicio),
   });
+}
+
+/** None for a table that the account does not send. */
+function colunasDe(banco: BancoDaConta, conta: Conta, tabela: string): string[] {
+  if (!eEnxuta(conta, tabela)) return banco.colunas(tabela);
+  return tabelaEnxuta(tabela) ? colunasEnxutas(banco.colunas(tabela)) : [];
+}
+
+/** The agenda is kept by the same server everywhere. */
+function eEnxuta({ identificadorConta }: Conta, tabela: string): boolean {
+  return identificadorConta === CONTA_ENXUTA && !(tabela in AGENDA_SERVIDOR);
 }
 
 interface Alcance {

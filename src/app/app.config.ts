@@ -15,9 +15,10 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
 import { INTEGRACAO_DE } from './md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from './md-brivalo/integracoes/integracoes';
-import { LINHAS_NO_PRAZO } from './md-brivalo/util/linhas-no-prazo';
+import { RECALCULA_LINHAS } from './md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
 import { LoginUtil } from './public/conta/login.util';
+import { POR_ENVIAR } from './public/conta/por-enviar';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
 import { liberaATela } from './public/lib/zumel/libera-a-tela';
 import { mantemTextoDosSelects } from './public/lib/zumel/texto-dos-selects';
@@ -52,9 +53,13 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       // What the shell is told of the areas.
       { provide: MENU, useValue: PAGINAS_DO_MENU },
       { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
+      {
+        provide: POR_ENVIAR,
+        useValue: () => import('./md-brivalo/repositories/trabalho-por-enviar').then((m) => m.TrabalhoPorEnviar),
+      },
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
       {
-        provide: LINHAS_NO_PRAZO,
+        provide: RECALCULA_LINHAS,
         useValue: () =>
           import('./md-brivalo/components/negociacao/reprecifica-linhas').then((m) => m.ReprecificaLinhas),
       },

@@ -18,6 +18,7 @@ export async function abreBancoDeTeste(): Promise<SQLiteBrivaloProvider> {
       ...criaIndices(nome, INDICES_VENDAS[nome] ?? []),
     ]),
   );
+  await banco.guardaUltimaSync('19/12/2026');
   return banco;
 }
 

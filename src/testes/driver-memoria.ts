@@ -19,6 +19,10 @@ export class DriverMemoria extends DriverSqlite {
     this.bancos.delete(nome);
   }
 
+  override async nomes(): Promise<string[]> {
+    return [...this.bancos.keys()];
+  }
+
   async executar(nome: string, comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<ResultadoSql> {
     const resultado = this.executa(this.banco(nome), comando);
     if (adaptador) anotaComandos([comando]);

@@ -4,8 +4,10 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { INTEGRACAO_DE } from '../app/md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from '../app/md-brivalo/integracoes/integracoes';
 import { ReprecificaLinhas } from '../app/md-brivalo/components/negociacao/reprecifica-linhas';
-import { LINHAS_NO_PRAZO } from '../app/md-brivalo/util/linhas-no-prazo';
+import { TrabalhoPorEnviar } from '../app/md-brivalo/repositories/trabalho-por-enviar';
+import { RECALCULA_LINHAS } from '../app/md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
+import { POR_ENVIAR } from '../app/public/conta/por-enviar';
 import { TrabalhoAberto } from '../app/public/conta/trabalho-aberto';
 import { DriverSqlite } from '../app/public/providers/banco/driver-sqlite';
 import { APP_CONFIG_DEFAULT, type Perfil } from '../app/public/perfil';
@@ -60,7 +62,8 @@ const provedores: (Provider | EnvironmentProviders)[] = [
   { provide: DriverSqlite, useClass: DriverMemoria },
   { provide: Cofre, useClass: CofreDeTeste },
   { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
+  { provide: POR_ENVIAR, useValue: async () => TrabalhoPorEnviar },
   { provide: INTEGRACAO_DE, useValue: integracaoDe },
-  { provide: LINHAS_NO_PRAZO, useValue: async () => ReprecificaLinhas },
+  { provide: RECALCULA_LINHAS, useValue: async () => ReprecificaLinhas },
 ];
 export default provedores;

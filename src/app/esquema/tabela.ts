@@ -1,6 +1,9 @@
 /* What the lists of columns mean: CREATE texts for SQLite, and the type of a row for the compiler. */
 
-/** Column name → its type and constraint as SQLite writes them. Without NULL the program may rely on a value. */
+/**
+ * Column name → its type and constraint as SQLite writes them. Without NULL the program may rely on a value. One that is
+ * OPCIONAL says something by its absence, so that the program asks for it first.
+ */
 export type Colunas = Readonly<Record<string, string>>;
 
 type Nulo<D extends string> = D extends `${string} NULL` ? null : never;
@@ -11,15 +14,34 @@ export type Linha<C extends Colunas> = { id: number } & {
   -readonly [coluna in Exclude<keyof C, 'id'>]: Valor<C[coluna]>;
 };
 
+/** What stands in a column that nobody has set. */
+function valorVazio(definicao: string): null | '' | 0 {
+  return / NULL$/.test(definicao) ? null : definicao.startsWith('TEXT') ? '' : 0;
+}
+
 /** A row in which nobody has set anything. Its id 0 says that it is not stored. */
 export function linhaVazia<C extends Colunas>(colunas: C): Linha<C> {
-  const vazio = (definicao: string) => (/ NULL$/.test(definicao) ? null : definicao.startsWith('TEXT') ? '' : 0);
-  return Object.fromEntries(Object.entries(colunas).map(([nome, d]) => [nome, vazio(d)])) as Linha<C>;
+  return Object.fromEntries(Object.entries(colunas).map(([nome, d]) => [nome, valorVazio(d)])) as Linha<C>;
+}
+
+function tipoDe(definicao: string): string {
+  return definicao.replace(/( OPCIONAL)? NULL$/, '');
 }
 
 export function criaTabela(nome: string, colunas: Colunas): string {
-  const partes = Object.entries(colunas).map(([coluna, definicao]) => `${coluna} ${definicao.replace(/ NULL$/, '')}`);
+  const partes = Object.entries(colunas).map(([coluna, definicao]) => `${coluna} ${tipoDe(definicao)}`);
   return `CREATE TABLE ${nome} (${partes.join(', ')})`;
+}
+
+/** The columns that a table lacks, given to the rows that it has. `existentes` in small letters: "ID" and "id" are one. */
+export function adicionaColunas(tabela: string, colunas: Colunas, existentes: ReadonlySet<string>): string[] {
+  return Object.entries(colunas)
+    .filter(([coluna, tipo]) => !existentes.has(coluna.toLowerCase()) && !/PRIMARY KEY|OPCIONAL/.test(tipo))
+    .map(([coluna, definicao]) => {
+      const vazio = valorVazio(definicao);
+      const valor = vazio === null ? '' : ` DEFAULT ${vazio === 0 ? 0 : "''"}`;
+      return `ALTER TABLE ${tabela} ADD COLUMN ${coluna} ${tipoDe(definicao)}${valor}`;
+    });
 }
 
 /** One index for each list of columns, such as "produtoId, empresaId" or "semAcento(nome), fabricanteId". */

@@ -1,4 +1,4 @@
-/* Tables of the sales database that each download replaces. The app loads this file only when one is missing. */
+/* Tables of the sales database that each download replaces. No screen needs this file: it is loaded apart. */
 
 const TABELA_PRECO_PRODUTO = {
   id: 'INTEGER PRIMARY KEY', // row key
@@ -153,7 +153,7 @@ export const VENDAS_SERVIDOR = {
     id: 'INTEGER PRIMARY KEY', // row key
     clienteId: 'INTEGER', // client
     empresaId: 'INTEGER', // company the client may buy from
-    formaPagamento: 'TEXT NULL', // payment form; OPTIONAL column, probe first
+    formaPagamento: 'TEXT OPCIONAL NULL', // payment form
   },
   cliente_foco: {
     id: 'INTEGER PRIMARY KEY', // row key
@@ -1385,7 +1385,7 @@ export const VENDAS_SERVIDOR = {
     id: 'INTEGER PRIMARY KEY', // row key
     clienteId: 'INTEGER', // client
     produtoId: 'INTEGER', // product to replenish
-    qtdOrdem: 'INTEGER NULL', // display order; OPTIONAL column, probe first
+    qtdOrdem: 'INTEGER OPCIONAL NULL', // display order
   },
   CHECK_REPOSICAO_GARANTIDA: {
     id: 'INTEGER PRIMARY KEY', // row key
@@ -1401,7 +1401,7 @@ export const VENDAS_SERVIDOR = {
     id: 'INTEGER PRIMARY KEY', // row key
     empresaId: 'INTEGER', // company
     produtoId: 'INTEGER', // best seller
-    quantidade: 'REAL NULL', // quantity sold; OPTIONAL column, probe first
+    quantidade: 'REAL OPCIONAL NULL', // quantity sold
   },
   VENDA_GARANTIDA: {
     id: 'INTEGER PRIMARY KEY', // row key

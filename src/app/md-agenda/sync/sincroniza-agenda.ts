@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../md-brivalo/sync/baixa-tabelas';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
+import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { AgendaUtil } from '../util/agenda.util';
@@ -21,8 +21,8 @@ const DAS_VISITAS = ['AGENDA', 'relatorio_agenda'];
 export class SincronizaAgenda {
   private readonly agendaUtil = inject(AgendaUtil);
   private readonly baixaTabelas = inject(BaixaTabelas);
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly conexaoUtil = inject(ConexaoUtil);
+  private readonly databaseUtil = inject(DatabaseUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly envioDaAgenda = inject(EnvioDaAgenda);
   private readonly flags = inject(ValidaFlagsUtil);
@@ -32,6 +32,7 @@ export class SincronizaAgenda {
   tabelasRestantes: readonly TabelaDaSync[] = [];
 
   async executa(opcoes: OpcoesDaSync): Promise<void> {
+    const dia = this.dateUtil.hoje();
     this.tabelasRestantes = TABELAS;
     this.conexaoUtil.auditoriaId = 0;
     try {
@@ -46,7 +47,7 @@ export class SincronizaAgenda {
       throw erro;
     }
     this.tabelasRestantes = [];
-    this.registraData(TABELAS);
+    await this.registraData(TABELAS, dia);
   }
 
   /** For a download of everything: the tables that may go with it. None while a visit is not finished. */
@@ -62,11 +63,10 @@ export class SincronizaAgenda {
     }
   }
 
-  /** Counts as the agenda's synchronisation of today when the visits were among the tables. */
-  registraData(tabelas: readonly TabelaDaSync[]): void {
+  /** Counts as the agenda's synchronisation of that day when the visits were among the tables. */
+  async registraData(tabelas: readonly TabelaDaSync[], dia: string): Promise<void> {
     if (!tabelas.some(({ descricao }) => descricao === 'AGENDA')) return;
-    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
-    this.dateUtil.salvaDataUltimaSyncAgenda(vendedorId, this.dateUtil.hoje());
+    await this.databaseUtil.registraUltimaSync('agenda', dia);
   }
 
   private async impedida(): Promise<boolean> {

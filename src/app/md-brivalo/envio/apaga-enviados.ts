@@ -46,9 +46,11 @@ export class ApagaEnviados {
     const devem = new Set((await this.subpedidosRepository.faltaEnviar()).map(({ pedidoTempId }) => pedidoTempId));
     const vence = (envio: Envio) =>
       envio.vendedor === this.cargaInicialUtil.chaveDoVendedor && !devem.has(envio.idPedido) && this.venceu(envio);
-    for (const { idPedido } of envios().filter(vence)) {
+    for (const { idPedido, dataEnvio } of envios().filter(vence)) {
       const pedido = await this.pedidoTempRepository.findOne(idPedido);
-      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) await this.pedidoUtil.excluir(idPedido);
+      // A new database counts its orders from 1 again: one sent after that day is another.
+      const outro = this.dateUtil.convertDateToInt(pedido?.dataEnvioPedido) > this.dateUtil.convertDateToInt(dataEnvio);
+      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO && !outro) await this.pedidoUtil.excluir(idPedido);
     }
     grava(envios().filter((envio) => !vence(envio)));
   }

@@ -337,7 +337,7 @@ describe('EnvioDePedidos', () => {
     const tabelas = ['pedido_super_oferta_temp', 'item_pedido_super_oferta_temp', 'item_troca_pedido_temp'];
     const contam = () =>
       Promise.all(tabelas.map(async (tabela) => (await banco.findGeneric(`SELECT id FROM ${tabela}`)).length));
-    await TestBed.inject(PedidoInteiro).clonar(id, 5);
+    await TestBed.inject(PedidoInteiro).clonar(id);
     expect(await contam()).toEqual([1, 2, 1]);
     await pedidoUtil.excluir(id);
     expect(await contam()).toEqual([0, 0, 0]);

@@ -16,6 +16,8 @@ export interface Integracao {
   rotas?: () => Promise<{ default: Routes }>;
   /** What takes the place of `RegrasDaNegociacao`. */
   regras?: () => Promise<{ default: Provider }>;
+  /** What takes the place of `CondicoesDoCliente`. */
+  condicoes?: () => Promise<{ default: Type<unknown> }>;
   /** The negotiation window, where the common one does not serve. */
   janela?: () => Promise<{ default: Type<unknown> }>;
 
@@ -56,8 +58,6 @@ export interface Integracao {
 
   /** Only promotions of type F are sold whole; the others are granted to single clients. */
   promocoesAvulsas: boolean;
-  /** Whether a client may have a promotion is asked when his order is copied: of his own list, or of several. */
-  promocoesDoClone?: 'cliente' | 'listas';
   /** `promocaoCmvId` of a line holds the row of the promotion's product instead of a second promotion. */
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */
@@ -94,8 +94,11 @@ export interface Integracao {
   excluiNosTotais: boolean;
   /** A minimum value that is missed is told alone, with the price table that asks for it, or in a dialog. */
   avisoMinimo: 'valor' | 'valorOuPolitica' | 'politica' | 'dialogo';
-  /** A company part has the terms whose minimum order and instalment it reaches. */
-  prazosPelosMinimos: boolean;
+  /**
+   * A company part has the terms whose minimum order and instalment it reaches. The minimum order is that of the seller,
+   * if he has one, or always that of the price table.
+   */
+  prazosPelosMinimos: 'doVendedor' | 'daTabela' | false;
   /** Whoever finishes an order is asked for the featured products that it lacks. */
   splashDeVenda: boolean;
   /** Each company part shows a profitability of its own. */
@@ -118,6 +121,8 @@ export interface Integracao {
   semTetoSemLinha: boolean;
   /** Instalments must reach the minimum of the term. */
   conferenciaDaParcelaDoPrazo: boolean;
+  /** An order has two notes. */
+  segundaNota: boolean;
   /** The second note has the limit of the first, also where notes may be long. */
   guardaNotaDois: boolean;
   /** The first note is as long as `qtdCaracteresObservacaoTotais` says. */
@@ -166,8 +171,6 @@ export interface Integracao {
   limiteDaVerba: 'nenhum' | 'bonus' | 'comBonificacao' | 'sempre';
   /** The flags without which sellers have no budget balance; false: they never have one. */
   saldoDeVerba: readonly ('utilizaCalculoVerba' | 'utilizaRegraPadraoQuarvo')[] | false;
-  /** Price tables have the column `percentualReducaoVendedor`. */
-  reducaoDoVendedor: boolean;
 
   // Outside the order
 
@@ -236,6 +239,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,
   conferenciaDaParcelaDoPrazo: false,
+  segundaNota: true,
   guardaNotaDois: false,
   limiteDaNotaPelaFlag: false,
   notaGuardaUmMenos: false,
@@ -257,7 +261,6 @@ export const INTEGRACAO_PADRAO: Integracao = {
   bonusNoPrecoCheio: false,
   limiteDaVerba: 'nenhum',
   saldoDeVerba: [],
-  reducaoDoVendedor: true,
   opcoesDeBusca: [],
   cadastroDeCliente: '/cadastro-cliente',
   consultaRamoDoCliente: true,

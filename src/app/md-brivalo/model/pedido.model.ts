@@ -14,6 +14,11 @@ export type PedidoSuperOfertaTempModel = LinhaDe<'pedido_super_oferta_temp'>;
 export type VerbaRetidaModel = LinhaDe<'verba_retida'>;
 export type VerbaVendedorModel = LinhaDe<'VERBA_VENDEDOR'>;
 export type PrazoModel = LinhaDe<'prazo'>;
+/** A term as a company part of an order is offered it. */
+export type PrazoOferecido = PrazoModel & {
+  /** The smallest order that may have it, where its price table has minimums. */
+  menorPedido?: number;
+};
 export type TipoOperacaoModel = LinhaDe<'tipo_operacao'>;
 
 /** One choice of order type, from the account's configuration or from the table of shipments. */

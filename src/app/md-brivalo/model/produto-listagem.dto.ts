@@ -74,6 +74,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   produtoSelecionado?: boolean;
   estaInseridoPedido?: boolean;
   preco?: number;
+  /** The price is that of the client's type, not of a price table. */
+  precoDoCliente?: boolean;
   /** Percent that the seller may take off the price. */
   descontoMaximo?: number;
 }

@@ -35,6 +35,8 @@ export interface ItemAInserir extends Pick<
   itemPedidoTemp: { quantidadeComprada: number; valorVerbaConsumido: Numero } | null;
   /** False: the product is gone from the device. */
   produtoExiste: boolean;
+  /** The seller may sell it to the client. */
+  produtoPermitido: boolean;
   /** Stock that is left; undefined: it is not checked. */
   estoqueDisponivel: number | undefined;
   quantidadeNasOutrasLinhas: number;
@@ -117,6 +119,9 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
   },
 
   produto: ({ produtoExiste }) => (produtoExiste ? undefined : html`O produto não está mais disponível!`),
+
+  permissao: ({ produtoPermitido, nomeDoProduto }) =>
+    produtoPermitido ? undefined : html`<b>${nomeDoProduto}</b> não pode ser vendido para esse cliente!`,
 
   estoque: ({ estoqueDisponivel, quantidadeInserida, quantidadeNasOutrasLinhas }) => {
     const quantidade = (quantidadeInserida ?? 0) + quantidadeNasOutrasLinhas;

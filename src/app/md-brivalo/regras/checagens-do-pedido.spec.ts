@@ -1,12 +1,7 @@
 import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { primeiraRecusa } from './checagens';
-import {
-  CHECAGENS_DO_PEDIDO,
-  CHECAGENS_POR_POLITICA,
-  checagensPara,
-  type PedidoAFinalizar,
-} from './checagens-do-pedido';
+import { CHECAGENS_DO_PEDIDO, checagensPara, type PedidoAFinalizar } from './checagens-do-pedido';
 
 const PARTE = {
   empresaDescricaoStr: 'Matriz',
@@ -14,6 +9,7 @@ const PARTE = {
   quantidadeItens: 3,
   verbaConsumida: -5,
   prazos: [{}],
+  menorPedido: 0,
   prazoSelecionado: { quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 0 },
 };
 const VAZIA = { ...PARTE, empresaDescricaoStr: 'Vazia', tabelaPrecoNomeStr: 'Tabela V', quantidadeItens: 0 };
@@ -39,7 +35,7 @@ const PEDIDO: PedidoAFinalizar = {
   plano: { parcelas: [], valorParcela: 0, prazoMedioCalculado: 0 },
   valorMinimoParcela: 50,
   prazoPedido: 45,
-  digitadas: { contagem: 1, quantidade: 12, prazoMedio: 40, prazoMedioCliente: 0, prazoMedioPedido: 0 },
+  digitadas: undefined,
   requisitos: [],
   combos: [{ descricao: 'GANHE', quantidadeDisponivel: 5, quantidadeUtilizada: 5 }],
 };
@@ -59,8 +55,7 @@ const parcelado = (valorParcela: number, prazoMedioCalculado: number) => {
   return { plano: { parcelas: [parcela], valorParcela, prazoMedioCalculado } };
 };
 const digitadas = (mudancas: object) => ({
-  integracao: integracaoDe('PIRETH', ''),
-  digitadas: { ...PEDIDO.digitadas, ...mudancas },
+  digitadas: { contagem: 1, quantidade: 12, prazoMedio: 40, prazoMedioCliente: 0, prazoMedioPedido: 0, ...mudancas },
 });
 
 it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
@@ -95,6 +90,12 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   ],
   [{ partes: [PARTE, { ...PARTE, empresaDescricaoStr: 'Filial', prazoSelecionado: undefined }] }, 'prazo', 'Filial'],
   [{ partes: [{ ...PARTE, prazoSelecionado: undefined, prazos: [] }] }, undefined],
+  [
+    { partes: [PARTE, { ...PARTE, prazoSelecionado: undefined, prazos: [], menorPedido: 400 }] },
+    'prazoPeloMinimo',
+    'só tem prazo a partir de <b>R$\u00a0400,00',
+  ],
+  [{ partes: [PARTE, { ...VAZIA, prazoSelecionado: undefined, prazos: [], menorPedido: 400 }] }, undefined],
   [{ partes: [PARTE, { ...VAZIA, prazoSelecionado: undefined }] }, undefined],
   [{ valorMinimoPedido: 300.01 }, 'valorMinimo', 'R$\u00a0300,01'],
   [{ valorMinimoPedido: 300, valorTotal: 299.99999999999994 }, undefined],
@@ -171,6 +172,16 @@ it.each<[Partial<PedidoAFinalizar>, string, string]>([
   ],
   [condicao(100), 'Varejo exige um valor mínimo de: R$\u00a0100,00 porém', 'R$\u00a099,50'],
 ])('%j names the price table', (mudancas, minimo, valor) => {
-  const texto = String(primeiraRecusa(CHECAGENS_POR_POLITICA, { ...PEDIDO, ...mudancas })?.texto);
+  const integracao = integracaoDe('HADREL_MULTI_EMPRESAS', '');
+  const texto = String(primeiraRecusa(CHECAGENS_DO_PEDIDO, { ...PEDIDO, integracao, ...mudancas })?.texto);
   expect(texto).toBe(`A política: ${minimo} o valor total do pedido é ${valor}`);
+});
+
+it.each([
+  { integracao: 'SAP', texto: 'O valor mínimo do Pedido é: R$\u00a0500,00' },
+  { integracao: 'TEMBRA', texto: 'O valor mínimo do Pedido é <b>R$\u00a0500,00</b>!' },
+  { integracao: 'KALDOR', texto: 'O valor mínimo do Pedido é <b>R$\u00a0500,00, em produto(s)</b>' },
+])('$integracao tells a missed minimum in its own words', ({ integracao, texto }) => {
+  const pedido = { ...PEDIDO, integracao: integracaoDe(integracao, ''), valorMinimoPedido: 500 };
+  expect(String(primeiraRecusa(CHECAGENS_DO_PEDIDO, pedido)?.texto)).toBe(texto);
 });

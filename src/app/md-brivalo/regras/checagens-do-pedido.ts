@@ -15,6 +15,8 @@ export interface ParteAFinalizar {
   verbaConsumida: Numero;
   /** No term is asked for where none is offered. */
   prazos: readonly unknown[];
+  /** Without any term: the smallest order that has one; 0: there is none at all. */
+  menorPedido: number;
   prazoSelecionado: Colunas<PrazoModel, 'quantidadeParcela' | 'valorMinimoParcela' | 'valorMinimoPrazo'> | undefined;
 }
 
@@ -22,7 +24,7 @@ export interface ParteAFinalizar {
 export interface PedidoAFinalizar {
   /** Client, unit, price table and operation type of every part are set. */
   dadosPreenchidos: boolean;
-  integracao: Pick<Integracao, 'conferenciaDaParcelaDoPrazo' | 'digitaTermos'>;
+  integracao: Pick<Integracao, 'conferenciaDaParcelaDoPrazo' | 'avisoMinimo'>;
   flags: FlagsDoPedido;
   partes: readonly ParteAFinalizar[];
   /** Blocked since the order was begun. */
@@ -46,7 +48,8 @@ export interface PedidoAFinalizar {
   plano: PlanoDeParcelas;
   valorMinimoParcela: Numero;
   prazoPedido: Numero;
-  digitadas: ParcelasDigitadas;
+  /** Undefined where no terms are typed. */
+  digitadas: ParcelasDigitadas | undefined;
   requisitos: readonly { nome: string; pendencia: string; status: number | boolean }[];
   combos: readonly { descricao: string; quantidadeDisponivel: number; quantidadeUtilizada: number }[];
 }
@@ -150,15 +153,25 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 
   valorMinimo: (pedido) => {
-    const minimo = minimoNaoAlcancado(pedido);
-    return minimo === undefined ? undefined : html`O valor mínimo do Pedido é: ${reais(minimo)}`;
+    const valorMinimoPedido = minimoNaoAlcancado(pedido);
+    return valorMinimoPedido === undefined ? undefined : avisoDoMinimo(pedido, valorMinimoPedido);
   },
 
   valorMinimoDaCondicao: (pedido) => {
     const condicao = condicaoAbaixoDoMinimo(pedido);
     if (!condicao) return undefined;
+    if (pedido.integracao.avisoMinimo === 'politica') return politica(condicao);
     const { tabelaPrecoNomeStr, valorPedido, valorMinimoPedido } = condicao;
     return html`A Política <br><br><b>${tabelaPrecoNomeStr}</b><br><br> Exige um valor mínimo de <b>${reais(valorMinimoPedido)}, em produto(s)</b><br><br> Porém, tem <b><text>APENAS</text> ${reais(valorPedido)} em produto(s) inseridos!</b>`;
+  },
+
+  // A larger order would have a term, so one without is no order yet.
+  prazoPeloMinimo: ({ partes }) => {
+    const parte = partes.find(
+      ({ quantidadeItens, prazos, menorPedido }) => quantidadeItens > 0 && !prazos.length && menorPedido > 0,
+    );
+    if (!parte) return undefined;
+    return html`O pedido de <b>${parte.empresaDescricaoStr}</b> só tem prazo a partir de <b>${reais(parte.menorPedido)}</b>!`;
   },
 
   // The total may have changed since the plan was confirmed.
@@ -168,8 +181,8 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 
   // Typed due dates take their place.
-  parcelasDigitadas: ({ integracao, parcelarPedido, digitadas }) =>
-    integracao.digitaTermos && !parcelarPedido ? recusaDasDigitadas(digitadas) : undefined,
+  parcelasDigitadas: ({ parcelarPedido, digitadas }) =>
+    digitadas && !parcelarPedido ? recusaDasDigitadas(digitadas) : undefined,
 
   requisitos: ({ requisitos }) => {
     const pendente = requisitos.find(({ status }) => status);
@@ -183,22 +196,6 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     );
     if (!combo) return undefined;
     return html`O Combo <br><br><b>${combo.descricao}</b><br><br>Possui uma quantidade de produtos bonificados inregular. <b>${combo.quantidadeUtilizada} un/cxs</b><br><br> Porém, só pode ser <b><text>BONIFICADOS</text></b><br><br><b>${combo.quantidadeDisponivel} un/cxs!</b>`;
-  },
-};
-
-/** The same checks where the notice names the price table (policy) whose minimum the order misses. */
-export const CHECAGENS_POR_POLITICA: Checagens<PedidoAFinalizar> = {
-  ...CHECAGENS_DO_PEDIDO,
-
-  valorMinimo: (pedido) => {
-    const valorMinimoPedido = minimoNaoAlcancado(pedido);
-    if (valorMinimoPedido === undefined) return undefined;
-    return politica({ ...partesComItens(pedido.partes)[0], valorPedido: pedido.valorTotal, valorMinimoPedido });
-  },
-
-  valorMinimoDaCondicao: (pedido) => {
-    const condicao = condicaoAbaixoDoMinimo(pedido);
-    return condicao && politica(condicao);
   },
 };
 
@@ -217,6 +214,20 @@ export function checagensPara(
 export function partesComItens<P extends { quantidadeItens: number }>(partes: readonly P[]): readonly P[] {
   const comItens = partes.filter(({ quantidadeItens }) => quantidadeItens > 0);
   return comItens.length ? comItens : partes.slice(0, 1);
+}
+
+function avisoDoMinimo({ integracao, partes, valorTotal }: PedidoAFinalizar, valorMinimoPedido: number): TextoHtml {
+  const minimo = reais(valorMinimoPedido);
+  switch (integracao.avisoMinimo) {
+    case 'politica':
+      return politica({ ...partesComItens(partes)[0], valorPedido: valorTotal, valorMinimoPedido });
+    case 'valorOuPolitica':
+      return html`O valor mínimo do Pedido é <b>${minimo}</b>!`;
+    case 'dialogo':
+      return html`O valor mínimo do Pedido é <b>${minimo}, em produto(s)</b>`;
+    default:
+      return html`O valor mínimo do Pedido é: ${minimo}`;
+  }
 }
 
 function politica(minimo: { tabelaPrecoNomeStr: string; valorPedido: number; valorMinimoPedido: number }): TextoHtml {

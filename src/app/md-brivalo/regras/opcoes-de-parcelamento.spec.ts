@@ -1,4 +1,10 @@
-import { opcoesDeParcelamento, parcelasDoPlano, venceCedoDemais } from './opcoes-de-parcelamento';
+import {
+  opcoesDeParcelamento,
+  parcelasDoPlano,
+  primeiroVencimento,
+  venceCedoDemais,
+  vencimentoRepetido,
+} from './opcoes-de-parcelamento';
 
 const flags = (valorMinimoParcelaPedido: number, valorBoletoParcelaPedido = 0) => {
   return { valorMinimoParcelaPedido, valorBoletoParcelaPedido, casasDecimais: 2 };
@@ -29,4 +35,19 @@ it('lets an instalment fall due seven days from today, across the end of the yea
   const hoje = new Date(2026, 11, 28, 23);
   expect(venceCedoDemais('2027-01-04', hoje)).toBe(false);
   expect(venceCedoDemais('2027-01-03T10:00:00', hoje)).toBe(true);
+});
+
+it.each([
+  { marcados: [], proposto: '2027-01-04' },
+  { marcados: ['20/01/2027', '05/01/2027', null], proposto: '2027-01-27' },
+])('proposes a due date of its own beside $marcados', ({ marcados, proposto }) => {
+  expect(primeiroVencimento(new Date(2026, 11, 28, 23), marcados)).toBe(proposto);
+});
+
+it.each([
+  { vencimentos: ['05/01/2027', '12/01/2027', '05/01/2027'], repetida: 2 },
+  { vencimentos: ['05/01/2027', null, null], repetida: undefined },
+])('finds the due date that comes twice in $vencimentos', ({ vencimentos, repetida }) => {
+  const parcelas = vencimentos.map((vencimentoParcela, i) => ({ vencimentoParcela, i }));
+  expect(vencimentoRepetido(parcelas)?.i).toBe(repetida);
 });

@@ -44,9 +44,23 @@ export function parcelasDoPlano(
   }));
 }
 
-/** yyyy-mm-dd */
-export function primeiroVencimento(hoje: Date): string {
-  return dataDoBanco(new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + DIAS_ATE_O_VENCIMENTO));
+/** yyyy-mm-dd: a week from today, or from the last due date that is set (dd/mm/yyyy). */
+export function primeiroVencimento(hoje: Date, vencimentos: readonly (string | null)[] = []): string {
+  const marcados = vencimentos.flatMap((vencimento) => {
+    if (!vencimento) return [];
+    const [dia, mes, ano] = vencimento.split('/').map(Number);
+    return new Date(ano, mes - 1, dia);
+  });
+  const ultimo = marcados.reduce((antes, dia) => (dia > antes ? dia : antes), hoje);
+  return dataDoBanco(new Date(ultimo.getFullYear(), ultimo.getMonth(), ultimo.getDate() + DIAS_ATE_O_VENCIMENTO));
+}
+
+/** The first instalment that falls due on the day of an earlier one. */
+export function vencimentoRepetido<P extends Pick<NovaParcela, 'vencimentoParcela'>>(
+  parcelas: readonly P[],
+): P | undefined {
+  const dias = parcelas.map(({ vencimentoParcela }) => vencimentoParcela);
+  return parcelas.find(({ vencimentoParcela }, i) => vencimentoParcela && dias.indexOf(vencimentoParcela) < i);
 }
 
 /** Any text that begins with a date. */

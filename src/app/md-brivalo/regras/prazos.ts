@@ -40,33 +40,32 @@ export function prazoPermitido(
   return arredonda(divide(mediaPedidoItens ?? 0, totalLiquido), 0);
 }
 
-/** The terms whose minimum order, or minimum instalment, the value reaches. A value of 0 leaves all of them. */
+type Minimos = Colunas<TabelaPrecoModel, 'valorMinimoPedido' | 'valorMinimoParcela'>;
+
+/** The value of an order that no minimum keeps from its terms. */
+export const ACIMA_DOS_MINIMOS = Number.MAX_SAFE_INTEGER;
+
+/** A single payment asks for the minimum order, instalments for the minimum instalment. */
+export function menorPedido({ quantidadeParcela }: { quantidadeParcela: Numero }, minimos: Minimos): number {
+  const parcelas = quantidadeParcela ?? 0;
+  return parcelas <= 1 ? (minimos.valorMinimoPedido ?? 0) : arredonda((minimos.valorMinimoParcela ?? 0) * parcelas, 2);
+}
+
+/** The terms that the value reaches. One of 0 leaves all of them. */
 export function prazosPelosMinimos<P extends { quantidadeParcela: Numero }>(
   prazos: readonly P[],
-  minimos: Colunas<TabelaPrecoModel, 'valorMinimoPedido' | 'valorMinimoParcela'>,
+  minimos: Minimos,
   valorTotal: number,
 ): P[] {
-  return prazos.filter(({ quantidadeParcela }) => {
-    const parcelas = quantidadeParcela ?? 0;
-    if (valorTotal <= 0) return true;
-    if (parcelas <= 1) return valorTotal >= (minimos.valorMinimoPedido ?? 0);
-    return arredonda(valorTotal / parcelas, 2) >= (minimos.valorMinimoParcela ?? 0);
-  });
+  return prazos.filter((prazo) => valorTotal <= 0 || arredonda(valorTotal, 2) >= menorPedido(prazo, minimos));
 }
 
 /** The smallest value that one of the terms takes; 0: any value. */
-export function menorPedidoComPrazo(
-  prazos: readonly { quantidadeParcela: Numero }[],
-  minimos: Colunas<TabelaPrecoModel, 'valorMinimoPedido' | 'valorMinimoParcela'>,
-): number {
-  const valores = prazos.map(({ quantidadeParcela }) => {
-    const parcelas = quantidadeParcela ?? 0;
-    return parcelas <= 1
-      ? (minimos.valorMinimoPedido ?? 0)
-      : arredonda((minimos.valorMinimoParcela ?? 0) * parcelas, 2);
-  });
-  return valores.length ? Math.min(...valores) : 0;
+export function menorPedidoComPrazo(prazos: readonly { quantidadeParcela: Numero }[], minimos: Minimos): number {
+  return prazos.length ? Math.min(...prazos.map((prazo) => menorPedido(prazo, minimos))) : 0;
 }
+
+export const SEM_PRAZO = { codigoPrazo: 0, codigoPrazoStr: '', prazoDescricaoStr: '', prazoQuantidadeDiasStr: '' };
 
 /** The four columns in which a company part keeps its term. */
 export function colunasDoPrazo(prazo: Pick<PrazoModel, 'id' | 'descricao' | 'quantidadeDias'>) {

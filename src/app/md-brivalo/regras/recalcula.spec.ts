@@ -28,6 +28,7 @@ const CONTEXTO: ContextoDoItem = {
   verbaDisponivel: 0,
   itemPedidoTemp: null,
   produtoExiste: true,
+  produtoPermitido: true,
   estoqueDisponivel: undefined,
   quantidadeNasOutrasLinhas: 0,
   checagens: CHECAGENS_DO_ITEM,

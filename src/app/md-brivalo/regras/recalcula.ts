@@ -16,7 +16,9 @@ type DoResultado = keyof ItemNegociado | 'precoBase' | 'verbaInserida' | 'flags'
 
 /** What is read once when a price row is chosen, and handed in at every key. */
 export interface ContextoDoItem extends BaseDoPreco, Omit<ItemAInserir, DoResultado> {
-  flags: ItemAInserir['flags'] & FlagsDaRentabilidade & Pick<FlagsDaConta, 'faixasCalculoCMV' | 'coresCalculoCMV'>;
+  flags: ItemAInserir['flags'] &
+    FlagsDaRentabilidade &
+    Pick<FlagsDaConta, 'faixasCalculoCMV' | 'coresCalculoCMV' | 'casasDecimaisTributacao'>;
   checagens: Checagens<ItemAInserir>;
   produtoId: number;
   /** How many of the units that the price is for make one that is sold. */

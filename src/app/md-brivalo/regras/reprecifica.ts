@@ -11,8 +11,9 @@ interface Casas {
 
 /** What a payment term does to the prices, and did before. */
 interface MudancaDePrazo extends Casas {
-  /** Percentage of the former term. */
+  /** Percentages of the former term and of the present one. */
   prazoAntigo: number;
+  acrescimoPrazo: number;
   noPrazo: (preco: number) => number;
 }
 
@@ -23,12 +24,15 @@ interface MudancaDePrazo extends Casas {
 export function mudaDePrazo<P extends { precoProduto: number }>(
   linha: ItemPedidoTempModel,
   precos: readonly P[],
-  { prazoAntigo, noPrazo, ...casas }: MudancaDePrazo,
+  { prazoAntigo, acrescimoPrazo, noPrazo, ...casas }: MudancaDePrazo,
 ): { preco: P; valor: number; valorLiquidoItem: number } {
   const { valor: antes } = linha;
   const { casasDecimais } = casas;
   const mesmo = precos.find(({ precoProduto }) => precoNoPrazo(precoProduto, prazoAntigo, casasDecimais) === antes);
-  const valor = noPrazo(mesmo?.precoProduto ?? precoSemPrazo(antes, prazoAntigo, casasDecimais));
+  const valor =
+    acrescimoPrazo === prazoAntigo
+      ? antes
+      : noPrazo(mesmo?.precoProduto ?? precoSemPrazo(antes, prazoAntigo, casasDecimais));
   return { preco: mesmo ?? precos[0], valor, valorLiquidoItem: seguePrecoBase(linha, valor, casas) };
 }
 
@@ -38,6 +42,7 @@ export function seguePrecoBase(
   valor: number,
   { casasDecimais, casasDoDesconto }: Casas,
 ): number {
+  if (valor === antes) return valorLiquidoItem;
   const comDesconto = (preco: number) =>
     precoComDescontos(preco, percDescontoAplicado, 0, casasDecimais, casasDoDesconto);
   return comDesconto(antes) === valorLiquidoItem

@@ -42,14 +42,12 @@ it.each([
   expect(melhorPrecoDoCliente(10, { precoVenda: 9, precoVenda2: 0, precoVenda3: 9.5 }, tipoPreco)).toBe(esperado);
 });
 
-it('names the price table that a client may not use, first that of a line', () => {
+it("names the order's own price table that a client may not use in its company", () => {
   const tabela = (tabelaPrecoId: number, empresaId = 1) => ({ tabelaPrecoId, empresaId });
-  const daParte = [{ ...tabela(1), tabelaPrecoNomeStr: 'Atacado' }];
-  const dasLinhas = [
-    { ...tabela(2), descricao: 'Varejo' },
-    { ...tabela(3), descricao: 'Especial' },
+  const partes = [
+    { ...tabela(1), tabelaPrecoNomeStr: 'Atacado' },
+    { ...tabela(2, 2), tabelaPrecoNomeStr: 'Varejo' },
   ];
-  expect(tabelaProibida([tabela(2), tabela(3, 2)], daParte, dasLinhas)).toBe('Especial');
-  expect(tabelaProibida([tabela(1, 2), tabela(2), tabela(3)], daParte, dasLinhas)).toBe('Atacado');
-  expect(tabelaProibida([tabela(1), tabela(2), tabela(3)], daParte, dasLinhas)).toBe('');
+  expect(tabelaProibida([tabela(1), tabela(2)], partes)).toBe('Varejo');
+  expect(tabelaProibida([tabela(1), tabela(2, 2)], partes)).toBe('');
 });

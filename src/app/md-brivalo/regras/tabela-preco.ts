@@ -32,7 +32,7 @@ export function comCondicaoQb<L extends { tabelaPrecoId: number }>(
   return { ...linha, ped_bonif: primeira.ped_bonif, bonif: primeira.bonif };
 }
 
-/** `buscaMelhorPrecoCliente`: the price of the client's type, when the product has one that is lower. */
+/** The price of the client's type, when the product has one that is lower. */
 export function melhorPrecoDoCliente(
   melhor: number,
   precos: { precoVenda: Numero; precoVenda2: Numero; precoVenda3: Numero },
@@ -44,15 +44,14 @@ export function melhorPrecoDoCliente(
 }
 
 /**
- * `validaCloneTabelaPrecoClienteEscolhido`: the price table that keeps a copy of the order from a client, that of a line
- * before that of a company part; empty when there is none.
+ * `validaCloneTabelaPrecoClienteEscolhido`: the price table of a company part that keeps a copy of the order from a
+ * client; empty when there is none.
  */
 export function tabelaProibida(
   permitidas: readonly TabelaDaEmpresa[],
-  daParte: readonly (TabelaDaEmpresa & { tabelaPrecoNomeStr: string })[],
-  dasLinhas: readonly (TabelaDaEmpresa & { descricao: string })[],
+  partes: readonly (TabelaDaEmpresa & { tabelaPrecoNomeStr: string })[],
 ): string {
   const proibida = ({ tabelaPrecoId, empresaId }: TabelaDaEmpresa) =>
     !permitidas.some((tabela) => tabela.tabelaPrecoId === tabelaPrecoId && tabela.empresaId === empresaId);
-  return dasLinhas.find(proibida)?.descricao ?? daParte.find(proibida)?.tabelaPrecoNomeStr ?? '';
+  return partes.find(proibida)?.tabelaPrecoNomeStr ?? '';
 }

@@ -5,6 +5,8 @@ import type { LinhaDe, TabelaDeVendas } from '../model/linha';
 
 /** Base of the repositories of the sales database. */
 export class GenericRepository<T extends TabelaDeVendas> extends Repositorio<LinhaDe<T>> {
+  declare protected readonly sqliteProvider: SQLiteBrivaloProvider;
+
   constructor(tabela: T) {
     super(inject(SQLiteBrivaloProvider), tabela);
   }

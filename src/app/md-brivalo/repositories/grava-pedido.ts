@@ -3,12 +3,10 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, type Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type {
-  ItemPedidoTempModel,
   ParcelaPedidoTempDto,
   PedidoTempModel,
   PedidoTempMultiEmpresaModel as Parte,
 } from '../model/pedido.model';
-import { ItemPedidoTempRepository } from './item-pedido-temp.repository';
 import { PedidoNEmpresaTempRepository } from './pedido-n-empresa-temp.repository';
 import { PedidoTempMultiempresaRepository } from './pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from './pedido-temp.repository';
@@ -36,7 +34,6 @@ export class GravaPedido {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
-  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
   private readonly pedidoNEmpresaTempRepository = inject(PedidoNEmpresaTempRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -57,31 +54,38 @@ export class GravaPedido {
     return (gravada as Parte).pedidoTempId;
   }
 
-  /** Parts that were taken out go unless lines belong to them. */
+  /** Parts that were taken out go unless lines belong to them. `dependentes`: what else of the order changes with it. */
   async altera(
     pedido: PedidoTempModel,
     partes: readonly Parte[],
     retiradas: readonly Parte[],
-    linhas: readonly (Partial<ItemPedidoTempModel> & { id: number })[],
+    dependentes: readonly Trecho[],
   ): Promise<void> {
     await this.banco.executeBatch([
+      ...dependentes,
       this.pedidoTempRepository.sqlUpdate(pedido),
       ...partes.map((parte) =>
         parte.id
           ? this.parteRepository.sqlUpdate(parte)
           : this.parteRepository.sqlInsert({ ...parte, pedidoTempId: pedido.id }),
       ),
-      ...retiradas.map(({ id }) => ({
-        sql: `DELETE FROM pedido_temp_multiempresa
-               WHERE id = ?${COM_LINHAS.map((tabela) => ` AND id NOT IN (SELECT pedidoTempMultiempresaId FROM ${tabela} WHERE pedidoTempId = ?)`).join('')}`,
-        valores: [id, ...COM_LINHAS.map(() => pedido.id)],
-      })),
-      ...linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)),
+      ...retiradas.flatMap(({ id }) => [
+        {
+          sql: `DELETE FROM pedido_temp_multiempresa
+                 WHERE id = ?${COM_LINHAS.map((tabela) => ` AND id NOT IN (SELECT pedidoTempMultiempresaId FROM ${tabela} WHERE pedidoTempId = ?)`).join('')}`,
+          valores: [id, ...COM_LINHAS.map(() => pedido.id)],
+        },
+        {
+          sql: `DELETE FROM verba_retida
+                 WHERE pedidoTempMultiempresaId = ? AND pedidoTempMultiempresaId NOT IN (SELECT id FROM pedido_temp_multiempresa)`,
+          valores: [id],
+        },
+      ]),
     ]);
   }
 
-  async linhas(linhas: readonly (Partial<ItemPedidoTempModel> & { id: number })[]): Promise<void> {
-    await this.banco.executeBatch(linhas.map((linha) => this.itemPedidoTempRepository.sqlUpdate(linha)));
+  async linhas(gravacoes: readonly Trecho[]): Promise<void> {
+    await this.banco.executeBatch(gravacoes);
   }
 
   async totais({ pedido, partes, verbas }: PedidoSomado): Promise<void> {

@@ -49,12 +49,18 @@ export class GravaSuperOferta {
         sql: 'DELETE FROM item_pedido_super_oferta_temp WHERE pedidoTempId = ? AND id = ?',
         valores: [pedidoTempId, id],
       })),
+      ...this.sqlSegueAsLinhas(pedidoTempId),
+    ]);
+  }
+
+  sqlSegueAsLinhas(pedidoTempId: number): Trecho[] {
+    return [
       segueAsLinhas(pedidoTempId, colunaUnidades(this.flags)),
       {
         sql: 'DELETE FROM pedido_super_oferta_temp WHERE pedidoTempId = ? AND quantidadeItens = 0',
         valores: [pedidoTempId],
       },
-    ]);
+    ];
   }
 }
 

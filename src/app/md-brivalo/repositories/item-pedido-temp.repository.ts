@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { condicaoDe } from '../../public/providers/banco/condicao';
-import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, onde } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { LocalDeEstoque } from '../regras/locais';
@@ -115,9 +115,5 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
         GROUP BY COALESCE(it.codLocal, '')`,
       valores,
     );
-  }
-
-  sqlExcluir(id: number): Trecho {
-    return { sql: 'DELETE FROM item_pedido_temp WHERE id = ?', valores: [id] };
   }
 }

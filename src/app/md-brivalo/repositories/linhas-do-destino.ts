@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { paramIn } from '../../public/providers/banco/condicao';
+import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
@@ -32,6 +33,12 @@ export type LinhaNoEstoque = Pick<ItemPedidoTempModel, 'id' | 'produtoId' | 'emp
   destino: Destino | 'kit' | 'brinde';
 };
 
+/** A line as its table has it. */
+export interface LinhaGuardada {
+  destino: Destino;
+  linha: ItemPedidoTempModel;
+}
+
 /** The stored lines of each destination. */
 @Service()
 export class LinhasDoDestino {
@@ -47,6 +54,30 @@ export class LinhasDoDestino {
   /** As the lists show them. */
   findAll(destino: Destino, pedidoTempId: number): Promise<ItemDaLista[]> {
     return this.repositorios[destino].findAllItemPedidoTemp(pedidoTempId);
+  }
+
+  /** All lines of an order and of its sub-orders. */
+  async doPedido(pedidoTempId: number): Promise<LinhaGuardada[]> {
+    const destinos = Object.keys(this.repositorios) as Destino[];
+    const linhas = await Promise.all(destinos.map((destino) => this.repositorios[destino].findAllBy({ pedidoTempId })));
+    return destinos.flatMap((destino, i) => linhas[i].map((linha) => ({ destino, linha })));
+  }
+
+  /** To be written with what else changes in the order: columns of its lines, and those that go. */
+  sqlMuda(
+    pedidoTempId: number,
+    mudadas: readonly { destino: Destino; linha: Partial<ItemPedidoTempModel> & { id: number } }[],
+    saem: readonly LinhaGuardada[] = [],
+  ): Trecho[] {
+    const emSuperOferta = [...mudadas, ...saem].some(({ destino }) => destino === 'superOferta');
+    const updates = mudadas.map(({ destino, linha }) =>
+      (this.repositorios[destino] as GenericRepository<'item_pedido_temp'>).sqlUpdate(linha),
+    );
+    return [
+      ...updates.filter(({ sql }) => sql),
+      ...saem.map(({ destino, linha }) => this.repositorios[destino].sqlExcluir(linha.id)),
+      ...(emSuperOferta ? this.gravaSuperOferta.sqlSegueAsLinhas(pedidoTempId) : []),
+    ];
   }
 
   /** A sub-order has one line for a product. */

@@ -51,7 +51,7 @@ describe('An order with all that hangs on it', () => {
     expect(await linhas('item_troca_pedido_temp', 'pedidoTempId')).toEqual([{ pedidoTempId: 2 }]);
   });
 
-  it('is copied for another client with its parts, lines, bonus lines and locations', async () => {
+  it('is copied with its parts, lines, bonus lines and locations', async () => {
     await banco.executeSql('ALTER TABLE item_pedido_temp ADD COLUMN colunaNova TEXT');
     await insere('pedido_temp', {
       id: 4,
@@ -71,21 +71,21 @@ describe('An order with all that hangs on it', () => {
       { id: 42, pedidoTempId: 4, empresaId: 1, pedidoZeltUUID: 'b' },
     );
     const linha = { pedidoTempId: 4, pedidoTempMultiempresaId: 42 };
-    await insere(
-      'item_pedido_temp',
-      { ...linha, id: 51, produtoId: 11, colunaNova: 'x' } as object,
-      { ...linha, id: 52, produtoId: 12, promocaoId: 7 },
-      { ...linha, produtoId: 13, promocaoId: 8, pedidoTempMultiempresaId: 41 },
-    );
+    await insere('item_pedido_temp', { ...linha, id: 51, produtoId: 11, colunaNova: 'x' } as object, {
+      ...linha,
+      produtoId: 13,
+      promocaoId: 8,
+      pedidoTempMultiempresaId: 41,
+    });
     await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { ...linha, produtoId: 14, retornoPedidoId: 901 });
     await insere('pedido_n_empresa_temp', { pedidoTempId: 4, codLocal: 'A', statusPedido: 1, retornoPedidoId: 902 });
     await insere('parcela_pedido_temp', { pedidoTempId: 4 });
 
-    const id = await pedido.clonar(4, 6, [52]);
+    const id = await pedido.clonar(4);
     expect((await linhas('pedido_temp')).at(-1)).toMatchObject({
       id,
-      clienteId: 6,
-      clienteIdStr: '6',
+      clienteId: 5,
+      clienteIdStr: '5',
       statusPedido: 2,
       dataPedido: '10/03/2026',
       dataEnvioPedido: '',
@@ -93,12 +93,12 @@ describe('An order with all that hangs on it', () => {
       agendaId: 0,
       tabelaPrecoId: 8,
       xPed: '',
-      clienteEntregaId: null,
+      clienteEntregaId: 7,
     });
     const [parteA, parteB] = (await linhas('pedido_temp_multiempresa')).slice(-2);
     expect([parteA, parteB].map((p) => p['pedidoTempId'])).toEqual([id, id]);
     expect(new Set(['a', 'b', parteA['pedidoZeltUUID'], parteB['pedidoZeltUUID']]).size).toBe(4);
-    expect((await linhas('item_pedido_temp')).slice(3)).toMatchObject([
+    expect((await linhas('item_pedido_temp')).slice(2)).toMatchObject([
       { pedidoTempId: id, produtoId: 11, pedidoTempMultiempresaId: parteB['id'], colunaNova: 'x' },
       { pedidoTempId: id, produtoId: 13, pedidoTempMultiempresaId: parteA['id'] },
     ]);
@@ -109,8 +109,6 @@ describe('An order with all that hangs on it', () => {
       { pedidoTempId: id, codLocal: 'A', statusPedido: 2, retornoPedidoId: null },
     ]);
     expect(await linhas('parcela_pedido_temp')).toHaveLength(1);
-    await pedido.clonar(4, 5);
-    expect((await linhas('pedido_temp')).at(-1)).toMatchObject({ clienteEntregaId: 7 });
   });
 
   it('takes the answer of the server into all its rows', async () => {

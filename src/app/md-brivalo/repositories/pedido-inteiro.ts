@@ -4,8 +4,8 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { DateUtil } from '../../public/util/date.util';
 import { novoUuid } from '../../public/util/novo-uuid';
 import type { LinhaDe, TabelaDeVendas } from '../model/linha';
-import { EnumStatusPedido } from '../model/pedido.model';
-import { TABELAS_DO_PEDIDO } from './tabelas-do-pedido';
+import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { TABELAS_DO_PEDIDO, type TabelaDoPedido } from './tabelas-do-pedido';
 
 /** What the server answers to an order. */
 export interface RespostaDoEnvio {
@@ -47,11 +47,8 @@ export class PedidoInteiro {
     await this.banco.executeBatch(await this.excluiDependentes(semPedido));
   }
 
-  /**
-   * Copies an order for a client, as an open order of today that no visit led to, and answers its id. The lines
-   * named are left out; the totals are right once the header has been refreshed.
-   */
-  async clonar(pedidoId: number, clienteId: number, semLinhas: readonly number[] = []): Promise<number> {
+  /** Copies an order, as an open order of today that no visit led to, and answers its id. */
+  async clonar(pedidoId: number): Promise<number> {
     const partes = await this.banco.findGeneric<{ id: number }>(
       'SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ? ORDER BY id',
       [pedidoId],
@@ -63,32 +60,21 @@ export class PedidoInteiro {
       valores: partes.flatMap(({ id }, i) => [id, uuids[i]]),
     });
 
-    const doCabecalho: Record<string, Trecho> = {
-      // Another client does not receive his goods there.
-      clienteEntregaId: { sql: 'CASE clienteId WHEN ? THEN clienteEntregaId END', valores: [clienteId] },
-      ...fixos({
-        clienteId,
-        clienteIdStr: String(clienteId),
-        statusPedido: EnumStatusPedido.ABERTO,
-        dataPedido: this.dateUtil.hoje(),
-        dataEnvioPedido: '',
-        retornoPedidoId: null,
-        numeroPedidoErp: '',
-        agendaId: 0,
-        mensagemDeErro: '',
-        // They name papers of the former client.
-        clienteNfe: null,
-        xPed: '',
-      }),
-    };
+    const doCabecalho = fixos({
+      statusPedido: EnumStatusPedido.ABERTO,
+      dataPedido: this.dateUtil.hoje(),
+      dataEnvioPedido: '',
+      retornoPedidoId: null,
+      numeroPedidoErp: '',
+      agendaId: 0,
+      mensagemDeErro: '',
+      // They name papers of the former order.
+      clienteNfe: null,
+      xPed: '',
+    });
     const cabecalho = this.copia('pedido_temp', condicao('id', pedidoId), doCabecalho);
-    const foraDaCopia = emLista('id', semLinhas);
-    const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) => {
-      const linhas = [condicao('pedidoTempId', pedidoId)];
-      if (tabela === 'item_pedido_temp') {
-        linhas.push({ ...foraDaCopia, sql: `NOT (${foraDaCopia.sql})` });
-      }
-      return this.copia(tabela, juntaTrechos(linhas, ' AND '), {
+    const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) =>
+      this.copia(tabela, condicao('pedidoTempId', pedidoId), {
         pedidoTempId: { sql: '(SELECT MAX(id) FROM pedido_temp)', valores: [] },
         pedidoZeltUUID: porParte('id', '?'),
         pedidoTempMultiempresaId: porParte(
@@ -96,8 +82,8 @@ export class PedidoInteiro {
           '(SELECT id FROM pedido_temp_multiempresa WHERE pedidoZeltUUID = ?)',
         ),
         ...fixos(clone!),
-      });
-    });
+      }),
+    );
     await this.banco.executeBatch(await Promise.all([cabecalho, ...dependentes]));
     const [{ pedidoTempId }] = await this.banco.findGeneric<{ pedidoTempId: number }>(
       'SELECT pedidoTempId FROM pedido_temp_multiempresa WHERE pedidoZeltUUID = ?',
@@ -137,22 +123,40 @@ export class PedidoInteiro {
     ]);
   }
 
+  /** What hangs on an order whose client or seller changes. A basket that was sent stays with the one who gets it. */
+  async sqlSegueCabecalho(pedido: PedidoTempModel, outroCliente: boolean): Promise<Trecho[]> {
+    const doPedido = condicao('pedidoTempId', pedido.id);
+    return (await this.dependentes()).flatMap(({ tabela, segue, doCliente }) => {
+      if (doCliente && outroCliente) return { ...doPedido, sql: `DELETE FROM ${tabela} WHERE ${doPedido.sql}` };
+      if (!segue) return [];
+      return {
+        sql: `UPDATE ${tabela} SET ${segue.map((coluna) => `${coluna} = ?`).join(', ')}
+               WHERE ${doPedido.sql} AND statusPedido <> ?`,
+        valores: [...segue.map((coluna) => pedido[coluna]), ...doPedido.valores, EnumStatusPedido.ENVIADO],
+      };
+    });
+  }
+
   /** Its rows in one of the tables, oldest first; none in accounts that lack the table. */
   async linhasDe<T extends TabelaDeVendas>(tabela: T, pedidoTempId: number): Promise<LinhaDe<T>[]> {
     if (!(await this.banco.existeTabela(tabela))) return [];
     return this.banco.findGeneric(`SELECT * FROM ${tabela} WHERE pedidoTempId = ? ORDER BY id`, [pedidoTempId]);
   }
 
-  /** Some accounts lack some of the tables. */
   private async excluiDependentes(linhas: Trecho): Promise<Trecho[]> {
+    return (await this.dependentes()).map(({ tabela }) => ({
+      ...linhas,
+      sql: `DELETE FROM ${tabela} WHERE ${linhas.sql}`,
+    }));
+  }
+
+  /** Some accounts lack some of the tables. */
+  private async dependentes(): Promise<TabelaDoPedido[]> {
     const existentes = await this.banco.findGeneric<{ nome: string }>(
       `SELECT lower(name) AS nome FROM sqlite_master WHERE type = 'table'`,
     );
     const nomes = new Set(existentes.map((t) => t.nome));
-    return TABELAS_DO_PEDIDO.filter(({ tabela }) => nomes.has(tabela.toLowerCase())).map(({ tabela }) => ({
-      ...linhas,
-      sql: `DELETE FROM ${tabela} WHERE ${linhas.sql}`,
-    }));
+    return TABELAS_DO_PEDIDO.filter(({ tabela }) => nomes.has(tabela.toLowerCase()));
   }
 
   /** Inserts rows of the table once more, with other values in some columns. */

@@ -70,7 +70,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
 
   /** The rows of `findAllPedidos`; none before the first download. */
   async findAllPedidosDoCartao(): Promise<PedidoDoCartao[]> {
-    if (!(await this.existsOthersTables('CLIENTE'))) return [];
+    if (!(await this.sqliteProvider.jaSincronizado())) return [];
     return this.pedidosEmOrdem(
       `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,

@@ -1,27 +1,33 @@
 import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { onde } from '../../public/providers/banco/trecho';
-import type { ClienteModel } from '../model/cliente.model';
+import type { Trecho } from '../../public/providers/banco/trecho';
 import { repositorioDe } from './generic.repository';
+
+/** A permission holds for all where it names nobody. */
+const PERMITIDOS = `SELECT perm.produtoId
+    FROM PERMISSAO_VENDA_CLIENTE perm JOIN CLIENTE cli ON cli.id = ?
+   WHERE (perm.vendedorId IS NULL OR perm.vendedorId = ?)
+     AND (perm.clienteId IS NULL OR perm.clienteId = cli.id)
+     AND (perm.uf IS NULL OR perm.uf = cli.uf)
+     AND (perm.segmentoId IS NULL OR perm.segmentoId = cli.segmentoId)
+     AND (perm.cidadeId IS NULL OR perm.cidadeId = cli.cidadeId)`;
 
 @Service()
 export class PermissaoVendaClienteRepository extends repositorioDe('PERMISSAO_VENDA_CLIENTE') {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
 
-  /** The products that the chosen seller may sell to the client. A permission holds for all where it names nothing. */
-  findAllPermissaoVendaProdutoVendedorCliente(
-    clienteId: number,
-    uf: ClienteModel['uf'],
-    segmentoId: ClienteModel['segmentoId'],
-    cidadeId: ClienteModel['cidadeId'],
-  ): Promise<{ produtoId: number }[]> {
+  /** The ids of the products that the chosen seller may sell to the client. */
+  async findAllPermissaoVendaProdutoVendedorCliente(clienteId: number): Promise<readonly number[] | undefined> {
+    const permitidos = await this.permitidos(clienteId);
+    if (!permitidos) return undefined;
+    const linhas = await this.findGeneric<{ produtoId: number }>(permitidos.sql, permitidos.valores);
+    return linhas.map(({ produtoId }) => produtoId);
+  }
+
+  /** The same as a query. Undefined: an account that lists no permissions forbids nothing. */
+  async permitidos(clienteId: number): Promise<Trecho | undefined> {
+    if (!(await this.tableExists()) || !(await this.findFirst())) return undefined;
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
-    const { sql, valores } = onde(
-      Object.entries({ vendedorId, clienteId, uf, segmentoId, cidadeId }).map(([coluna, valor]) => ({
-        sql: `${coluna} IS NULL OR ${coluna} = ?`,
-        valores: [valor],
-      })),
-    );
-    return this.findGeneric(`SELECT DISTINCT produtoId FROM PERMISSAO_VENDA_CLIENTE${sql}`, valores);
+    return { sql: PERMITIDOS, valores: [clienteId, vendedorId] };
   }
 }

@@ -4,6 +4,7 @@ import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-ini
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
 import type { PrazoModel } from '../model/pedido.model';
+import { ACIMA_DOS_MINIMOS } from '../regras/prazos';
 import { PrazoClienteRepository } from './prazo-cliente.repository';
 import { PrazoRepository } from './prazo.repository';
 
@@ -79,6 +80,11 @@ describe('PrazoRepository', () => {
       expect(ids(await prazos.findAllWithEmpresaClienteValor({ ...pedido, ...mudanca }))).toEqual(prazo);
     });
 
+    it('says from which order on each term is offered', async () => {
+      const todos = await prazos.findAllWithEmpresaClienteValor({ ...pedido, valorTotalPedido: ACIMA_DOS_MINIMOS });
+      expect(todos.map(({ menorPedido }) => menorPedido)).toEqual([100.01, 120, 150]);
+    });
+
     it('offers only the terms linked to the client, when there are any for the price table', async () => {
       await insere(
         'prazo_cliente_tabela_preco',
@@ -112,7 +118,7 @@ describe('PrazoRepository', () => {
     );
     expect(ids(await prazos.getPrazosPedidoGeneric(pedido))).toEqual([1, 2, 6]);
     expect(await prazos.getPrazosPedidoGeneric({ ...pedido, codigoTipoOperacao: '7' })).toMatchObject([
-      { id: 1, descricaoTabelaPreco: 'Varejo' },
+      { id: 1, descricaoTabelaPreco: 'Varejo', menorPedido: 120 },
     ]);
     expect(await prazos.getPrazosPedidoGeneric({ ...pedido, valorTotalPedido: 100 })).toEqual([]);
   });

@@ -9,7 +9,7 @@ import { dataDoBanco } from '../../public/util/dia';
 import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
-import type { PrazoModel } from '../model/pedido.model';
+import type { PrazoModel, PrazoOferecido } from '../model/pedido.model';
 
 /** Where an order, or one company's part of it, is priced. */
 export interface PoliticaDoPedido {
@@ -47,15 +47,15 @@ export class PrazoRepository extends repositorioDe('prazo') {
   }
 
   /** The client's terms for an order of this value. A supervisor sees one of each description. */
-  async findAllWithEmpresaClienteValor(pedido: ComCliente & { valorTotalPedido: number }): Promise<PrazoModel[]> {
+  async findAllWithEmpresaClienteValor(pedido: ComCliente & { valorTotalPedido: number }): Promise<PrazoOferecido[]> {
     const { sql, valores } = onde([
       daPolitica(pedido),
       abertoAoCliente(pedido),
       { sql: 'tab.valorMinimoPedido < ?', valores: [pedido.valorTotalPedido] },
       alcancaParcela('tab.valorMinimoParcela', pedido.valorTotalPedido),
     ]);
-    const prazos = await this.findGeneric<PrazoModel>(
-      `SELECT prazo.* ${COM_TABELA}${sql} ORDER BY ${POR_DESCRICAO}`,
+    const prazos = await this.findGeneric<PrazoOferecido>(
+      `SELECT prazo.*, ${menorPedido('tab.valorMinimoParcela')} ${COM_TABELA}${sql} ORDER BY ${POR_DESCRICAO}`,
       valores,
     );
     const supervisor = this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
@@ -76,7 +76,7 @@ export class PrazoRepository extends repositorioDe('prazo') {
   /** Instalment terms, whose smallest instalment is their own and not the price table's. */
   getPrazosPedidoGeneric(
     pedido: PoliticaDoPedido & { valorTotalPedido: number; codigoTipoOperacao?: string },
-  ): Promise<(PrazoModel & { descricaoTabelaPreco: string })[]> {
+  ): Promise<(PrazoOferecido & { descricaoTabelaPreco: string })[]> {
     const condicoes = [
       daPolitica(pedido),
       { sql: 'prazo.quantidadeParcela > 0 AND tab.valorMinimoPedido < ?', valores: [pedido.valorTotalPedido] },
@@ -85,7 +85,7 @@ export class PrazoRepository extends repositorioDe('prazo') {
     if (pedido.codigoTipoOperacao) condicoes.push({ sql: 'tip.codigo = ?', valores: [pedido.codigoTipoOperacao] });
     const { sql, valores } = onde(condicoes);
     return this.findGeneric(
-      `SELECT prazo.*, tab.descricao AS descricaoTabelaPreco ${COM_TABELA}
+      `SELECT prazo.*, tab.descricao AS descricaoTabelaPreco, ${menorPedido('prazo.valorMinimoParcela')} ${COM_TABELA}
          JOIN tipo_operacao tip ON tip.id = prazo.tipoOperacao${sql}`,
       valores,
     );
@@ -224,6 +224,13 @@ function abertoAoCliente({ clienteId, tabelaPrecoId }: ComCliente): Trecho {
     sql: `prazo.codigoPrazo IN (SELECT prazoId ${doCliente}) OR NOT EXISTS (SELECT 1 ${doCliente})`,
     valores: [clienteId, tabelaPrecoId, clienteId, tabelaPrecoId],
   };
+}
+
+/** The order has to come to more than the minimum of its price table, and each instalment to the smallest one. */
+function menorPedido(minimoDaParcela: string): string {
+  const parcelas = `ROUND(${minimoDaParcela} * prazo.quantidadeParcela, 2)`;
+  const daTabela = 'tab.valorMinimoPedido';
+  return `CASE WHEN ${parcelas} > ${daTabela} THEN ${parcelas} ELSE ${daTabela} + 0.01 END AS menorPedido`;
 }
 
 /** Cash terms have 0 instalments and pass. Rounded, since 3 × 10.05 comes out above 30.15. */

@@ -212,15 +212,19 @@ describe('ProdutoRepository', () => {
       flags(f);
       await insere('CLIENTE', { id: 5, perfilCliente: perfil });
       expect(ids(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido(), bonus))).toEqual(esperado);
-      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', 0, pedido(), bonus))).toEqual(
+      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', [], pedido(), bonus))).toEqual(
         esperado,
       );
       expect(await produtos.countAllProdutos(pedido(), bonus)).toEqual([{ qutProdutos: esperado.length }]);
     });
 
-    it('lists the products of a promotion, or all while none is chosen', async () => {
-      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', 7))).toEqual([103]);
-      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', 0))).toHaveLength(3);
+    it.each([
+      { promocoes: [7], esperado: [103] },
+      { promocoes: [7, 8], esperado: [102, 103] },
+      { promocoes: [], esperado: [101, 102, 103] },
+    ])('lists the products of the promotions $promocoes', async ({ promocoes, esperado }) => {
+      await insere('promocao_produto', { promocaoId: 8, produtoId: 102, empresaId: 1 });
+      expect(ids(await produtos.findAllMultiProdutosPromocionaisComFiltro({}, '1', promocoes))).toEqual(esperado);
     });
 
     it("completes given products with marks, validity and the order's first line", async () => {

@@ -17,7 +17,9 @@ import {
 import { doVendedor } from './do-vendedor';
 import { EstoqueDisponivel } from './estoque-disponivel';
 import type { FiltroProdutos } from './filtro-produtos';
+import { LeUmaVez } from './le-uma-vez';
 import { ListaProdutos, type Listagem } from './lista-produtos';
+import { PermissaoVendaClienteRepository } from './permissao-venda-cliente.repository';
 import { colunaUnidades } from '../regras/unidades';
 import { abertaAoCliente } from './repositorio-tabela-preco';
 
@@ -68,31 +70,33 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
   private readonly listaProdutos = inject(ListaProdutos);
   private readonly dateUtil = inject(DateUtil);
+  private readonly leUmaVez = inject(LeUmaVez);
+  private readonly permissaoRepository = inject(PermissaoVendaClienteRepository);
 
   /** The product search of an order. `precos` as in `Listagem`. */
-  findAllMultiEmpresaComFiltro(
+  async findAllMultiEmpresaComFiltro(
     filtro: FiltroProdutos,
     empresasIds: string,
     pedidoTemp?: PedidoTempModel,
     exibeApenasProdutosParaBonificacao = false,
     precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
-    const condicoes = this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
+    const condicoes = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
   }
 
-  /** The products of a promotion; all products while none is chosen (0). */
-  findAllMultiProdutosPromocionaisComFiltro(
+  /** The products of these promotions; all products while none is chosen. */
+  async findAllMultiProdutosPromocionaisComFiltro(
     filtro: FiltroProdutos,
     empresasIds: string,
-    promocaoId: number,
+    promocoesIds: readonly number[],
     pedidoTemp?: PedidoTempModel,
     exibeApenasProdutosParaBonificacao = false,
     precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
     const empresas = emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number));
     const quais: Trecho[] = [empresas];
-    if (promocaoId > 0) quais.push({ sql: 'pp2.promocaoId = ?', valores: [promocaoId] });
+    if (promocoesIds.length) quais.push(emLista('pp2.promocaoId', promocoesIds));
     if (filtro.emPromocao) {
       quais.push({
         sql: `EXISTS (SELECT 1 FROM promocao p2
@@ -101,8 +105,8 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       });
     }
     const daPromocao = juntaTrechos(quais, ' AND ');
-    const condicoes = this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
-    if (promocaoId > 0) {
+    const condicoes = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
+    if (promocoesIds.length) {
       const produtos = `SELECT pp2.produtoId FROM promocao_produto pp2 WHERE ${daPromocao.sql}`;
       condicoes.push({ ...daPromocao, sql: `prod.id IN (${produtos})` });
     }
@@ -121,7 +125,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   }
 
   /** What the client can buy in a super offer: a product once for each of its tables that prices it. */
-  findAllSuperOferta(
+  async findAllSuperOferta(
     filtro: FiltroProdutos,
     empresasIds: string,
     pedidoTemp: PedidoTempModel,
@@ -142,7 +146,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     };
     const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida,
                      oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado`;
-    const condicoes = this.condicoesDoPedido(pedidoTemp);
+    const condicoes = await this.condicoesDoPedido(pedidoTemp);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
   }
 
@@ -162,13 +166,13 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   }
 
   /** Of these products, those that the search of the order shows. */
-  findByIdsNoPedido(
+  async findByIdsNoPedido(
     produtoIds: readonly number[],
     empresasIds: string,
     pedidoTemp: PedidoTempModel,
     precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
-    const condicoes = [emLista('prod.id', produtoIds), ...this.condicoesDoPedido(pedidoTemp)];
+    const condicoes = [emLista('prod.id', produtoIds), ...(await this.condicoesDoPedido(pedidoTemp))];
     return this.lista({ pedidoTemp, empresasIds, condicoes, precos });
   }
 
@@ -271,7 +275,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   }
 
   /** One row: how many products the search of this order, or without an order of this company, can show. */
-  countAllProdutos(pedidoTemp?: PedidoTempModel, exibeApenasProdutosParaBonificacao = false, empresaId?: number) {
+  async countAllProdutos(pedidoTemp?: PedidoTempModel, exibeApenasProdutosParaBonificacao = false, empresaId?: number) {
     const umaEmpresa = pedidoTemp && !this.validaFlagsUtil.usaPedidoMultiempresa ? pedidoTemp.empresaId : empresaId;
     const lotes = this.estoqueDisponivel.lotes('prod.id', (empresa) => [
       ...(umaEmpresa ? [{ sql: `${empresa} = ?`, valores: [umaEmpresa] }] : []),
@@ -279,7 +283,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     ]);
     const { sql, valores } = onde([
       { sql: `EXISTS (SELECT 1 ${lotes.sql})`, valores: lotes.valores },
-      ...this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao),
+      ...(await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao)),
     ]);
     return this.findGeneric<{ qutProdutos: number }>(`SELECT COUNT(*) AS qutProdutos FROM PRODUTO prod${sql}`, valores);
   }
@@ -342,7 +346,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   }
 
   /** What the account lets an order's client see, and the product lines that may be given as a bonus. */
-  private condicoesDoPedido(pedidoTemp?: PedidoTempModel, apenasParaBonificacao = false): Trecho[] {
+  private async condicoesDoPedido(pedidoTemp?: PedidoTempModel, apenasParaBonificacao = false): Promise<Trecho[]> {
     const condicoes: Trecho[] = [];
     const linhas = listaDe(this.validaFlagsUtil.linhaDeProdutosParaBonificacao, ':');
     if (apenasParaBonificacao && linhas.length) condicoes.push(emLista('prod.codigoLinha', linhas));
@@ -353,7 +357,13 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
         valores: [pedidoTemp.clienteId],
       });
     }
+    const permitidos = pedidoTemp && (await this.permitidos(pedidoTemp.clienteId));
+    if (permitidos) condicoes.push({ ...permitidos, sql: `prod.id IN (${permitidos.sql})` });
     return condicoes;
+  }
+
+  private permitidos(clienteId: number): Promise<Trecho | undefined> {
+    return this.leUmaVez.le(`permissões de venda a ${clienteId}`, () => this.permissaoRepository.permitidos(clienteId));
   }
 }
 

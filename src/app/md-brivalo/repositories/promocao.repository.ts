@@ -37,6 +37,15 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.emAndamento([FECHADA, condicaoDe('conc.clienteId', clienteId)], CONCESSOES);
   }
 
+  /** What is sold whole, whoever buys it: the closed promotions, and the kits where the account has a table of them. */
+  async findAllKits(): Promise<{ id: number; empresaId: number }[]> {
+    const daTabela = (await this.existsOthersTables('KIT')) ? ' UNION SELECT id, empresaId FROM KIT' : '';
+    return this.findGeneric(
+      `SELECT pro.id, pro.empresaId FROM promocao pro WHERE ${FECHADA.sql}${daTabela}`,
+      FECHADA.valores,
+    );
+  }
+
   // Promotions to choose from, without their products
 
   /** One that several companies run under the same name comes once. */

@@ -72,7 +72,7 @@ describe('Order headers', () => {
     await insere('pedido_temp', pedido(), pedido({ clienteId: 6, statusPedido: 1 }), pedido({ vendedorId: 58 }));
     const lista = await pedidos.findAllPedidoTempParaEnvio([57]);
     expect(lista.map((p) => p.razaoSocial)).toEqual(['Farmácia Sol', '']);
-    await banco.dropTable('CLIENTE');
+    await banco.guardaUltimaSync(undefined);
     expect(await pedidos.findAllPedidoTempParaEnvio([57])).toEqual([]);
   });
 

@@ -90,7 +90,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
 
   /** The orders of these sellers in every state; none before the first download. */
   async findAllPedidoTempParaEnvio(vendedoresIds: readonly number[]): Promise<PedidoParaEnvio[]> {
-    if (!(await this.existsOthersTables('CLIENTE'))) return [];
+    if (!(await this.sqliteProvider.jaSincronizado())) return [];
     const { sql, valores } = onde([emLista('ped.vendedorId', vendedoresIds)]);
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
 import { GenericRepository } from './generic.repository';
-import type { Integracao } from '../integracoes/integracao';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import { EstoqueDisponivel, type Empresas } from './estoque-disponivel';
 import type { TabelaDePrecos, TabelaDePrecosDoProduto } from './repositorio-tabela-preco';
@@ -11,8 +10,7 @@ import type { TabelaDePrecos, TabelaDePrecosDoProduto } from './repositorio-tabe
 export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   nomeCondicao: string;
   nomeEmpresa: string;
-  /** Missing where the ERP has none. */
-  percentualReducaoVendedor?: number;
+  percentualReducaoVendedor: number;
   valorMinimoPedido: number;
   /** End of validity of the table. */
   dataHoraFim: string | null;
@@ -21,8 +19,6 @@ export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   /** What can still be sold of the company's stock; null when it has no stock row. */
   estoque: number | null;
 }
-
-type ColunasDoErp = Pick<Integracao, 'reducaoDoVendedor'>;
 
 const DA_LINHA: Empresas = (empresaId) => [{ sql: `${empresaId} = tpp.empresaId`, valores: [] }];
 
@@ -38,18 +34,14 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
   }
 
   /** At most one price; without a table, of whichever comes first. */
-  findOneProdutoSemPedido(
-    produto: { id: number },
-    integracao: ColunasDoErp,
-    tabelaPrecoId?: number,
-  ): Promise<PrecoDoProduto[]> {
+  findOneProdutoSemPedido(produto: { id: number }, tabelaPrecoId?: number): Promise<PrecoDoProduto[]> {
     const condicoes: Trecho[] = [{ sql: 'tpp.produtoId = ?', valores: [produto.id] }];
     if (tabelaPrecoId) condicoes.push({ sql: 'tpp.tabelaPrecoId = ?', valores: [tabelaPrecoId] });
-    return this.findAllPrecos(condicoes, { ...integracao, limite: 1 });
+    return this.findAllPrecos(condicoes, 1);
   }
 
-  findAllProdutoSemPedido(produto: { id: number }, integracao: ColunasDoErp): Promise<PrecoDoProduto[]> {
-    return this.findAllPrecos([{ sql: 'tpp.produtoId = ?', valores: [produto.id] }], integracao);
+  findAllProdutoSemPedido(produto: { id: number }): Promise<PrecoDoProduto[]> {
+    return this.findAllPrecos([{ sql: 'tpp.produtoId = ?', valores: [produto.id] }]);
   }
 
   /** The tables that price any product, by name. */
@@ -63,17 +55,14 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
   }
 
   /** Conditions on a price `tpp` and its table `t`. */
-  protected findAllPrecos(
-    condicoes: readonly Trecho[],
-    { reducaoDoVendedor = true, limite = -1 } = {},
-  ): Promise<PrecoDoProduto[]> {
+  protected findAllPrecos(condicoes: readonly Trecho[], limite = -1): Promise<PrecoDoProduto[]> {
     const soma = this.estoqueDisponivel.soma('tpp.produtoId', DA_LINHA);
     const estoque = this.estoqueDisponivel.descontaRetido(soma, 'tpp.produtoId', DA_LINHA);
     const { sql, valores } = onde(condicoes);
     return this.findGeneric(
       `SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido, t.dataHoraFim,
               ${this.tabelas === 'TABELA_PRECO' ? 't.negociaDesconto' : 'NULL AS negociaDesconto'},
-              ${reducaoDoVendedor ? 't.percentualReducaoVendedor,' : ''} ${estoque.sql} AS estoque
+              t.percentualReducaoVendedor, ${estoque.sql} AS estoque
          FROM ${this.tableName} tpp
          JOIN ${this.tabelas} t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
          JOIN empresa emp ON emp.id = tpp.empresaId${sql}

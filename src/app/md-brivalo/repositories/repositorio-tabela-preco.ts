@@ -49,6 +49,12 @@ export class RepositorioTabelaPreco<T extends TabelaDePrecos> extends GenericRep
     return this.findGeneric(`SELECT t.* FROM ${this.tableName} t${sql}`, valores);
   }
 
+  /** The valid tables that the client may buy from, in whichever way they are reached. */
+  findAllAbertas(clienteId: number): Promise<{ id: number; empresaId: number }[]> {
+    const { sql, valores } = onde([abertaAoCliente(clienteId, this.dateUtil.getDataHoraFormatadaUSA())]);
+    return this.findGeneric(`SELECT t.id, t.empresaId FROM ${this.tableName} t${sql}`, valores);
+  }
+
   /** The tables that price the product, once for each of its prices. */
   findAllWithProduto(produtoId: number): Promise<LinhaDe<T>[]> {
     return this.findGeneric(

@@ -1,4 +1,3 @@
-import { integracaoDe } from '../integracoes/integracoes';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { Relogio } from '../../public/relogio';
@@ -73,14 +72,13 @@ describe('price tables', () => {
         { produtoId: 8, empresaId: 2, quantidade: 50 },
       );
       const repositorio = TestBed.inject<TabelaPrecoProdutoRepository | TabelaPrecoProdutoSORepository>(Precos);
-      expect(await repositorio.findAllProdutoSemPedido({ id: 8 }, integracaoDe('SAP', ''))).toMatchObject([
+      expect(await repositorio.findAllProdutoSemPedido({ id: 8 })).toMatchObject([
         { nomeCondicao: 'ATACADO', nomeEmpresa: 'SUL', precoProduto: 9, estoque: 7 },
         { nomeCondicao: 'VAREJO', nomeEmpresa: 'SUL', precoProduto: 10, percentualReducaoVendedor: 3 },
       ]);
-      const [preco] = await repositorio.findOneProdutoSemPedido({ id: 8 }, integracaoDe('PC_SISTEMAS', ''), 1);
+      const [preco] = await repositorio.findOneProdutoSemPedido({ id: 8 }, 1);
       expect(preco).toMatchObject({ precoProduto: 10 });
-      expect(preco).not.toHaveProperty('percentualReducaoVendedor');
-      expect(await repositorio.findOneProdutoSemPedido({ id: 8 }, integracaoDe('SAP', ''), 0)).toHaveLength(1);
+      expect(await repositorio.findOneProdutoSemPedido({ id: 8 }, 0)).toHaveLength(1);
       expect(await repositorio.findAllOrderByNome()).toEqual([
         { tabelaPrecoId: 2, descricao: 'ATACADO' },
         { tabelaPrecoId: 1, descricao: 'VAREJO' },

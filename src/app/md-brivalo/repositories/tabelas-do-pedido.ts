@@ -7,6 +7,10 @@ export interface TabelaDoPedido {
   tabela: TabelaDeVendas;
   /** What the rows of a copied order start with. A table without it is not copied. */
   clone?: Readonly<Record<string, ValorSql>>;
+  /** Columns that follow the header of the order until the rows are sent. */
+  segue?: readonly ('clienteId' | 'clienteIdStr' | 'vendedorId')[];
+  /** Its rows come from the client himself: another one has not signed, nor given reasons. */
+  doCliente?: boolean;
   /** Its rows go to the server as orders of their own. */
   subpedido?: {
     tipoEnvio: TipoSubpedido;
@@ -29,9 +33,9 @@ export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
   { tabela: 'item_pedido_temp', clone: {} },
   { tabela: 'parcela_pedido_temp' },
   { tabela: 'pedido_n_empresa_temp', clone: { retornoPedidoId: null, statusPedido: ABERTO } },
-  { tabela: 'assinatura_digital_pedido_temp' },
+  { tabela: 'assinatura_digital_pedido_temp', doCliente: true },
   { tabela: 'rastreamento_pedido_temp' },
-  { tabela: 'justificativa_produto_temp' },
+  { tabela: 'justificativa_produto_temp', doCliente: true },
   { tabela: 'bonificacao_verba_pedido' },
   { tabela: 'pedido_bonificacao_temp' },
   {
@@ -47,12 +51,13 @@ export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
   { tabela: 'brinde_item_kit_pedido_temp', linhasDe: 'KIT' },
   {
     tabela: 'pedido_super_oferta_temp',
+    segue: ['clienteId', 'clienteIdStr', 'vendedorId'],
     subpedido: { tipoEnvio: 'SUPER_OFERTA', chave: 'id', enviado: { statusPedido: ENVIADO } },
   },
   { tabela: 'item_pedido_super_oferta_temp', linhasDe: 'SUPER_OFERTA' },
-  { tabela: 'pedido_negociacao_temp' },
+  { tabela: 'pedido_negociacao_temp', segue: ['clienteId', 'clienteIdStr', 'vendedorId'] },
   { tabela: 'item_pedido_negociacao_temp' },
-  { tabela: 'pedido_temp_ol' },
+  { tabela: 'pedido_temp_ol', segue: ['clienteId'] },
   { tabela: 'item_pedido_temp_ol' },
   { tabela: 'PRAZOS_OL_TEMP' },
 ];

@@ -74,6 +74,8 @@ export class BaixaTabelas {
       this.baixas++;
       for (const usado of new Set(tabelas.map((tabela) => tabela.banco ?? banco))) {
         await this.bancos[usado].descartaSobras();
+        // The failure to tell is that of the run. The next opening completes them too.
+        await this.bancos[usado].completaTabelas().catch((erro: unknown) => console.error(erro));
       }
     }
   }

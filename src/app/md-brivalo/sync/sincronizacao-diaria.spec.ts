@@ -1,11 +1,14 @@
 import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreAgenda } from '../../../testes/abre-agenda';
-import { abreBancoDeTeste } from '../../../testes/abre-banco-de-teste';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
+import { BancosEmArquivo } from '../../public/arquivos/bancos-em-arquivo';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { Relogio } from '../../public/relogio';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from './baixa-tabelas';
@@ -14,13 +17,21 @@ import { TabelasMantidas } from './tabelas-mantidas';
 
 const TABELAS = ['CLIENTE', 'PRODUTO'].map((descricao, i) => ({ id: i + 1, descricao }));
 
-/** `falha`: the name of a table that does not arrive. */
-async function abre(falha?: string) {
+/** A download that begins in the last minutes of a day. */
+let agora: Date;
+
+/** `falha`: the name of a table that does not arrive. `cheio`: a copy of the database leaves no room for the download. */
+async function abre({ falha, cheio = false }: { falha?: string; cheio?: boolean } = {}) {
   localStorage.clear();
+  agora = new Date(2026, 11, 23, 23, 55);
   const baixadas: string[] = [];
+  const copias = new Set<string>();
   const baixar = async (_: string, tabelas: TabelaDaSync[]) => {
+    agora = new Date(2026, 11, 24, 0, 5);
     for (const tabela of tabelas) {
-      if (tabela.descricao === falha) throw new FalhaNaTabela(tabela, EnumStatusAuditoria.FALHA_INSERT, 'não veio');
+      const { FALHA_INSERT } = EnumStatusAuditoria;
+      if (tabela.descricao === falha) throw new FalhaNaTabela(tabela, FALHA_INSERT, 'não veio');
+      if (cheio && copias.size) throw new FalhaNaTabela(tabela, FALHA_INSERT, new Error('database or disk is full'));
       baixadas.push(tabela.descricao);
     }
   };
@@ -41,6 +52,15 @@ async function abre(falha?: string) {
       servidor.provedores,
       new CelularDeTeste().provedores,
       { provide: BaixaTabelas, useValue: { baixar } },
+      { provide: Relogio, useValue: { agora: () => agora } },
+      {
+        provide: BancosEmArquivo,
+        useValue: {
+          temCopias: true,
+          copia: async (banco: string) => void copias.add(banco),
+          excluiCopia: async (banco: string) => void copias.delete(banco),
+        },
+      },
       { provide: TabelasMantidas, useValue: { atualiza: async () => undefined } },
     ],
   });
@@ -63,7 +83,7 @@ it('reports what was done at visits and fetches them too, but not while one is u
   await agendas.muda(1, { emStatusAgendamento: 1 });
   await sincronizacao.executa({});
   expect(baixadas).toEqual(['CLIENTE', 'PRODUTO']);
-  expect([ultima()?.vendedorId, ultimaDaAgenda(), enviadas]).toEqual([57, null, []]);
+  expect([ultima(), ultimaDaAgenda(), enviadas]).toEqual([{ vendedorId: 57, dataUltimaSync: '23/12/2026' }, null, []]);
 
   baixadas.length = 0;
   await agendas.muda(1, { emStatusAgendamento: 4 });
@@ -73,9 +93,29 @@ it('reports what was done at visits and fetches them too, but not while one is u
   expect([ultimaDaAgenda()?.vendedorId, sincronizacao.tabelasRestantes]).toEqual([57, []]);
 });
 
+it('takes away what the server no longer sends, but nothing that the seller has made', async () => {
+  const { sincronizacao } = await abre();
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await insere('ALIQUOTA_ICMS', { id: 1 });
+  await insere('pedido_temp', { clienteId: 5 });
+  await insere('CHECKOUT_TEMP', { clienteId: 5 });
+  await sincronizacao.executa({});
+  const linhas = async (tabela: string) => (await banco.findGeneric(`SELECT * FROM ${tabela}`)).length;
+  expect([await linhas('ALIQUOTA_ICMS'), await linhas('pedido_temp'), await linhas('CHECKOUT_TEMP')]).toEqual([
+    0, 1, 1,
+  ]);
+});
+
 it('does not count as the sync of today when a table is missing, and knows where to go on', async () => {
-  const { sincronizacao, ultima } = await abre('PRODUTO');
+  const { sincronizacao, ultima } = await abre({ falha: 'PRODUTO' });
   await expect(sincronizacao.executa({})).rejects.toThrow('não veio');
-  expect(ultima()).toBeNull();
+  expect([ultima(), await TestBed.inject(SQLiteBrivaloProvider).ultimaSync()]).toEqual([null, '19/12/2026']);
   expect(sincronizacao.tabelasRestantes.slice(0, 2).map((t) => t.descricao)).toEqual(['PRODUTO', 'AGENDA']);
+});
+
+it('gives the room that the copy takes to the download, when it lacks just that', async () => {
+  const { baixadas, sincronizacao } = await abre({ cheio: true });
+  await expect(sincronizacao.executa({})).rejects.toThrow('disk is full');
+  await sincronizacao.executa({});
+  expect(baixadas).toEqual(expect.arrayContaining(['CLIENTE', 'PRODUTO']));
 });

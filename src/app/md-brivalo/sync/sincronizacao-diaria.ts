@@ -5,6 +5,7 @@ import { LoginUtil } from '../../public/conta/login.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../../public/providers/base-storage.provider';
+import { faltouEspaco } from '../../public/providers/banco/falha-do-banco';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
@@ -45,12 +46,15 @@ export class SincronizacaoDiaria {
   private readonly sincronizaAgenda = inject(SincronizaAgenda);
   private readonly storage = inject(BaseStorageProvider);
 
+  /** The last run lacked the room that the copy takes: the next one does without. */
+  private semCopia = false;
   /** What the last run left undone. */
   tabelasRestantes: TabelaDaSync[] = [];
 
   /** Only a run that fetched everything counts as the seller's sync of today. */
   async executa(opcoes: OpcoesDaSync): Promise<void> {
     const inicio = Date.now();
+    const dia = this.dateUtil.hoje();
     const tabelas = await this.tabelas();
     if (!tabelas.length) throw new Error('O servidor não trouxe nenhuma tabela.');
     tabelas.push(...(await this.sincronizaAgenda.tabelasParaBaixar()));
@@ -58,18 +62,23 @@ export class SincronizacaoDiaria {
     this.conexaoUtil.auditoriaId = 0;
     let falha: string | undefined;
     try {
-      await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
+      if (!this.semCopia && (await this.vendas.jaSincronizado())) {
+        await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
+      }
       await this.tabelasMantidas.atualiza();
       await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
       this.tabelasRestantes = [];
-      const { vendedorEscolhido, identificadorConta } = this.cargaInicialUtil.dadosGerais;
-      this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorEscolhido.vendedorId, this.dateUtil.hoje());
-      this.sincronizaAgenda.registraData(tabelas);
+      await this.vendas.apagaTabelasAlheias(tabelas.map(({ descricao }) => descricao));
+      await this.databaseUtil.registraUltimaSync('brivalo', dia);
+      this.semCopia = false;
+      await this.sincronizaAgenda.registraData(tabelas, dia);
       await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
-      await this.validaFlagsUtil.validaFlags(identificadorConta);
+      await this.validaFlagsUtil.validaFlags(this.cargaInicialUtil.dadosGerais.identificadorConta);
       await this.loginUtil.atualizaDadosGerais();
     } catch (erro) {
       falha = String(erro);
+      this.semCopia = faltouEspaco(erro);
+      if (this.semCopia) await this.databaseUtil.deleteBackupDatabaseAndApp(this.vendas.nomeDataBase);
       await this.registraFalha(erro, tabelas);
       throw erro;
     } finally {
@@ -84,11 +93,17 @@ export class SincronizacaoDiaria {
   }
 
   async idDaTabela(nome: string): Promise<number | undefined> {
-    return (await this.tabelas()).find((tabela) => tabela.descricao.toLowerCase() === nome.toLowerCase())?.id;
+    return (await this.tabelasDaConta([nome])).at(0)?.id;
   }
 
-  /** An id that no table has fetches nothing. */
-  async executaUma(id: number, opcoes: OpcoesDaSync): Promise<void> {
+  /** In the order of the names. Few accounts have every table. */
+  async tabelasDaConta(nomes: readonly string[]): Promise<TabelaDaSync[]> {
+    const todas = await this.tabelas();
+    return nomes.flatMap((nome) => todas.filter(({ descricao }) => descricao.toLowerCase() === nome.toLowerCase()));
+  }
+
+  /** An id that no table has fetches nothing, and answers false. */
+  async executaUma(id: number, opcoes: OpcoesDaSync): Promise<boolean> {
     const todas = await this.tabelas();
     const tabelas = todas.filter((tabela) => tabela.id === id);
     const antes = tabelas.map(({ descricao }) => DEPENDEM_DE[descricao]);
@@ -97,6 +112,7 @@ export class SincronizacaoDiaria {
       [...todas.filter((t) => antes.includes(t.descricao)), ...tabelas],
       opcoes,
     );
+    return tabelas.length > 0;
   }
 
   private tabelas(): Promise<TabelaDaSync[]> {

@@ -5,9 +5,14 @@ import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { BaixaTabelas } from './baixa-tabelas';
 import { TabelasMantidas } from './tabelas-mantidas';
 
-it('gives the tables of unsent orders what the server has added, and keeps their rows', async () => {
+it('gives the tables of unsent orders what the server has added, however it writes that, and keeps their rows', async () => {
   const doServidor = async (_: string, tabela: string) => [
-    criaTabela(tabela, { ...VENDAS_MANTIDAS[tabela as 'pedido_temp'], colunaNova: 'TEXT' }),
+    criaTabela(`"${tabela}"`, {
+      ...VENDAS_MANTIDAS[tabela as 'pedido_temp'],
+      '"colunaNova"': 'DECIMAL(10, 2) NOT NULL DEFAULT 0',
+    })
+      .replace('id INTEGER PRIMARY KEY AUTOINCREMENT', '"ID" INTEGER')
+      .replace(/\)$/, ', PRIMARY KEY ("ID"))'),
   ];
   TestBed.configureTestingModule({ providers: [{ provide: BaixaTabelas, useValue: { createTable: doServidor } }] });
   const banco = await abreBancoDeTeste();

@@ -32,18 +32,23 @@ export class TabelasMantidas {
       return;
     }
     for (const destino of [tabela, ...(COPIAS[tabela] ?? [])]) {
-      const existentes = await this.banco.colunasDe(destino);
-      const novas = colunasDoCreate(comandos[0]).filter(([nome]) => !existentes.includes(nome));
+      const existentes = (await this.banco.colunasDe(destino)).map((nome) => nome.toLowerCase());
+      const novas = colunasDoCreate(comandos[0]).filter(([nome]) => !existentes.includes(nome.toLowerCase()));
       await this.banco.executeBatch(novas.map(([nome, tipo]) => `ALTER TABLE ${destino} ADD COLUMN ${nome} ${tipo}`));
     }
   }
 }
 
-/** Name and type of each column of a CREATE TABLE text without constraints of its own. */
+/** What stands between two commas: those of DECIMAL(10,2) or of a text are none. */
+const ENTRE_VIRGULAS = /(?:'[^']*'|\([^()]*\)|[^,'(])+/g;
+const COLUNA = /^\s*["`[]?(\w+)["`\]]?\s*(\w*(?:\s*\([^)]*\))?)/;
+const RESTRICAO = /^\s*(PRIMARY|FOREIGN) KEY\b|^\s*(UNIQUE|CHECK|CONSTRAINT)\b/i;
+
+/** Name and type of each column of a CREATE TABLE text, however its server writes them. */
 function colunasDoCreate(comando: string): [string, string][] {
-  const colunas = comando.slice(comando.indexOf('(') + 1, comando.lastIndexOf(')'));
-  return colunas.split(',').map((coluna) => {
-    const [nome, ...tipo] = coluna.trim().split(/\s+/);
-    return [nome, tipo.join(' ')];
+  const partes = comando.slice(comando.indexOf('(') + 1, comando.lastIndexOf(')')).match(ENTRE_VIRGULAS) ?? [];
+  return partes.flatMap((parte) => {
+    const [, nome, tipo] = COLUNA.exec(parte) ?? [];
+    return nome && !RESTRICAO.test(parte) ? [[nome, tipo]] : [];
   });
 }

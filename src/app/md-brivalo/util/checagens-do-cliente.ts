@@ -69,17 +69,16 @@ export class ChecagensDoCliente {
     return temDocumentosDoPedido(documentos, obrigatorios, temControlado, this.dateUtil.hoje());
   }
 
-  /** The price table of the order that the client may not use; empty when there is none. */
+  /** The order's own price table that the client may not use; empty when there is none. Lines of others stay out of his copy. */
   async validaCloneTabelaPrecoClienteEscolhido(
     { pedidoTempId }: PedidoParaClone,
     { id }: { id: number },
   ): Promise<string> {
     if (this.flags.naoValidaClonePedidoPorTabelaPreco) return '';
-    const [permitidas, partes, linhas] = await Promise.all([
+    const [permitidas, partes] = await Promise.all([
       this.clienteTabelaPrecoRepository.findAllBy({ clienteId: id }),
       this.parteRepository.findAllByPedido(pedidoTempId),
-      this.itemPedidoTempRepository.findAllTabPrecoItemPedido(pedidoTempId),
     ]);
-    return tabelaProibida(permitidas, partes, linhas);
+    return tabelaProibida(permitidas, partes);
   }
 }

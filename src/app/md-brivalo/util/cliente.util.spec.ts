@@ -1,6 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
-import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { ClienteUtil } from './cliente.util';
 
@@ -33,15 +31,5 @@ describe('ClienteUtil', () => {
         .match(/[\wÀ-ú ]+!/g)
         ?.map((t) => t.trim()),
     ).toEqual(['Cliente está bloqueado para fazer pedido!', ...razoes]);
-  });
-
-  it('knows the products that may be sold to a client, and none for an unknown one', async () => {
-    await abreBancoDeTeste();
-    TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
-    await insere('CLIENTE', { id: 1, uf: 'SP', segmentoId: 1, cidadeId: 1 });
-    await insere('PERMISSAO_VENDA_CLIENTE', { clienteId: 1, produtoId: 7 }, { uf: 'PR', produtoId: 8 });
-    const clienteUtil = TestBed.inject(ClienteUtil);
-    expect(await clienteUtil.buscaPermissaoVendaClienteSAP(1)).toEqual([7]);
-    expect(await clienteUtil.buscaPermissaoVendaClienteSAP(2)).toEqual([]);
   });
 });

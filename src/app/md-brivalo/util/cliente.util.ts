@@ -1,7 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { ClienteRepository } from '../repositories/cliente.repository';
 import { PermissaoVendaClienteRepository } from '../repositories/permissao-venda-cliente.repository';
 import { OPCOES_DE_BUSCA, type OpcaoDeBusca, soNumero } from '../regras/busca-clientes';
 
@@ -20,13 +19,10 @@ const SO_NOMES: readonly CampoDaBuscaDeClientes[] = OPCOES_DE_BUSCA.map((val) =>
 @Service()
 export class ClienteUtil {
   private readonly messageService = inject(MessageService);
-  private readonly clienteRepository = inject(ClienteRepository);
   private readonly permissaoVendaClienteRepository = inject(PermissaoVendaClienteRepository);
 
   /** Where the client search looks. A choice made on one list holds on the others. */
   readonly opcoesDeFiltro = signal(SO_NOMES);
-  /** Products that the seller may sell to the client looked up last. */
-  readonly listaPermissaoVendaProdutoVendedorCliente = signal<readonly number[]>([]);
 
   filtrosDisponiveis(): void {
     this.opcoesDeFiltro.set(SO_NOMES);
@@ -64,23 +60,10 @@ export class ClienteUtil {
     return this.messageService.alertaComOk('blockPerson', texto);
   }
 
-  /** Never fails: without an answer nothing is permitted. */
-  async buscaPermissaoVendaClienteSAP(clienteId: number): Promise<readonly number[]> {
-    this.listaPermissaoVendaProdutoVendedorCliente.set([]);
-    try {
-      const cliente = await this.clienteRepository.findOne(clienteId);
-      const permissoes = cliente
-        ? await this.permissaoVendaClienteRepository.findAllPermissaoVendaProdutoVendedorCliente(
-            clienteId,
-            cliente.uf,
-            cliente.segmentoId,
-            cliente.cidadeId,
-          )
-        : [];
-      this.listaPermissaoVendaProdutoVendedorCliente.set(permissoes.map(({ produtoId }) => produtoId));
-    } catch (erro) {
-      console.error('As permissões de venda do cliente não foram lidas', erro);
-    }
-    return this.listaPermissaoVendaProdutoVendedorCliente();
+  /** The products that the seller may sell to the client; undefined: all of them. */
+  async buscaPermissaoVendaClienteSAP(clienteId: number): Promise<ReadonlySet<number> | undefined> {
+    const permitidos =
+      await this.permissaoVendaClienteRepository.findAllPermissaoVendaProdutoVendedorCliente(clienteId);
+    return permitidos && new Set(permitidos);
   }
 }

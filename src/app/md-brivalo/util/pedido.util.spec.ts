@@ -198,4 +198,21 @@ describe('PedidoUtil', () => {
     await pedidoUtil.salvarPedidoTemp({}, [{}]);
     expect(pedidoUtil.pedidosTempMultiempresa()).toHaveLength(2);
   });
+
+  it('leaves no company at the former term of the order, save one that has a term of its own', async () => {
+    const { pedidoUtil } = await abre();
+    await insere('prazo', { id: 31, codigoPrazo: 3 }, { id: 32, codigoPrazo: 6 }, { id: 45, codigoPrazo: 8 });
+    pedidoUtil.novoPedido();
+    // As the order was finished.
+    const partes = [
+      { ...EMPRESA, codigoPrazo: 31, prazoDescricaoStr: '30 dias' },
+      { empresaId: 2, tabelaPrecoId: 20, codigoPrazo: 45, prazoDescricaoStr: '45 dias' },
+    ];
+    await pedidoUtil.salvarPedidoTemp({ ...CLIENTE, codigoPrazo: 3 }, partes);
+    await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 6 }, pedidoUtil.pedidosTempMultiempresa());
+    expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([
+      { codigoPrazo: 0, prazoDescricaoStr: '' },
+      { codigoPrazo: 45, prazoDescricaoStr: '45 dias' },
+    ]);
+  });
 });

@@ -4,6 +4,7 @@ import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { paramIn } from '../../public/providers/banco/condicao';
 import { DateUtil } from '../../public/util/date.util';
 import { Fila } from '../../public/util/fila';
 import { novoUuid } from '../../public/util/novo-uuid';
@@ -11,6 +12,7 @@ import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { EnumStatusPedido } from '../model/pedido.model';
+import { SEM_PRAZO } from '../regras/prazos';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { GravaPedido, type PedidoSomado } from '../repositories/grava-pedido';
 import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
@@ -19,15 +21,35 @@ import { LinhasDoDestino, type Destino } from '../repositories/linhas-do-destino
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { PrazoRepository } from '../repositories/prazo.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
-import { ClienteUtil } from './cliente.util';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
-import { LINHAS_NO_PRAZO } from './linhas-no-prazo';
 import { PedidoTempUtil } from './pedido-temp.util';
+import { type PedidoComPartes, RECALCULA_LINHAS, type LinhasRecalculadas, type SemDireito } from './recalcula-linhas';
 import { TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
+
+/** What of a header the prices, taxes and commissions of its lines follow from. */
+const SEGUIDAS_PELAS_LINHAS = [
+  'clienteId',
+  'codigoPrazo',
+  'avista',
+  'vendedorId',
+  'empresaId',
+  'tabelaPrecoId',
+] as const;
+
+/** Promotions, papers and the place of delivery belong to one client. */
+const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
+  promocaoId: 0,
+  promocaoFechada: 0,
+  promocaoCmvId: null,
+  clienteNfe: null,
+  clienteEntregaId: null,
+  xPed: '',
+};
 
 /** The order is no longer there to be opened or changed. */
 export class PedidoFechado extends FalhaExplicada {}
@@ -49,10 +71,10 @@ export class PedidoUtil {
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
   private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
-  private readonly linhasNoPrazo = inject(LINHAS_NO_PRAZO);
+  private readonly prazoRepository = inject(PrazoRepository);
+  private readonly recalculaLinhas = inject(RECALCULA_LINHAS);
   private readonly injector = inject(Injector);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
-  private readonly clienteUtil = inject(ClienteUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly fila = new Fila();
@@ -151,7 +173,6 @@ export class PedidoUtil {
       ...Object.values(this.linhas),
       this.kits,
       this.retornoStatusItensPedidoTemp,
-      this.clienteUtil.listaPermissaoVendaProdutoVendedorCliente,
     ]) {
       lista.set([]);
     }
@@ -177,11 +198,7 @@ export class PedidoUtil {
       if (pedido.statusPedido === EnumStatusPedido.FINALIZADO) {
         await this.pedidoTempRepository.update({ id: pedido.id, statusPedido: EnumStatusPedido.ABERTO });
       }
-      const comDescontos = await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido);
-      const resultado = await muda();
-      const mudou = comDescontos !== (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido));
-      if (mudou) await this.recalcularVerbas(pedido);
-      return resultado;
+      return this.comDescontosEmDia(pedido, muda);
     });
   }
 
@@ -202,18 +219,9 @@ export class PedidoUtil {
     });
   }
 
-  /** The same for an order that is not the open one. */
-  atualizarTotais(pedidoId: number): Promise<void> {
-    return this.grava(async () => {
-      const pedido = await this.pedidoTempRepository.findOne(pedidoId);
-      if (pedido) await this.gravaTotais(pedido, await this.parteRepository.findAllByPedido(pedidoId));
-    });
-  }
-
   /**
    * Stores header and company parts, `partes` holding an entry for each company chosen. A part that is left out goes
-   * when it has no lines. Another payment term of the header, or a cash sale, may change the prices of the lines. A new order is only held
-   * until its first company is chosen.
+   * when it has no lines. The lines follow their header. A new order is only held until its first company is chosen.
    */
   salvarPedidoTemp(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<void> {
     return this.grava(async () => {
@@ -221,23 +229,60 @@ export class PedidoUtil {
       const atual = await this.guardado();
       if (!atual) return;
       if (atual.statusPedido === EnumStatusPedido.ENVIADO) return this.pedidoTemp.set(atual);
-      const pedido = { ...atual, ...mudancas };
+      const antes = await this.comPartes(atual);
+      const depois = comMudancas(antes, mudancas, partes);
+      const { pedido } = depois;
       if (!pedido.id && !partes[0]?.empresaId) return this.pedidoTemp.set(pedido);
-      const existentes = await this.parteRepository.findAllByPedido(pedido.id);
-      const inteiras = partes.map((parte, i) => ({
-        ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),
-        pedidoZeltUUID: novoUuid(),
-        ...(existentes[i] as Parte | undefined),
-        ...parte,
-      }));
-      const comOutrosPrecos = pedido.id
-        ? await this.altera(atual, pedido, inteiras, existentes.slice(partes.length))
-        : 0;
-      pedido.id ||= await this.gravaPedido.cria(pedido, inteiras);
+      const mudouLinhas = pedido.id > 0 && (await this.altera(antes, depois)).mudouLinhas;
+      pedido.id ||= await this.gravaPedido.cria(pedido, depois.partes);
       const gravadas = await this.parteRepository.findAllByPedido(pedido.id);
-      if (comOutrosPrecos) return this.somaEMostra(pedido, gravadas, abertura);
+      if (mudouLinhas) return this.somaEMostra(pedido, gravadas, abertura);
       if (abertura === this.abertura) this.mostraCabecalho(pedido, gravadas);
     });
+  }
+
+  /** What the open order would lose with these changes, since its next client has no right to it. */
+  semDireito(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<readonly SemDireito[]> {
+    return this.aposGravar(async () => {
+      const atual = await this.guardado();
+      if (!atual?.id) return [];
+      const antes = await this.comPartes(atual);
+      return (await this.recalcula(antes, comMudancas(antes, mudancas, partes))).semDireito;
+    });
+  }
+
+  /** Hands the order to another client, whole. What he has no right to goes. */
+  async selecionandoNovoCliente(
+    cliente: ClienteModel,
+    mudancas: Partial<PedidoTempModel> = {},
+    partes: readonly Partial<Parte>[] = this.pedidosTempMultiempresa(),
+  ): Promise<void> {
+    await this.salvarPedidoTemp({ ...mudancas, ...colunasDoCliente(cliente) }, partes);
+    this.cliente.set(cliente);
+  }
+
+  /** Copies an order for a client, who has other terms perhaps. Answers the copy, and what he has no right to: it is left out. */
+  async clonar(
+    pedidoId: number,
+    cliente: ClienteModel,
+    termos: (
+      copia: PedidoComPartes,
+    ) => Promise<{ mudancas: Partial<PedidoTempModel>; partes: readonly Partial<Parte>[] }>,
+  ): Promise<{ id: number; semDireito: readonly SemDireito[] }> {
+    const id = await this.pedidoInteiro.clonar(pedidoId);
+    try {
+      return await this.grava(async () => {
+        const antes = await this.comPartes(await this.le(id));
+        const { mudancas, partes } = await termos(antes);
+        const depois = comMudancas(antes, { ...mudancas, ...colunasDoCliente(cliente) }, partes);
+        const { semDireito } = await this.altera(antes, depois, true);
+        await this.gravaTotais(depois.pedido, await this.parteRepository.findAllByPedido(id));
+        return { id, semDireito };
+      });
+    } catch (erro) {
+      await this.pedidoInteiro.excluir(id);
+      throw erro;
+    }
   }
 
   /** Keeps the instalments while they are being agreed on. A finished order is open again: they have to pass its checks. */
@@ -297,14 +342,6 @@ export class PedidoUtil {
     if (!outro) await this.visitaDoPedido.excluido(agendaId);
   }
 
-  async selecionandoNovoCliente(cliente: ClienteModel): Promise<void> {
-    await this.salvarPedidoTemp(
-      { clienteId: cliente.id, clienteIdStr: String(cliente.id) },
-      this.pedidosTempMultiempresa(),
-    );
-    this.cliente.set(cliente);
-  }
-
   private grava<R>(passo: () => Promise<R>): Promise<R> {
     return this.fila.naVez(() => passo().finally(() => this.versao++));
   }
@@ -328,29 +365,55 @@ export class PedidoUtil {
     return somado;
   }
 
-  /** Answers how many lines have another price now. */
-  private async altera(
-    antes: PedidoTempModel,
-    pedido: PedidoTempModel,
-    partes: readonly Parte[],
-    retiradas: readonly Parte[],
-  ): Promise<number> {
-    const mesmosPrecos = antes.codigoPrazo === pedido.codigoPrazo && antes.avista === pedido.avista;
-    const linhas = mesmosPrecos ? [] : await this.reprecifica(antes, pedido, partes);
-    await this.gravaPedido.altera(pedido, partes, retiradas, linhas);
-    return linhas.length;
+  private async comPartes(pedido: PedidoTempModel): Promise<PedidoComPartes> {
+    return { pedido, partes: await this.parteRepository.findAllByPedido(pedido.id) };
   }
 
-  private async reprecifica(antes: PedidoTempModel, pedido: PedidoTempModel, partes: readonly Parte[]) {
-    if (!(await this.itemPedidoTempRepository.findOneBy({ pedidoTempId: pedido.id }))) return [];
+  private async altera(antes: PedidoComPartes, depois: PedidoComPartes, copia = false) {
+    const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
+    const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
+    const [{ gravacoes, semDireito }, partes, dependentes] = await Promise.all([
+      this.recalcula(antes, depois, copia),
+      this.partesNoPrazo(antes, depois),
+      outroCliente || outroVendedor ? this.pedidoInteiro.sqlSegueCabecalho(depois.pedido, outroCliente) : [],
+    ]);
+    const retiradas = antes.partes.filter(({ id }) => !depois.partes.some((parte) => parte.id === id));
+    await this.comDescontosEmDia(depois.pedido, () =>
+      this.gravaPedido.altera(depois.pedido, partes, retiradas, [...gravacoes, ...dependentes]),
+    );
+    return { semDireito, mudouLinhas: outroCliente || gravacoes.length > 0 };
+  }
+
+  /** A finished order has its term in the company parts too. Those with a term of their own keep it. */
+  private async partesNoPrazo(antes: PedidoComPartes, { pedido, partes }: PedidoComPartes): Promise<readonly Parte[]> {
+    const { codigoPrazo } = antes.pedido;
+    if (codigoPrazo === pedido.codigoPrazo) return partes;
+    const ids = partes.map((parte) => parte.codigoPrazo);
+    const doCabecalho = await this.prazoRepository.findAllBy({ id: paramIn(ids), codigoPrazo });
+    return partes.map((parte) =>
+      doCabecalho.some(({ id }) => id === parte.codigoPrazo) ? { ...parte, ...SEM_PRAZO } : parte,
+    );
+  }
+
+  private async recalcula(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
+    const igual = SEGUIDAS_PELAS_LINHAS.every((coluna) => antes.pedido[coluna] === depois.pedido[coluna]);
+    if (igual && !copia) return { gravacoes: [], semDireito: [] };
     // The negotiation knows this order, so that it cannot be there before.
-    return this.injector.get(await this.linhasNoPrazo()).reprecifica(antes, pedido, partes);
+    return this.injector.get(await this.recalculaLinhas()).reprecifica(antes, depois, copia);
   }
 
-  /** What a line costs of the budget depends on the discounts that the order allows. */
+  /** What a line costs of the budget depends on the discounts that the lines of the order open. */
+  private async comDescontosEmDia<R>(pedido: PedidoTempModel, muda: () => Promise<R>): Promise<R> {
+    const comDescontos = await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido);
+    const resultado = await muda();
+    const mudou = comDescontos !== (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido));
+    if (mudou) await this.recalcularVerbas(pedido);
+    return resultado;
+  }
+
   private async recalcularVerbas(pedido: PedidoTempModel): Promise<void> {
-    const partes = await this.parteRepository.findAllByPedido(pedido.id);
-    await this.gravaPedido.linhas(await this.injector.get(await this.linhasNoPrazo()).recalcularVerbas(pedido, partes));
+    const recalcula = this.injector.get(await this.recalculaLinhas());
+    await this.gravaPedido.linhas(await recalcula.recalcularVerbas(await this.comPartes(pedido)));
   }
 
   private async somaEMostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
@@ -376,4 +439,26 @@ export class PedidoUtil {
     this.pedidoTemp.set(pedido);
     this.pedidosTempMultiempresa.set(partes);
   }
+}
+
+/** An order with what was chosen for it. The one that the server may know keeps its key. */
+function comMudancas(
+  { pedido: atual, partes: existentes }: PedidoComPartes,
+  mudancas: Partial<PedidoTempModel>,
+  escolhidas: readonly Partial<Parte>[],
+): PedidoComPartes {
+  const outroCliente = mudancas.clienteId !== undefined && mudancas.clienteId !== atual.clienteId;
+  const partes = escolhidas.map((escolhida, i) => ({
+    ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),
+    pedidoZeltUUID: novoUuid(),
+    ...existentes.find((parte, n) => (escolhida.id ? parte.id === escolhida.id : n === i)),
+    ...escolhida,
+    ...(i === 0 && existentes.length > 0 && { pedidoZeltUUID: existentes[0].pedidoZeltUUID }),
+  }));
+  const daPrimeira = partes.length ? { empresaId: partes[0].empresaId, tabelaPrecoId: partes[0].tabelaPrecoId } : {};
+  return { pedido: { ...atual, ...(outroCliente && SEM_AS_DO_ANTERIOR), ...daPrimeira, ...mudancas }, partes };
+}
+
+function colunasDoCliente({ id }: ClienteModel) {
+  return { clienteId: id, clienteIdStr: String(id) };
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../model/pedido.model';
-import { prazosPelosMinimos } from '../regras/prazos';
+import type { PedidoTempMultiEmpresaModel, PrazoOferecido } from '../model/pedido.model';
+import { menorPedido, prazosPelosMinimos } from '../regras/prazos';
 import { PrazoRepository } from '../repositories/prazo.repository';
 import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
 
@@ -12,11 +12,22 @@ export class PrazosPelosMinimos {
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
 
-  async getPrazosVorlan({ empresaId, tabelaPrecoId, valorTotal }: Parte, clienteId: number): Promise<PrazoModel[]> {
+  /** `doVendedor`: his own minimum order, which comes before that of the price table. */
+  async getPrazosVorlan(
+    { empresaId, tabelaPrecoId, valorTotal }: Parte,
+    clienteId: number,
+    doVendedor: number | undefined,
+  ): Promise<PrazoOferecido[]> {
     const [prazos, tabela] = await Promise.all([
       this.prazoRepository.findAllWithPrazoKitVorlan({ empresaId, tabelaPrecoId, clienteId }),
       this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId }),
     ]);
-    return tabela ? prazosPelosMinimos(prazos, tabela, valorTotal) : prazos;
+    const minimos = {
+      valorMinimoPedido: doVendedor ?? tabela?.valorMinimoPedido,
+      valorMinimoParcela: tabela?.valorMinimoParcela,
+    };
+    return prazosPelosMinimos(prazos, minimos, valorTotal).map((prazo) => {
+      return { ...prazo, menorPedido: menorPedido(prazo, minimos) };
+    });
   }
 }

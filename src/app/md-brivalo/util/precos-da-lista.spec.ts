@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import type { ClienteModel } from '../model/cliente.model';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { ProdutoRepository } from '../repositories/produto.repository';
 import { PedidoUtil } from './pedido.util';
@@ -14,7 +15,7 @@ describe('PrecosDaLista', () => {
   beforeEach(async () => {
     await abreBancoDeTeste();
     TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'DEMONSTRACAO' } as DadosGerais;
-    await insere('PRODUTO', { id: 8, nome: 'GAZE', precoVenda: 99 }, { id: 9, nome: 'SORO' });
+    await insere('PRODUTO', { id: 8, nome: 'GAZE', precoVenda: 99, precoVenda2: 17 }, { id: 9, nome: 'SORO' });
     const aberta = { dataHoraFim: '2099-01-01', restringeCliente: 0, acessivelOutrasCondicoes: 1 };
     await insere(
       'TABELA_PRECO',
@@ -46,6 +47,7 @@ describe('PrecosDaLista', () => {
     partes?: PedidoTempMultiEmpresaModel[];
     escolha?: EscolhaDePreco;
     produto?: number;
+    tipoPreco?: number;
     esperado: object;
   }>([
     { caso: "the order's table and term", partes: UMA, esperado: { preco: 22, descontoMaximo: 5 } },
@@ -54,6 +56,19 @@ describe('PrecosDaLista', () => {
       partes: UMA,
       escolha: { exibeMelhorPreco: true },
       esperado: { preco: 19.8, descontoMaximo: 0 },
+    },
+    {
+      caso: "the best may be that of the client's type",
+      partes: UMA,
+      escolha: { exibeMelhorPreco: true },
+      tipoPreco: 2,
+      esperado: { preco: 18.7 },
+    },
+    {
+      caso: 'the price of his type only as the best',
+      partes: UMA,
+      tipoPreco: 2,
+      esperado: { preco: 22, descontoMaximo: 5 },
     },
     { caso: 'the cheaper company', partes: [...UMA, parte(2, 3)], esperado: { preco: 11, descontoMaximo: 3 } },
     {
@@ -80,12 +95,14 @@ describe('PrecosDaLista', () => {
       escolha: { exibeMelhorPreco: true, empresaId: 1 },
       esperado: { preco: 18, descontoMaximo: 0 },
     },
-  ])('$caso', async ({ partes, escolha, produto = 8, esperado }) => {
+  ])('$caso', async ({ partes, escolha, produto = 8, tipoPreco = 1, esperado }) => {
+    TestBed.inject(PedidoUtil).cliente.set({ id: 5, tipoPreco } as ClienteModel);
     TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(partes ?? []);
     const precosDaLista = TestBed.inject(PrecosDaLista);
     const quais = precosDaLista.quais(partes && pedido, escolha);
     const lidos = await TestBed.inject(ProdutoRepository).findByIds([produto], pedido, quais);
-    const [{ preco, descontoMaximo }] = await precosDaLista.completa(lidos, partes && pedido);
+    const melhor = escolha?.exibeMelhorPreco;
+    const [{ preco, descontoMaximo }] = await precosDaLista.completa(lidos, partes && pedido, melhor);
     expect({ preco, descontoMaximo }).toEqual(esperado);
   });
 });

@@ -5,6 +5,7 @@ import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
 import { descontoMaximoDaLinha } from '../regras/desconto';
+import { melhorPrecoDoCliente } from '../regras/tabela-preco';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { PedidoUtil } from './pedido.util';
@@ -51,11 +52,16 @@ export class PrecosDaLista {
     return juntaTrechos(partes, ' OR ');
   }
 
-  /** Of products that were read with `quais`: the price at the order's term, as the negotiation window will offer it. */
+  /**
+   * Of products that were read with `quais`: the price at the order's term, as the negotiation window will offer it. The
+   * best price may also be the one that the product has for clients of this one's type.
+   */
   async completa(
     produtos: readonly ProdutoListagemDto[],
     pedidoTemp: PedidoTempModel | undefined,
+    exibeMelhorPreco = false,
   ): Promise<ProdutoListagemDto[]> {
+    const tipoPreco = pedidoTemp && exibeMelhorPreco ? this.pedidoUtil.cliente()?.tipoPreco : undefined;
     const noPrazo = pedidoTemp ? await this.noPrazo(pedidoTemp) : (preco: number) => preco;
     const comDesconto = !pedidoTemp || (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedidoTemp));
     const { usaRegraEspecificaDentroDaPcSistemas } = this.validaFlagsUtil;
@@ -64,6 +70,8 @@ export class PrecosDaLista {
       const { precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, percentualgordura } = produto;
       if (precoProduto === undefined) return { ...produto, preco: produto.precoVenda };
       if (precoProduto === null) return produto;
+      const doCliente = melhorPrecoDoCliente(precoProduto, produto, tipoPreco);
+      if (doCliente < precoProduto) return { ...produto, preco: noPrazo(doCliente), precoDoCliente: true };
       const linha = { percentualDesconto, percentualDesconto1, percentualgordura };
       const descontoMaximo = comDesconto ? descontoMaximoDaLinha(linha, usaGordura) : 0;
       return { ...produto, preco: noPrazo(precoProduto), descontoMaximo };

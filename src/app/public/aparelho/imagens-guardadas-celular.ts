@@ -1,10 +1,16 @@
 import { Capacitor } from '@capacitor/core';
-import { Directory, Filesystem, type GetUriOptions } from '@capacitor/filesystem';
+import { Directory, type FileInfo, Filesystem, type GetUriOptions } from '@capacitor/filesystem';
 import { base64De } from './base64';
 import { ImagensGuardadas } from './imagens-guardadas';
 
 /** The app's own folder for large files. */
 export const PASTA_DO_APP = Capacitor.getPlatform() === 'android' ? Directory.External : Directory.Data;
+
+/** What lies there already, to take it away. Without the permission the app has never written there, nor asks for it now. */
+export async function guardadosNaPastaDoApp(): Promise<FileInfo[]> {
+  if ((await Filesystem.checkPermissions()).publicStorage !== 'granted') return [];
+  return (await Filesystem.readdir({ path: '', directory: PASTA_DO_APP })).files;
+}
 
 export class ImagensGuardadasCelular extends ImagensGuardadas {
   async criaPasta(pasta: string): Promise<void> {
@@ -39,6 +45,17 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
 
   async apagaPasta(pasta: string): Promise<void> {
     if (await existe(this.onde(pasta))) await Filesystem.rmdir({ ...this.onde(pasta), recursive: true });
+  }
+
+  override async apagaPastasDe(vendedor: string): Promise<void> {
+    const passageiros = (await Filesystem.readdir({ path: '', directory: Directory.Cache })).files;
+    for (const [directory, arquivos] of [
+      [PASTA_DO_APP, await guardadosNaPastaDoApp()],
+      [Directory.Cache, passageiros],
+    ] as const) {
+      const pastas = arquivos.filter(({ name, type }) => type === 'directory' && name.startsWith(`${vendedor}_`));
+      for (const { name: path } of pastas) await Filesystem.rmdir({ path, directory, recursive: true });
+    }
   }
 
   private onde(pasta: string, nome?: string): GetUriOptions {

@@ -20,6 +20,10 @@ export abstract class ImagensGuardadas {
   abstract endereco(pasta: string, nome: string): Promise<string>;
   /** A missing folder is no failure. */
   abstract apagaPasta(pasta: string): Promise<void>;
+  /** All folders of a seller, such as "57_12". In a browser they stay with his databases. */
+  async apagaPastasDe(_vendedor: string): Promise<void> {
+    // Nothing of his is on this device.
+  }
 
   /** The pictures of a product or a refuelling: the one of that very name, then those with "-1", "-2" and so on. */
   async enderecosDe(pasta: string, nomeBase: string): Promise<string[]> {

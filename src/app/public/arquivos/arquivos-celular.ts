@@ -1,9 +1,10 @@
+import { inject } from '@angular/core';
 import { FileOpener } from '@capacitor-community/file-opener';
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
 import { base64De } from '../aparelho/base64';
-import { PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
+import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { mensagemDe } from '../util/mensagem-de';
 import { ArquivosDoApp } from './arquivos-do-app';
 import { FalhaArquivo } from './falha-arquivo';
@@ -13,24 +14,27 @@ const TIPOS: Record<string, string> = { pdf: 'application/pdf', csv: 'text/csv',
 const SEM_APLICATIVO = '8';
 
 export class ArquivosCelular extends ArquivosDoApp {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
+
   readonly envio = 'Whatsapp';
   readonly temDownloads = Capacitor.getPlatform() === 'android';
 
   async guarda(arquivo: File): Promise<void> {
-    await Filesystem.writeFile({ path: arquivo.name, directory: PASTA_DO_APP, data: await base64De(arquivo) });
+    const path = this.doVendedor(arquivo.name);
+    await Filesystem.writeFile({ path, directory: Directory.Cache, data: await base64De(arquivo), recursive: true });
   }
 
   async abre(nome: string): Promise<void> {
     const contentType = TIPOS[nome.slice(nome.lastIndexOf('.') + 1)];
     try {
-      await FileOpener.open({ filePath: await this.endereco(nome), contentType });
+      await FileOpener.open({ filePath: await this.endereco(this.doVendedor(nome)), contentType });
     } catch (erro) {
       throw (erro as { code?: string }).code === SEM_APLICATIVO ? new FalhaArquivo('semAplicativo') : erro;
     }
   }
 
   async envia(nome: string): Promise<void> {
-    await Share.share({ files: [await this.endereco(nome)], dialogTitle: 'Enviar' }).catch(seDesistiu);
+    await Share.share({ files: [await this.endereco(this.doVendedor(nome))], dialogTitle: 'Enviar' }).catch(seDesistiu);
   }
 
   async compartilha(arquivos: readonly File[], text: string, title?: string): Promise<void> {
@@ -41,7 +45,7 @@ export class ArquivosCelular extends ArquivosDoApp {
         copias.push(arquivo.name);
         await Filesystem.writeFile({ ...onde, data: await base64De(arquivo) });
       }
-      const files = await Promise.all(copias.map((nome) => this.endereco(nome, Directory.Cache)));
+      const files = await Promise.all(copias.map((nome) => this.endereco(nome)));
       await Share.share({ text, title, files, dialogTitle: 'Enviar via WhatsApp' }).catch(seDesistiu);
     } finally {
       for (const path of copias) await Filesystem.deleteFile({ path, directory: Directory.Cache }).catch(console.warn);
@@ -50,11 +54,17 @@ export class ArquivosCelular extends ArquivosDoApp {
 
   async copiaParaDownloads(nome: string): Promise<void> {
     const toDirectory = Directory.ExternalStorage;
-    await Filesystem.copy({ from: nome, directory: PASTA_DO_APP, to: `Download/${nome}`, toDirectory });
+    const from = this.doVendedor(nome);
+    await Filesystem.copy({ from, directory: Directory.Cache, to: `Download/${nome}`, toDirectory });
   }
 
-  private async endereco(path: string, directory = PASTA_DO_APP): Promise<string> {
-    return (await Filesystem.getUri({ path, directory })).uri;
+  /** Documents name clients and prices: no other app reads them, and they go from the device with their seller. */
+  private doVendedor(nome: string): string {
+    return `${this.cargaInicialUtil.chaveDoVendedor}_documentos/${nome}`;
+  }
+
+  private async endereco(path: string): Promise<string> {
+    return (await Filesystem.getUri({ path, directory: Directory.Cache })).uri;
   }
 }
 

@@ -8,10 +8,11 @@ const arquivos = new Map<string, string>();
 /** From the moment at which the copy of yesterday is read, nothing works any more. */
 let acaba = false;
 let acabou = false;
+/** What a file may still hold. */
+let espaco = Infinity;
 
-const PASTAS: Record<string, string> = { CACHE: 'cache/' };
-const endereco = ({ path, directory }: DeleteFileOptions) =>
-  directory ? (PASTAS[directory] ?? 'copias/') + path : path;
+const PASTAS: Record<string, string> = { CACHE: 'cache/', DATA: 'copias/' };
+const endereco = ({ path, directory }: DeleteFileOptions) => (directory ? PASTAS[directory] : '') + path;
 
 function falha(motivo: string): never {
   throw new Error(motivo);
@@ -29,6 +30,10 @@ class BancosDeTeste extends BancosEmArquivoCelular {
       if (arquivos.has(uri)) falha(`já existe ${uri}`);
       acabou ||= acaba && conteudo === 'ontem';
       if (acabou) falha('fim');
+      if (conteudo.length > espaco) {
+        arquivos.set(uri, conteudo.slice(0, espaco));
+        falha('No space left on device');
+      }
       arquivos.set(uri, conteudo);
       return { uri };
     },
@@ -46,6 +51,7 @@ let bancos: BancosEmArquivoCelular;
 beforeEach(() => {
   arquivos.clear();
   acaba = acabou = false;
+  espaco = Infinity;
   const driver = { comArquivo: (nome: string, passo: (endereco: string) => unknown) => passo(`bancos/${nome}`) };
   TestBed.configureTestingModule({ providers: [BancosDeTeste, { provide: DriverSqlite, useValue: driver }] });
   bancos = TestBed.inject(BancosDeTeste);
@@ -78,6 +84,16 @@ it('keeps the database when the app ends while the copy is brought back', async 
   await expect(bancos.troca('vendas.db')).rejects.toThrow('fim');
   expect(arquivos.get(BANCO)).toBe('hoje');
   expect(arquivos.get(COPIA)).toBe('ontem');
+});
+
+it('leaves nothing of a copy for which there is no room, and keeps the earlier one', async () => {
+  arquivos.set(BANCO, 'hoje, maior').set(COPIA, 'ontem');
+  espaco = 6;
+  await expect(bancos.copia('vendas.db')).rejects.toThrow('No space');
+  expect([...arquivos]).toEqual([
+    [BANCO, 'hoje, maior'],
+    [COPIA, 'ontem'],
+  ]);
 });
 
 it('says that there is no copy', async () => {

@@ -1,16 +1,16 @@
 import { inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { type DeleteFileOptions, Directory, Filesystem, type FilesystemPlugin } from '@capacitor/filesystem';
-import { PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
+import { guardadosNaPastaDoApp, PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
 import type { DriverCelular } from '../providers/banco/driver-celular';
 import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { BancosEmArquivo } from './bancos-em-arquivo';
 import { FalhaArquivo } from './falha-arquivo';
 
-/**
- * A database is named by its whole address, its copy by a name in the app's folder: some phones ask the seller for a
- * permission before they touch the copy by its address.
- */
+/** What an interrupted step leaves beside a copy. */
+const SOBRAS = ['.parte', '.troca', '.troca.parte'];
+
+/** A database is named by its whole address, its copy by a name in the folder that only this app reads. */
 export class BancosEmArquivoCelular extends BancosEmArquivo {
   private readonly driver = inject(DriverSqlite) as DriverCelular;
   protected readonly sistema: Pick<FilesystemPlugin, 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile'> = Filesystem;
@@ -18,6 +18,7 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   readonly temCopias = true;
 
   async copia(banco: string): Promise<void> {
+    for (const sobra of SOBRAS) await this.limpa(copiaDe(banco + sobra));
     await this.driver.comArquivo(banco, (atual) => this.copiaArquivo(atual, copiaDe(banco)));
   }
 
@@ -35,7 +36,16 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   }
 
   async excluiCopia(banco: string): Promise<void> {
-    await this.sistema.deleteFile(copiaDe(banco));
+    for (const extensao of ['', ...SOBRAS]) {
+      await this.limpa(copiaDe(banco + extensao));
+      await this.limpa({ path: banco + extensao, directory: Directory.Cache });
+    }
+  }
+
+  override async excluiArquivosAntigos(): Promise<void> {
+    if (PASTA_DO_APP === PASTA_DAS_COPIAS) return;
+    const antigos = (await guardadosNaPastaDoApp()).filter(({ type }) => type === 'file');
+    for (const { name: path } of antigos) await this.limpa({ path, directory: PASTA_DO_APP });
   }
 
   exclui(banco: string): Promise<void> {
@@ -59,7 +69,13 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   private async copiaArquivo(from: string, { path, directory }: DeleteFileOptions): Promise<void> {
     const parte = { path: `${path}.parte`, directory };
     await this.limpa(parte);
-    await this.sistema.copy({ from, to: parte.path, toDirectory: directory });
+    try {
+      await this.sistema.copy({ from, to: parte.path, toDirectory: directory });
+    } catch (erro) {
+      // Half a copy would take the room that the download needs.
+      await this.limpa(parte);
+      throw erro;
+    }
     await this.move(parte, path);
   }
 
@@ -75,4 +91,5 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
   }
 }
 
-const copiaDe = (banco: string) => ({ path: banco, directory: PASTA_DO_APP });
+const PASTA_DAS_COPIAS = Directory.Data;
+const copiaDe = (banco: string) => ({ path: banco, directory: PASTA_DAS_COPIAS });

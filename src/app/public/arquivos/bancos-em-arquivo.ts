@@ -6,6 +6,10 @@ export abstract class BancosEmArquivo {
   /** Exchanges the database with its copy, so that a second time undoes the first. Fails with `FalhaArquivo`. */
   abstract troca(banco: string): Promise<void>;
   abstract excluiCopia(banco: string): Promise<void>;
+  /** Copies and documents that earlier versions kept where other apps could read them. */
+  async excluiArquivosAntigos(): Promise<void> {
+    // Only on a phone.
+  }
   abstract exclui(banco: string): Promise<void>;
   abstract le(banco: string): Promise<Blob>;
 }

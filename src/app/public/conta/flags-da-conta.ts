@@ -18,7 +18,7 @@ export const FLAGS_PADRAO = {
   /** Decimal places of prices and money values; the unit-price column shows exactly that many (digits format "1.N-N") */
   casasDecimais: 2,
   /** Exact number of decimals of the unit ST shown */
-  casasDecimaisTributacao: 0,
+  casasDecimaisTributacao: 2,
   /** Codes of the order types, paired by position with nomeTipoPedido; a list of types is offered only when both hold the same number of entries, and an entry with an empty name is skipped */
   codTipoPedido: '',
   /** Name (nomeCondicao) of the price condition whose profitability button always shows; for any other condition it shows only while the profitability is not 0 */

@@ -3,8 +3,11 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
 import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
+import { DriverMemoria } from '../../../testes/driver-memoria';
 import { type Respostas, ServidorFalso } from '../../../testes/servidor-falso';
+import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
+import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import type { DadosGerais } from './carga-inicial.util';
 import { CargaInicialUtil } from './carga-inicial.util';
@@ -32,6 +35,13 @@ const NO_AR: Respostas = {
   'GET http://fabricante.test/api/usuarioConta/dadosGerais': dadosGerais(),
 };
 
+const avisos: string[] = [];
+
+/** Keeps a database that is closed. */
+class DriverDeTeste extends DriverMemoria {
+  override fechar = async () => undefined;
+}
+
 /** The app as it starts on the same device: everything in memory is new, what was stored is still there. */
 async function liga(respostas: Respostas): Promise<LoginUtil> {
   TestBed.resetTestingModule();
@@ -39,7 +49,14 @@ async function liga(respostas: Respostas): Promise<LoginUtil> {
   TestBed.configureTestingModule({
     providers: [
       servidor.provedores,
-      { provide: MessageService, useValue: { usaToast: async () => undefined, alertaComOk: async () => undefined } },
+      { provide: DriverSqlite, useClass: DriverDeTeste },
+      {
+        provide: MessageService,
+        useValue: {
+          usaToast: async () => undefined,
+          alertaComOk: async (_: string, texto: string) => void avisos.push(html`${texto}`.texto),
+        },
+      },
       { provide: MenuController, useValue: { enable: async () => undefined } },
       { provide: NavController, useValue: { navigateRoot: async () => true } },
     ],
@@ -53,7 +70,16 @@ async function entra(loginUtil: LoginUtil, vendedor = ANA): Promise<void> {
   await loginUtil.escolheVendedor(await loginUtil.entra('acme', 'ana', 'senha'), vendedor);
 }
 
-beforeEach(() => localStorage.clear());
+beforeEach(() => {
+  localStorage.clear();
+  avisos.length = 0;
+});
+
+/** In the database of the chosen seller. */
+async function recebeTitulo(): Promise<void> {
+  const sql = 'INSERT INTO recebimento_titulos_cliente (enviado) VALUES (0)';
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
+}
 
 it('starts without a connection as the last login left it, flags included', async () => {
   await entra(await liga(NO_AR), BETO);
@@ -132,6 +158,21 @@ it('keeps the data of a seller as whom another login may work', async () => {
   expect(localStorage.getItem('ulimaSyncVendedorBrivalo')).toContain('19/12/2026');
 });
 
+it('names what was not sent of each seller whose data would go with a login', async () => {
+  const loginUtil = await liga(NO_AR);
+  await entra(loginUtil, ANA);
+  await recebeTitulo();
+  await entra(loginUtil, BETO);
+  await recebeTitulo();
+  await recebeTitulo();
+  const [ana] = loginUtil.usuariosSalvos();
+  expect(await loginUtil.perdasAoExcluir(ana)).toEqual(['Vendedor 57: 1 recebimento', 'Vendedor 58: 2 recebimentos']);
+  // The server gives the second login one of them only.
+  const rui = { ...ana, login: 'rui', dadosGerais: dadosGerais({ usuarioVendedores: [BETO] }) as DadosGerais };
+  await loginUtil.escolheVendedor(rui, BETO);
+  expect(await loginUtil.perdasAoExcluir(ana)).toEqual(['Vendedor 57: 1 recebimento']);
+});
+
 it('takes up new rights at the next start', async () => {
   await entra(await liga(NO_AR));
   const url = 'GET http://fabricante.test/api/usuarioConta/dadosGerais';
@@ -139,7 +180,7 @@ it('takes up new rights at the next start', async () => {
   await vi.waitFor(() => expect(loginUtil.usuarioLogado()?.dadosGerais.isUsuarioSupervisor).toBe(true));
 });
 
-it('follows the server to another seller only while no order is open, since he has other databases', async () => {
+it('follows the server to another seller once no order is open and nothing waits, since he has other databases', async () => {
   const respostas = { ...NO_AR };
   const loginUtil = await liga(respostas);
   await entra(loginUtil);
@@ -153,5 +194,10 @@ it('follows the server to another seller only while no order is open, since he h
   pedidoTemp.set({ id: 1 } as PedidoTempModel);
   expect(await trabalhaComo()).toEqual(['Ana', '57_12_zeriviri_brivalo.db']);
   pedidoTemp.set(undefined);
+  await recebeTitulo();
+  expect(await trabalhaComo()).toEqual(['Ana', '57_12_zeriviri_brivalo.db']);
+  expect(avisos.pop()).toContain('Ainda não foram enviados: 1 recebimento.');
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql('DELETE FROM recebimento_titulos_cliente');
   expect(await trabalhaComo()).toEqual(['Beto', '58_12_zeriviri_brivalo.db']);
+  expect(avisos.pop()).toContain('Agora você trabalha como 58 - Beto.');
 });

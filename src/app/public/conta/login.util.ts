@@ -3,12 +3,12 @@ import { Capacitor } from '@capacitor/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ApiService } from '../lib/zumel/api.service';
+import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
-import { BancosDoVendedor, nomeDoBanco } from '../providers/bancos-do-vendedor';
+import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
 import { DatabaseUtil } from '../suporte/database.util';
-import { DateUtil } from '../util/date.util';
 import { AtualizaAppUtil } from './atualiza-app.util';
 import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from './carga-inicial.util';
 import { type ContaConfigurada, ExternoUtil } from './externo.util';
@@ -39,7 +39,6 @@ export class LoginUtil {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly atualizaAppUtil = inject(AtualizaAppUtil);
   private readonly databaseUtil = inject(DatabaseUtil);
-  private readonly dateUtil = inject(DateUtil);
   private readonly messageService = inject(MessageService);
   private readonly menu = inject(MenuController);
   private readonly nav = inject(NavController);
@@ -56,6 +55,7 @@ export class LoginUtil {
     const servidor = await this.storage.getItem<ServidorRemoto>(EmStorage.DADOS_SERVIDOR_REMOTO);
     if (servidor) Object.assign(this.externoUtil, servidor);
     this.usuariosSalvos.set((await this.storage.getItem<UsuarioLogado[]>(EmStorage.LISTA_USUARIOS)) ?? []);
+    void this.databaseUtil.excluiArquivosAntigos();
     if (await this.buscaUsuarioLogado()) void this.atualizaDadosGerais();
   }
 
@@ -101,7 +101,11 @@ export class LoginUtil {
     // An order left open would be written over that of another seller with the same number.
     this.trabalhoAberto.larga();
     const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
-    if (!(await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta))) {
+    if (await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta)) {
+      for (const tipo of ['brivalo', 'agenda'] as const) {
+        await this.databaseUtil.acertaUltimaSync(tipo).catch((erro: unknown) => console.error(erro));
+      }
+    } else {
       void this.messageService.alertaComOk('atencao', 'Ops! Não conseguimos abrir os dados deste aparelho.');
     }
     await this.validaFlagsUtil.validaFlags(usuario.appConfig.identificadorConta);
@@ -120,10 +124,8 @@ export class LoginUtil {
       // Meanwhile the seller may have changed or left.
       if (this.usuarioLogado() !== usuario) return;
       const atual = { ...usuario, dadosGerais };
-      const { vendedorEscolhido } = dadosGerais;
-      // Another seller has other databases, for which the open order has to be closed first.
-      if (vendedorEscolhido.vendedorId !== usuario.dadosGerais.vendedorEscolhido.vendedorId) {
-        return this.trabalhoAberto.aberto() ? undefined : await this.escolheVendedor(atual, vendedorEscolhido);
+      if (dadosGerais.vendedorEscolhido.vendedorId !== usuario.dadosGerais.vendedorEscolhido.vendedorId) {
+        return await this.perdeVendedor(usuario, atual);
       }
       this.cargaInicialUtil.dadosGerais = dadosGerais;
       this.usuarioLogado.set(atual);
@@ -133,16 +135,56 @@ export class LoginUtil {
     }
   }
 
-  /** Takes a login off this device, with the data of its seller unless another login may work as him too. */
+  /**
+   * The server has taken the chosen seller from the login. Another one has other databases: nothing leads back to these,
+   * so that what was not sent has to be settled first.
+   */
+  private async perdeVendedor(usuario: UsuarioLogado, atual: UsuarioLogado): Promise<void> {
+    if (this.trabalhoAberto.aberto()) return;
+    const { vendedorEscolhido: antes } = usuario.dadosGerais;
+    const { vendedorEscolhido: agora } = atual.dadosGerais;
+    const porEnviar = await this.databaseUtil.porEnviar();
+    if (!porEnviar.length) await this.escolheVendedor(atual, agora);
+    const texto = html`Seu login não trabalha mais como
+      <b>${antes.vendedorId} - ${antes.vendedorNome}</b>.<br /><br />`;
+    void this.messageService.alertaComOk(
+      'atencao',
+      porEnviar.length
+        ? html`${texto}Ainda não foram enviados: ${porEnviar.join(', ')}.<br /><br />Envie ou exclua. Depois o
+            aplicativo passa para ${agora.vendedorId} - ${agora.vendedorNome}.`
+        : html`${texto}Agora você trabalha como ${agora.vendedorId} - ${agora.vendedorNome}.`,
+    );
+  }
+
+  /** What was not sent and would go with a saved login, a line for each seller. */
+  async perdasAoExcluir(usuario: UsuarioLogado): Promise<string[]> {
+    const perdas: string[] = [];
+    for (const vendedorId of await this.vendedoresSoDe(usuario)) {
+      await this.bancosDoVendedor.abre(vendedorId, usuario.appConfig.idConta);
+      const porEnviar = await this.databaseUtil.porEnviar().catch(() => ['dados que não abriram']);
+      if (porEnviar.length) perdas.push(`Vendedor ${vendedorId}: ${porEnviar.join(', ')}`);
+    }
+    return perdas;
+  }
+
+  /** Takes a login off this device, with all that its sellers have here. */
   async excluiSalvo(usuario: UsuarioLogado): Promise<void> {
-    const restantes = this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario));
-    await this.guardaLista(restantes);
+    const vendedores = await this.vendedoresSoDe(usuario);
+    await this.guardaLista(this.usuariosSalvos().filter((u) => !mesmoLogin(u, usuario)));
+    for (const vendedorId of vendedores) {
+      await this.databaseUtil.excluiVendedor(vendedorId, usuario.appConfig.idConta);
+    }
+  }
+
+  /** With data on this device, and no other saved login that works as them. Those that the login has lost are among them. */
+  private async vendedoresSoDe(usuario: UsuarioLogado): Promise<number[]> {
     const { idConta } = usuario.appConfig;
-    const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
-    const daConta = restantes.filter((u) => u.appConfig.idConta === idConta);
-    if (daConta.some((u) => u.dadosGerais.usuarioVendedores.some((v) => v.vendedorId === vendedorId))) return;
-    await this.databaseUtil.deletaBancoDeDados(nomeDoBanco('brivalo', vendedorId, idConta));
-    this.dateUtil.deletaInformacaoLocalStorage(usuario.dadosGerais);
+    const outros = this.usuariosSalvos().filter((u) => u.appConfig.idConta === idConta && !mesmoLogin(u, usuario));
+    const deOutros = outros.flatMap(({ dadosGerais: { usuarioVendedores, vendedorEscolhido } }) =>
+      [...usuarioVendedores, vendedorEscolhido].map((v) => v.vendedorId),
+    );
+    const aqui = await this.bancosDoVendedor.vendedoresNoAparelho(idConta);
+    return aqui.filter((vendedorId) => !deOutros.includes(vendedorId));
   }
 
   /** Leaves the session open, so that a tap on the saved login is enough to come back. */

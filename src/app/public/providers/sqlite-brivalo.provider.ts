@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { type Colunas, criaTabela } from '../../esquema/tabela';
-import { BancoSqlite, NAO_BAIXADA } from './banco/banco-sqlite';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { BancoSqlite, type GrupoDeTabelas, marcaDaSync, NAO_BAIXADA } from './banco/banco-sqlite';
 import type { ResultadoSql } from './banco/driver-sqlite';
 import type { ValorSql } from './banco/trecho';
 import { GRUPOS_VENDAS } from './tabelas-de-trabalho';
@@ -11,11 +12,24 @@ const FALTA_TABELA = /(?:no such table: |Invalid object name '|Nome de objeto ')
 /** The sales database of the chosen seller. */
 @Service()
 export class SQLiteBrivaloProvider extends BancoSqlite {
-  protected readonly gruposDeTrabalho = GRUPOS_VENDAS;
+  protected readonly gruposDeTrabalho = [marcaDaSync('CLIENTE'), ...GRUPOS_VENDAS];
 
-  /** Whether the account's tables have ever come to this seller's database. */
-  jaSincronizado(): Promise<boolean> {
-    return this.existeTabela('CLIENTE');
+  protected override async tabelasDoServidor(): Promise<GrupoDeTabelas['tabelas']> {
+    const { VENDAS_SERVIDOR } = await import('../../esquema/vendas-servidor');
+    return { ...VENDAS_MANTIDAS, ...VENDAS_SERVIDOR };
+  }
+
+  /** Whether a full download has ever ended in this database. Half of one is nothing to sell with. */
+  async jaSincronizado(): Promise<boolean> {
+    return (await this.ultimaSync()) !== undefined;
+  }
+
+  /** After a full download: what the server has sent at other times, and sends no more, must not go on counting. */
+  async apagaTabelasAlheias(baixadas: readonly string[]): Promise<void> {
+    const { VENDAS_SERVIDOR } = await import('../../esquema/vendas-servidor');
+    const vieram = new Set(baixadas.map((tabela) => tabela.toLowerCase()));
+    const alheias = Object.keys(VENDAS_SERVIDOR).filter((tabela) => !vieram.has(tabela.toLowerCase()));
+    await this.executeBatch(alheias.map((tabela) => `DROP TABLE IF EXISTS ${tabela}`));
   }
 
   /** Few accounts have every table. A statement that does not ask for one first finds it without rows. */
@@ -30,11 +44,10 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
   }
 
   private async criaVazia(tabela: string): Promise<boolean> {
-    if (!(await this.jaSincronizado())) return false;
     const { VENDAS_SERVIDOR } = await import('../../esquema/vendas-servidor');
     const todas = Object.entries<Colunas>(VENDAS_SERVIDOR);
     const [nome, colunas] = todas.find(([outra]) => outra.toLowerCase() === tabela.toLowerCase()) ?? [];
-    if (!nome || !colunas) return false;
+    if (!nome || !colunas || !(await this.jaSincronizado())) return false;
     // Several statements may miss it at once.
     await super.executeSql(
       criaTabela(nome, { ...colunas, [NAO_BAIXADA]: 'INTEGER' }).replace('TABLE', 'TABLE IF NOT EXISTS'),

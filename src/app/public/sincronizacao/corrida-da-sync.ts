@@ -45,6 +45,7 @@ export class CorridaDaSync {
   readonly mensagemDeErro = signal('');
   private banco: TipoDeBanco = 'brivalo';
   private cancelamento?: AbortController;
+  private fim = new AbortController();
 
   /** Nothing can be fetched without the gateway's address and a fresh token. `impossivel`: home opens. */
   async verificaConexao(): Promise<'pronta' | 'semConexao' | 'impossivel'> {
@@ -67,6 +68,7 @@ export class CorridaDaSync {
   /** One run at a time, without a way out but to cancel it. */
   async corre(passos: (opcoes: Required<OpcoesDaSync>) => Promise<void>): Promise<FimDaSync> {
     const { signal: sinal } = (this.cancelamento = new AbortController());
+    this.fim = new AbortController();
     this.progresso.set(undefined);
     await this.menu.enable(false);
     const fim = await this.telaAcesa
@@ -77,6 +79,7 @@ export class CorridaDaSync {
       );
     // Free again before any dialog shows: the seller may tap as soon as it closes.
     this.cancelamento = undefined;
+    this.fim.abort();
     if (!this.loginUtil.usuarioLogado()) return 'encerrada';
     await this.menu.enable(true);
     return fim;
@@ -86,7 +89,9 @@ export class CorridaDaSync {
     const texto = html`Você deseja cancelar a sincronização?<br /><br /><b
         >Se cancelar os dados podem ficar corrompidos e/ou incompletos!</b
       ><br /><br />E não subistitui uma sincronização completa!`;
-    if (await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não')) this.cancelamento?.abort();
+    const botoes = ['Não', { text: 'Sim', cssClass: 'okButton' }];
+    const { botao } = await this.messageService.pergunta({ imagem: 'atencao', texto, botoes, ate: this.fim.signal });
+    if (botao === 'Sim') this.cancelamento?.abort();
   }
 
   /** Asked by the router. */

@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { abreAgenda } from '../../../testes/abre-agenda';
+import { abreBancoDeTeste } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
 import { ExternoUtil } from '../conta/externo.util';
 import { MessageService, type Pergunta, type Resposta } from '../lib/zumel/message.service';
@@ -8,7 +10,7 @@ import { ForDevsUtil } from './for-devs.util';
 let resposta: Resposta;
 let perguntas: Pergunta[];
 
-beforeEach(() => {
+beforeEach(async () => {
   localStorage.clear();
   perguntas = [];
   const pergunta = async (p: Pergunta) => {
@@ -19,6 +21,8 @@ beforeEach(() => {
     providers: [{ provide: MessageService, useValue: { pergunta, errorLoading: async () => undefined } }],
   });
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  await abreBancoDeTeste();
+  await abreAgenda();
 });
 
 async function toca(vezes: number): Promise<void> {

@@ -6,7 +6,7 @@ import { LoginUtil } from '../conta/login.util';
 import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
-import { DateUtil } from '../util/date.util';
+import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
 import { DatabaseUtil } from './database.util';
 
 const TOQUES = 6;
@@ -20,7 +20,7 @@ export class ForDevsUtil {
   private readonly externoUtil = inject(ExternoUtil);
   private readonly loginUtil = inject(LoginUtil);
   private readonly databaseUtil = inject(DatabaseUtil);
-  private readonly dateUtil = inject(DateUtil);
+  private readonly bancos = inject(BancosDoVendedor);
   private readonly senha = inject(APP_CONFIG_DEFAULT).senhaDesenvolvedor;
   private toques = 0;
 
@@ -30,9 +30,9 @@ export class ForDevsUtil {
     this.toques = 0;
     const altera = tipoDeAcesso === 'alteraVendedor';
     if (!(await (altera ? this.alteraVendedorIdPeloUsuario() : this.ligaModoDesenvolvedor()))) return;
-    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
-    this.dateUtil.salvaDataUltimaSyncBrivalo(vendedorId, this.dateUtil.hoje());
-    this.dateUtil.salvaDataUltimaSyncAgenda(vendedorId, this.dateUtil.hoje());
+    for (const tipo of ['brivalo', 'agenda'] as const) {
+      if ((await this.bancos[tipo].ultimaSync()) !== undefined) await this.databaseUtil.registraUltimaSync(tipo);
+    }
   }
 
   /** Works as any seller that the server allows; an empty field goes back to the login's own. */

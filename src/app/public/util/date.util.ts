@@ -32,11 +32,12 @@ export class DateUtil {
     return dataBrasileira(this.relogio.agora());
   }
 
-  salvaDataUltimaSyncBrivalo(vendedorId: number, data: string): void {
+  /** Without a date the seller counts as never synchronised. */
+  salvaDataUltimaSyncBrivalo(vendedorId: number, data: string | undefined): void {
     grava(VENDAS, vendedorId, data);
   }
 
-  salvaDataUltimaSyncAgenda(vendedorId: number, data: string): void {
+  salvaDataUltimaSyncAgenda(vendedorId: number, data: string | undefined): void {
     grava(AGENDA, vendedorId, data);
   }
 
@@ -49,10 +50,7 @@ export class DateUtil {
   }
 
   deletaInformacaoLocalStorage(login: { vendedorEscolhido: { vendedorId: number } }): void {
-    for (const chave of [AGENDA, VENDAS]) {
-      const { vendedorId } = login.vendedorEscolhido;
-      localStorage.setItem(chave, JSON.stringify(le(chave).filter((r) => r.vendedorId !== vendedorId)));
-    }
+    for (const chave of [AGENDA, VENDAS]) apaga(chave, login.vendedorEscolhido.vendedorId);
   }
 
   /** From the same day of last year up to today. */
@@ -97,7 +95,12 @@ function le(chave: string): UltimaSync[] {
   return JSON.parse(localStorage.getItem(chave) ?? '[]') as UltimaSync[];
 }
 
-function grava(chave: string, vendedorId: number, dataUltimaSync: string): void {
+function apaga(chave: string, vendedorId: number): void {
+  localStorage.setItem(chave, JSON.stringify(le(chave).filter((r) => r.vendedorId !== vendedorId)));
+}
+
+function grava(chave: string, vendedorId: number, dataUltimaSync: string | undefined): void {
+  if (!dataUltimaSync) return apaga(chave, vendedorId);
   const lista = le(chave);
   const registro = lista.find((r) => r.vendedorId === vendedorId);
   if (registro) registro.dataUltimaSync = dataUltimaSync;

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -127,6 +127,14 @@ export class AgendaPage implements ViewWillEnter {
 
   get online(): boolean {
     return this.agendaDaConta.fonte.online;
+  }
+
+  constructor() {
+    // Left open overnight, "Dia Atual" has to be the new day.
+    effect(() => {
+      this.relogio.agora();
+      if (untracked(this.periodo)) untracked(() => void this.carregandoAgendas());
+    });
   }
 
   ionViewWillEnter(): void {

@@ -60,7 +60,8 @@ export class AbreNegociacao {
     return feita;
   }
 
-  private doDestino(destino: Destino | undefined): Integracao {
+  /** Whose rules a line follows. */
+  doDestino(destino: Destino | undefined): Integracao {
     const { atual } = this.integracaoDaConta;
     return (destino === 'bonificacao' && atual.janelaDoBonus) || atual;
   }

@@ -26,7 +26,7 @@ export class CartaoDaTabelaComponent {
   /** What the card says besides company, stock, discount and price. */
   readonly mostra = input<readonly MostraFatoDaTabela[]>([]);
 
-  protected readonly fatos = computed(() => this.mostra().flatMap((fato) => fato(this.tabela()) ?? []));
+  protected readonly fatos = computed(() => this.mostra().flatMap((fato) => fato(this.tabela(), this.flags) ?? []));
   protected readonly fonteSobre = fonteSobre;
   protected readonly parte = computed(() =>
     this.partes().findIndex(({ empresaId }) => empresaId === this.tabela().empresaId),

@@ -41,7 +41,7 @@ export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
     item.stUnitario
       ? dinheiro('Preço Unitário + ST', item.precoUnitarioMaisSt)
       : dinheiro('Preço Unitário', item.precoUnitarioMaisSt, casasDecimais),
-  ({ item }) => dinheiro('ST Unitário', item.stUnitario),
+  ({ item, contexto: { flags } }) => dinheiro('ST Unitário', item.stUnitario, flags.casasDecimaisTributacao),
   ({ item }) => dinheiro('ST Total', item.stTotal),
   ({ item }) => dinheiro('Ress. Unitário', item.valorProdutoRessarcimento),
   ({ item }) => dinheiro('Ress. Total', item.valorProdutoRessarcimento * item.unidades),

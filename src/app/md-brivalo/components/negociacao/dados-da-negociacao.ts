@@ -99,6 +99,8 @@ export interface VendaDoPedido {
   grupoClienteId: number | undefined;
   gruposSemRentabi: string | null | undefined;
   temVendaRessarcimento: boolean;
+  /** Those that the seller may sell to the client; undefined: all of them. */
+  produtosPermitidos: ReadonlySet<number> | undefined;
   /** Percent that the order's term takes off every price; a negative one raises them. */
   acrescimoPrazo: number;
   /** From a table's price to that at the order's term. */

@@ -1,3 +1,4 @@
+import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { reais } from '../../../public/util/reais';
 import { porcento } from './celulas';
 import type { PrecoOferecido } from './dados-da-negociacao';
@@ -10,7 +11,10 @@ export interface FatoDaTabela {
 }
 
 /** What the card of a price table says besides company, stock, discount and price. Undefined: nothing. */
-export type MostraFatoDaTabela = (tabela: PrecoOferecido) => FatoDaTabela | undefined;
+export type MostraFatoDaTabela = (
+  tabela: PrecoOferecido,
+  flags: Pick<FlagsDaConta, 'casasDecimaisTributacao'>,
+) => FatoDaTabela | undefined;
 
 export const comissao: MostraFatoDaTabela = ({ comissaoProduto }) =>
   comissaoProduto ? { rotulo: 'Comissão', valor: porcento(comissaoProduto) } : undefined;
@@ -46,7 +50,10 @@ export const precoLiquido: MostraFatoDaTabela = ({ precoLiquido: preco }) => ({
   valor: reais(preco),
 });
 
-export const stUnitario: MostraFatoDaTabela = ({ stUnitario: st }) => ({ rotulo: 'ST Unitário', valor: reais(st) });
+export const stUnitario: MostraFatoDaTabela = ({ stUnitario: st }, { casasDecimaisTributacao }) => ({
+  rotulo: 'ST Unitário',
+  valor: reais(st, casasDecimaisTributacao),
+});
 
 /** Quantities that the table sells; a maximum of 0 is none. */
 export const minimaMaxima: MostraFatoDaTabela = (tabela) => {

@@ -8,6 +8,7 @@ import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { ClienteVendaRessarcimentoRepository } from '../../repositories/repositorios-simples';
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { ConfiguracaoZeltUtil } from '../../util/configuracao-zelt.util';
+import { ClienteUtil } from '../../util/cliente.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { VerbaUtil } from '../../util/verba.util';
@@ -19,6 +20,7 @@ export class LeVenda {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly clienteUtil = inject(ClienteUtil);
   private readonly verbaUtil = inject(VerbaUtil);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
@@ -61,17 +63,19 @@ export class LeVenda {
   }
 
   private async doCliente(clienteId: number, empresaId: number) {
-    const [cliente, gruposSemRentabi, grupo, ressarcimentos] = await Promise.all([
+    const [cliente, gruposSemRentabi, grupo, ressarcimentos, produtosPermitidos] = await Promise.all([
       this.clienteRepository.findOne(clienteId),
       this.configuracaoZeltUtil.buscar('GRUPOS_SEM_RENTABI'),
       this.grupoRepository.findOneByClienteId(clienteId),
       this.ressarcimentoRepository.findAllBySeExiste({ clienteId, empresaId }),
+      this.clienteUtil.buscaPermissaoVendaClienteSAP(clienteId),
     ]);
     return {
       cliente,
       gruposSemRentabi,
       grupoClienteId: grupo?.grupoClienteId,
       temVendaRessarcimento: ressarcimentos.length > 0,
+      produtosPermitidos,
     };
   }
 }

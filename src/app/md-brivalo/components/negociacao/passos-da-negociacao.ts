@@ -86,8 +86,9 @@ export class PassosDaNegociacao {
     if (!produto) return undefined;
     const promocoes = promocoesLidas.map((lida) => this.comPreco(lida, doPedido));
     const venda = { ...doPedido, destino, itemPedidoTemp, produto, lotes };
+    const comDaLinha = emSuperOferta ? precos : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
-      this.precosOferecidos(precos, venda),
+      this.precosOferecidos(comDaLinha, venda),
       comInformacoes ? this.leInformacoes.le(produto, venda) : SEM_INFORMACOES,
       this.comissaoFabricanteRepository.findComissaoFabricanteproduto(produtoId, produto.fabricanteId),
     ]);
@@ -311,6 +312,7 @@ export class PassosDaNegociacao {
       produtoParaBonificacao: dados.destino === 'bonificacao',
       nomeDoProduto: produto.nome,
       produtoExiste: true,
+      produtoPermitido: dados.produtosPermitidos?.has(produtoId) ?? true,
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,
       descontoMaximoInicial: campos.descontoMaximo,

@@ -63,6 +63,22 @@ export class RegrasDaNegociacao {
     return (await Promise.all(daParte)).flat();
   }
 
+  /** With the price at which the order's line was sold, though its header names another table by now. */
+  async comPrecoDaLinha(
+    precos: readonly PrecoDoProduto[],
+    salvo: ItemPedidoTempModel | null,
+    { pedido, partes }: VendaDoPedido,
+  ): Promise<readonly PrecoDoProduto[]> {
+    const daLinha = (preco: PrecoDoProduto) =>
+      preco.tabelaPrecoId === salvo?.tabelaPrecoId && preco.empresaId === salvo.empresaId;
+    const parte = partes.find(({ empresaId }) => empresaId === salvo?.empresaId);
+    if (!salvo || !parte || precos.some(daLinha)) return precos;
+    const { produtoId, tabelaPrecoId } = salvo;
+    const daTabela = { ...parte, tabelaPrecoId };
+    const outros = await this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, daTabela);
+    return [...precos, ...outros.filter(daLinha)];
+  }
+
   /** The line that the item already has in the order. A listed product is sold beside the kits that hold it. */
   async itemSalvo(
     listado: Pick<ProdutoEmNegociacao, 'id' | 'pedidoTempId' | 'itemPedidoTempId'>,

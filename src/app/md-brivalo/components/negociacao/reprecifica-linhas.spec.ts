@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 
 const DESCONTO_A_VISTA = 3;
@@ -72,4 +73,50 @@ it('keeps a price that a quantity fixes', async () => {
   const { p, muda } = await abre({ quantidade1: 5, precoFixo1: 70 });
   await p.touchSalvarItemPedidoTemp();
   expect(await muda(TRINTA_DIAS)).toMatchObject({ valor: 70, valorLiquidoItem: 70 });
+});
+
+it('takes bonus and exchange lines along to another term', async () => {
+  const { p, muda, janela } = await abre();
+  await p.touchVoltarModal();
+  for (const destino of ['bonificacao', 'troca']) {
+    const doDestino = await janela({ destino });
+    doDestino.touchDigitar('quantidadeInserida', 10);
+    if (destino === 'troca') doDestino.codigoMotivoTroca.set('02');
+    await doDestino.touchSalvarItemPedidoTemp();
+  }
+  await muda(TRINTA_DIAS);
+  const linhas = await TestBed.inject(LinhasDoDestino).doPedido(1);
+  const noPrazo = { valor: 105, valorLiquidoItem: 94.5 };
+  expect(linhas).toMatchObject([
+    { destino: 'bonificacao', linha: { ...noPrazo, valorVerbaConsumido: -945 } },
+    { destino: 'troca', linha: noPrazo },
+  ]);
+});
+
+it('changes a line that was sold from a price table which the header has left', async () => {
+  const { p, pedidoUtil, muda, janela } = await abre();
+  await p.touchSalvarItemPedidoTemp();
+  const sql = TestBed.inject(SQLiteBrivaloProvider);
+  await sql.executeSql('UPDATE TABELA_PRECO SET acessaOutrasCondicoes = 0, acessivelOutrasCondicoes = 0');
+  await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 0 }, [{ tabelaPrecoId: 11 }]);
+  expect((await janela()).negociacao()).toMatchObject({ linha: { tabelaPrecoId: 10 }, item: { precoVenda: 90 } });
+  await insere('prazo', { id: 3, codigoPrazo: TRINTA_DIAS, acrescimoPrazo: -5, tabelaPrecoId: 11, empresaId: 1 });
+  expect(await muda(TRINTA_DIAS)).toMatchObject({ tabelaPrecoId: 10, valor: 105, valorLiquidoItem: 94.5 });
+});
+
+it('follows the conditions that another price table of the header has for the same term', async () => {
+  const { p, pedidoUtil, itens } = await abre();
+  await p.touchSalvarItemPedidoTemp();
+  await insere('prazo', { id: 3, codigoPrazo: DESCONTO_A_VISTA, acrescimoPrazo: 8, tabelaPrecoId: 11, empresaId: 1 });
+  await pedidoUtil.salvarPedidoTemp({}, [{ tabelaPrecoId: 11 }]);
+  expect(await itens.findAll()).toMatchObject([{ valor: 92, valorLiquidoItem: 82.8 }]);
+});
+
+it('pays the commission that the seller of the order can have', async () => {
+  const { p, pedidoUtil, itens } = await abre();
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 85.5, valorComissao: 25.65 }]);
+  await insere('VERBA_VENDEDOR', { id: 2, vendedorId: 58, empresaId: 1, valorDisponivel: 200, limite_comissao: 2 });
+  await pedidoUtil.salvarPedidoTemp({ vendedorId: 58 }, pedidoUtil.pedidosTempMultiempresa());
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 85.5, valorComissao: 17.1 }]);
 });

@@ -1,94 +1,189 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import type { Trecho } from '../../../public/providers/banco/trecho';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
+import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
-import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import type { LinhasNoPrazo } from '../../util/linhas-no-prazo';
+import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
+import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../../util/recalcula-linhas';
 import { AbreNegociacao } from './abre-negociacao';
-import type { VendaDoPedido } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-da-negociacao';
+import { type DireitosDoCliente, LeDireitos } from './direitos-do-cliente';
 import { LeVenda } from './le-venda';
-import type { PassosDaNegociacao } from './passos-da-negociacao';
+import { kitDaLinha } from './linha-do-pedido';
+import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
+import { RecalculaSubpedidos } from './recalcula-subpedidos';
+
+/** What an order means for its lines now, and what has changed. */
+interface Mudanca {
+  venda: VendaDoPedido;
+  prazoAntigo: number;
+  mudouAvista: boolean;
+  outroCliente: boolean;
+  /** Undefined: nothing has changed in them. */
+  direitos?: DireitosDoCliente;
+}
+
+type Colunas = Partial<ItemPedidoTempModel>;
+
+interface LinhaResolvida extends LinhaGuardada {
+  /** Undefined: they stay. */
+  colunas?: Colunas;
+  falta?: string;
+}
+
+/** A kit sets the price of a line whatever its quantity. Taxes and commission follow the order all the same. */
+const SEM_FAIXAS = { quantidade1: 0, quantidade2: 0, quantidade3: 0, quantidade4: 0, quantidade5: 0 };
+const DO_KIT = ['valorSt', 'valorProdutoRessarcimento', 'valorRepasse', 'despAcessoriasItem', 'valorComissao'] as const;
 
 @Service()
-export class ReprecificaLinhas implements LinhasNoPrazo {
+export class ReprecificaLinhas implements RecalculaLinhas {
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly leVenda = inject(LeVenda);
+  private readonly leDireitos = inject(LeDireitos);
+  private readonly recalculaSubpedidos = inject(RecalculaSubpedidos);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
-  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  async reprecifica(
-    antes: PedidoTempModel,
-    depois: PedidoTempModel,
-    partes: readonly PedidoTempMultiEmpresaModel[],
-  ): Promise<(Partial<ItemPedidoTempModel> & { id: number })[]> {
-    const mudouAvista = antes.avista !== depois.avista && this.integracaoDaConta.atual.avistaMudaPrecos;
-    if (antes.codigoPrazo === depois.codigoPrazo && !mudouAvista) return [];
-    return this.recalcula(antes, depois, partes, mudouAvista);
+  async reprecifica(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
+    const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
+    const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
+    const linhas = comKitsInteiros(await this.recalcula(antes, depois, direitos), direitos);
+    const saem = linhas.filter(({ falta }) => falta !== undefined);
+    const semDireito = saem.map(({ linha, falta }) => ({ nome: linha.produtoNomeStr, por: falta! }));
+    const gravacoes = this.grava(depois, linhas, saem);
+    if (!direitos || !outroCliente) return { gravacoes, semDireito };
+    const dosSubpedidos = await this.recalculaSubpedidos.recalcula(depois, direitos);
+    return {
+      gravacoes: [...gravacoes, ...dosSubpedidos.gravacoes],
+      semDireito: [...semDireito, ...dosSubpedidos.semDireito],
+    };
   }
 
-  async recalcularVerbas(pedido: PedidoTempModel, partes: readonly PedidoTempMultiEmpresaModel[]) {
-    const linhas = await this.recalcula(pedido, pedido, partes, false);
-    return linhas.map(({ id, valorVerbaGerado, valorVerbaConsumido }) => {
-      return { id, valorVerbaGerado, valorVerbaConsumido };
-    });
+  async recalcularVerbas(pedido: PedidoComPartes): Promise<readonly Trecho[]> {
+    const linhas = await this.recalcula(pedido, pedido);
+    return this.grava(
+      pedido,
+      linhas.map(({ colunas, ...linha }) => {
+        const { valorVerbaGerado, valorVerbaConsumido } = colunas ?? {};
+        return { ...linha, colunas: colunas && { valorVerbaGerado, valorVerbaConsumido } };
+      }),
+    );
+  }
+
+  private grava({ pedido }: PedidoComPartes, linhas: readonly LinhaResolvida[], saem: readonly LinhaResolvida[] = []) {
+    const mudadas = linhas.flatMap(({ destino, linha: { id }, colunas }) =>
+      colunas ? { destino, linha: { ...colunas, id } } : [],
+    );
+    return this.linhasDoDestino.sqlMuda(pedido.id, mudadas, saem);
   }
 
   private async recalcula(
-    antes: PedidoTempModel,
-    depois: PedidoTempModel,
-    partes: readonly PedidoTempMultiEmpresaModel[],
-    mudouAvista: boolean,
-  ): Promise<(Partial<ItemPedidoTempModel> & { id: number })[]> {
-    const [{ passos }, venda, prazoAntigo, linhas] = await Promise.all([
-      this.abreNegociacao.insercao(),
-      this.leVenda.le(depois, partes),
-      this.precosNoPrazo.acrescimo(antes),
-      this.itemPedidoTempRepository.findAllBy({ pedidoTempId: depois.id }),
+    antes: PedidoComPartes,
+    depois: PedidoComPartes,
+    direitos?: DireitosDoCliente,
+  ): Promise<LinhaResolvida[]> {
+    const linhas = await this.linhasDoDestino.doPedido(depois.pedido.id);
+    if (!linhas.length) return [];
+    const [venda, prazoAntigo] = await Promise.all([
+      this.leVenda.le(depois.pedido, depois.partes),
+      this.precosNoPrazo.acrescimo(antes.pedido),
     ]);
-    const mudadas = await Promise.all(
-      linhas.map((linha) => this.naVenda(linha, passos, venda, prazoAntigo, mudouAvista)),
-    );
-    return mudadas.flatMap((linha) => linha ?? []);
+    const mudouAvista = antes.pedido.avista !== depois.pedido.avista && this.integracaoDaConta.atual.avistaMudaPrecos;
+    const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
+    const mudanca = { venda, prazoAntigo, mudouAvista, outroCliente, direitos };
+    return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
   }
 
-  /** Undefined: a band, a kit or a promotion fixes the price whatever the term, or the product is no longer sold. */
-  private async naVenda(
+  private async resolve({ destino, linha }: LinhaGuardada, mudanca: Mudanca): Promise<LinhaResolvida> {
+    const { passos } = await this.abreNegociacao.insercao(this.abreNegociacao.doDestino(destino));
+    const { id: itemPedidoTempId, produtoId, produtoNomeStr: nome, pedidoTempId, tabelaPrecoId } = linha;
+    const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId, tabelaPrecoId };
+    const opcoes = { comInformacoes: false, vendaDoPedido: mudanca.venda };
+    const dados = await passos.carregarProduto(listado, destino, opcoes);
+    const precos = (dados?.tabelasPreco ?? []).filter(
+      (preco) => preco.tabelaPrecoId === tabelaPrecoId && preco.empresaId === linha.empresaId,
+    );
+    const { venda, direitos, outroCliente } = mudanca;
+    const semPermissao = direitos && venda.produtosPermitidos?.has(produtoId) === false;
+    const semPreco = outroCliente && !precos.length ? 'Sem preço' : undefined;
+    const falta = semPermissao
+      ? 'Sem permissão de venda'
+      : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
+    // To the same client what is no longer sold stays as it was sold.
+    const colunas = dados && precos.length && !falta ? this.naVenda(linha, passos, dados, precos, mudanca) : undefined;
+    return { destino, linha, colunas, falta };
+  }
+
+  /** Undefined: a band or a promotion fixes the price, which only a download has changed. */
+  private naVenda(
     linha: ItemPedidoTempModel,
     passos: PassosDaNegociacao,
-    vendaDoPedido: VendaDoPedido,
-    prazoAntigo: number,
-    mudouAvista: boolean,
-  ): Promise<(Partial<ItemPedidoTempModel> & { id: number }) | undefined> {
-    const { id, produtoId, produtoNomeStr: nome, pedidoTempId } = linha;
-    const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId: id };
-    const dados = await passos.carregarProduto(listado, 'venda', { comInformacoes: false, vendaDoPedido });
+    dados: DadosDaNegociacao,
+    precos: readonly PrecoOferecido[],
+    { prazoAntigo, mudouAvista, outroCliente }: Mudanca,
+  ): Colunas | undefined {
     const { regras } = passos;
     const casas = { casasDecimais: this.flags.casasDecimais, casasDoDesconto: regras.casasDoDesconto() };
-    const daTabela = dados?.tabelasPreco.filter(
-      (preco) => preco.tabelaPrecoId === linha.tabelaPrecoId && preco.empresaId === linha.empresaId,
-    );
-    if (!dados || !daTabela?.length) return undefined;
-    const { preco, valor, valorLiquidoItem } = mudaDePrazo(linha, daTabela, {
-      prazoAntigo,
-      noPrazo: vendaDoPedido.noPrazo,
-      ...casas,
-    });
+    // A super offer has terms of its own, which change no price.
+    const semPrazo = dados.destino === 'superOferta';
+    const prazos = { ...dados, prazoAntigo: semPrazo ? 0 : prazoAntigo };
+    const { preco, valor, valorLiquidoItem } = mudaDePrazo(linha, precos, { ...prazos, ...casas });
     const noPrazo = { ...preco, precoBase: valor };
-    const comeca = (salvo: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>) =>
-      passos.comeca({ ...dados, itemPedidoTemp: { ...linha, ...salvo }, tabelasPreco: [noPrazo] }, noPrazo);
+    const comeca = (salvo: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, oferecido = noPrazo) =>
+      passos.comeca({ ...dados, tabelasPreco: [oferecido], itemPedidoTemp: { ...linha, ...salvo } }, oferecido);
     const negociacao = comeca({ valor, valorLiquidoItem });
+    const { promocoes } = negociacao;
+    const doInicio = () =>
+      promocoes.reduce(
+        (nova, promocao) => passos.escolhePromocao(nova, promocao.tipo, promocao),
+        passos.comeca({ ...dados, tabelasPreco: [noPrazo], itemPedidoTemp: null }, noPrazo, linha.quantidadeComprada),
+      );
+    // Whoever may not negotiate buys at what the window opens with.
+    const semNegociar = outroCliente && regras.grupoBarrado(dados);
     if (passos.temPrecoFixo(negociacao)) {
-      if (!regras.integracao.prazoDoCabecalho) return undefined;
       const { precoBase } = negociacao.item;
+      const { prazoDoCabecalho } = regras.integracao;
+      if (!fonteDoPreco(negociacao)) {
+        const salvo = prazoDoCabecalho ? { valor, valorLiquidoItem } : linha;
+        const doKit = passos.linhaDoPedido(comeca(salvo, { ...noPrazo, ...SEM_FAIXAS, precoBase: salvo.valor }));
+        const colunas = Object.fromEntries(DO_KIT.map((coluna) => [coluna, doKit[coluna]]));
+        return { ...colunas, valor: salvo.valor, valorLiquidoItem: salvo.valorLiquidoItem };
+      }
+      // What a download has changed since holds for another client, not for the one who has ordered.
+      if (precoBase !== linha.valor && !outroCliente && !prazoDoCabecalho) return undefined;
+      if (semNegociar) return passos.linhaDoPedido(doInicio());
       const fixo = { valor: precoBase, valorLiquidoItem: seguePrecoBase(linha, precoBase, casas) };
-      return { ...passos.linhaDoPedido(comeca(fixo)), id };
+      return passos.linhaDoPedido(comeca(fixo));
     }
-    if (!mudouAvista || negociacao.promocoes.length) return { ...passos.linhaDoPedido(negociacao), id };
-    const desdeOInicio = { ...dados, itemPedidoTemp: null, tabelasPreco: [noPrazo] };
-    return { ...passos.linhaDoPedido(passos.comeca(desdeOInicio, noPrazo, linha.quantidadeComprada)), id };
+    const desdeOInicio = semNegociar || (mudouAvista && !promocoes.length);
+    return passos.linhaDoPedido(desdeOInicio ? doInicio() : negociacao);
   }
+}
+
+/** A kit that lacks a product goes with all of them. */
+function comKitsInteiros(
+  linhas: readonly LinhaResolvida[],
+  direitos: DireitosDoCliente | undefined,
+): readonly LinhaResolvida[] {
+  const incompletos = linhas.filter(({ linha, falta }) => falta !== undefined && direitos?.noKit(linha));
+  return linhas.map((resolvida) => {
+    const { destino, linha, falta } = resolvida;
+    const doKit = incompletos.find(
+      (outra) =>
+        outra.destino === destino &&
+        outra.linha.promocaoId === linha.promocaoId &&
+        outra.linha.empresaId === linha.empresaId,
+    );
+    return doKit && falta === undefined ? { destino, linha, falta: doKit.falta } : resolvida;
+  });
+}
+
+/** The band or promotion that fixes a price. That of a kit, or of what is over by now, is known by the line alone. */
+function fonteDoPreco({ dados, item: { faixa }, promocoes }: Negociacao): boolean {
+  if (kitDaLinha(dados) !== null || promocoes.some(({ tipoPromocao }) => tipoPromocao === 'F')) return false;
+  return (faixa !== undefined && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
 }

@@ -14,7 +14,7 @@ export const KALDOR: Integracao = {
   prazoOlPorFornecedor: 'todos',
   saidaDaCesta: ['arquivos'],
   avisoMinimo: 'dialogo',
-  prazosPelosMinimos: true,
+  prazosPelosMinimos: 'daTabela',
   semTetoSemLinha: true,
   promocoes: ['padrao'],
   rotuloOl: 'porcento',

@@ -5,6 +5,7 @@ export const PC_SISTEMAS: Integracao = {
   sigla: 'pc-sistemas',
   rotas: () => import('./pedido-pc-sistemas'),
   regras: () => import('./regras-pc-sistemas'),
+  condicoes: () => import('./condicoes-pc-sistemas'),
   janela: () => import('./negociacao-pc-sistemas'),
   vendedoresSempre: true,
   botaoBonusPorLinha: true,
@@ -15,7 +16,6 @@ export const PC_SISTEMAS: Integracao = {
   enviaAoFinalizar: true,
   gruposSemNegociacao: 'nenhum',
   atacadoSeparado: false,
-  reducaoDoVendedor: false,
   opcoesDeBusca: ['Desc. Marca'],
   titulosComEncargos: true,
 };

@@ -6,6 +6,7 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { PlanosDeParcelasComponent } from '../../pages/pedido/blocos/planos-de-parcelas.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
+import { vencimentoRepetido } from '../../regras/opcoes-de-parcelamento';
 import { IndicadoresComponent } from './indicadores.component';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
 import { TiposDeOperacaoComponent } from './tipos-de-operacao.component';
@@ -22,10 +23,18 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   protected override readonly checagens: Checagens<PedidoAFinalizar> = {
     ...CHECAGENS_DO_PEDIDO,
     vencimentos: () => {
-      const semData = this.parcelaPorPlano() && this.parcelasDoPlano().find((parcela) => !parcela.vencimentoParcela);
-      return semData ? html`Escolha o vencimento da <b>${semData.parcela}ª parcela</b>!` : undefined;
+      if (!this.parcelaPorPlano()) return undefined;
+      const semData = this.parcelasDoPlano().find((parcela) => !parcela.vencimentoParcela);
+      if (semData) return html`Escolha o vencimento da <b>${semData.parcela}ª parcela</b>!`;
+      const repetida = vencimentoRepetido(this.parcelasDoPlano());
+      return repetida && html`A <b>${repetida.parcela}ª parcela</b> vence no mesmo dia de outra!`;
     },
   };
+
+  protected override tituloDaParte(parte: PedidoTempMultiEmpresaModel, i: number): string {
+    const nome = super.tituloDaParte(parte, i);
+    return this.flags.utilizaPrazoDistintoMultiempresa ? `EMPRESA ${i + 1} - ${nome}` : nome;
+  }
 
   /** Those of the header. */
   protected override async prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {

@@ -7,7 +7,6 @@ export const PIRETH: Integracao = {
   regras: () => import('./regras-pireth'),
   janela: () => import('./negociacao-pireth'),
   promocoesAvulsas: true,
-  promocoesDoClone: 'listas',
   umaPromocaoPorLinha: true,
   kitsSaoPromocoes: true,
   promocaoFechadaTrava: true,

@@ -1,11 +1,13 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
+import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
 import { DadosQuarvoPage } from './pedido-quarvo';
 
 /** Each client has agreed on terms of his own, and his price tables name others. */
-async function abre(prepara = '') {
-  const aberta = await abreAbaDoPedido(DadosQuarvoPage, { host: DetalhePedidoPage, emTipoIntegracao: 'QUARVO' });
+async function abre(prepara = '', flags?: Partial<FlagsDaConta>) {
+  const conta = { host: DetalhePedidoPage, emTipoIntegracao: 'QUARVO', flags };
+  const aberta = await abreAbaDoPedido(DadosQuarvoPage, conta);
   await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1, descricao: 'Geral' };
   await insere('TABELA_PRECO', { ...valida, id: 10, empresaId: 1 }, { ...valida, id: 20, empresaId: 2 });
@@ -47,4 +49,14 @@ it('offers the terms of the client, as the price table has them; another client 
 it('offers those of the price tables of the company where the account lists none', async () => {
   const { prazos } = await abre('DROP TABLE PRAZO_CLIENTE');
   expect(prazos()).toEqual([7]);
+});
+
+it.each([
+  { usaCondicaoTabelaPreco: true, empresaId: 1 },
+  { usaCondicaoTabelaPreco: false, empresaId: 2 },
+])('an order of a company that the client has lost: $usaCondicaoTabelaPreco', async ({ empresaId, ...flags }) => {
+  const { aba, host, banco } = await abre('', flags);
+  await banco.executeSql('DELETE FROM empresa WHERE id = 2');
+  await aba.ngOnInit();
+  expect(host.partes()).toMatchObject([{ empresaId }]);
 });

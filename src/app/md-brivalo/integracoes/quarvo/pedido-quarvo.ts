@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import type { ClienteModel } from '../../model/cliente.model';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
@@ -7,18 +6,20 @@ import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+import { CondicoesQuarvo } from './condicoes-quarvo';
 import { PrazosQuarvo } from './prazos-quarvo';
 
 @Component({ selector: 'app-dados-quarvo', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosQuarvoPage extends DadosPedidoBase {
-  private readonly prazosQuarvo = inject(PrazosQuarvo);
+  protected override readonly condicoes = inject(CondicoesQuarvo);
 
-  protected override recusaSemPrazo(): boolean {
-    return false;
-  }
-
-  protected override prazosDoCabecalho({ id }: ClienteModel): Promise<readonly PrazoModel[]> {
-    return this.prazosQuarvo.buscarCondicoesVenda(id, this.partes()[0]);
+  /** Some accounts give an order whose company no longer sells to the client the only one that does. */
+  override async ngOnInit(): Promise<void> {
+    await super.ngOnInit();
+    const [unica, ...outras] = this.opcoes().unidades;
+    const parte = this.partes().at(0);
+    if (!this.flags.usaCondicaoTabelaPreco || !parte || !unica || outras.length) return;
+    if (parte.empresaId !== unica.id && !this.comItens(parte)) await this.selecionaTabelaPreco(0, unica.id);
   }
 
   /** Each company and price table has the terms at conditions of its own, and perhaps not all of them. */
@@ -27,10 +28,8 @@ export class DadosQuarvoPage extends DadosPedidoBase {
     mudancas?: Partial<PedidoTempModel>,
   ): Promise<void> {
     await super.salvarPartes(partes, mudancas);
-    const cliente = this.cliente();
-    if (!cliente) return;
-    await this.carregaPrazos(cliente);
-    if (this.pedidoTemp()?.codigoPrazo && !this.prazo()) await this.salvarPedidoTemp({ codigoPrazo: 0 });
+    if (this.cliente() && this.pedidoTemp()?.codigoPrazo && !this.prazo())
+      await this.salvarPedidoTemp({ codigoPrazo: 0 });
   }
 }
 

@@ -5,6 +5,7 @@ const SEM_JANELA: Integracao = {
   sigla: 'quarvo',
   rotas: () => import('./pedido-quarvo'),
   regras: () => import('./regras-quarvo'),
+  condicoes: () => import('./condicoes-quarvo'),
   mantemUnidade: true,
   combos: true,
   selecaoSemKits: true,

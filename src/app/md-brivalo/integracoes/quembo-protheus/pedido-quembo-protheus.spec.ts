@@ -79,11 +79,11 @@ it.each([
   expect(pedidoUtil.pedidoTemp()).toMatchObject(prazos);
 });
 
-it('another client takes neither invoice nor promotion of the former one', async () => {
+it('another client takes neither invoice nor promotion nor delivery of the former one', async () => {
   const { aba, pedidoUtil } = await abreDados(ENTREGA);
-  await aba.salvarPedidoTemp({ clienteNfe: '41', promocaoCmvId: 501, clienteEntregaId: 6 });
+  await aba.salvarPedidoTemp({ clienteNfe: '41', promocaoCmvId: 501, clienteEntregaId: 8 });
   await aba.touchCarregarDadosCliente(6);
-  const semAsDoAnterior = { clienteNfe: null, promocaoCmvId: null, clienteEntregaId: 6 };
+  const semAsDoAnterior = { clienteNfe: null, promocaoCmvId: null, clienteEntregaId: null };
   expect(pedidoUtil.pedidoTemp()).toMatchObject(semAsDoAnterior);
 });
 

@@ -1,9 +1,7 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { html } from '../../../public/lib/zumel/html';
-import type { ClienteModel } from '../../model/cliente.model';
 import type { LinhaDe } from '../../model/linha';
-import type { PedidoTempMultiEmpresaModel, PrazoModel, TipoOperacaoModel } from '../../model/pedido.model';
-import type { TipoOferecido } from '../../pages/pedido/base/dados-opcoes';
+import type { PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
@@ -16,8 +14,8 @@ import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import type { CampoDaNota } from '../../regras/notas';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
-import { TipoOperacaoClienteRepository } from '../../repositories/repositorios-simples';
 import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
+import { CondicoesQuemboProtheus } from './condicoes-quembo-protheus';
 import { ContagemBotaoComponent } from './contagem-botao.component';
 import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-quembo-protheus.util';
 import { FreteEFaturamentoComponent } from './frete-e-faturamento.component';
@@ -30,13 +28,11 @@ import { NotasDoClienteComponent } from './notas-do-cliente.component';
 })
 export class DadosQuemboProtheusPage extends DadosPedidoBase {
   private readonly promocaoRepository = inject(PromocaoRepository);
-  private readonly tipoOperacaoClienteRepository = inject(TipoOperacaoClienteRepository);
 
+  protected override readonly condicoes = inject(CondicoesQuemboProtheus);
   override readonly blocos = [ClienteDeEntregaComponent, PromocaoDoPedidoComponent];
   override readonly ferramentas = [ContagemBotaoComponent];
   override readonly promocaoEscolhida = computed(() => this.pedidoTemp()?.promocaoCmvId ?? 0);
-  /** Empty where the account has the same for all clients. */
-  private readonly tiposDoCliente = signal<readonly LinhaDe<'tipo_operacao_cliente'>[]>([]);
 
   override promocoesDoPedido(clienteId: number) {
     return this.promocaoRepository.findAllByClienteAndNotInKit(clienteId);
@@ -44,25 +40,6 @@ export class DadosQuemboProtheusPage extends DadosPedidoBase {
 
   override escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {
     return this.salvarPedidoTemp({ promocaoCmvId: promocao?.id ?? null });
-  }
-
-  protected override recusaSemPrazo(): boolean {
-    return false;
-  }
-
-  protected override async carregaPrazos(cliente: ClienteModel, tipoVendaId?: number): Promise<void> {
-    const doCliente = { clienteId: cliente.id };
-    this.tiposDoCliente.set(await this.tipoOperacaoClienteRepository.findAllBySeExiste(doCliente));
-    await super.carregaPrazos(cliente, tipoVendaId);
-  }
-
-  /** The delivery routine ties types to payment terms. A term without any leaves all of them. */
-  protected override tiposDeOperacao(todos: readonly TipoOperacaoModel[]): readonly TipoOferecido[] {
-    const doCliente = this.tiposDoCliente().length ? this.tiposDoCliente() : todos;
-    if (!this.flags.usaRotinaPedidosClienteEntrega) return doCliente;
-    const doPrazo = todos.filter(({ codigoPrazo }) => codigoPrazo === this.prazo()?.codigoPrazo);
-    const ligados = doCliente.filter(({ codigo }) => doPrazo.some((tipo) => tipo.codigo === codigo));
-    return ligados.length ? ligados : doCliente;
   }
 
   protected override async escolherPrazo(codigoPrazo: number): Promise<void> {

@@ -1,24 +1,17 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import { CondicoesRuvena } from './condicoes-ruvena';
 import { PortadorDoPedidoComponent } from './portador-do-pedido.component';
 
 @Component({ selector: 'app-dados-ruvena', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosRuvenaPage extends DadosPedidoBase {
+  protected override readonly condicoes = inject(CondicoesRuvena);
   override readonly blocos = [PortadorDoPedidoComponent];
 
   /** A visit is paid to its own client. */
   protected override async escolherCliente(): Promise<void> {
     if (!this.pedidoTemp()?.agendaId) return super.escolherCliente();
     await this.messageService.errorLoading('Você não pode alterar o cliente de um agendamento!');
-  }
-
-  /** An order that is split by stock location begins with the first company. */
-  protected override abrePartes([primeira = {}, ...outras]: readonly ParteEscolhida[]): Promise<ParteEscolhida[]> {
-    const { unidades } = this.opcoes();
-    const daLista = unidades.some(({ id }) => id === primeira.empresaId);
-    const empresaId = daLista || !this.flags.usaPedidoNEmpresas ? primeira.empresaId : unidades.at(0)?.id;
-    return super.abrePartes([{ ...primeira, empresaId }, ...outras]);
   }
 }

@@ -5,6 +5,7 @@ export const RUVENA: Integracao = {
   sigla: 'ruvena',
   rotas: () => import('./pedido-ruvena'),
   regras: () => import('./regras-ruvena'),
+  condicoes: () => import('./condicoes-ruvena'),
   janela: () => import('./negociacao-ruvena'),
   prazosNoCabecalho: false,
   documentos: true,

@@ -11,6 +11,7 @@ export const TEMBRA: Integracao = {
   abaBonificacoes: false,
   maisVendidosPorEmpresa: false,
   indicadores: ['margem', 'cmv', 'mix', 'brindes', 'ganhos'],
+  segundaNota: true,
   parcelaPeloTipoDoPrazo: false,
   promocoes: ['cmv', 'padrao'],
 };

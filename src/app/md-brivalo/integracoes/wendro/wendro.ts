@@ -5,6 +5,7 @@ export const WENDRO: Integracao = {
   sigla: 'wendro',
   rotas: () => import('./pedido-wendro'),
   regras: () => import('./regras-wendro'),
+  condicoes: () => import('./condicoes-wendro'),
   janela: () => import('./negociacao-wendro'),
   abaBonificacoes: false,
   kitsSaoPromocoes: true,

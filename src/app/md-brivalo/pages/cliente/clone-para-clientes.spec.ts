@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import type { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
@@ -17,6 +18,7 @@ const CLIENTES = [
   cliente(4, 'Sem alvará'),
   cliente(5, 'Outra tabela'),
   cliente(6, 'Devedor recente'),
+  cliente(7, 'Sem prazo'),
 ];
 
 describe('CloneParaClientes', () => {
@@ -31,15 +33,21 @@ describe('CloneParaClientes', () => {
     vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockImplementation(async (_, texto) => {
       avisos.push(String(texto));
     });
-    await insere('TABELA_PRECO', { id: 5, empresaId: 1, descricao: 'Varejo' });
+    TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'WENDRO' } as DadosGerais;
+    await insere('pedido_temp', { id: 1 });
+    const daParte = { pedidoTempId: 1, empresaId: 1, tabelaPrecoId: 5, tabelaPrecoNomeStr: 'Varejo' };
+    await insere('pedido_temp_multiempresa', daParte);
     await insere('PRODUTO', { id: 11, controlado: 1 });
     await insere('item_pedido_temp', { pedidoTempId: 1, produtoId: 11, tabelaPrecoId: 5, empresaId: 1 });
     await insere('documento_obrigatorio', { descricaoTipoDocumento: 'AE', controlado: 1 });
     for (const { id } of CLIENTES) {
       if (id !== 4)
         await insere('cliente_documento', { clienteId: id, descricaoTipoDocumento: 'AE', dataVencimento: '' });
+      const prazos = { prazoIdEtico: id === 7 ? 0 : 1, prazoIdGenerico: 1 };
+      await insere('CLIENTE', { id, codigoPlanoPagamento: 1, utilizaPlanoPagamentoMedicamento: 'S', ...prazos });
       await insere('CLIENTE_TABELA_PRECO', { clienteId: id, tabelaPrecoId: 5, empresaId: id === 5 ? 2 : 1 });
     }
+    await insere('PRAZO_PAGAMENTO', { id: 101, codigoPrazo: 1, descricao: 'À vista' });
     await insere(
       'TITULO',
       { clienteId: 2, dataVencimento: '2026-02-28' },
@@ -60,7 +68,20 @@ describe('CloneParaClientes', () => {
       'Bloqueado: : Cliente bloqueado.',
       'Sem alvará: : Falta um documento em dia que os produtos exigem.',
       'Outra tabela: : Não compra pela tabela de preço Varejo.',
+      'Sem prazo',
+      'Cliente sem prazo ético cadastrado.: : : Confira o cadastro do cliente!',
     ]);
+  });
+
+  it.each([
+    { flags: { bloqueiaClienteSemLimite: true }, razao: 'Cliente sem limite de crédito.' },
+    { flags: { obrigaClienteContatoNoPedido: true }, razao: 'Cliente sem contato cadastrado.' },
+  ])('asks what a new order asks: $razao', async ({ flags, razao }) => {
+    await insere('cliente_financeiro', { clienteId: 1, limiteDisponivel: 0 });
+    expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[0]])).toHaveLength(1);
+    TestBed.inject(ValidaFlagsUtil).define(flags);
+    expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[0]])).toEqual([]);
+    expect(avisos).toEqual([expect.stringContaining(razao)]);
   });
 
   it('goes on when the bills cannot be read, and fails when another check does', async () => {

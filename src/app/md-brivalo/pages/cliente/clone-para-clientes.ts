@@ -1,9 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { html } from '../../../public/lib/zumel/html';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
+import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
+import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { ChecagensDoCliente, type PedidoParaClone } from '../../util/checagens-do-cliente';
+import { CondicoesDaConta } from '../pedido/base/condicoes-da-conta';
+import { LeFicha } from './detalhe/le-ficha';
 
 /** The steps of every client list from which an order is copied to other clients. */
 @Service()
@@ -11,6 +15,10 @@ export class CloneParaClientes {
   private readonly checagensDoCliente = inject(ChecagensDoCliente);
   private readonly messageService = inject(MessageService);
   private readonly flags = inject(ValidaFlagsUtil);
+  private readonly condicoesDaConta = inject(CondicoesDaConta);
+  private readonly leFicha = inject(LeFicha);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
 
   confirma(clientes: readonly ClienteDaLista[]): Promise<boolean> {
     const nomes = clientes.map(({ razaoSocial }) => html`<br /><b>${razaoSocial}</b>`);
@@ -43,7 +51,7 @@ export class CloneParaClientes {
     return aceitos;
   }
 
-  private async impedimento(pedido: PedidoParaClone, cliente: ClienteDaLista): Promise<string> {
+  private async impedimento(pedido: PedidoParaClone, cliente: ClienteDaLista): Promise<string | TextoHtml> {
     const { qutDiasBloqueioTituloVencido: dias, valStatusCliente } = this.flags;
     if (dias > 0 && (await this.inadimplente(cliente))) return `Título vencido há mais de ${dias} dias.`;
     if (valStatusCliente && cliente.statusAtivo === 1) return 'Cliente bloqueado.';
@@ -52,7 +60,24 @@ export class CloneParaClientes {
       return 'Falta um documento em dia que os produtos exigem.';
     }
     const tabela = await checagens.validaCloneTabelaPrecoClienteEscolhido(pedido, cliente);
-    return tabela && `Não compra pela tabela de preço ${tabela}.`;
+    if (tabela) return `Não compra pela tabela de preço ${tabela}.`;
+    return this.semCondicoes(pedido, cliente);
+  }
+
+  /** What keeps him from a new order too. */
+  private async semCondicoes({ pedidoTempId }: PedidoParaClone, { id }: ClienteDaLista): Promise<string | TextoHtml> {
+    const [condicoes, { cliente, clienteFinanceiro, clienteContato }, pedido, partes] = await Promise.all([
+      this.condicoesDaConta.atuais(),
+      this.leFicha.le(id),
+      this.pedidoTempRepository.findOne(pedidoTempId),
+      this.parteRepository.findAllByPedido(pedidoTempId),
+    ]);
+    const { bloqueiaClienteSemLimite, obrigaClienteContatoNoPedido } = this.flags;
+    const saldo = clienteFinanceiro?.limiteDisponivel ?? Infinity;
+    if (bloqueiaClienteSemLimite && saldo <= 0) return 'Cliente sem limite de crédito.';
+    if (obrigaClienteContatoNoPedido && !clienteContato.length) return 'Cliente sem contato cadastrado.';
+    const cabecalho = cliente && (await condicoes.cabecalho(cliente, { pedido, partes, comItens: true }));
+    return cabecalho?.recusa ?? '';
   }
 
   /** A check that fails keeps nobody out. */

@@ -93,7 +93,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   protected readonly progresso = this.corrida.progresso;
   protected readonly tabelasRestantes = signal<TabelaDaSync[]>([]);
   protected readonly dataUltimaSync = signal('');
-  protected readonly faltaSyncDiaria = signal(false);
+  protected readonly faltaSyncDiaria = computed(() => this.dataUltimaSync() !== this.dateUtil.hoje());
   protected readonly porcentagemSync = computed(() => {
     const { feitas, total, pagina, paginas } = this.progresso() ?? { feitas: 0, total: 0, pagina: 0, paginas: 0 };
     return total ? Math.min((feitas + (paginas ? pagina / paginas : 0)) / total, 1) : 0;
@@ -214,11 +214,12 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
 
   /** One table alone; home opens however it ends. */
   private async sincronizacaoSeletivaAutomatica(id: number): Promise<void> {
+    let baixou = false;
     const feita = await this.corre('tabelas', async (opcoes) => {
-      await this.sincronizacaoDiaria.executaUma(id, opcoes);
+      baixou = await this.sincronizacaoDiaria.executaUma(id, opcoes);
       await this.pedidosEnviados.acertaComDadosNovos();
     });
-    if (feita) await this.messageService.sucssesLoading('Dados atualizados!', '/home');
+    if (feita && baixou) await this.messageService.sucssesLoading('Dados atualizados!', '/home');
     else if (this.loginUtil.usuarioLogado()) await this.nav.navigateRoot('/home');
   }
 
@@ -250,8 +251,6 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   });
 
   private carregarUltimaSync(): void {
-    const data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '';
-    this.dataUltimaSync.set(data);
-    this.faltaSyncDiaria.set(data !== this.dateUtil.hoje());
+    this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
   }
 }

@@ -83,7 +83,11 @@ export class HomePage implements ViewWillEnter {
     const { usuarioVendedores = [], vendedorEscolhido } = this.usuario()?.dadosGerais ?? {};
     return usuarioVendedores.length > 1 ? vendedorEscolhido : undefined;
   });
-  protected readonly saudacao = signal('');
+  protected readonly saudacao = computed(() => {
+    this.entradas();
+    const hora = this.relogio.agora().getHours();
+    return hora < 12 ? 'Bom dia' : hora < 18 ? 'Boa tarde' : 'Boa noite';
+  });
   protected readonly estado = signal<'lendo' | 'falhou' | 'semDados' | 'comDados'>('lendo');
   protected readonly dataUltimaSync = signal('');
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
@@ -94,11 +98,13 @@ export class HomePage implements ViewWillEnter {
   );
 
   protected readonly entradas = signal(0);
+  /** Whether the ERP tells this account what became of its orders. */
+  protected readonly temRetornos = signal(false);
 
   constructor() {
-    // The seller can also change while this screen is open.
+    // The seller can also change while this screen is open, and the day.
     effect(() => {
-      if (this.entradas() && this.usuario()) untracked(() => void this.carregar());
+      if (this.entradas() && this.usuario() && this.dateUtil.hoje()) untracked(() => void this.carregar());
     });
   }
 
@@ -107,13 +113,13 @@ export class HomePage implements ViewWillEnter {
   }
 
   private async carregar(): Promise<void> {
-    const hora = this.relogio.agora().getHours();
-    this.saudacao.set(hora < 12 ? 'Bom dia' : hora < 18 ? 'Boa tarde' : 'Boa noite');
     this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
     const usuario = this.usuario();
     try {
       const estado = (await this.banco.jaSincronizado()) ? 'comDados' : 'semDados';
+      const temRetornos = await this.banco.existeTabela('retorno_status_pedido');
       if (usuario !== this.usuario()) return;
+      this.temRetornos.set(temRetornos);
       this.estado.set(estado);
       await Promise.all([
         this.noticialUtil.carregaNoticiaVendedor(),

@@ -6,7 +6,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { DateUtil } from '../../../public/util/date.util';
 
-/** The gate before an order, for accounts that sell only with today's data. */
+/** The gate before an order: nobody sells with half the data, and some accounts only with those of today. */
 @Service()
 export class SincroniaDoDia {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -17,13 +17,12 @@ export class SincroniaDoDia {
 
   /** Out of date: the connection screen opens, or the seller is asked whether it shall. Nobody waits for his answer. */
   async verificaDataUltimaSincronizacaoBrivalo(): Promise<'atualizada' | 'desatualizada'> {
-    if (!this.validaFlagsUtil.obrigaConexaoDiariaPedido) return 'atualizada';
-    const data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync;
-    if (!data || !(await this.banco.jaSincronizado())) {
+    if (!(await this.banco.jaSincronizado())) {
       await this.primeiraSync(false);
       return 'desatualizada';
     }
-    if (data === this.dateUtil.hoje()) return 'atualizada';
+    const data = this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync;
+    if (!this.validaFlagsUtil.obrigaConexaoDiariaPedido || data === this.dateUtil.hoje()) return 'atualizada';
     void this.alertaSync(
       html`<b>A última sincronização foi no dia ${data}!</b> <br /><br />
         <text>Faça a sincronização diária para realizar <b>PEDIDOS</b>!</text> <br /><br />

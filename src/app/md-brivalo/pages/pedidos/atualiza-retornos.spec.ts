@@ -7,21 +7,42 @@ import { AtualizaRetornos } from './atualiza-retornos';
 
 const MAKER = 'http://fabricante.test/api/';
 
-it('asks for no state that would release budget while the new balance is missing', async () => {
+const GATEWAY = 'http://gateway.test/api/sync/';
+
+/** A server that names these tables and sends none of them. */
+async function abre(...tabelas: string[]) {
   const servidor = new ServidorFalso({
     [`POST ${MAKER}tokentovtx/renovar`]: { tokenToVtx: 't' },
     [`GET ${MAKER}pedidoTemp/status`]: { pedidos: [], itens: [] },
+    [`GET ${GATEWAY}tabelas`]: tabelas.map((descricao, i) => ({ id: i + 1, descricao })),
   });
-  TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores, servidor.provedores] });
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
   await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     enderecoIpCliente: 'http://gateway.test/',
+    vendedorEscolhido: { vendedorId: 57 },
     usuarioVendedores: [{ vendedorId: 57 }],
   } as DadosGerais;
   await insere('pedido_temp', { statusPedido: 1, retornoPedidoId: 900 });
-  await expect(TestBed.inject(AtualizaRetornos).verifica()).rejects.toThrow();
+  return { celular, servidor, retornos: TestBed.inject(AtualizaRetornos) };
+}
+
+it('asks for no state that would release budget while the new balance is missing', async () => {
+  const { retornos, servidor } = await abre('VERBA_VENDEDOR');
+  await expect(retornos.verifica()).rejects.toThrow();
   expect(servidor.pedidos.map(({ url }) => url)).toEqual([
     `${MAKER}tokentovtx/renovar`,
-    'http://gateway.test/api/sync/tabela',
+    `${GATEWAY}tabelas`,
+    `${GATEWAY}tabela`,
   ]);
+});
+
+it('asks only for the tables that the account has', async () => {
+  const { celular, retornos, servidor } = await abre('retorno_status_pedido', 'CLIENTE', 'PEDIDO');
+  await retornos.verifica();
+  expect(servidor.pedidos.at(-1)?.url).toBe(`${MAKER}pedidoTemp/status`);
+  await retornos.baixa();
+  expect(servidor.pedidos.find(({ url }) => url === `${GATEWAY}tabela`)?.body).toMatchObject({ tabela: 'PEDIDO' });
+  expect(celular.avisos.join()).toContain('<br />PEDIDO<br />Situação dos pedidos<br />');
 });

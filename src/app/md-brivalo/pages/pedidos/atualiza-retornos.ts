@@ -6,19 +6,19 @@ import { mensagemDe } from '../../../public/util/mensagem-de';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import type { ProgressoDaSync } from '../../../public/sincronizacao/corrida-da-sync';
 import { BaixaTabelas, FalhaNaTabela } from '../../sync/baixa-tabelas';
+import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { ConexaoUtil } from '../../../public/conta/conexao.util';
 
 /** Settled orders no longer hold budget back, so the balance that already counts them has to be there first. */
-const VERBAS = { id: 0, descricao: 'VERBA_VENDEDOR' };
+const VERBAS = 'VERBA_VENDEDOR';
 
 const NOMES: Readonly<Record<string, string>> = {
-  [VERBAS.descricao]: 'Verbas',
+  [VERBAS]: 'Verbas',
   pedido: 'Pedidos',
   item_pedido: 'Itens dos pedidos',
   retorno_status_pedido: 'Situação dos pedidos',
   retorno_status_item_pedido: 'Situação dos itens',
 };
-const TABELAS = Object.keys(NOMES).map((descricao) => ({ id: 0, descricao }));
 
 /** Brings what the ERP has made of the orders sent. */
 @Service()
@@ -28,6 +28,7 @@ export class AtualizaRetornos {
   private readonly conexaoUtil = inject(ConexaoUtil);
   private readonly messageService = inject(MessageService);
   private readonly pedidosEnviados = inject(PedidosEnviados);
+  private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
 
   /** Set while the tables are being fetched. */
   readonly progresso = signal<ProgressoDaSync | undefined>(undefined);
@@ -36,21 +37,27 @@ export class AtualizaRetornos {
   /** Only the orders of this device. */
   async verifica(): Promise<void> {
     await this.conexaoUtil.refreshTokenVtx(this.cargaInicialUtil.dadosGerais);
-    await this.baixaTabelas.baixar('brivalo', [VERBAS]);
+    await this.baixaTabelas.baixar('brivalo', await this.sincronizacaoDiaria.tabelasDaConta([VERBAS]));
     await this.pedidosEnviados.verificaStatusPedidoJaEnviado();
   }
 
   /** All orders of the seller, as the daily download brings them. Names the tables that keep their former rows. */
   async baixa(): Promise<void> {
     const { signal: sinal } = (this.cancelamento = new AbortController());
-    this.progresso.set({ tabela: '', feitas: 0, total: TABELAS.length, pagina: 0, paginas: 0, inserindo: false });
+    let nomes = Object.keys(NOMES);
+    this.progresso.set({ tabela: '', feitas: 0, total: nomes.length, pagina: 0, paginas: 0, inserindo: false });
     try {
       await this.conexaoUtil.refreshTokenVtx(this.cargaInicialUtil.dadosGerais);
-      await this.baixaTabelas.baixar('brivalo', TABELAS, { progresso: this.progresso, sinal });
+      const tabelas = await this.sincronizacaoDiaria.tabelasDaConta(nomes);
+      if (!tabelas.length) {
+        return await this.messageService.alertaComOk('atencao', 'Esta conta não informa o retorno dos pedidos.');
+      }
+      nomes = tabelas.map(({ descricao }) => descricao);
+      await this.baixaTabelas.baixar('brivalo', tabelas, { progresso: this.progresso, sinal });
     } catch (erro) {
       if (sinal.aborted) return;
       console.error(erro);
-      await this.contaFalha(erro);
+      await this.contaFalha(erro, nomes.slice(this.progresso()?.feitas));
     } finally {
       this.progresso.set(undefined);
     }
@@ -60,8 +67,8 @@ export class AtualizaRetornos {
     this.cancelamento.abort();
   }
 
-  private async contaFalha(erro: unknown): Promise<void> {
-    const restantes = TABELAS.slice(this.progresso()?.feitas).map(({ descricao }) => html`<br />${NOMES[descricao]}`);
+  private async contaFalha(erro: unknown, faltam: readonly string[]): Promise<void> {
+    const restantes = faltam.map((tabela) => html`<br />${NOMES[tabela] ?? tabela}`);
     if (erro instanceof FalhaNaTabela) {
       const { status, message: mensagem, tabela } = erro;
       this.conexaoUtil.auditoriaId = 0;

@@ -25,6 +25,7 @@ import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import type { Escolhas } from '../../../public/lista/secoes.component';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
 import { alturaDoCartao, totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
 import { PedidoListagemComponent } from '../../components/pedido-listagem/pedido-listagem.component';
@@ -72,6 +73,7 @@ addIcons({ addOutline, cloudDownloadOutline, filterOutline, trashBinOutline });
 })
 export class PedidoPage implements ViewWillEnter {
   private readonly atualizaRetornos = inject(AtualizaRetornos);
+  private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly flags = inject(ValidaFlagsUtil);
@@ -183,7 +185,7 @@ export class PedidoPage implements ViewWillEnter {
   private async carrega(): Promise<void> {
     // The balances stand above the list: coming after it, they would move an order from under the finger.
     try {
-      if (!(await this.pedidoTempRepository.existsOthersTables('CLIENTE'))) return;
+      if (!(await this.banco.jaSincronizado())) return;
       await Promise.all([
         this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados(),
         this.pedidosNoAparelho.excluiPedidosIncompletos(),

@@ -28,7 +28,7 @@ it.each([
     destino: 'venda',
     exibePrecoListaProduto: false,
     listaIdsEmpresas: '1',
-    promocaoId: 501,
+    promocoesIds: [501],
   });
   const busca = TestBed.runInInjectionContext(() => new BuscaDeProdutos(alcance, () => undefined));
   const [listado] = (await busca.todos(10))!;

@@ -30,8 +30,8 @@ export interface AlcanceDaBusca {
   destino: Destino;
   exibePrecoListaProduto: boolean;
   listaIdsEmpresas: string;
-  /** Of the promotions segment; 0 for what is in any of them. */
-  promocaoId?: number;
+  /** Of the promotions segment; empty for what is in any of them. */
+  promocoesIds?: readonly number[];
 }
 
 /** A choice that narrows the list, to show and to take back. */
@@ -59,7 +59,7 @@ export class BuscaDeProdutos {
   readonly lista = new Lista((pagina) => this.busca(pagina), POR_PAGINA);
 
   private readonly condicoes = computed((): FiltroProdutos => {
-    const { promocaoId, listaIdsEmpresas = '' } = this.alcance() ?? {};
+    const { promocoesIds, listaIdsEmpresas = '' } = this.alcance() ?? {};
     const filtro = this.filtro();
     const marcadas = this.produtoUtil.opcoesDeFiltro().filter(({ isChecked }) => isChecked);
     return {
@@ -76,7 +76,9 @@ export class BuscaDeProdutos {
       principioAtivo: this.similares(),
       novosDesde: this.produtoLancamento() ? this.diaHa(DIAS_DE_LANCAMENTO) : undefined,
       emPromocao:
-        promocaoId === 0 ? { dia: this.diaHa(0), empresasIds: listaDe(listaIdsEmpresas, ',').map(Number) } : undefined,
+        promocoesIds?.length === 0
+          ? { dia: this.diaHa(0), empresasIds: listaDe(listaIdsEmpresas, ',').map(Number) }
+          : undefined,
     };
   });
 
@@ -170,7 +172,7 @@ export class BuscaDeProdutos {
   private async busca(pagina: Pagina): Promise<ProdutoListagemDto[]> {
     const { alcance, filtro, exibeMelhorPreco } = this.consulta();
     if (!alcance) return [];
-    const { pedidoTemp, destino, exibePrecoListaProduto, promocaoId, listaIdsEmpresas } = alcance;
+    const { pedidoTemp, destino, exibePrecoListaProduto, promocoesIds, listaIdsEmpresas } = alcance;
     if (pedidoTemp && destino === 'superOferta') {
       const daPagina = { ...filtro, ...pagina };
       // The term of the order is not that of its super offer.
@@ -185,7 +187,7 @@ export class BuscaDeProdutos {
         })
       : undefined;
     const daPagina = { ...filtro, ...pagina };
-    const produtos = await (promocaoId === undefined
+    const produtos = await (promocoesIds === undefined
       ? this.produtoRepository.findAllMultiEmpresaComFiltro(
           daPagina,
           listaIdsEmpresas,
@@ -196,13 +198,15 @@ export class BuscaDeProdutos {
       : this.produtoRepository.findAllMultiProdutosPromocionaisComFiltro(
           daPagina,
           listaIdsEmpresas,
-          promocaoId,
+          promocoesIds,
           pedidoTemp,
           paraBonificacao,
           precos,
         ));
-    const comPreco = exibePrecoListaProduto ? await this.precosDaLista.completa(produtos, pedidoTemp) : produtos;
-    return promocaoId === undefined ? comPreco : this.comOferta(comPreco, pedidoTemp);
+    const comPreco = exibePrecoListaProduto
+      ? await this.precosDaLista.completa(produtos, pedidoTemp, exibeMelhorPreco)
+      : produtos;
+    return promocoesIds === undefined ? comPreco : this.comOferta(comPreco, pedidoTemp);
   }
 
   private async comOferta(

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, model, type OnInit, signal } from '
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { chevronDownOutline, imagesOutline } from 'ionicons/icons';
+import { chevronDownOutline, closeOutline, imagesOutline } from 'ionicons/icons';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
@@ -10,9 +10,9 @@ import { agrupaPor } from '../../../public/util/agrupa-por';
 import { type PromocaoComItens, PromocaoRepository } from '../../repositories/promocao.repository';
 import { ImagensPromocionais } from './imagens-promocionais';
 
-addIcons({ chevronDownOutline, imagesOutline });
+addIcons({ chevronDownOutline, closeOutline, imagesOutline });
 
-/** Whose products the promotions segment lists. */
+/** The promotions whose products the segment lists. */
 @Component({
   selector: 'app-escolha-da-promocao',
   template: `
@@ -21,6 +21,11 @@ addIcons({ chevronDownOutline, imagesOutline });
       <b>{{ nome() }}</b>
       <ion-icon name="chevron-down-outline" aria-hidden="true" />
     </button>
+    @if (promocoesSelecionadas().length) {
+      <ion-button fill="clear" aria-label="Todas as promoções" (click)="promocoesSelecionadas.set([])">
+        <ion-icon slot="icon-only" name="close-outline" aria-hidden="true" />
+      </ion-button>
+    }
     <ion-button fill="clear" aria-label="Imagens das promoções" (click)="touchImagensPromocionais()">
       <ion-icon slot="icon-only" name="images-outline" aria-hidden="true" />
     </ion-button>
@@ -64,8 +69,8 @@ export class EscolhaDaPromocaoComponent implements OnInit {
   private readonly imagensPromocionais = inject(ImagensPromocionais);
 
   readonly empresasIds = input.required<readonly number[]>();
-  /** 0 for all of them. */
-  readonly promocaoId = model.required<number>();
+  /** Empty for all of them. */
+  readonly promocoesSelecionadas = model.required<readonly number[]>();
 
   private readonly emAndamento = signal<readonly PromocaoComItens[]>([]);
   /** What companies run under one id comes once, with the products of all of them. */
@@ -76,26 +81,27 @@ export class EscolhaDaPromocaoComponent implements OnInit {
       return { id: mesmoId[0].id, descricao: [...nomes].join(' / ') };
     });
   });
-  private readonly opcoes = computed(() => [
-    { valor: '0', texto: 'Todas' },
-    ...this.promocoesDisponiveis().map(({ id, descricao }) => ({ valor: `${id}`, texto: `${id} - ${descricao}` })),
-  ]);
-  protected readonly nome = computed(
-    () => this.opcoes().find(({ valor }) => valor === String(this.promocaoId()))?.texto ?? '',
+  private readonly opcoes = computed(() =>
+    this.promocoesDisponiveis().map(({ id, descricao }) => ({ valor: `${id}`, texto: `${id} - ${descricao}` })),
   );
+  protected readonly nome = computed(() => {
+    const [escolhida, ...outras] = this.promocoesSelecionadas();
+    if (escolhida === undefined) return 'Todas';
+    if (outras.length) return `${outras.length + 1} promoções`;
+    return this.opcoes().find(({ valor }) => valor === String(escolhida))?.texto ?? '';
+  });
 
   async ngOnInit(): Promise<void> {
     this.emAndamento.set(await this.promocaoRepository.findAllMultiEmpresa());
   }
 
   protected readonly touchEscolherPromocao = toque('escolher a promoção!', async () => {
-    const chave = 'promocao';
     const escolhas = await this.janelaService.abreJanela(FiltroComponent, {
-      titulo: 'Promoção',
-      secoes: [{ chave, opcoes: this.opcoes() }],
-      escolhas: { [chave]: [String(this.promocaoId())] },
+      titulo: 'Promoções',
+      aplicar: 'Aplicar',
+      secoes: [{ chave: 'promocoes', opcoes: this.opcoes(), multipla: true }],
     });
-    if (escolhas) this.promocaoId.set(Number(escolhas[chave][0]));
+    if (escolhas?.['promocoes']?.length) this.promocoesSelecionadas.set(escolhas['promocoes'].map(Number));
   });
 
   protected readonly touchImagensPromocionais = toque('abrir as imagens das promoções!', () =>

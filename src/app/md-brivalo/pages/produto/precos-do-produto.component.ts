@@ -4,7 +4,6 @@ import type { Coluna } from '../../../public/arquivos/documento';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
@@ -39,7 +38,6 @@ const COLUNAS: readonly Coluna<PrecoDoProduto>[] = [
   `,
 })
 export class PrecosDoProdutoComponent {
-  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
 
   readonly produto = input.required<ProdutoListagemDto>();
@@ -49,7 +47,7 @@ export class PrecosDoProdutoComponent {
   protected readonly precos = resource({
     params: () => ({ produto: this.produto(), empresaId: this.empresaId() }),
     loader: async ({ params: { produto, empresaId } }) => {
-      const precos = await this.precoRepository.findAllProdutoSemPedido(produto, this.integracaoDaConta.atual);
+      const precos = await this.precoRepository.findAllProdutoSemPedido(produto);
       return precos.filter((preco) => preco.empresaId === empresaId);
     },
   });

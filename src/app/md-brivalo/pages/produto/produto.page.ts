@@ -141,8 +141,8 @@ export class ProdutoPage implements OnInit {
 
   protected readonly segmentValue = signal<Segmento>('produtos');
   protected readonly unidades = new UnidadesDaBusca(this.pedidoTemp);
-  /** 0 for all of them. */
-  protected readonly promocaoId = signal(0);
+  /** Empty for all of them. */
+  protected readonly promocoesSelecionadas = signal<readonly number[]>([]);
 
   /** Put into the logistics-operator basket from this list. */
   private readonly naCesta = signal<readonly { id: number }[]>([]);
@@ -170,7 +170,7 @@ export class ProdutoPage implements OnInit {
       destino: this.destino(),
       exibePrecoListaProduto: this.exibePrecoListaProduto() ?? this.validaFlagsUtil.exibePrecoListaProduto,
       listaIdsEmpresas: this.unidades.empresasIds().join(),
-      promocaoId: this.segmentValue() === 'promocoes' ? this.promocaoId() : undefined,
+      promocoesIds: this.segmentValue() === 'promocoes' ? this.promocoesSelecionadas() : undefined,
     };
   });
   protected readonly busca = new BuscaDeProdutos(this.alcance, () => this.lista()?.aoTopo());
@@ -251,7 +251,7 @@ export class ProdutoPage implements OnInit {
 
   protected async mudaUnidade(unidade: EmpresaModel): Promise<void> {
     this.unidades.selecionada.set(unidade);
-    this.promocaoId.set(0);
+    this.promocoesSelecionadas.set([]);
     await this.contaProdutos();
   }
 

@@ -40,9 +40,20 @@ export class EnviaPosicoes {
       .catch((erro: unknown) => console.warn('A posição espera pelo próximo envio', erro));
   }
 
+  /** Those of a seller who leaves this device. */
+  esquece(contaId: number, vendedorId: number): Promise<void> {
+    return this.fila.naVez(async () => {
+      const ficam = (await this.guardadas()).filter((p) => p.contaId !== contaId || p.vendedorId !== vendedorId);
+      await this.storage.setItem(ficam, EmStorage.POSICOES_PARA_ENVIO);
+    });
+  }
+
+  private async guardadas(): Promise<PosicaoParaEnvio[]> {
+    return (await this.storage.getItem<PosicaoParaEnvio[]>(EmStorage.POSICOES_PARA_ENVIO)) ?? [];
+  }
+
   private async enviaComAsQueEsperam(nova: PosicaoParaEnvio): Promise<void> {
-    const guardadas = (await this.storage.getItem<PosicaoParaEnvio[]>(EmStorage.POSICOES_PARA_ENVIO)) ?? [];
-    const esperam = [...guardadas, nova].slice(-GUARDADAS);
+    const esperam = [...(await this.guardadas()), nova].slice(-GUARDADAS);
     await this.storage.setItem(esperam, EmStorage.POSICOES_PARA_ENVIO);
     const { dadosGerais, listaVendedoresIds } = this.cargaInicialUtil;
     // Those of another login wait until it is back: the server would refuse the whole list.

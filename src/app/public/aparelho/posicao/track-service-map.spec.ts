@@ -3,6 +3,7 @@ import { CargaInicialUtil, type DadosGerais } from '../../conta/carga-inicial.ut
 import { ValidaFlagsUtil } from '../../conta/valida-flags.util';
 import { ApiService, FalhaServidor } from '../../lib/zumel/api.service';
 import { FalhaAparelho } from '../falha-aparelho';
+import { EnviaPosicoes } from './envia-posicoes';
 import { PosicaoService, type Posicao } from './posicao';
 import { TrackServiceMap } from './track-service-map';
 
@@ -105,5 +106,14 @@ describe('TrackServiceMap', () => {
     await vi.waitFor(() => expect(post).toHaveBeenCalledTimes(2));
     expect(post.mock.calls.map(([, corpo]) => (corpo as unknown[]).length)).toEqual([1, 2]);
     expect(post.mock.calls[1][1]).toMatchObject([{ vendedorId: 57, latitude: SE.latitude, precisao: 8 }, {}]);
+  });
+
+  it('forgets where a seller was when he leaves the device', async () => {
+    post.mockRejectedValueOnce(new FalhaServidor(0, 'Sem conexão'));
+    await track.registraPosicao({ cliente: SE });
+    await TestBed.inject(EnviaPosicoes).esquece(12, 57);
+    await track.registraPosicao({ cliente: SE });
+    await vi.waitFor(() => expect(post).toHaveBeenCalledTimes(2));
+    expect(post.mock.calls[1][1]).toHaveLength(1);
   });
 });

@@ -14,6 +14,8 @@ export interface Pergunta {
   texto: Texto;
   botoes: readonly (string | (Omit<AlertButton, 'handler'> & { text: string }))[];
   campos?: AlertInput[];
+  /** Closes the dialog without an answer, once there is nothing left to decide. */
+  ate?: AbortSignal;
 }
 
 export interface Resposta {
@@ -30,7 +32,7 @@ export class MessageService {
   private readonly avisos = inject(ToastController);
   private readonly nav = inject(NavController);
 
-  async pergunta({ imagem, animada, subHeader, texto, botoes, campos = [] }: Pergunta): Promise<Resposta> {
+  async pergunta({ imagem, animada, subHeader, texto, botoes, campos = [], ate }: Pergunta): Promise<Resposta> {
     const figura = imagem
       ? html`<img src="assets/${animada ? 'gif' : 'imgs'}/${imagem}.svg" alt="" /><br /><br />`
       : '';
@@ -50,6 +52,9 @@ export class MessageService {
       }),
     });
     await alerta.present();
+    const fecha = () => void alerta.dismiss();
+    if (ate?.aborted) fecha();
+    ate?.addEventListener('abort', fecha);
     // Ionic drops the empty alt, and a screen reader would spell the file's name.
     alerta.querySelector('.alert-message img')?.setAttribute('alt', '');
     alerta.querySelector<HTMLInputElement>('input.alert-input')?.focus();

@@ -113,8 +113,10 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   });
 
   protected readonly touchExcluir = toque('excluir o login!', async (usuario: UsuarioLogado) => {
-    const texto = html`Deseja excluir o login de <b>${usuario.dadosGerais.usuarioNome}</b> deste aparelho?<br /><br />Os
-      pedidos que ainda não foram enviados serão perdidos.`;
+    const perdas = await this.loginUtil.perdasAoExcluir(usuario);
+    const avisos = perdas.map((perda) => html`<br />${perda}`);
+    const texto = html`Deseja excluir o login de <b>${usuario.dadosGerais.usuarioNome}</b> deste
+      aparelho?${perdas.length ? html`<br /><br /><b>Ainda não foram enviados e serão perdidos:</b>${avisos}` : ''}`;
     if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) {
       await this.loginUtil.excluiSalvo(usuario);
     }

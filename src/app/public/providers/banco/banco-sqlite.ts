@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { criaIndices, criaTabela, type Colunas } from '../../../esquema/tabela';
+import { SINCRONIZACAO } from '../../../esquema/sincronizacao';
+import { adicionaColunas, criaIndices, criaTabela, type Colunas } from '../../../esquema/tabela';
 import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { explicaFalha } from './falha-do-banco';
@@ -10,6 +11,15 @@ import { emLista, type Trecho, type ValorSql } from './trecho';
 export interface GrupoDeTabelas {
   tabelas: Readonly<Record<string, Colunas>>;
   indices?: Readonly<Record<string, readonly string[]>>;
+  /** Statements that follow when the group is new. */
+  inicio?: readonly string[];
+}
+
+/** Says when the database was last filled. What earlier versions of the app have downloaded, this table with it, counts too. */
+export function marcaDaSync(tabela: string): GrupoDeTabelas {
+  const marca = `INSERT INTO SINCRONIZACAO (dataUltimaSync)
+    SELECT '' FROM sqlite_master WHERE type = 'table' AND tbl_name = '${tabela}' COLLATE NOCASE`;
+  return { tabelas: { SINCRONIZACAO }, inicio: [marca] };
 }
 
 /** Column that marks a table without rows, made in the place of one that the account lacks. */
@@ -39,6 +49,11 @@ export abstract class BancoSqlite {
   /** The tables that the app itself creates in this database. */
   protected abstract readonly gruposDeTrabalho: readonly GrupoDeTabelas[];
 
+  /** The tables of the server's making, with the columns that the app reads. */
+  protected async tabelasDoServidor(): Promise<GrupoDeTabelas['tabelas']> {
+    return {};
+  }
+
   /** On a device a failure only shows in `dbReady`; in a browser the caller gets it too. */
   async initDatabase(): Promise<void> {
     this.isDeviceMode = this.driver.noAparelho;
@@ -47,6 +62,7 @@ export abstract class BancoSqlite {
       // A back end may refuse to create a database that it has.
       await (this.isDeviceMode ? abertura : abertura.catch(() => undefined));
       await this.createTempTables();
+      await this.completaTabelas();
       await abertura;
       this.dbReady = true;
       await this.descartaSobras();
@@ -175,6 +191,17 @@ export abstract class BancoSqlite {
     }
   }
 
+  /** The day of the data, dd/mm/yyyy; none before the first full download. */
+  async ultimaSync(): Promise<string | undefined> {
+    const [linha] = await this.findGeneric<{ dataUltimaSync: string }>('SELECT dataUltimaSync FROM SINCRONIZACAO');
+    return linha?.dataUltimaSync;
+  }
+
+  async guardaUltimaSync(data: string | undefined): Promise<void> {
+    const marca = { sql: 'INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)', valores: [data ?? ''] };
+    await this.executeBatch(['DELETE FROM SINCRONIZACAO', ...(data === undefined ? [] : [marca])]);
+  }
+
   async createTempTables(): Promise<void> {
     await this.criaGrupos(this.gruposDeTrabalho);
   }
@@ -185,17 +212,28 @@ export abstract class BancoSqlite {
    */
   async criaGrupos(grupos: readonly GrupoDeTabelas[]): Promise<void> {
     const existentes = await this.colunasPorTabela(grupos.flatMap((g) => Object.keys(g.tabelas)));
-    const comandos = grupos.flatMap(({ tabelas, indices = {} }) => {
+    const comandos = grupos.flatMap(({ tabelas, indices = {}, inicio = [] }) => {
       const nomes = Object.keys(tabelas);
-      if (existentes.has(nomes[0].toLowerCase())) {
-        return nomes.flatMap((nome) => colunasNovas(nome, tabelas[nome], existentes.get(nome.toLowerCase())));
-      }
-      return nomes.flatMap((nome) => [criaTabela(nome, tabelas[nome]), ...criaIndices(nome, indices[nome] ?? [])]);
+      if (existentes.has(nomes[0].toLowerCase())) return colunasQueFaltam(tabelas, existentes);
+      return [
+        ...nomes.flatMap((nome) => [criaTabela(nome, tabelas[nome]), ...criaIndices(nome, indices[nome] ?? [])]),
+        ...inicio,
+      ];
     });
     await this.executeBatch(comandos);
   }
 
-  private async colunasPorTabela(tabelas: string[]): Promise<Map<string, Set<string>>> {
+  /**
+   * Gives the server's tables the columns that they lack: another server may not know them, and those of an earlier
+   * version of the app could not.
+   */
+  async completaTabelas(): Promise<void> {
+    const tabelas = await this.tabelasDoServidor();
+    await this.executeBatch(colunasQueFaltam(tabelas, await this.colunasPorTabela(Object.keys(tabelas))));
+  }
+
+  /** All names in small letters. */
+  private async colunasPorTabela(tabelas: string[]): Promise<ColunasPorTabela> {
     const { sql, valores } = emLista(
       'lower(tab.name)',
       tabelas.map((t) => t.toLowerCase()),
@@ -206,17 +244,22 @@ export abstract class BancoSqlite {
         WHERE tab.type = 'table' AND ${sql}`,
       valores,
     );
-    const mapa = new Map<string, Set<string>>();
-    for (const { tabela, coluna } of linhas) mapa.set(tabela, (mapa.get(tabela) ?? new Set()).add(coluna));
+    const mapa: ColunasPorTabela = new Map();
+    for (const { tabela, coluna } of linhas) {
+      mapa.set(tabela, (mapa.get(tabela) ?? new Set()).add(coluna.toLowerCase()));
+    }
     return mapa;
   }
 }
 
-function colunasNovas(tabela: string, colunas: Colunas, existentes?: Set<string>): string[] {
-  if (!existentes) return [];
-  return Object.entries(colunas)
-    .filter(([coluna]) => !existentes.has(coluna))
-    .map(([coluna, tipo]) => `ALTER TABLE ${tabela} ADD COLUMN ${coluna} ${tipo.replace(/ NULL$/, '')}`);
+type ColunasPorTabela = Map<string, Set<string>>;
+
+/** Of tables that are there. */
+function colunasQueFaltam(tabelas: GrupoDeTabelas['tabelas'], existentes: ColunasPorTabela): string[] {
+  return Object.entries(tabelas).flatMap(([nome, colunas]) => {
+    const tem = existentes.get(nome.toLowerCase());
+    return tem ? adicionaColunas(nome, colunas, tem) : [];
+  });
 }
 
 /** Set by the login screen: the local back end, or the one of the telesales desk. */

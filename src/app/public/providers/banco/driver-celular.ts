@@ -28,6 +28,12 @@ export class DriverCelular extends DriverSqlite {
     return this.fila.naVez(() => this.desconecta(banco));
   }
 
+  /** The plugin fails when there are none. */
+  override async nomes(): Promise<string[]> {
+    const { values = [] } = await (await this.plugin).getDatabaseList().catch(() => ({ values: [] }));
+    return (values as string[]).map((arquivo) => arquivo.replace(/SQLite\.db$/, '.db'));
+  }
+
   /** Runs a step on the closed file, given its address. Statements wait meanwhile. */
   comArquivo<R>(banco: string, passo: (endereco: string) => Promise<R>): Promise<R> {
     return this.fila.naVez(async () => {

@@ -23,6 +23,10 @@ export abstract class DriverSqlite {
   /** Opens the file, or creates it. */
   abstract abrir(banco: string): Promise<void>;
   abstract fechar(banco: string): Promise<void>;
+  /** The databases that are files of this device, open or not. */
+  async nomes(): Promise<string[]> {
+    return [];
+  }
   /** A database of this device needs no `adaptador`. */
   abstract executar(banco: string, comando: Trecho, adaptador?: AdaptStringSqlProvider): Promise<ResultadoSql>;
   /** With the values beside the text, whatever their size. */

@@ -192,18 +192,47 @@ describe.each([
     await vendas.dropTable('nenhuma');
   });
 
-  it('a table that the server of the account lacks has no rows, once the others have come', async () => {
+  it('a table that the server of the account lacks has no rows, once a full download has ended', async () => {
     const vendas = TestBed.inject(SQLiteBrivaloProvider);
-    vendas.nomeDataBase = nome;
+    vendas.nomeDataBase = 'sem-tabela.db';
+    await vendas.initDatabase();
     const sugestoes = () => vendas.findGeneric('SELECT * FROM produto_sugestao');
-    await driver.executarLote(nome, [sql('DROP TABLE IF EXISTS CLIENTE')]);
     await expect(sugestoes()).rejects.toThrow('no such table');
-    await driver.executar(nome, sql('CREATE TABLE CLIENTE (id)'));
+    // Half of the first download: what did not come may hold taxes and blocks.
+    await vendas.executeSql('CREATE TABLE CLIENTE (id INTEGER)');
+    await expect(sugestoes()).rejects.toThrow('no such table');
+    await vendas.guardaUltimaSync('19/12/2026');
     expect(await Promise.all([sugestoes(), sugestoes()])).toEqual([[], []]);
     expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(false);
-    await driver.executarLote(nome, [sql('DROP TABLE produto_sugestao'), sql('CREATE TABLE produto_sugestao (id)')]);
+    await vendas.executeBatch(['DROP TABLE produto_sugestao', 'CREATE TABLE produto_sugestao (id INTEGER)']);
     expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(true);
     await expect(vendas.findGeneric('SELECT * FROM nenhuma')).rejects.toThrow('no such table: nenhuma');
+  });
+
+  it('a database that an earlier version has made counts as filled, and gets the columns that are new since', async () => {
+    const vendas = TestBed.inject(SQLiteBrivaloProvider);
+    vendas.nomeDataBase = 'antigo.db';
+    await driver.abrir('antigo.db');
+    const antes = [
+      'CREATE TABLE cliente (ID INTEGER PRIMARY KEY, razaoSocial TEXT)',
+      'CREATE TABLE cliente_empresa (id INTEGER PRIMARY KEY)',
+      'CREATE TABLE item_pedido_temp (id INTEGER PRIMARY KEY AUTOINCREMENT, pedidoTempId INTEGER)',
+      'INSERT INTO item_pedido_temp (pedidoTempId) VALUES (7)',
+      'CREATE TABLE pedido_temp_ol (id INTEGER PRIMARY KEY AUTOINCREMENT, pedidoTempId INTEGER)',
+      'INSERT INTO pedido_temp_ol (pedidoTempId) VALUES (7)',
+    ];
+    await driver.executarLote(
+      'antigo.db',
+      antes.map((comando) => sql(comando)),
+    );
+    await vendas.initDatabase();
+    expect([vendas.dbReady, await vendas.jaSincronizado()]).toEqual([true, true]);
+    const [item] = await vendas.findGeneric('SELECT * FROM item_pedido_temp');
+    expect(item).toMatchObject({ pedidoTempId: 7, vlrCusto: 0, produtoNomeStr: '', promocaoId: null });
+    expect(await vendas.findGeneric('SELECT valorTotal FROM pedido_temp_ol')).toEqual([{ valorTotal: 0 }]);
+    expect(await vendas.colunasDe('cliente')).toContain('cpfCnpj');
+    // The program asks for this one, and takes its absence for an answer.
+    expect(await vendas.colunasDe('cliente_empresa')).not.toContain('formaPagamento');
   });
 
   it('the visits database keeps the bytes of a file', async () => {

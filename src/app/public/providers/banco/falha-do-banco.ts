@@ -4,8 +4,10 @@ import { mensagemDe } from '../../util/mensagem-de';
 
 class BancoIndisponivel extends FalhaExplicada {}
 
+const DISCO_CHEIO = /disk is full/i;
+
 const EXPLICADAS: readonly (readonly [RegExp, string])[] = [
-  [/disk is full/i, 'Não há mais espaço para gravar neste aparelho. Libere espaço e tente de novo.'],
+  [DISCO_CHEIO, 'Não há mais espaço para gravar neste aparelho. Libere espaço e tente de novo.'],
   [/database is locked/i, 'Outro programa está usando os dados deste aparelho. Tente de novo em instantes.'],
 ];
 
@@ -15,4 +17,9 @@ export function explicaFalha(erro: unknown): never {
   const texto = EXPLICADAS.find(([sinal]) => sinal.test(mensagem))?.[1];
   if (texto) throw new BancoIndisponivel(texto, { cause: erro });
   throw erro instanceof FalhaServidor && erro.status === 400 ? new Error(mensagem, { cause: erro }) : erro;
+}
+
+/** Also of a failure that has this one as its cause. */
+export function faltouEspaco(erro: unknown): boolean {
+  return erro instanceof Error && (DISCO_CHEIO.test(erro.message) || faltouEspaco(erro.cause));
 }

@@ -7,6 +7,11 @@ it.each([
     juntos: ["INSERT INTO nova VALUES(1,'x; )','a'),(2,'INSERT INTO a VALUES (','')"],
   },
   {
+    caso: 'rows of a server that puts names in quotes',
+    comandos: ['INSERT INTO "A" ("id") VALUES (1)', 'INSERT INTO "A" ("id") VALUES (2)'],
+    juntos: ['INSERT INTO nova ("id") VALUES (1),(2)'],
+  },
+  {
     caso: 'not rows with other columns, nor what is no plain insert',
     comandos: [
       'INSERT INTO a (id) VALUES (1)',

@@ -2,7 +2,7 @@
 const LINHAS = 500;
 const TAMANHO = 100_000;
 
-const INICIO = /^INSERT INTO \w+ ?(?:\([\w ,]+\) ?)?VALUES ?(?=\()/i;
+const INICIO = /^INSERT INTO [\w"`[\]]+ ?(?:\([\w ,"`[\]]+\) ?)?VALUES ?(?=\()/i;
 /** What stands before the name of the table that a statement makes or fills, and that name. */
 const TABELA = /^(\s*(?:CREATE TABLE(?: IF NOT EXISTS)?|INSERT(?: OR \w+)? INTO|REPLACE INTO) )["`[]?(\w+)["`\]]?/i;
 

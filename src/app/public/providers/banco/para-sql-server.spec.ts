@@ -80,6 +80,11 @@ it.each([
     esperado: 'ALTER TABLE pedido_temp ADD itensPlanilha NVARCHAR(MAX)',
   },
   {
+    caso: 'a new column with a value for the rows that are there',
+    sql: `ALTER TABLE pedido_temp ADD COLUMN obs2 TEXT DEFAULT ''`,
+    esperado: `ALTER TABLE pedido_temp ADD obs2 NVARCHAR(MAX) DEFAULT '' WITH VALUES`,
+  },
+  {
     caso: 'the columns of a table',
     sql: `SELECT tab.name, col.name AS coluna FROM sqlite_master tab JOIN pragma_table_info(tab.name) col`,
     esperado:

@@ -61,6 +61,8 @@ function comOutraOrdem(pedacos: Pedaco[]): Pedaco[] {
     const onde = [...pedacos, 'WHERE'].indexOf('WHERE');
     return ['UPDATE', apelido, ...pedacos.slice(4, onde), 'FROM', tabela, apelido, ...pedacos.slice(onde)];
   }
+  // There only new rows would get it.
+  if (verbo === 'ALTER' && pedacos.includes('DEFAULT')) return [...pedacos, 'WITH', 'VALUES'];
   return pedacos;
 }
 

@@ -145,6 +145,10 @@ export class Repositorio<L extends { id: number }> {
     await this.deleteWithWhere('id = ?', [id]);
   }
 
+  sqlExcluir(id: number): Trecho {
+    return { sql: `DELETE FROM ${this.tableName} WHERE id = ?`, valores: [id] };
+  }
+
   async deleteWithWhere(condicao: string, valores: readonly ValorSql[] = []): Promise<void> {
     await this.sqliteProvider.executeSql(`DELETE FROM ${this.tableName} WHERE ${condicao}`, valores);
   }

@@ -32,12 +32,13 @@ export class FaixasBotaoComponent {
   protected readonly p = inject(NegociacaoBase);
 
   private readonly faixasDaEmpresa = computed(() => this.p.v().faixasRentabilidade !== 'versao7');
-  protected readonly temFaixas = computed(
-    () =>
-      this.flags.usaRentabilidade &&
-      (this.faixasDaEmpresa() || this.flags.versaoCalculoRentabilidade === 7) &&
-      this.p.negociacao() !== undefined,
-  );
+  protected readonly temFaixas = computed(() => {
+    const { linha, item } = this.p.negociacao() ?? {};
+    if (!linha || !this.flags.usaRentabilidade) return false;
+    if (this.faixasDaEmpresa()) return true;
+    if (this.flags.versaoCalculoRentabilidade !== 7) return false;
+    return linha.nomeCondicao === this.flags.codigoCondicaoCalculaRentabilidade || !!item?.valorRentabilidade;
+  });
 
   protected async touchAbrirFaixasRentabilidade(ancora: Event): Promise<void> {
     if (!this.faixasDaEmpresa()) return this.touchAbrirFaixasRentabilidade7(ancora);

@@ -7,9 +7,11 @@ import { reais } from '../../../../public/util/reais';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { ClienteUtil } from '../../../util/cliente.util';
+import type { SemDireito } from '../../../util/recalcula-linhas';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
 import type { FichaDoPedido } from './dados-ficha';
+import { porMotivo } from './sem-direito';
 
 /** The notices and questions between choosing a client and selling to him. */
 @Service()
@@ -35,6 +37,13 @@ export class AceiteDoCliente {
     const bloqueado = this.flags.valStatusCliente && statusAtivo === 1;
     if (bloqueado) this.clienteUtil.openInfoCliente(true);
     return bloqueado;
+  }
+
+  /** Whether the order goes to the client without what he may not buy. */
+  async tiraSemDireito({ razaoSocial }: ClienteModel, semDireito: readonly SemDireito[]): Promise<boolean> {
+    if (!semDireito.length) return true;
+    const texto = html`<b>${razaoSocial}</b> não pode comprar tudo o que o pedido tem.${porMotivo(semDireito)}`;
+    return this.messageService.alertaComRetorno('atencao', texto, 'Tirar os itens', 'Manter o anterior');
   }
 
   /** Only informs. True when the seller should look at the documents, since some have expired. */

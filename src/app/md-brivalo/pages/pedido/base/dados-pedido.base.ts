@@ -1,7 +1,6 @@
-import { computed, Directive, inject, input, type OnInit, signal, type Type } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
@@ -16,30 +15,16 @@ import {
 import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
-import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
+import { type CabecalhoDoCliente, CondicoesDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
-import {
-  colunasDoTipo,
-  comTabela,
-  type OpcoesDoPedido,
-  LeOpcoes,
-  partesAbertas,
-  SEM_OPCOES,
-  type TipoOferecido,
-} from './dados-opcoes';
+import { colunasDoTipo, comTabela, type OpcoesDoPedido, SEM_OPCOES, type TipoOferecido } from './dados-opcoes';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
 import type { ParteEscolhida } from './detalhe-pedido.base';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
-
-/** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
-const VENDA = 1;
-
-/** Promotion and invoice belong to one client. */
-const SEM_AS_DO_ANTERIOR = { promocaoId: 0, promocaoFechada: 0, promocaoCmvId: null, clienteNfe: null };
 
 /** The header of an order: the client, the companies that sell to him, and on what terms. Each choice is stored at once. */
 @Directive()
@@ -47,16 +32,16 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly aceiteDoCliente = inject(AceiteDoCliente);
   private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly leFicha = inject(LeFichaDoPedido);
-  private readonly leOpcoes = inject(LeOpcoes);
   private readonly escolheClientes = inject(EscolheClientes);
   private readonly janelaService = inject(JanelaService);
   private readonly rastreamentoPedidoTempUtil = inject(RastreamentoPedidoTempUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
+  /** Those of the ERP. */
+  protected readonly condicoes = inject(CondicoesDoCliente);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
-  private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
 
   /** The client of a new order, when he was known before. */
   readonly data = input<string | { id: number }>();
@@ -69,13 +54,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   readonly partes = this.detalhesPedido.partes;
   readonly preenchido = this.detalhesPedido.dadosPreenchidos;
   readonly opcoes = signal<OpcoesDoPedido>(SEM_OPCOES);
-  readonly tiposOperacao = computed(() => this.tiposDeOperacao(this.opcoes().tiposOperacao));
-  /** Of the sale types agreed with the client, that of the order. */
-  readonly codigoCondicaoVenda = computed(() => {
-    const { tiposVenda } = this.opcoes();
-    const tipoVendaId = this.pedidoTemp()?.tipoVendaId ?? VENDA;
-    return tiposVenda.find((tipo) => tipo.tipoVendaId === tipoVendaId) ?? tiposVenda.at(0);
-  });
+  readonly tiposOperacao = computed(() => this.condicoes.tiposDeOperacao(this.opcoes(), this.prazo()?.codigoPrazo));
+  readonly codigoCondicaoVenda = computed(() =>
+    this.condicoes.tipoVenda(this.opcoes(), this.pedidoTemp()?.tipoVendaId),
+  );
   readonly prazosUnicos = signal<readonly PrazoModel[]>([]);
   /** The one that `PromocaoDoPedidoComponent` shows; 0: none. */
   readonly promocaoEscolhida = computed(() => this.pedidoTemp()?.promocaoId ?? 0);
@@ -101,6 +83,14 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   );
 
   private mantemUnidade = false;
+  /** By company part. A price table whose package value names none leaves the one before. */
+  private readonly tiposDosPacotes = linkedSignal<
+    readonly (TipoOperacaoModel | undefined)[],
+    readonly (TipoOperacaoModel | undefined)[]
+  >({
+    source: () => this.partes().map((parte) => this.condicoes.tipoDoPacote(parte, this.opcoes())),
+    computation: (tipos, antes) => tipos.map((tipo, n) => tipo ?? antes?.value[n]),
+  });
 
   ngOnInit(): Promise<void> {
     return this.inicia();
@@ -136,23 +126,29 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const novo = this.detalhesPedido.novo();
     const ficha = await this.mostraCliente(cliente, novo);
     if (!(await this.aceiteDoCliente.aceita(cliente, ficha, novo))) return this.limpaDadosClienteSelecionado();
-    await this.carregaOpcoes(cliente);
-    const recusa = this.recusaDosPrazos(cliente);
-    if (recusa) {
-      await this.messageService.alertaComOk('atencao', recusa);
+    const pedido = this.pedidoTemp();
+    // Whoever was forgotten has left the header empty, but not the order.
+    const anteriores = pedido?.id ? this.pedidoUtil.pedidosTempMultiempresa() : this.partes();
+    const comItens = this.detalhesPedido.qutItens() > 0;
+    const cabecalho = await this.condicoes.cabecalho(cliente, { pedido, partes: anteriores, comItens });
+    if (cabecalho.recusa) {
+      await this.messageService.alertaComOk('atencao', cabecalho.recusa);
       return this.limpaDadosClienteSelecionado();
     }
-    const comItens = this.semAcesso();
-    if (comItens) {
-      const texto = html`Esse cliente não compra de <b>${comItens.empresaDescricaoStr}</b>, que já tem itens no pedido!`;
-      await this.messageService.alertaComOk('atencao', texto);
-      return this.limpaDadosClienteSelecionado();
-    }
-    if (this.pedidoTemp()?.id) await this.pedidoUtil.selecionandoNovoCliente(cliente);
-    const tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId ?? VENDA;
-    const prazos = await this.prazosIniciais(cliente);
-    const doCliente = { tipoVendaId, ...SEM_AS_DO_ANTERIOR, ...prazos };
-    await this.salvarPartes(await this.abrePartes(this.partes()), doCliente);
+    const muda = pedido?.id && pedido.clienteId !== clienteId;
+    if (muda && !(await this.entregaPedido(cliente, cabecalho))) return this.mantemCliente(pedido.clienteId);
+    this.opcoes.set(cabecalho.opcoes);
+    this.prazosUnicos.set(cabecalho.prazos);
+    if (!muda) await this.salvarPartes(cabecalho.partes, cabecalho.mudancas);
+  }
+
+  /** The stored order is the client's then. False: the seller would rather keep what this one may not buy. */
+  private async entregaPedido(cliente: ClienteModel, { mudancas, partes }: CabecalhoDoCliente): Promise<boolean> {
+    const doCabecalho = this.doCabecalho(mudancas);
+    const semDireito = await this.pedidoUtil.semDireito(doCabecalho, partes);
+    if (!(await this.aceiteDoCliente.tiraSemDireito(cliente, semDireito))) return false;
+    await this.pedidoUtil.selecionandoNovoCliente(cliente, doCabecalho, partes);
+    return true;
   }
 
   /** Lines, those of sub-orders and kits too, keep the prices of the company that they were sold by. */
@@ -170,13 +166,6 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return this.opcoes().unidades.filter(({ id }) => !tomadas.some(({ empresaId }) => empresaId === id));
   }
 
-  /** A company whose lines the order holds, though the client may not buy from it. */
-  private semAcesso(): ParteEscolhida | undefined {
-    const { unidades } = this.opcoes();
-    const partes = this.pedidoUtil.pedidosTempMultiempresa();
-    return partes.find((parte) => this.comItens(parte) && !unidades.some(({ id }) => id === parte.empresaId));
-  }
-
   /** The stored order stays as it is until another client is taken. */
   limpaDadosClienteSelecionado(): void {
     this.cliente.set(undefined);
@@ -184,6 +173,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const { empresaId } = this.partes()[0] ?? {};
     this.partes.set(this.mantemUnidade && empresaId ? [{ empresaId }] : []);
     this.opcoes.set(SEM_OPCOES);
+  }
+
+  private async mantemCliente(clienteId: number): Promise<void> {
+    const cliente = await this.clienteRepository.findOne(clienteId);
+    if (!cliente) return this.limpaDadosClienteSelecionado();
+    this.partes.set(this.pedidoUtil.pedidosTempMultiempresa());
+    await this.recuperarPedido(cliente);
   }
 
   /** Shows a stored order. Asks nothing and changes nothing. */
@@ -201,34 +197,16 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   private async carregaOpcoes(cliente: ClienteModel): Promise<void> {
-    this.opcoes.set(await this.leOpcoes.le(cliente));
-    await this.carregaPrazos(cliente, this.codigoCondicaoVenda()?.tipoVendaId);
+    this.opcoes.set(await this.condicoes.opcoes(cliente));
+    await this.carregaPrazos(cliente);
   }
 
-  protected async carregaPrazos(cliente: ClienteModel, tipoVendaId = VENDA): Promise<void> {
-    const prazos = this.v.prazosNoCabecalho ? await this.prazosDoCabecalho(cliente, tipoVendaId !== VENDA) : [];
-    this.prazosUnicos.set(prazos);
-  }
-
-  /** What the header offers as payment term. */
-  protected prazosDoCabecalho(cliente: ClienteModel, bonificado: boolean): Promise<readonly PrazoModel[]> {
-    return this.leOpcoes.carregaPrazosUnicos(cliente, bonificado, this.partes().at(0));
-  }
-
-  /** A client without a payment term gets no order. */
-  protected recusaSemPrazo(): boolean {
-    return this.v.prazosNoCabecalho;
-  }
-
-  /** Why the client gets no order on the terms that there are for him. */
-  protected recusaDosPrazos(_cliente: ClienteModel): TextoHtml | undefined {
-    const faltam = this.recusaSemPrazo() && !this.prazosUnicos().length;
-    return faltam ? html`<b>Nenhum prazo encontrado para esse cliente!</b>` : undefined;
-  }
-
-  /** The terms of an order whose client or sale type was just chosen. One that he has no right to goes. */
-  protected async prazosIniciais(_cliente: ClienteModel): Promise<Partial<PedidoTempModel>> {
-    return { codigoPrazo: this.prazo()?.codigoPrazo ?? 0 };
+  /** Each price table has the terms at conditions of its own. */
+  protected async carregaPrazos(
+    cliente: ClienteModel,
+    tipoVendaId = this.codigoCondicaoVenda()?.tipoVendaId,
+  ): Promise<void> {
+    this.prazosUnicos.set(await this.condicoes.prazos(cliente, tipoVendaId, this.partes().at(0)));
   }
 
   /** What `PromocaoDoPedidoComponent` offers. */
@@ -245,14 +223,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** Of these types, those that a company part may have. */
-  tiposDaParte(parte: ParteEscolhida): readonly TipoOferecido[] {
-    const doPacote = this.tipoDoPacote(parte);
+  tiposDaParte(parte: ParteEscolhida, n: number): readonly TipoOferecido[] {
+    const deAntes = this.tiposDosPacotes()[n];
+    const doPacote = this.condicoes.tipoDoPacote(parte, this.opcoes()) ?? deAntes;
     return doPacote ? [doPacote] : this.tiposOperacao();
-  }
-
-  /** Of all operation types, those that the order may have. */
-  protected tiposDeOperacao(todos: readonly TipoOperacaoModel[]): readonly TipoOferecido[] {
-    return todos;
   }
 
   readonly touchVendedor = toque('escolher o vendedor!', (vendedorId: number) => this.escolherVendedor(vendedorId));
@@ -269,7 +243,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const cliente = this.cliente();
     if (!cliente) return;
     await this.carregaPrazos(cliente, tipoVendaId);
-    await this.salvarPedidoTemp({ tipoVendaId, ...(await this.prazosIniciais(cliente)) });
+    const [prazos, escolhido] = [this.prazosUnicos(), this.prazo()?.codigoPrazo];
+    const comItens = this.detalhesPedido.qutItens() > 0;
+    const iniciais = await this.condicoes.prazosIniciais(cliente, prazos, escolhido, comItens);
+    await this.salvarPedidoTemp({ tipoVendaId, ...iniciais });
   }
 
   readonly touchPrazo = toque('escolher o prazo!', (codigoPrazo: number) => this.escolherPrazo(codigoPrazo));
@@ -298,7 +275,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const tabelas = this.opcoes().tabelasPreco.get(parte.empresaId ?? 0);
     const tabela = tabelas?.find(({ id }) => id === tabelaPrecoId);
     const escolhida = comTabela(parte, tabela);
-    const doPacote = this.tipoDoPacote(escolhida);
+    const doPacote = this.condicoes.tipoDoPacote(escolhida, this.opcoes());
     return this.salvarPartes(this.com(n, { ...escolhida, ...(doPacote && colunasDoTipo(doPacote)) }));
   }
 
@@ -306,35 +283,12 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     this.escolherTipoOperacao(n, codigo),
   );
 
-  protected escolherTipoOperacao(n: number, codigo: string): Promise<void> {
+  /** The type that a part has already changes nothing, but in some accounts every choice is stored. */
+  protected async escolherTipoOperacao(n: number, codigo: string): Promise<void> {
+    const mesmo = this.partes().at(n)?.tipoOperacaoIdStr === codigo;
+    if (mesmo && !this.flags.consideraTipoCobrancaCliente) return;
     const tipo = this.tiposOperacao().find((t) => t.codigo === codigo);
-    return this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
-  }
-
-  /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
-  protected async tipoDaParte(parte: ParteEscolhida, n: number): Promise<TipoOferecido | undefined> {
-    const tiposOperacao = this.tiposDaParte(parte);
-    const porEstado = this.v.tipoOperacao === 'estado';
-    const codigos = [porEstado && n === 0 && (await this.tipoDoEstado(parte)), parte.tipoOperacaoIdStr];
-    const [escolhido] = codigos.flatMap((codigo) => tiposOperacao.find((tipo) => tipo.codigo === codigo) ?? []);
-    // Where the state should have told, the first of several would be a guess.
-    const unico = porEstado && tiposOperacao.length > 1 ? undefined : tiposOperacao.at(0);
-    return escolhido ?? tiposOperacao.find(({ padrao }) => padrao) ?? unico;
-  }
-
-  /** Some accounts sell into each state with one type. */
-  private async tipoDoEstado({ empresaId }: ParteEscolhida): Promise<string | undefined> {
-    const uf = this.ficha()?.clienteEndereco?.uf;
-    if (!this.flags.usaRepasseKaldor || !uf || !empresaId) return undefined;
-    return (await this.ufxesKaldorRepository.findUfxesByEmpresaUf(empresaId, uf))?.cod_opesai;
-  }
-
-  /** Others have a type for each package value of a price table. */
-  private tipoDoPacote({ empresaId = 0, tabelaPrecoId }: ParteEscolhida): TipoOperacaoModel | undefined {
-    if (this.v.tipoOperacao !== 'pacote' || !this.flags.usaRegraPadraoZendara) return undefined;
-    const { tabelasPreco, tiposOperacao } = this.opcoes();
-    const tabela = tabelasPreco.get(empresaId)?.find(({ id }) => id === tabelaPrecoId);
-    return tabela && tiposOperacao.find(({ vendaFiscal }) => vendaFiscal === tabela.valorPacote);
+    await this.salvarPartes(this.com(n, colunasDoTipo(tipo)));
   }
 
   private com(n: number, mudanca: ParteEscolhida): ParteEscolhida[] {
@@ -344,36 +298,32 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** The parts as far as the client may buy from them, with their operation types. */
-  protected abrePartes(partes: readonly ParteEscolhida[]): Promise<ParteEscolhida[]> {
-    return Promise.all(
-      partesAbertas(partes, this.opcoes()).map(async (parte, n) => {
-        return parte.empresaId ? { ...parte, ...colunasDoTipo(await this.tipoDaParte(parte, n)) } : parte;
-      }),
-    );
+  protected async abrePartes(partes: readonly ParteEscolhida[]): Promise<readonly ParteEscolhida[]> {
+    const cliente = this.cliente();
+    return cliente ? this.condicoes.abrePartes(partes, cliente, this.opcoes(), this.prazo()?.codigoPrazo) : partes;
   }
 
-  /** Each price table has the terms at conditions of its own. */
   protected async salvarPartes(partes: readonly ParteEscolhida[], mudancas?: Partial<PedidoTempModel>): Promise<void> {
     this.partes.set(partes);
     await this.salvarPedidoTemp(mudancas);
     const cliente = this.cliente();
-    if (cliente) await this.carregaPrazos(cliente, this.codigoCondicaoVenda()?.tipoVendaId);
+    if (cliente) await this.carregaPrazos(cliente);
+  }
+
+  async salvarPedidoTemp(mudancas: Partial<PedidoTempModel> = {}): Promise<void> {
+    if (!this.cliente() && this.pedidoTemp()?.id) return;
+    const partes = this.partes();
+    const eraNovo = !this.pedidoTemp()?.id;
+    await this.pedidoUtil.salvarPedidoTemp(this.doCabecalho(mudancas), partes);
+    const gravado = this.pedidoTemp();
+    if (eraNovo && gravado?.id) await this.rastreamentoPedidoTempUtil.getPositionVendedor(gravado);
   }
 
   /** A finished order is open again. */
-  async salvarPedidoTemp(mudancas: Partial<PedidoTempModel> = {}): Promise<void> {
+  private doCabecalho(mudancas: Partial<PedidoTempModel>): Partial<PedidoTempModel> {
     const cliente = this.cliente();
-    const partes = this.partes();
-    if (!cliente && this.pedidoTemp()?.id) return;
-    const { empresaId = 0, tabelaPrecoId = 0 } = partes[0] ?? {};
     const doCliente = cliente && { clienteId: cliente.id, clienteIdStr: String(cliente.id) };
-    const eraNovo = !this.pedidoTemp()?.id;
-    await this.pedidoUtil.salvarPedidoTemp(
-      { ...doCliente, empresaId, tabelaPrecoId, statusPedido: EnumStatusPedido.ABERTO, ...mudancas },
-      partes,
-    );
-    const gravado = this.pedidoTemp();
-    if (eraNovo && gravado?.id) await this.rastreamentoPedidoTempUtil.getPositionVendedor(gravado);
+    return { ...doCliente, statusPedido: EnumStatusPedido.ABERTO, ...mudancas };
   }
 
   readonly touchAbrirModalTitulos = toque('abrir os títulos do cliente!', async () => {

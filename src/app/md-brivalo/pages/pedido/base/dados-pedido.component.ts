@@ -75,7 +75,7 @@ export class DadosPedidoComponent {
       comItens: dados.comItens(parte),
       tiposOperacao:
         n > 0 || dados.v.tipoOperacaoParteUm
-          ? dados.tiposDaParte(parte).map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao }))
+          ? dados.tiposDaParte(parte, n).map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao }))
           : [],
     }));
   });

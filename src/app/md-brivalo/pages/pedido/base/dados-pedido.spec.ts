@@ -7,8 +7,8 @@ import { DadosPage, DetalhePedidoPage } from './paginas';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** A client who may buy from two companies. */
-async function abre(flags?: Partial<FlagsDaConta>, toques?: string[]) {
-  const aberta = await abreAbaDoPedido(DadosPage, { host: DetalhePedidoPage, flags, toques });
+async function abre(flags?: Partial<FlagsDaConta>, toques?: string[], emTipoIntegracao?: string) {
+  const aberta = await abreAbaDoPedido(DadosPage, { host: DetalhePedidoPage, flags, toques, emTipoIntegracao });
   await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
   await insere(
@@ -173,6 +173,32 @@ describe('DadosPage', () => {
     expect(host.partes().map(({ tipoOperacaoIdStr }) => tipoOperacaoIdStr)).toEqual(tipos);
   });
 
+  it('keeps the operation type that a price table brought when the next one names none', async () => {
+    const { aba, host } = await abre({ usaRegraPadraoZendara: true }, [], 'SANKHYA');
+    await insere('tipo_operacao', { id: 2, codigo: '6', descricao: 'Venda futura', vendaFiscal: 2 });
+    await muda('UPDATE TABELA_PRECO SET valorPacote = CASE id WHEN 10 THEN 2 ELSE 9 END');
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    expect(aba.tiposDaParte(host.partes()[0], 0)).toHaveLength(2);
+    for (const tabela of [10, 11]) {
+      await aba.completarDadosUnidTabPrecoSelecionada(0, tabela);
+      expect(aba.tiposDaParte(host.partes()[0], 0)).toMatchObject([{ codigo: '6' }]);
+      expect(host.partes()).toMatchObject([{ tabelaPrecoId: tabela, tipoOperacaoIdStr: '6' }]);
+    }
+  });
+
+  it.each([
+    { consideraTipoCobrancaCliente: false, statusPedido: 0 },
+    { consideraTipoCobrancaCliente: true, statusPedido: 2 },
+  ])('stores the same operation type again: $consideraTipoCobrancaCliente', async ({ statusPedido, ...flags }) => {
+    const { aba, pedidoUtil } = await abre(flags);
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await pedidoUtil.finalizarPedido([]);
+    await aba.preenchendoIdListaTipoOp(0, '5');
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ statusPedido });
+  });
+
   it('keeps of a stored order what the next client may buy, and opens a finished one again', async () => {
     const { aba, celular, host, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
     await insere('cliente_empresa', { clienteId: 5, empresaId: 1 }, { clienteId: 5, empresaId: 2 });
@@ -184,18 +210,34 @@ describe('DadosPage', () => {
 
     aba.limpaDadosClienteSelecionado();
     expect(host.dadosPreenchidos()).toBe(false);
-    // A line keeps its company, so it keeps its client too.
-    await insere('item_pedido_temp', { id: 1, pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1 });
+    const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, tabelaPrecoId: 10 };
+    await insere('item_pedido_temp', { id: 1, produtoId: 1, produtoNomeStr: 'Soro', ...linha });
     await pedidoUtil.atualizarCabecalhoPedidoTemp();
     await aba.touchCarregarDadosCliente(6);
-    expect(celular.avisos).toEqual([expect.stringContaining('não compra de <b>Matriz</b>')]);
-    expect([host.falta(), pedidoUtil.pedidoTemp()?.clienteId]).toEqual(['Escolha o cliente', 5]);
+    expect(celular.avisos).toEqual([expect.stringMatching(/Drogaria.*Matriz.*Soro/)]);
+    expect([host.falta(), host.partes()[0].empresaId]).toEqual(['Escolha a tabela de preço', 1]);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 5, statusPedido: 0 });
+    expect([aba.cliente()?.id, pedidoUtil.produtosInseridosPedido()]).toEqual([5, [expect.anything()]]);
 
-    await muda('DELETE FROM item_pedido_temp');
-    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    celular.toques = ['Tirar os itens'];
     await aba.touchCarregarDadosCliente(6);
     await pedidoUtil.abrePedidoSelecionado(1);
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, clienteIdStr: '6', statusPedido: 2 });
     expect(host.partes()).toMatchObject([{ empresaId: 2, tabelaPrecoId: 20 }]);
+    expect(pedidoUtil.produtosInseridosPedido()).toEqual([]);
+  });
+
+  it('leaves the next client no term that only the former one may have', async () => {
+    const { aba, host, pedidoUtil } = await abre();
+    await insere('prazo', { id: 2, codigoPrazo: 7, descricao: '7 dias', quantidadeDias: 7, tipoPrazo: 'V' });
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 7 });
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await aba.completarDadosUnidTabPrecoSelecionada(0, 10);
+    await aba.touchPrazo(28);
+    await pedidoUtil.finalizarPedido([], { partes: [{ codigoPrazo: 1, prazoDescricaoStr: '28 dias' }] });
+    await aba.touchCarregarDadosCliente(6);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, codigoPrazo: 0 });
+    expect(host.partes()).toMatchObject([{ tabelaPrecoId: 10, codigoPrazo: 0, prazoDescricaoStr: '' }]);
   });
 });

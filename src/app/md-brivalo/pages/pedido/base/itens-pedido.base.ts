@@ -113,8 +113,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     },
   });
 
-  async ionViewWillEnter(): Promise<void> {
-    if (this.flags.usaOl) await this.cesta.carrega();
+  ionViewWillEnter(): Promise<void> {
+    return this.carregaListas();
   }
 
   readonly touchImportarCotacao = toque('importar a cotação!', () => this.importarCotacao());
@@ -140,11 +140,11 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   /** After every change of lines. */
   async atualizaPedido(): Promise<void> {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
-    await this.atualizaListas();
+    await this.carregaListas();
   }
 
-  /** What the tab shows besides the open order. */
-  private async atualizaListas(): Promise<void> {
+  /** Those that do not follow the lines by themselves. Other tabs change the order too. */
+  private async carregaListas(): Promise<void> {
     if (this.resumo.agrupamento()) await this.resumo.lista.carrega();
     if (this.flags.usaOl) await this.cesta.carrega();
   }
@@ -157,7 +157,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (!(await this.podeAlterar())) return;
     await this.abreNegociacao.abre({ produtoListagem: item, destino: this.destino() });
     // The window has brought the order in line.
-    await this.atualizaListas();
+    await this.carregaListas();
   }
 
   readonly touchDeletarProdutoSelecionado = toque('excluir o item!', (item: ItemDaLista) => this.deletarProduto(item));

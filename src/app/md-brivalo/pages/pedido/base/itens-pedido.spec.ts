@@ -91,6 +91,19 @@ describe('ItensPage', () => {
     expect(aba.selecionado(item(4))).toBe(true);
   });
 
+  it('adds up what another tab has changed meanwhile', async () => {
+    const { aba, banco } = await abre();
+    await insere('PRODUTO', { id: 1, fabricanteId: 3 }, { id: 5, fabricanteId: 3 });
+    await insere('fabricante', { id: 3, nome: 'Itajubel' });
+    await insere('TABELA_PRECO', { id: 10, empresaId: 1, descricao: 'Geral' });
+    await aba.resumo.touchVerbaPedido();
+    const linhas = () => aba.resumo.lista.linhas().map(({ itens }) => itens);
+    const antes = linhas();
+    await banco.executeSql('DELETE FROM item_pedido_temp WHERE produtoId = 1');
+    await aba.ionViewWillEnter();
+    expect([antes, linhas()]).toEqual([[2], [1]]);
+  });
+
   it('changes nothing in a sent order, or when the seller goes back', async () => {
     const { aba, celular, item, restam, pedidoUtil } = await abre();
     await aba.touchDeletarProdutoSelecionado(item(0));

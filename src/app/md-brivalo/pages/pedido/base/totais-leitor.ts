@@ -33,6 +33,8 @@ export interface TotaisLidos {
   total: TotalPedido;
   clienteBloqueado: boolean;
   valorMinimoPedido: number;
+  /** Undefined: the price table's own counts. */
+  valorMinimoDoVendedor: number | undefined;
   valorMinimoParcela: number;
   condicoes: readonly CondicaoDoPedido[];
   requisitos: readonly PromocaoRequisito[];
@@ -104,6 +106,7 @@ export class LeitorDosTotais {
     const tabela = await this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId });
     const doVendedor = await this.getValorMinimoPedidoVendedorTabela();
     return {
+      valorMinimoDoVendedor: doVendedor?.valorMinimoPedido,
       valorMinimoPedido: doVendedor?.valorMinimoPedido ?? tabela?.valorMinimoPedido ?? 0,
       valorMinimoParcela: tabela?.valorMinimoParcela ?? 0,
     };

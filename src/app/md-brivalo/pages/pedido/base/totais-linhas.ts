@@ -1,5 +1,7 @@
 import { arredonda } from '../../../../public/util/arredonda';
 import { reais } from '../../../../public/util/reais';
+import type { LinhaDe } from '../../../model/linha';
+import { soma } from '../../../regras/numero';
 import type { TotalPedido } from '../../../repositories/repositorio-itens';
 
 const PESO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 3 });
@@ -10,7 +12,11 @@ export interface LinhaDeTotal {
 }
 
 /** How an order, or one company's part of it, gets from its gross value to its total. Steps that add nothing are left out. */
-export function linhasDosTotais(total: TotalPedido, valorTotal: number, kits = 0): LinhaDeTotal[] {
+export function linhasDosTotais(
+  total: TotalPedido,
+  valorTotal: number,
+  kits: readonly Pick<LinhaDe<'KIT_PEDIDO_TEMP'>, 'valorTotalBruto'>[] = [],
+): LinhaDeTotal[] {
   const bruto = total.totalBruto ?? 0;
   const liquido = total.valorLiquido ?? 0;
   const desconto = arredonda(liquido - bruto, 2);
@@ -20,7 +26,7 @@ export function linhasDosTotais(total: TotalPedido, valorTotal: number, kits = 0
     { nome: 'Valor líquido', valor: liquido, sempre: true },
     { nome: 'ST', valor: total.valorST },
     { nome: 'Despesas acessórias', valor: total.somaDespAcessoriasItem },
-    { nome: 'Kits', valor: kits },
+    { nome: 'Kits', valor: soma(kits, ({ valorTotalBruto }) => valorTotalBruto, 2) },
     { nome: 'Total', valor: valorTotal, sempre: true },
     { nome: 'IPI', valor: total.ipiTotal },
     { nome: 'Total com IPI', valor: total.ipiTotal && valorTotal + total.ipiTotal },

@@ -6,8 +6,14 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Relogio } from '../../../../public/relogio';
 import { arredonda } from '../../../../public/util/arredonda';
+import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
-import { EnumStatusPedido, type PedidoTempModel, type PrazoModel } from '../../../model/pedido.model';
+import {
+  EnumStatusPedido,
+  type PedidoTempModel,
+  type PrazoModel,
+  type PrazoOferecido,
+} from '../../../model/pedido.model';
 import type { PedidoTempMultiEmpresaModel as Parte } from '../../../model/pedido.model';
 import {
   adicionaData,
@@ -30,13 +36,21 @@ import {
   parcelasDoPlano,
   PRAZO_COM_PLANOS,
 } from '../../../regras/opcoes-de-parcelamento';
-import { colunasDoPrazo, prazoPermitido, usaParcelamento } from '../../../regras/prazos';
+import { ACIMA_DOS_MINIMOS, colunasDoPrazo, prazoPermitido, usaParcelamento } from '../../../regras/prazos';
 import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { ParcelaPedidoTempRepository } from '../../../repositories/repositorios-simples';
 import { AbaDoPedido } from './aba-do-pedido';
 import type { TotaisLidos } from './totais-leitor';
 
+/** What a company part may choose from. */
+interface PrazosDaParte {
+  prazos: readonly PrazoOferecido[];
+  /** Without any term: the smallest order that has one; 0: there is none at all. */
+  menorPedido: number;
+}
+
+const SEM_PRAZOS: PrazosDaParte = { prazos: [], menorPedido: 0 };
 const TERMOS: readonly TermoDigitado[] = Array.from({ length: 12 }, () => ({ parcela: null }));
 
 /**
@@ -60,15 +74,15 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly partes = this.pedidoUtil.pedidosTempMultiempresa;
 
   /** Offered to each company part, of which the header's is taken until the seller picks another one. */
-  private readonly prazos = signal<readonly (readonly PrazoModel[])[]>([]);
+  private readonly prazos = signal<readonly PrazosDaParte[]>([]);
   readonly partesComPrazo = computed(() =>
     this.partes().map((parte, i) => {
-      const prazos = this.prazos()[i] ?? [];
+      const { prazos, menorPedido } = this.prazos().at(i) ?? SEM_PRAZOS;
       const doCabecalho = this.pedidoTemp()?.codigoPrazo;
       const prazoSelecionado = prazos.find(({ id, codigoPrazo }) =>
         parte.codigoPrazo ? id === parte.codigoPrazo : codigoPrazo === doCabecalho,
       );
-      return { ...parte, prazos, prazoSelecionado };
+      return { ...parte, titulo: this.tituloDaParte(parte, i), prazos, menorPedido, prazoSelecionado };
     }),
   );
   /** What the instalments follow. */
@@ -89,14 +103,15 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.totalLiquido() }),
   );
 
-  readonly digitaTermos = this.v.digitaTermos;
+  /** A cash term has no days to type. */
+  readonly digitaTermos = computed(() => this.v.digitaTermos && this.prazoSelecionado()?.quantidadeDias !== 0);
   readonly parcelasPireth = signal(TERMOS);
   readonly prazoMedioDigitadoPireth = computed(() => mediaDosTermos(this.parcelasPireth()));
   /** How often the terms were worked out since there was last none. */
   protected readonly quantidadeparcelasPireth = signal(0);
   protected readonly parcelasPedidoPireth = computed(() => {
     const contagem = this.quantidadeparcelasPireth();
-    return contagem ? parcelasDosTermos(this.parcelasPireth(), this.pedidoId(), contagem) : [];
+    return this.digitaTermos() && contagem ? parcelasDosTermos(this.parcelasPireth(), this.pedidoId(), contagem) : [];
   });
 
   private readonly diasMarcados = signal<readonly number[]>([]);
@@ -122,7 +137,12 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   protected readonly parcelasEmUso = computed(() =>
     this.parcelaPorPlano()
       ? this.parcelasDoPlano()
-      : parcelasEmUso(this.plano().parcelas, this.parcelasPedidoPireth(), this.diasParcela(), this.pedidoId()),
+      : parcelasEmUso(
+          this.parcelarPedido() ? this.plano().parcelas : [],
+          this.parcelasPedidoPireth(),
+          this.diasParcela(),
+          this.pedidoId(),
+        ),
   );
 
   readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0 && !this.parcelaPorPlano());
@@ -226,10 +246,19 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return this.gravarParcelas();
   }
 
-  /** The terms offered to a company part. */
-  protected async prazosDaParte(parte: Parte): Promise<PrazoModel[]> {
+  /** Above the term of a company part. */
+  protected tituloDaParte({ empresaDescricaoStr }: Parte, _i: number): string {
+    return empresaDescricaoStr;
+  }
+
+  /** The terms offered to a company part that comes to its `valorTotal`. */
+  protected async prazosDaParte(parte: Parte): Promise<PrazoOferecido[]> {
     const clienteId = this.pedidoTemp()?.clienteId ?? 0;
-    if (this.v.prazosPelosMinimos) return this.prazosPelosMinimos.getPrazosVorlan(parte, clienteId);
+    const { prazosPelosMinimos } = this.v;
+    if (prazosPelosMinimos) {
+      const doVendedor = prazosPelosMinimos === 'doVendedor' ? this.lidos()?.valorMinimoDoVendedor : undefined;
+      return this.prazosPelosMinimos.getPrazosVorlan(parte, clienteId, doVendedor);
+    }
     if (!this.escolheAvista) return this.prazoRepository.buscaListaPrazos({ ...parte, clienteId });
     const cliente = this.pedidoUtil.cliente();
     return cliente ? this.prazoRepository.findBontelWeb(cliente, parte.empresaId, this.vendaAvista()) : [];
@@ -244,9 +273,22 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   }
 
   protected async carregarPrazos(): Promise<void> {
-    this.prazos.set(await Promise.all(this.partes().map((parte) => this.prazosDaParte(parte))));
+    try {
+      this.prazos.set(await Promise.all(this.partes().map((parte) => this.lePrazos(parte))));
+    } catch (erro) {
+      throw new Error(`Ocorreu um erro ao carregar os prazos para o pedido. ${mensagemDe(erro)}`, { cause: erro });
+    }
     await this.calcularPrazoPedido();
     await this.exibirBotaoParcelamento();
+  }
+
+  /** An order that completes another one of today is held to no minimum. */
+  private async lePrazos(parte: Parte): Promise<PrazosDaParte> {
+    const semMinimos = { ...parte, valorTotal: ACIMA_DOS_MINIMOS };
+    const prazos = await this.prazosDaParte(this.lidos()?.ePedidoComplementar ? semMinimos : parte);
+    const todos = prazos.length ? [] : await this.prazosDaParte(semMinimos);
+    const menores = todos.map(({ menorPedido = 0 }) => menorPedido);
+    return { prazos, menorPedido: menores.length ? Math.min(...menores) : 0 };
   }
 
   /** What was agreed on, worked out again for what the order comes to now. */

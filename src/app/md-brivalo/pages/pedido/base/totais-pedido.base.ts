@@ -10,16 +10,10 @@ import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
-import { primeiraRecusa, type Recusa } from '../../../regras/checagens';
-import {
-  CHECAGENS_DO_PEDIDO,
-  CHECAGENS_POR_POLITICA,
-  checagensPara,
-  type PedidoAFinalizar,
-} from '../../../regras/checagens-do-pedido';
+import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/checagens';
+import { CHECAGENS_DO_PEDIDO, checagensPara, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota } from '../../../regras/notas';
-import { soma } from '../../../regras/numero';
 import { colunasDoPrazo } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
@@ -53,10 +47,13 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
   private readonly leituras = new Fila();
+  private ultimaLeitura = 0;
+  /** Of `PedidoUtil`, when the order was read. */
+  private versaoLida?: number;
 
   protected override readonly aoExcluir = { imagem: 'atencao', volta: 'Voltar' };
   override readonly podeExcluir = this.v.excluiNosTotais;
-  protected readonly checagens = this.v.avisoMinimo === 'politica' ? CHECAGENS_POR_POLITICA : CHECAGENS_DO_PEDIDO;
+  protected readonly checagens: Checagens<PedidoAFinalizar> = CHECAGENS_DO_PEDIDO;
   /** What the ERP adds to the tab. The components find it with `inject(TotaisPedidoBase)`. */
   readonly blocos: readonly Type<unknown>[] = [];
 
@@ -65,9 +62,8 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     const lidos = this.lidos();
     if (!lidos) return [];
     const { valorTotal } = lidos.prazosDaSuperOferta;
-    const valorDosKits = soma(this.pedidoUtil.kits(), ({ valorTotalBruto }) => valorTotalBruto, 2);
     return [
-      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0, valorDosKits),
+      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0, this.pedidoUtil.kits()),
       ...(valorTotal ? [{ nome: 'Super Oferta', valor: reais(valorTotal) }] : []),
     ];
   });
@@ -136,17 +132,21 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       parcelarPedido: this.parcelarPedido(),
       plano: this.plano(),
       prazoPedido: this.prazoPedido(),
-      digitadas: {
-        contagem: this.quantidadeparcelasPireth(),
-        quantidade: this.parcelasPedidoPireth().length,
-        prazoMedio: this.prazoMedioDigitadoPireth(),
-        prazoMedioCliente: lidos.prazoMedioCliente,
-        prazoMedioPedido: lidos.prazoMedioPedido,
-      },
+      digitadas: this.digitaTermos()
+        ? {
+            contagem: this.quantidadeparcelasPireth(),
+            quantidade: this.parcelasPedidoPireth().length,
+            prazoMedio: this.prazoMedioDigitadoPireth(),
+            prazoMedioCliente: lidos.prazoMedioCliente,
+            prazoMedioPedido: lidos.prazoMedioPedido,
+          }
+        : undefined,
     };
   });
 
+  /** What the tab offers was worked out from the order as it was: it stays out of sight once that has changed. */
   ionViewWillEnter(): Promise<void> {
+    if (this.versaoLida !== this.pedidoUtil.versao) this.estado.set('carregando');
     return this.carregar();
   }
 
@@ -156,12 +156,12 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
 
   /** Reads the order as it is stored now. What the seller has typed here and not stored yet stays. */
   carregar(): Promise<void> {
+    const leitura = ++this.ultimaLeitura;
     return this.leituras.naVez(async () => {
       try {
-        await this.carregarTotais();
-        await this.carregarPrazos();
+        await this.lePedido();
         await this.carregarParcelas();
-        this.estado.set('pronto');
+        if (leitura === this.ultimaLeitura) this.estado.set('pronto');
       } catch (erro) {
         console.error(erro);
         this.estado.set('falhou');
@@ -202,7 +202,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly touchFinalizarPedido = toque('finalizar o pedido!', () => this.finalizarPedido());
 
   protected async finalizarPedido(): Promise<void> {
-    await this.carregarTotais();
+    await this.leituras.naVez(() => this.lePedido());
     const recusa = this.recusa();
     if (recusa) return this.avisaRecusa(recusa);
     await this.pedidoUtil.finalizarPedido(this.parcelasEmUso(), {
@@ -267,8 +267,14 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Ir para mix')) await this.touchOpenPodutoMix();
   }
 
+  private async lePedido(): Promise<void> {
+    await this.carregarTotais();
+    await this.carregarPrazos();
+  }
+
   private async carregarTotais(): Promise<void> {
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+    this.versaoLida = this.pedidoUtil.versao;
     const pedido = this.pedidoTemp();
     if (!pedido?.id) return;
     const lidos = await this.leitor.le(pedido, this.partes(), this.v);

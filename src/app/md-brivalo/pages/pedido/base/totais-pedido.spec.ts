@@ -199,17 +199,77 @@ it("takes the header's term for a part until the seller picks another one", asyn
   ]);
 });
 
-it('asks for no minimum when the client was sent another order today', async () => {
-  const { aba, escolhePrazo, gravado } = await abre({
-    sql: [
-      'UPDATE TABELA_PRECO SET valorMinimoPedido = 500',
-      `INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, dataEnvioPedido)
-       VALUES (5, '5', 1, '23/12/2026 08:00:00')`,
-    ],
+it.each(['SAP', 'VORLAN'])(
+  'an order of %s that completes another one of today is held to no minimum, and has its terms',
+  async (emTipoIntegracao) => {
+    const { aba, escolhePrazo, gravado } = await abre({
+      conta: { emTipoIntegracao },
+      sql: [
+        'UPDATE TABELA_PRECO SET valorMinimoPedido = 500',
+        `INSERT INTO pedido_temp (clienteId, clienteIdStr, statusPedido, dataEnvioPedido)
+         VALUES (5, '5', 1, '23/12/2026 08:00:00')`,
+      ],
+    });
+    expect(aba.partesComPrazo()[0].prazos).toHaveLength(2);
+    await escolhePrazo(aba, TRINTA);
+    await aba.touchFinalizarPedido();
+    expect(await gravado()).toMatchObject({ statusPedido: 0 });
+  },
+);
+
+it.each([
+  { conta: 'VORLAN', minimoDoVendedor: 150, prazos: [3], menorPedido: 0 },
+  { conta: 'KALDOR', minimoDoVendedor: 150, prazos: [1, 1, 3], menorPedido: 0 },
+  { conta: 'VORLAN', minimoDoVendedor: 150, minimoDaParcela: 40, prazos: [], menorPedido: 120 },
+])(
+  '$conta, a minimum of $minimoDoVendedor for the seller: terms of $prazos instalments',
+  async ({ conta, minimoDoVendedor, minimoDaParcela = 30, prazos, menorPedido }) => {
+    const { aba } = await abre({
+      conta: { emTipoIntegracao: conta },
+      flags: { usaValorMinimoPedidoPorTabela: true },
+      sql: [
+        `UPDATE TABELA_PRECO SET valorMinimoPedido = 100, valorMinimoParcela = ${minimoDaParcela}`,
+        'INSERT INTO prazo (id, codigoPrazo, quantidadeParcela, tabelaPrecoId, empresaId) VALUES (40, 4, 3, 10, 1)',
+        `INSERT INTO VALOR_PEDIDO_VENDEDOR (id, valorMinimoPedido) VALUES (1, ${minimoDoVendedor})`,
+      ],
+    });
+    const [parte] = aba.partesComPrazo();
+    expect(parte.prazos.map(({ quantidadeParcela }) => quantidadeParcela).sort()).toEqual(prazos);
+    expect(parte.menorPedido).toBe(menorPedido);
+  },
+);
+
+it('shows nothing of an order that has changed until it is read again', async () => {
+  const { aba, banco } = await abre({
+    conta: { emTipoIntegracao: 'VORLAN' },
+    sql: ['UPDATE TABELA_PRECO SET valorMinimoPedido = 150'],
   });
+  await aba.ionViewWillEnter();
+  expect(aba.partesComPrazo()[0].prazos).toEqual([]);
+  await aba.pedidoUtil.mudaLinhas(() => banco.executeSql('UPDATE item_pedido_temp SET quantidadeComprada = 5'));
+  const voltas = [aba.ionViewWillEnter(), aba.ionViewWillEnter()];
+  expect(aba.estado()).toBe('carregando');
+  await voltas[0];
+  expect(aba.estado()).toBe('carregando');
+  await voltas[1];
+  expect(aba.estado()).toBe('pronto');
+  expect(aba.partesComPrazo()[0].prazos).toHaveLength(2);
+  const volta = aba.ionViewWillEnter();
+  expect(aba.estado()).toBe('pronto');
+  await volta;
+});
+
+it('types no days for a cash term', async () => {
+  const { aba, escolhePrazo, gravado, parcelas, banco } = await abre({ conta: { emTipoIntegracao: 'PIRETH' } });
+  await banco.executeSql('UPDATE prazo SET quantidadeDias = 0 WHERE id = 37');
+  await aba.carregar();
   await escolhePrazo(aba, TRINTA);
+  aba.digitaTermo(0, '15');
+  aba.calcularMediaPrazoDigitadoPireth();
+  await escolhePrazo(aba, FLEXIVEL);
   await aba.touchFinalizarPedido();
   expect(await gravado()).toMatchObject({ statusPedido: 0 });
+  expect(await parcelas()).toEqual([]);
 });
 
 it('finishes with term, kind, notes and instalments to the cent, and finds them again', async () => {
@@ -299,4 +359,22 @@ it.each([
   });
   expect(aba.plano().parcelas).toHaveLength(parcelas);
   expect(aba.parcelarPedido()).toBe(parcelas > 0);
+});
+
+it('stores no due dates of the term that the header had before', async () => {
+  const { aba, entra, parcelas, banco } = await abre({
+    flags: { usaRegraEspecificaDentroDaPcSistemas: true },
+    sql: [
+      'UPDATE pedido_temp SET codigoPrazo = 7',
+      'INSERT INTO TABELA_PRECO_PRODUTO (id, produtoId, tabelaPrecoId, empresaId, linhaId) VALUES (1, 1, 10, 1, 4)',
+      'INSERT INTO PRAZO_LINHA_TABELA_PRECO (tabelaPrecoId, prazoId, linhaId, diasPrazo) VALUES (10, 7, 4, 60)',
+    ],
+  });
+  await aba.touchAddData('30');
+  expect(await parcelas()).toMatchObject([{ dias: 30 }]);
+  await banco.executeSql('UPDATE pedido_temp SET codigoPrazo = 3');
+  await aba.ionViewWillEnter();
+  await aba.touchFinalizarPedido();
+  expect(await parcelas()).toEqual([]);
+  expect((await entra()).plano().parcelas).toEqual([]);
 });

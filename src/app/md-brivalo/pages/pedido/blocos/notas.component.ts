@@ -22,7 +22,7 @@ export class NotasComponent {
     ...(this.p().modoCinquenta() || this.p().v.pedeNumeroDoCliente
       ? [{ campo: 'numPedCli' as const, rotulo: 'Número do pedido do cliente' }]
       : []),
-    { campo: 'observacao2', rotulo: 'Segunda observação' },
+    ...(this.p().v.segundaNota ? [{ campo: 'observacao2' as const, rotulo: 'Segunda observação' }] : []),
     { campo: 'observacao', rotulo: 'Observação' },
   ]);
 

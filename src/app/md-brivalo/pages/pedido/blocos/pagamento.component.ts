@@ -1,3 +1,4 @@
+import { CurrencyPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -16,7 +17,7 @@ addIcons({ calendarOutline, chevronForwardOutline });
   selector: 'pagamento-do-pedido',
   templateUrl: './pagamento.component.html',
   styleUrl: './pagamento.component.css',
-  imports: [IonButton, IonIcon, IonToggle, LinhasDeTotaisComponent, SelosComponent],
+  imports: [CurrencyPipe, IonButton, IonIcon, IonToggle, LinhasDeTotaisComponent, SelosComponent],
 })
 export class PagamentoComponent {
   readonly p = input.required<PagamentoPedidoBase>();
@@ -33,7 +34,7 @@ export class PagamentoComponent {
     return [
       {
         nome: 'Prazo médio digitado',
-        valor: dias(p.digitaTermos && !p.parcelarPedido() ? p.prazoMedioDigitadoPireth() : prazoMedioCalculado),
+        valor: dias(p.digitaTermos() && !p.parcelarPedido() ? p.prazoMedioDigitadoPireth() : prazoMedioCalculado),
       },
       { nome: 'Prazo médio do cliente', valor: dias(lidos?.prazoMedioCliente) },
       { nome: 'Prazo médio do pedido', valor: dias(lidos?.prazoMedioPedido) },

@@ -49,8 +49,8 @@ export class PlanosDeParcelasComponent {
 
   protected readonly touchVencimento = toque('escolher o vencimento!', async (posicao: number) => {
     const hoje = this.relogio.agora();
-    const { vencimentoParcela } = this.p.parcelasDoPlano()[posicao];
-    const dia = vencimentoParcela?.split('/').reverse().join('-') ?? primeiroVencimento(hoje);
+    const vencimentos = this.p.parcelasDoPlano().map(({ vencimentoParcela }) => vencimentoParcela);
+    const dia = vencimentos[posicao]?.split('/').reverse().join('-') ?? primeiroVencimento(hoje, vencimentos);
     const titulo = `Vencimento da parcela ${posicao + 1}`;
     const escolhido = await this.janelaService.abreJanela(
       DiaDoVencimentoComponent,

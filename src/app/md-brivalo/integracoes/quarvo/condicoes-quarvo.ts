@@ -1,0 +1,24 @@
+import { inject, Service } from '@angular/core';
+import type { ClienteModel } from '../../model/cliente.model';
+import type { PrazoModel } from '../../model/pedido.model';
+import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import { PrazosQuarvo } from './prazos-quarvo';
+
+@Service()
+export class CondicoesQuarvo extends CondicoesDoCliente {
+  private readonly prazosQuarvo = inject(PrazosQuarvo);
+
+  protected override recusaSemPrazo(): boolean {
+    return false;
+  }
+
+  protected override prazosDoCabecalho(
+    { id }: ClienteModel,
+    _bonificado: boolean,
+    parte: ParteEscolhida,
+  ): Promise<readonly PrazoModel[]> {
+    return this.prazosQuarvo.buscarCondicoesVenda(id, parte);
+  }
+}
+export default CondicoesQuarvo;

@@ -1,0 +1,32 @@
+import { inject, Service } from '@angular/core';
+import type { ClienteModel } from '../../model/cliente.model';
+import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
+import type { OpcoesDoPedido, TipoOferecido } from '../../pages/pedido/base/dados-opcoes';
+import { TipoOperacaoClienteRepository } from '../../repositories/repositorios-simples';
+
+@Service()
+export class CondicoesQuemboProtheus extends CondicoesDoCliente {
+  private readonly tipoOperacaoClienteRepository = inject(TipoOperacaoClienteRepository);
+
+  override async opcoes(cliente: ClienteModel): Promise<OpcoesDoPedido> {
+    const tiposDoCliente = await this.tipoOperacaoClienteRepository.findAllBySeExiste({ clienteId: cliente.id });
+    return { ...(await super.opcoes(cliente)), tiposDoCliente };
+  }
+
+  protected override recusaSemPrazo(): boolean {
+    return false;
+  }
+
+  /** The delivery routine ties types to payment terms. A term without any leaves all of them. */
+  override tiposDeOperacao(
+    { tiposOperacao, tiposDoCliente = [] }: OpcoesDoPedido,
+    codigoPrazo: number | undefined,
+  ): readonly TipoOferecido[] {
+    const doCliente = tiposDoCliente.length ? tiposDoCliente : tiposOperacao;
+    if (!this.flags.usaRotinaPedidosClienteEntrega) return doCliente;
+    const doPrazo = tiposOperacao.filter((tipo) => tipo.codigoPrazo === codigoPrazo);
+    const ligados = doCliente.filter(({ codigo }) => doPrazo.some((tipo) => tipo.codigo === codigo));
+    return ligados.length ? ligados : doCliente;
+  }
+}
+export default CondicoesQuemboProtheus;

@@ -1,0 +1,23 @@
+import { Service } from '@angular/core';
+import type { ClienteModel } from '../../model/cliente.model';
+import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
+import type { OpcoesDoPedido } from '../../pages/pedido/base/dados-opcoes';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+
+@Service()
+export class CondicoesRuvena extends CondicoesDoCliente {
+  /** An order that is split by stock location begins with the first company. */
+  override abrePartes(
+    partes: readonly ParteEscolhida[],
+    cliente: ClienteModel,
+    opcoes: OpcoesDoPedido,
+    codigoPrazo: number | undefined,
+  ): Promise<ParteEscolhida[]> {
+    const { unidades } = opcoes;
+    const semEmpresa = !partes.some(({ empresaId }) => unidades.some(({ id }) => id === empresaId));
+    const comeca = semEmpresa && this.flags.usaPedidoNEmpresas;
+    const abertas = comeca ? [{ ...partes.at(0), empresaId: unidades.at(0)?.id }] : partes;
+    return super.abrePartes(abertas, cliente, opcoes, codigoPrazo);
+  }
+}
+export default CondicoesRuvena;

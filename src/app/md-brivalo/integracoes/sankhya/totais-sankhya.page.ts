@@ -1,0 +1,13 @@
+import { Component } from '@angular/core';
+import { TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
+import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
+import { VencimentosDoPrazoComponent } from './vencimentos-do-prazo.component';
+
+@Component({
+  selector: 'app-totais-sankhya',
+  imports: [TotaisPedidoComponent],
+  template: '<totais-pedido [p]="this" />',
+})
+export class TotaisSankhyaPage extends TotaisComVerbasPage {
+  override readonly blocos = [VencimentosDoPrazoComponent];
+}

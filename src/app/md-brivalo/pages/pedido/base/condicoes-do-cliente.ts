@@ -1,0 +1,196 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
+import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
+import { EmpresaRepository } from '../../../repositories/empresa.repository';
+import { PrazoRepository } from '../../../repositories/prazo.repository';
+import {
+  ClienteEnderecoRepository,
+  ClienteTipoVendaRepository,
+  TipoOperacaoRepository,
+} from '../../../repositories/repositorios-simples';
+import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
+import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
+import { colunasDoTipo, type OpcoesDoPedido, partesAbertas, type TipoOferecido } from './dados-opcoes';
+import type { ParteEscolhida } from './detalhe-pedido.base';
+
+/** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
+const VENDA = 1;
+
+/** What the header of an order held before it gets a client. */
+export interface CabecalhoAnterior {
+  pedido: Partial<Pick<PedidoTempModel, 'tipoVendaId' | 'codigoPrazo'>> | undefined;
+  partes: readonly ParteEscolhida[];
+  /** There are lines, which were priced at its term. */
+  comItens: boolean;
+}
+
+/** The header that the order has with him. */
+export interface CabecalhoDoCliente {
+  opcoes: OpcoesDoPedido;
+  prazos: readonly PrazoModel[];
+  mudancas: Partial<PedidoTempModel>;
+  partes: readonly ParteEscolhida[];
+  /** Why he gets no order. */
+  recusa: TextoHtml | undefined;
+}
+
+/** On what conditions an ERP sells to a client, whether he is chosen in a header or gets a copy of an order. */
+@Service()
+export class CondicoesDoCliente {
+  protected readonly flags = inject(ValidaFlagsUtil);
+  protected readonly prazoRepository = inject(PrazoRepository);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly empresaRepository = inject(EmpresaRepository);
+  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
+  private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
+  private readonly tipoVendaRepository = inject(ClienteTipoVendaRepository);
+  private readonly enderecoRepository = inject(ClienteEnderecoRepository);
+  private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
+
+  /** What was chosen before stays as far as he may have it. */
+  async cabecalho(cliente: ClienteModel, { pedido, partes, comItens }: CabecalhoAnterior): Promise<CabecalhoDoCliente> {
+    const opcoes = await this.opcoes(cliente);
+    const tipoVendaId = this.tipoVenda(opcoes, pedido?.tipoVendaId)?.tipoVendaId ?? VENDA;
+    const prazos = await this.prazos(cliente, tipoVendaId, partesAbertas(partes, opcoes).at(0));
+    const escolhido = prazos.find(({ codigoPrazo }) => codigoPrazo === pedido?.codigoPrazo)?.codigoPrazo;
+    const iniciais = await this.prazosIniciais(cliente, prazos, escolhido, comItens);
+    return {
+      opcoes,
+      prazos,
+      mudancas: { tipoVendaId, ...iniciais },
+      partes: await this.abrePartes(partes, cliente, opcoes, iniciais.codigoPrazo),
+      recusa: this.recusaDosPrazos(cliente, prazos),
+    };
+  }
+
+  async opcoes({ id: clienteId }: ClienteModel): Promise<OpcoesDoPedido> {
+    const [unidades, tiposOperacao, tiposVenda] = await Promise.all([
+      this.buscaUnidadesDeEstabelecimentos(clienteId),
+      this.tipoOperacaoRepository.findAll(),
+      this.tipoVendaRepository.findAllBy({ clienteId }),
+    ]);
+    const tabelas = await Promise.all(
+      unidades.map(({ id }) => this.tabelaPrecoRepository.findAllWithClienteVorlan(clienteId, id)),
+    );
+    return {
+      unidades,
+      tabelasPreco: new Map(unidades.map(({ id }, i) => [id, tabelas[i]])),
+      tiposOperacao,
+      tiposVenda,
+    };
+  }
+
+  /** Of the sale types agreed with the client, that of the order. */
+  tipoVenda({ tiposVenda }: OpcoesDoPedido, escolhido: number | null = VENDA): ClienteTipoVendaModel | undefined {
+    return tiposVenda.find(({ tipoVendaId }) => tipoVendaId === (escolhido ?? VENDA)) ?? tiposVenda.at(0);
+  }
+
+  /** The payment terms that the header offers. */
+  async prazos(cliente: ClienteModel, tipoVendaId = VENDA, parte: ParteEscolhida = {}): Promise<readonly PrazoModel[]> {
+    const { prazosNoCabecalho } = this.integracaoDaConta.atual;
+    return prazosNoCabecalho ? this.prazosDoCabecalho(cliente, tipoVendaId !== VENDA, parte) : [];
+  }
+
+  /** `carregaPrazosUnicos`: those that his payment plan allows. */
+  protected async prazosDoCabecalho(
+    { id: clienteId, codigoPlanoPagamento: prazoId }: ClienteModel,
+    isPrazoBonificado: boolean,
+    parte: ParteEscolhida,
+  ): Promise<readonly PrazoModel[]> {
+    const unicos = await this.prazoRepository.findAllUnicos({ clienteId, prazoId, isPrazoBonificado });
+    return this.prazoRepository.comoNaPolitica(unicos, parte);
+  }
+
+  /** A client without a payment term gets no order. */
+  protected recusaSemPrazo(): boolean {
+    return this.integracaoDaConta.atual.prazosNoCabecalho;
+  }
+
+  /** Why the client gets no order on the terms that there are for him. */
+  protected recusaDosPrazos(_cliente: ClienteModel, prazos: readonly PrazoModel[]): TextoHtml | undefined {
+    const faltam = this.recusaSemPrazo() && !prazos.length;
+    return faltam ? html`<b>Nenhum prazo encontrado para esse cliente!</b>` : undefined;
+  }
+
+  /** The terms that the order begins with. `escolhido`: the one it had, if he has a right to it. */
+  async prazosIniciais(
+    _cliente: ClienteModel,
+    _prazos: readonly PrazoModel[],
+    escolhido: number | undefined,
+    _comItens: boolean,
+  ): Promise<Partial<PedidoTempModel>> {
+    return { codigoPrazo: escolhido ?? 0 };
+  }
+
+  /** Of the operation types, those that an order at the term may have. */
+  tiposDeOperacao({ tiposOperacao }: OpcoesDoPedido, _codigoPrazo: number | undefined): readonly TipoOferecido[] {
+    return tiposOperacao;
+  }
+
+  /** Of these, those that a company part may have. */
+  private tiposDaParte(parte: ParteEscolhida, opcoes: OpcoesDoPedido, codigoPrazo: number | undefined) {
+    const doPacote = this.tipoDoPacote(parte, opcoes);
+    return doPacote ? [doPacote] : this.tiposDeOperacao(opcoes, codigoPrazo);
+  }
+
+  /** Some accounts have a type for each package value of a price table. */
+  tipoDoPacote(
+    { empresaId = 0, tabelaPrecoId }: ParteEscolhida,
+    { tabelasPreco, tiposOperacao }: OpcoesDoPedido,
+  ): TipoOperacaoModel | undefined {
+    const { tipoOperacao } = this.integracaoDaConta.atual;
+    if (tipoOperacao !== 'pacote' || !this.flags.usaRegraPadraoZendara) return undefined;
+    const tabela = tabelasPreco.get(empresaId)?.find(({ id }) => id === tabelaPrecoId);
+    return tabela && tiposOperacao.find(({ vendaFiscal }) => vendaFiscal === tabela.valorPacote);
+  }
+
+  /** The parts as far as the client may buy from them, with their operation types. */
+  abrePartes(
+    partes: readonly ParteEscolhida[],
+    cliente: ClienteModel,
+    opcoes: OpcoesDoPedido,
+    codigoPrazo: number | undefined,
+  ): Promise<ParteEscolhida[]> {
+    return Promise.all(
+      partesAbertas(partes, opcoes).map(async (parte, n) => {
+        if (!parte.empresaId) return parte;
+        const doEstado = n === 0 ? await this.tipoDoEstado(parte, cliente) : undefined;
+        return {
+          ...parte,
+          ...colunasDoTipo(this.tipoDaParte(parte, this.tiposDaParte(parte, opcoes, codigoPrazo), doEstado)),
+        };
+      }),
+    );
+  }
+
+  /** The operation type of a part whose company or client has changed: the one chosen before, else the account's own. */
+  private tipoDaParte(parte: ParteEscolhida, tipos: readonly TipoOferecido[], doEstado: string | undefined) {
+    const codigos = [doEstado, parte.tipoOperacaoIdStr];
+    const [escolhido] = codigos.flatMap((codigo) => tipos.find((tipo) => tipo.codigo === codigo) ?? []);
+    // Where the state should have told, the first of several would be a guess.
+    const porEstado = this.integracaoDaConta.atual.tipoOperacao === 'estado';
+    const unico = porEstado && tipos.length > 1 ? undefined : tipos.at(0);
+    return escolhido ?? tipos.find(({ padrao }) => padrao) ?? unico;
+  }
+
+  /** Others sell into each state with one type. */
+  private async tipoDoEstado({ empresaId }: ParteEscolhida, { id: clienteId }: ClienteModel) {
+    const porEstado = this.integracaoDaConta.atual.tipoOperacao === 'estado' && this.flags.usaRepasseKaldor;
+    const endereco = porEstado ? await this.enderecoRepository.findOneBy({ clienteId }) : undefined;
+    if (!endereco?.uf || !empresaId) return undefined;
+    return (await this.ufxesKaldorRepository.findUfxesByEmpresaUf(empresaId, endereco.uf))?.cod_opesai;
+  }
+
+  private async buscaUnidadesDeEstabelecimentos(clienteId: number): Promise<EmpresaModel[]> {
+    if (this.integracaoDaConta.atual.unidadesComVendedor) {
+      const comVendedor = await this.empresaRepository.findAllComVendedor();
+      return comVendedor.length ? comVendedor : this.empresaRepository.findAll();
+    }
+    return this.flags.utilizaClienteEmpresa
+      ? this.empresaRepository.findAllWithWhereClienteEmpresa(clienteId)
+      : this.empresaRepository.findAll();
+  }
+}

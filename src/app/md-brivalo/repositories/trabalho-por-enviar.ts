@@ -1,0 +1,69 @@
+import { inject, Service } from '@angular/core';
+import { EnumStatusVisita } from '../../md-cormelo/enum/status-visita.enum';
+import type { PorEnviar } from '../../public/conta/por-enviar';
+import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { PedidoTempRepository } from './pedido-temp.repository';
+import { EnumEnvioRecebimento } from './recebimento-titulos-cliente.repository';
+import { SubpedidosRepository } from './subpedidos.repository';
+
+/** Beside the orders: where it waits, what one and several are called, and which rows. */
+const ESPERAM = [
+  [
+    'brivalo',
+    'recebimento',
+    'recebimentos',
+    `recebimento_titulos_cliente WHERE enviado = ${EnumEnvioRecebimento.GUARDADO}`,
+  ],
+  ['brivalo', 'cadastro de cliente', 'cadastros de cliente', 'CADASTRO_CLIENTE_TEMP'],
+  [
+    'brivalo',
+    'contagem de produtos',
+    'contagens de produtos',
+    '(SELECT DISTINCT dataContagem FROM CONTAGEM_PRODUTO_TEMP)',
+  ],
+  ['brivalo', 'checkout', 'checkouts', 'CHECKOUT_TEMP'],
+  ['agenda', 'visita', 'visitas', '(SELECT DISTINCT agendaId FROM AGENDA_ENVIO)'],
+  ['agenda', 'posição marcada', 'posições marcadas', 'MARCACAO_AVULSA'],
+  ['agenda', 'abastecimento', 'abastecimentos', 'ABASTECIMENTO WHERE enviado = 0'],
+  [
+    'cormelo',
+    'visita técnica',
+    'visitas técnicas',
+    `VISITAS WHERE doServidor IS NULL AND status IN (${EnumStatusVisita.INICIADO}, ${EnumStatusVisita.ENVIAR})`,
+  ],
+] as const;
+
+@Service()
+export class TrabalhoPorEnviar implements PorEnviar {
+  private readonly bancos = inject(BancosDoVendedor);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
+
+  async lista(so?: TipoDeBanco): Promise<string[]> {
+    const pedidos = so === 'agenda' ? [] : await this.pedidos();
+    const lista = pedidos.length ? [`${conta(pedidos.length, 'pedido', 'pedidos')} (#${pedidos.join(', #')})`] : [];
+    for (const [banco, um, varios, linhas] of ESPERAM) {
+      if (so && so !== banco) continue;
+      const [{ n }] = await this.bancos[banco].findGeneric<{ n: number }>(`SELECT count(*) AS n FROM ${linhas}`);
+      if (n) lista.push(conta(n, um, varios));
+    }
+    return lista;
+  }
+
+  /** Those that never went, and those that still owe the server something. */
+  private async pedidos(): Promise<number[]> {
+    if (!(await this.pedidoTempRepository.tableExists())) return [];
+    const naoEnviados = await this.pedidoTempRepository.findAllWithWhere(
+      `statusPedido <> ? AND COALESCE(clienteIdStr, '') <> ''`,
+      [EnumStatusPedido.ENVIADO],
+    );
+    const devem = await this.subpedidosRepository.faltaEnviar();
+    const ids = [...naoEnviados.map(({ id }) => id), ...devem.map(({ pedidoTempId }) => pedidoTempId)];
+    return [...new Set(ids)].sort((a, b) => a - b);
+  }
+}
+
+function conta(quantos: number, um: string, varios: string): string {
+  return `${quantos} ${quantos === 1 ? um : varios}`;
+}
