@@ -300,8 +300,8 @@ it('kits, baskets and requests go with the order, but for a basket that was sent
   expect(await banco.findGeneric('SELECT valorSt FROM item_pedido_temp_ol')).toEqual([{ valorSt: st }, { valorSt: 1 }]);
   expect(await banco.findGeneric('SELECT clienteId FROM pedido_negociacao_temp')).toEqual([{ clienteId: LOJA }]);
   expect(await banco.findGeneric('SELECT id FROM assinatura_digital_pedido_temp')).toEqual([]);
-  const kits =
-    'SELECT cod_cond, valorSt, valorTotalBruto FROM KIT_PEDIDO_TEMP JOIN ITEM_KIT_PEDIDO_TEMP USING (cod_cond)';
+  const kits = `SELECT kit.cod_cond, valorSt, valorTotalBruto
+                  FROM KIT_PEDIDO_TEMP kit JOIN ITEM_KIT_PEDIDO_TEMP item ON item.cod_cond = kit.cod_cond`;
   expect(await banco.findGeneric(kits)).toEqual([{ cod_cond: 'K1', valorSt: st, valorTotalBruto: 1051.2 }]);
 });
 
