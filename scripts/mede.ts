@@ -2,6 +2,7 @@ import { medeBusca } from './mede-busca.ts';
 import { medeConsultas } from './mede-consultas.ts';
 import { medeDownload } from './mede-download.ts';
 import { medeNavegador } from './mede-navegador.ts';
+import { medeTelas } from './mede-telas.ts';
 
 /* `npm run bench` measures everything, `npm run bench -- consultas` one part. */
 
@@ -10,6 +11,7 @@ const PARTES: Record<string, () => void | Promise<void>> = {
   navegador: medeNavegador,
   download: medeDownload,
   busca: medeBusca,
+  telas: medeTelas,
 };
 
 const pedidas = process.argv.slice(2);
