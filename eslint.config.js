@@ -61,7 +61,7 @@ export default defineConfig([
     'Read the record of the account (IntegracaoDaConta), not the list of ERPs.',
   ),
   andar(
-    ['src/app/md-brivalo/{repositories,util,envio,sync,documentos}/**/*.ts'],
+    ['src/app/md-brivalo/{negociacao,repositories,util,envio,sync,documentos}/**/*.ts'],
     [SO_A_LISTA, ...TELAS],
     'Screens know queries and steps, not the other way round.',
   ),

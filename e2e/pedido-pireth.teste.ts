@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { abreApp, entra, escolhe, fotografa, fotografaNosDois, marca, responde } from './app.ts';
-import { abreAba, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
+import { abreAba, abrePedido, abreSegmento, negocia, novoPedido, voltaDosProdutos } from './pedido.ts';
 
 const CONTA = 'pireth';
 const app = await abreApp();
@@ -103,5 +103,72 @@ test('a promotion with its gift, a bonus within the budget and typed instalments
       [749.4, [120, 60, 12.49]],
       [1568.8, [171, 20, 78.44]],
     ],
+  );
+});
+
+test('a basket once it reaches its minimum, and a closed promotion alone in its order', async () => {
+  const pagina = await abrePedido(app, CONTA);
+  await pagina.getByText('Ir para os itens').click();
+  await pagina.getByText('Adicionar produtos').click();
+  const avulso = await negocia(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 10);
+  await avulso.getByRole('button', { name: /^Inserir · / }).click();
+  await avulso.waitFor({ state: 'detached' });
+  const naCesta = async (quantidade: number) => {
+    const negociacao = await negocia(pagina, 'GLICLAVANTE 60MG C/ 60 COMP', quantidade);
+    await negociacao.getByText('POLÍTICA OL').click();
+    await pagina.getByRole('button', { name: /^Pôr na cesta OL/ }).click();
+    await negociacao.waitFor({ state: 'detached' });
+  };
+  await naCesta(3);
+  await voltaDosProdutos(pagina);
+  await abreSegmento(pagina, 'Cesta OL');
+  await pagina.getByText('só tem prazos a partir de R$ 300,00').waitFor();
+  await pagina.getByText('ENVIAR PEDIDO OL').click();
+  await pagina.locator('ion-alert', { hasText: 'exige um valor mínimo' }).waitFor();
+  await responde(pagina);
+  await abreSegmento(pagina, 'Itens');
+  await pagina.getByText('Adicionar produtos').click();
+  await naCesta(20);
+  await voltaDosProdutos(pagina);
+  await abreSegmento(pagina, 'Cesta OL');
+  await marca(pagina, 'Prazo da cesta', 'Prazo - 30 DIAS');
+  await pagina.getByText('ENVIAR PEDIDO OL').click();
+  await pagina.locator('ion-alert', { hasText: 'R$ 421,72' }).waitFor();
+  await fotografaNosDois(pagina, 'pireth-cesta');
+  const cesta = pagina.waitForRequest('**/pedidoOl/salvar');
+  await responde(pagina, 'Enviar');
+  const { codigoPrazo, valorTotal } = (await cesta).postDataJSON() as { codigoPrazo: number; valorTotal: number };
+  assert.deepEqual([codigoPrazo, valorTotal], [1, 421.72]);
+  await pagina.getByText('PRODUTOS OL ENVIADOS').waitFor();
+
+  await abreAba(pagina, 'Dados');
+  await marca(pagina, 'Tabela de preço', 'ATACADO');
+  await marca(pagina, 'Promoção', '505 - PACOTE FECHADO DE SIMILARES');
+  await responde(pagina, 'Continuar');
+  await fotografaNosDois(pagina, 'pireth-pacote');
+  await pagina.getByRole('button', { name: /^Adicionar Kit/ }).click();
+  await pagina.locator('assistente-do-pedido .resumo').getByText('8 itens').waitFor();
+  await abreAba(pagina, 'Check');
+  await abreSegmento(pagina, 'Destaques');
+  await pagina.locator('check-pedido produto-listagem').first().click();
+  await pagina.locator('ion-alert', { hasText: 'A promoção do pedido é fechada.' }).waitFor();
+  await responde(pagina);
+
+  await abreAba(pagina, 'Totais');
+  await pagina.locator('pagamento-do-pedido button.prazo').click();
+  await pagina.locator('ion-modal').getByText('28 DIAS', { exact: true }).click();
+  await pagina.getByLabel('Dias da parcela 1', { exact: true }).fill('28');
+  await pagina.getByText('FINALIZAR PEDIDO').click();
+  await pagina.waitForURL('**/pedido');
+  const envio = pagina.waitForRequest('**/api/pedidoTemp/salvar');
+  await pagina.getByText('Enviar', { exact: true }).first().click();
+  const { promocaoFechada, itemPedidoDTOs } = (await envio).postDataJSON() as {
+    promocaoFechada: number;
+    itemPedidoDTOs: { promocaoId: number; quantidadeComprada: number }[];
+  };
+  assert.equal(promocaoFechada, 1);
+  assert.deepEqual(
+    itemPedidoDTOs.map((item) => [item.promocaoId, item.quantidadeComprada]),
+    Array.from({ length: 8 }, () => [505, 10]),
   );
 });

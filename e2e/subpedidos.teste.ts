@@ -26,6 +26,7 @@ async function finalizaEEnvia(pagina: Page, comSplash = false): Promise<void> {
   await pagina.getByText('FINALIZAR PEDIDO').click();
   if (comSplash) await responde(pagina, 'Não');
   await pagina.waitForURL('**/pedido');
+  await pagina.getByText('Total de pedidos R$ 761,70').waitFor();
   await app.enviaSemResposta(pagina);
 }
 
@@ -48,6 +49,7 @@ test('an order of a super offer alone reaches the server once, at its own term',
   await pagina.getByText('Excluir 1 item').click();
   await responde(pagina, 'Excluir');
   await fecho.getByText('R$ 761,70').waitFor();
+  await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 761,70').waitFor();
   await abreAba(pagina, 'Totais');
   await fotografaNosDois(pagina, 'super-oferta-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();

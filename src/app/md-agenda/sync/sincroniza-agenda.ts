@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
-import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../md-brivalo/sync/baixa-tabelas';
+import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../public/sincronizacao/baixa-tabelas';
 import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';

@@ -3,7 +3,7 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { EnumStatusPedido, type PedidoTempOlModel } from '../model/pedido.model';
-import { soma } from '../regras/numero';
+import { totalDasLinhas } from '../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
@@ -47,11 +47,7 @@ export class EnvioDaCestaOl {
     const { id, pedidoTempId, fabricanteId } = cesta;
     const partes = await this.parteRepository.findAllByPedido(pedidoTempId);
     const itensPedidoTempOl = await this.itemRepository.findAllDaCesta(id);
-    const valorTotal = soma(
-      itensPedidoTempOl,
-      (item) => item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt),
-      2,
-    );
+    const valorTotal = totalDasLinhas(itensPedidoTempOl);
     // With its id: what is added after a send goes in another basket for the same supplier.
     const chave = `${chaveDoPedido({ partes })}-OL-${fabricanteId}-${id}`;
     const { mudou } = await this.enviarPedidoTemp.envioPedidoOlEmail(

@@ -210,7 +210,7 @@ describe('EnvioDePedidos', () => {
     servidor.percalcos = { 0: 'perde' };
     await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('Sem conexão');
     await banco.executeSql('UPDATE item_pedido_temp SET quantidadeComprada = 9');
-    await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
     await pedidoUtil.finalizarPedido([]);
 
     await envio.montarPedidoParaEnvio(id);
@@ -225,7 +225,7 @@ describe('EnvioDePedidos', () => {
     const enviarPedidoTemp = TestBed.inject(EnviarPedidoTemp);
     const envioPedido = enviarPedidoTemp.envioPedido.bind(enviarPedidoTemp);
     vi.spyOn(enviarPedidoTemp, 'envioPedido').mockImplementationOnce(async (...corpo) => {
-      await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+      await pedidoUtil.mudaLinhas(async () => undefined);
       return envioPedido(...corpo);
     });
     await envio.montarPedidoParaEnvio(id);
@@ -237,7 +237,7 @@ describe('EnvioDePedidos', () => {
     const perdido = await fazPedido();
     servidor.percalcos = { 0: 'perde' };
     await expect(envio.montarPedidoParaEnvio(perdido)).rejects.toThrow('Sem conexão');
-    await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await pedidoUtil.mudaLinhas(async () => undefined);
     const nuncaChegou = await fazPedido();
     await banco.executeSql(`UPDATE pedido_temp SET statusPedido = 2, dataEnvioPedido = 'x' WHERE id = ${nuncaChegou}`);
     const finalizado = await fazPedido();

@@ -32,7 +32,7 @@ export class ExcluiPedido {
     }
     const texto = enviado
       ? html`<p>
-          O <text>pedido #${pedido.id} </text> já foi enviado. <br /><br />
+          O <text>pedido #${pedido.retornoPedidoId ?? pedido.id} </text> já foi enviado. <br /><br />
           ${await this.oQueSePerde(pedidoId)}
         </p>`
       : html`<p>

@@ -7,19 +7,27 @@ const CESTA = {
   valorMinimoPedido: 300,
   quantidadeMinimaUnidade: 10,
   prazos: [{}],
-  descricaoPrazo: '30 dias',
+  prazo: {},
 };
 
 it.each([
   { caso: 'at its minimums', mudanca: {}, recusa: undefined },
   { caso: 'a cent short', mudanca: { total: 299.99 }, recusa: 'valor mínimo' },
   { caso: 'a unit short', mudanca: { quantidadeComprada: 9 }, recusa: 'no mínimo <b>10 unidades' },
-  { caso: 'without a term', mudanca: { descricaoPrazo: undefined }, recusa: 'Escolha um prazo' },
-  { caso: 'without a term to choose', mudanca: { descricaoPrazo: undefined, prazos: [] }, recusa: undefined },
+  { caso: 'without a term', mudanca: { prazo: undefined }, recusa: 'Escolha um prazo' },
+  { caso: 'without a term to choose', mudanca: { prazo: undefined, prazos: [] }, recusa: undefined },
 ])('a basket $caso', ({ mudanca, recusa }) => {
   const texto = recusaDaCesta([CESTA, { ...CESTA, ...mudanca }])?.texto;
   if (recusa) expect(texto).toContain(recusa);
   else expect(texto).toBeUndefined();
 });
 
-it('asks for a marked supplier', () => expect(recusaDaCesta([])?.texto).toContain('Marque os fornecedores'));
+it('names each supplier with what his basket lacks, and only then a minimum of the terms', () => {
+  const alcance = { politica: 'OL Norte', valorMinimo: 450 };
+  const faltam = [
+    { ...CESTA, total: 10 },
+    { ...CESTA, nomeFabricante: 'Beta', prazo: undefined },
+  ];
+  expect(recusaDaCesta(faltam, alcance)?.texto).toMatch(/Alfa<.*valor mínimo[^]*Escolha um prazo para <b>Beta</);
+  expect(recusaDaCesta([CESTA], alcance)?.texto).toMatch(/OL Norte<.*450,00/);
+});

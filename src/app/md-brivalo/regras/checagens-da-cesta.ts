@@ -4,7 +4,7 @@ import { reais } from '../../public/util/reais';
 import type { Numero } from './numero';
 
 /** What one supplier's basket holds, and what his condition asks for. */
-export interface CestaAExportar {
+export interface CestaDoFornecedor {
   nomeFabricante: string;
   /** With ST. */
   total: number;
@@ -13,26 +13,37 @@ export interface CestaAExportar {
   quantidadeMinimaUnidade: Numero;
   /** No term is asked for where none is offered. */
   prazos: readonly unknown[];
-  descricaoPrazo: string | undefined;
+  /** The one chosen, of those offered. */
+  prazo: unknown;
 }
 
-/** `validationPedidoCestaOl`: why the baskets cannot be written to a file yet. */
-export function recusaDaCesta(cestas: readonly CestaAExportar[]): TextoHtml | undefined {
-  if (!cestas.length) return html`Marque os fornecedores que vão para o arquivo!`;
-  return cestas.map(recusaDoFornecedor).find((recusa) => recusa);
+/** A policy whose terms all ask for more than the baskets hold. */
+export interface PrazosForaDeAlcance {
+  politica: string;
+  valorMinimo: number;
 }
 
-function recusaDoFornecedor(cesta: CestaAExportar): TextoHtml | undefined {
+/** `validationPedidoCestaOl`: why the baskets cannot leave yet, by file or by sending, supplier by supplier. */
+export function recusaDaCesta(
+  cestas: readonly CestaDoFornecedor[],
+  prazosForaDeAlcance?: PrazosForaDeAlcance,
+): TextoHtml | undefined {
+  const recusas = cestas.flatMap((cesta) => recusaDoFornecedor(cesta) ?? []);
+  if (recusas.length) return html`${recusas.map((recusa, i) => (i ? html`<br /><br />${recusa}` : recusa))}`;
+  if (!prazosForaDeAlcance) return undefined;
+  const { politica, valorMinimo } = prazosForaDeAlcance;
+  return html`<b>${politica}</b> só tem prazos a partir de <b>${reais(valorMinimo)}</b>!`;
+}
+
+function recusaDoFornecedor(cesta: CestaDoFornecedor): TextoHtml | undefined {
   const { nomeFabricante, total, quantidadeComprada, valorMinimoPedido, quantidadeMinimaUnidade } = cesta;
   if (arredonda(total, 2) < (valorMinimoPedido ?? 0)) {
-    return html`<b>${nomeFabricante}</b> exige um valor mínimo de <b>${reais(valorMinimoPedido ?? 0)}</b>.<br /><br />
-      A cesta tem <text>${reais(total)}</text>!`;
+    return html`<b>${nomeFabricante}</b> exige um valor mínimo de <b>${reais(valorMinimoPedido ?? 0)}</b>. A cesta tem
+      <text>${reais(total)}</text>!`;
   }
   if (quantidadeComprada < (quantidadeMinimaUnidade ?? 0)) {
-    return html`<b>${nomeFabricante}</b> exige no mínimo <b>${quantidadeMinimaUnidade} unidades</b>.<br /><br />
-      A cesta tem <text>${quantidadeComprada}</text>!`;
+    return html`<b>${nomeFabricante}</b> exige no mínimo <b>${quantidadeMinimaUnidade} unidades</b>. A cesta tem
+      <text>${quantidadeComprada}</text>!`;
   }
-  return cesta.prazos.length && !cesta.descricaoPrazo
-    ? html`Escolha um prazo para <b>${nomeFabricante}</b>!`
-    : undefined;
+  return cesta.prazos.length && !cesta.prazo ? html`Escolha um prazo para <b>${nomeFabricante}</b>!` : undefined;
 }

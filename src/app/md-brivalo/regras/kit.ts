@@ -4,13 +4,15 @@ import { type FaixaDeDesconto, faixaEmVigor } from './faixas';
 import type { CalculaImpostos } from './impostos';
 import type { Numero } from './numero';
 import { precoComDesconto } from './preco-com-desconto';
+import { promocaoFechada } from './promocao';
 
 /** Whether the lines of a promotion go together. */
 export function vendidaComoKit(
-  promocao: { tipoPromocao?: string | null },
-  { promocoesAvulsas }: Pick<Integracao, 'promocoesAvulsas'>,
+  { tipoPromocao = null }: { tipoPromocao?: string | null },
+  { promocoesAvulsas, promocaoFechadaTrava }: Pick<Integracao, 'promocoesAvulsas' | 'promocaoFechadaTrava'>,
 ): boolean {
-  return promocao.tipoPromocao === 'F' || !promocoesAvulsas;
+  const sozinha = promocaoFechadaTrava && promocaoFechada({ tipoPromocao });
+  return tipoPromocao === 'F' || sozinha || !promocoesAvulsas;
 }
 
 /** The discount that makes this sale price out of the table's; undefined when the table has none. */

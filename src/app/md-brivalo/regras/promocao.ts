@@ -1,4 +1,6 @@
 import { reais } from '../../public/util/reais';
+import type { Integracao } from '../integracoes/integracao';
+import type { PedidoTempModel } from '../model/pedido.model';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
 import type { Colunas, Numero } from './numero';
@@ -90,4 +92,14 @@ export function opcaoDaPromocao(
 
 export function promocaoFechada(promocao: { tipoPromocao: string | null } | undefined): boolean {
   return promocao?.tipoPromocao === 'S';
+}
+
+/** Why the order takes no product but those of the closed promotion that it is made under. */
+export function recusaDaPromocaoFechada(
+  pedido: Pick<PedidoTempModel, 'promocaoFechada'> | undefined,
+  { promocaoFechadaTrava }: Pick<Integracao, 'promocaoFechadaTrava'>,
+): string | undefined {
+  return promocaoFechadaTrava && pedido?.promocaoFechada === 1
+    ? 'A promoção do pedido é fechada. Escolha outra em Dados para adicionar produtos.'
+    : undefined;
 }

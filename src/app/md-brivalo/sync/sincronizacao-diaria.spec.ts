@@ -11,7 +11,7 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { Relogio } from '../../public/relogio';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
-import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from './baixa-tabelas';
+import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../public/sincronizacao/baixa-tabelas';
 import { SincronizacaoDiaria } from './sincronizacao-diaria';
 import { TabelasMantidas } from './tabelas-mantidas';
 

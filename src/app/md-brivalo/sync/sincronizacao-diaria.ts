@@ -12,7 +12,7 @@ import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { NoticialUtil } from '../util/noticial.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
-import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from './baixa-tabelas';
+import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../public/sincronizacao/baixa-tabelas';
 import { ConexaoUtil } from '../../public/conta/conexao.util';
 import { TabelasMantidas } from './tabelas-mantidas';
 

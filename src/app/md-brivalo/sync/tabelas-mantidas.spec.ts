@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { criaTabela } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
-import { BaixaTabelas } from './baixa-tabelas';
+import { BaixaTabelas } from '../../public/sincronizacao/baixa-tabelas';
 import { TabelasMantidas } from './tabelas-mantidas';
 
 it('gives the tables of unsent orders what the server has added, however it writes that, and keeps their rows', async () => {

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
-import { BaixaTabelas } from './baixa-tabelas';
+import { BaixaTabelas } from '../../public/sincronizacao/baixa-tabelas';
 
 /** The sub-orders copy whole rows of the order, so they get its new columns too. */
 const COPIAS: Record<string, readonly string[]> = {

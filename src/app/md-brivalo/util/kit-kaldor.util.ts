@@ -90,8 +90,9 @@ export class KitKaldorUtil {
       promocaoId: id,
       empresaId,
     });
+    const vendidos = degraus.filter(({ brinde }) => brinde !== 'S');
     const daPromocao = new Map(
-      agrupaPor(degraus, ({ produtoId }) => produtoId).map((passos) => [passos[0].produtoId, passos[0]]),
+      agrupaPor(vendidos, ({ produtoId }) => produtoId).map((passos) => [passos[0].produtoId, passos[0]]),
     );
     const doKit = (await this.temTabelaDeKits(kit))
       ? await this.kitProdutoRepository.findAllByKitProduto(id, empresaId)
@@ -122,7 +123,7 @@ export class KitKaldorUtil {
         do pedido?`;
       if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir', 'Cancelar'))) return false;
       await this.deletandoKitDoPedido(kit.id, kit.empresaId);
-      await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+      await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
       return true;
     } finally {
       this.deletandoKit.set(false);

@@ -96,14 +96,14 @@ export class KitVorlanUtil {
         ...brindes.map((brinde) => this.brindeRepository.sqlInsert({ ...doKit, ...brinde })),
       ]),
     );
-    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
   }
 
   async deletarKitPedido(kitId: string, pedidoTempId: number): Promise<void> {
     this.deletandoKit.set(true);
     try {
       await this.pedidoUtil.mudaLinhas(() => this.subpedidosRepository.excluir('KIT', [pedidoTempId], kitId));
-      await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+      await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     } finally {
       this.deletandoKit.set(false);
     }

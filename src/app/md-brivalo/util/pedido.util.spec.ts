@@ -156,7 +156,7 @@ describe('PedidoUtil', () => {
     await expect(muda).rejects.toThrow('pedido já enviado');
     await expect(pedidoUtil.finalizarPedido([])).rejects.toThrow('já foi enviado');
     await pedidoUtil.gravaParcelas([{ parcela: '1' }]);
-    await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
     expect([await pedidos.findAll(), await itens.findAll()]).toEqual([[enviado], []]);
     expect(pedidoUtil.pedidoTemp()).toEqual(enviado);
   });

@@ -203,10 +203,10 @@ export class PedidoUtil {
   }
 
   /**
-   * Brings header, company parts and retained budget in line with the stored lines. `reabre`: a finished order is open
-   * again. A sent order is only read.
+   * Brings header, company parts and retained budget in line with the stored lines. A finished order stays finished:
+   * `mudaLinhas` has opened it if they differ. A sent order is only read.
    */
-  atualizarCabecalhoPedidoTemp(reabre = false): Promise<void> {
+  atualizarCabecalhoPedidoTemp(): Promise<void> {
     return this.grava(async () => {
       const { abertura } = this;
       const [pedido, partes] = await Promise.all([
@@ -215,7 +215,7 @@ export class PedidoUtil {
       ]);
       if (!pedido?.id) return;
       if (pedido.statusPedido === EnumStatusPedido.ENVIADO) return this.mostra(pedido, partes, abertura);
-      await this.somaEMostra(reabre ? { ...pedido, statusPedido: EnumStatusPedido.ABERTO } : pedido, partes, abertura);
+      await this.somaEMostra(pedido, partes, abertura);
     });
   }
 

@@ -79,7 +79,7 @@ export class BonificacaoPorVerba {
       produtos.map((produto) => this.grava(produto, verificaProdutosDeVendaNoPedido(linhas, produto))),
     );
     await this.pedidoUtil.mudaLinhas(() => this.banco.executeBatch(gravacoes.flat()));
-    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     await this.atualizaVerba();
   }
 

@@ -97,7 +97,7 @@ it('shows what is no longer earned, and says what goes with a combo that is lost
   expect(await vende(9)).toEqual([['C2', 0, 1]]);
   expect(avisos.slice(antes).join()).toContain('<b>GANHE</b>: 3 un/cxs');
   await pedidoUtil.mudaLinhas(() => itens.deleteBy({ produtoId: 1 }));
-  await pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
   expect(combos()).toEqual([]);
   expect(pedidoUtil.combos()?.produtos).toEqual([]);
 });

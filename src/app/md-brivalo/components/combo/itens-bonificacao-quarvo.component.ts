@@ -76,7 +76,7 @@ export class ItensBonificacaoQuarvoComponent {
     const recusa = recusaDoCombo(this.produtos(), combo.quantidadeDisponivel);
     if (recusa) return this.messageService.alertaComOk('atencao', recusa);
     await this.pedidoUtil.mudaLinhas(() => this.itensRepository.substitui(combo, this.produtos()));
-    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     await this.janela.fecha();
   });
 

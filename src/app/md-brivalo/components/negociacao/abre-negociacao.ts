@@ -3,11 +3,16 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { INTEGRACAO, type Integracao } from '../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { Destino } from '../../repositories/linhas-do-destino';
-import type { ProdutoEmNegociacao } from './dados-da-negociacao';
-import { InsercaoDeItens, type ItemEscolhido, type KitEscolhido, type ResultadoDaInsercao } from './insercao-de-itens';
+import type { ProdutoEmNegociacao } from '../../negociacao/dados-da-negociacao';
+import {
+  InsercaoDeItens,
+  type ItemEscolhido,
+  type KitEscolhido,
+  type ResultadoDaInsercao,
+} from '../../negociacao/insercao-de-itens';
 import type { Desfecho, NegociacaoBase } from './negociacao-base';
-import { PassosDaNegociacao } from './passos-da-negociacao';
-import { RegrasDaNegociacao } from './regras-da-negociacao';
+import { PassosDaNegociacao } from '../../negociacao/passos-da-negociacao';
+import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;

@@ -8,11 +8,11 @@ import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-d
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../../util/recalcula-linhas';
 import { AbreNegociacao } from './abre-negociacao';
-import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-da-negociacao';
-import { type DireitosDoCliente, LeDireitos } from './direitos-do-cliente';
-import { LeVenda } from './le-venda';
-import { kitDaLinha } from './linha-do-pedido';
-import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../negociacao/dados-da-negociacao';
+import { type DireitosDoCliente, LeDireitos } from '../../negociacao/direitos-do-cliente';
+import { LeVenda } from '../../negociacao/le-venda';
+import { kitDaLinha } from '../../negociacao/linha-do-pedido';
+import type { Negociacao, PassosDaNegociacao } from '../../negociacao/passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */

@@ -14,9 +14,13 @@ import {
   type ItemRetornado,
   type PedidoDoRelatorio,
 } from '../../repositories/item-pedido.repository';
+import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
+import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
+import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { type Medias, MediasComponent } from '../medias/medias.component';
 import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 import type { Agrupamento, ResumoItens } from '../../repositories/resumo-de-itens';
+import { ResumoDoPedido } from '../resumo-dos-itens/resumo-do-pedido';
 import { ResumoDosItens } from '../resumo-dos-itens/resumo-dos-itens';
 import { ResumoDosItensComponent } from '../resumo-dos-itens/resumo-dos-itens.component';
 
@@ -30,6 +34,8 @@ interface PedidoSelecionado {
 
 export type CabecalhoDoPedido = Medias &
   Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'pesoBruto' | 'valor' | 'obsNota'>;
+
+type LinhaDoDetalhe = Partial<ItemRetornado> | ItemDaLista;
 
 /** An order to read, with what the ERP made of each line. */
 @Component({
@@ -51,6 +57,9 @@ export type CabecalhoDoPedido = Medias &
 })
 export class DetalhePedidoComponent implements OnInit {
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly resumoDoPedido = inject(ResumoDoPedido);
   protected readonly dateUtil = inject(DateUtil);
 
   readonly pedidoSelecionado = input.required<PedidoSelecionado>();
@@ -62,18 +71,36 @@ export class DetalhePedidoComponent implements OnInit {
     return 'retornoPedidoId' in pedido ? (pedido.retornoPedidoId ?? 0) : pedido.id;
   });
   protected readonly pedidoTemp = signal<readonly CabecalhoDoPedido[]>([]);
-  protected readonly produtosInseridosPedido = new Lista(async () => {
-    this.pedidoTemp.set(await this.buscaPedido(this.pedidoId()));
-    return this.buscaItens(this.pedidoId());
+  /** A sent order comes back with the next download. Until then the device's own is all there is. */
+  private readonly soNoAparelho = signal(false);
+  readonly produtosInseridosPedido = new Lista(async (): Promise<readonly LinhaDoDetalhe[]> => {
+    const pedido = this.pedidoSelecionado();
+    const itens = await this.buscaItens(this.pedidoId());
+    this.soNoAparelho.set(!itens.length && 'retornoPedidoId' in pedido);
+    this.pedidoTemp.set(await (this.soNoAparelho() ? this.doAparelho(pedido.id) : this.buscaPedido(this.pedidoId())));
+    return this.soNoAparelho() ? this.itemPedidoTempRepository.findAllItemPedidoTemp(pedido.id) : itens;
   });
   /** Shown once the ERP has answered. */
   protected readonly exibeRetornoStatusItensPedido = computed(() =>
-    this.produtosInseridosPedido.linhas().some(({ quantidadeFaturada }) => (quantidadeFaturada ?? null) !== null),
+    this.produtosInseridosPedido
+      .linhas()
+      .some((item) => 'quantidadeFaturada' in item && (item.quantidadeFaturada ?? null) !== null),
   );
-  protected readonly resumo = new ResumoDosItens((agrupamento) => this.buscaResumo(agrupamento, this.pedidoId()));
+  readonly resumo = new ResumoDosItens((agrupamento) =>
+    this.soNoAparelho()
+      ? this.resumoDoPedido.le(this.pedidoSelecionado().id, agrupamento)
+      : this.buscaResumo(agrupamento, this.pedidoId()),
+  );
 
   ngOnInit(): void {
     void this.produtosInseridosPedido.carrega();
+  }
+
+  private async doAparelho(pedidoTempId: number): Promise<readonly CabecalhoDoPedido[]> {
+    const pedido = await this.pedidoTempRepository.findOne(pedidoTempId);
+    if (!pedido) return [];
+    const { id, dataPedido, valorTotal: valor, observacaoPedido: obsNota } = pedido;
+    return [{ id, dataPedido, valor, obsNota, pesoBruto: 0 }];
   }
 
   protected buscaPedido(pedidoId: number): Promise<readonly CabecalhoDoPedido[]> {

@@ -46,7 +46,10 @@ type DoItem =
 export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Omit<ProdutoListagemDto, 'id' | 'nome'>> &
   Partial<Pick<ItemDaLista, DoItem>> &
-  Partial<Pick<ItemRetornado, 'quantidadeFaturada'>>;
+  Partial<Pick<ItemRetornado, 'quantidadeFaturada'>> & {
+    /** What has changed since the line was made. */
+    aviso?: string;
+  };
 
 /** Of `statusVencimento`. */
 const VENCE_EM_BREVE = 2;
@@ -137,6 +140,10 @@ export class ProdutoListagemComponent {
     const semSt = unidades * valorLiquidoItem;
     return { semSt, comSt: semSt + unidades * (valorSt ?? 0) + despesas };
   });
+  /** It has to be seen on a small phone too. */
+  protected readonly aviso = computed(() =>
+    this.produto().foraDeVenda ? 'Não está mais à venda' : this.produto().aviso,
+  );
   protected readonly atendimento = computed(() =>
     atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),
   );

@@ -14,13 +14,16 @@ import type { ResumoDosItens } from './resumo-dos-itens';
           <strong class="numero">{{ grupo.valorTotalItens | currency }}</strong>
           <span class="secundario-texto">
             {{ grupo.itens }} {{ grupo.itens === 1 ? 'item' : 'itens' }} · {{ grupo.qutPedidos | number }} unidades
+            @if (grupo.empresa) {
+              · {{ grupo.empresa }}
+            }
           </span>
           @if (grupo.totalVerbaGeradaConsumida) {
-            <span class="numero" [class.negativa]="grupo.totalVerbaGeradaConsumida < 0">
+            <span [class.negativa]="grupo.totalVerbaGeradaConsumida < 0">
               Verba Disponivel: {{ grupo.totalVerbaGeradaConsumida | currency }}
             </span>
           } @else if (grupo.totalVerbaGeradaConsumida !== undefined) {
-            <span class="numero secundario-texto">Sem verba gerada!</span>
+            <span class="secundario-texto">Sem verba gerada!</span>
           }
         </div>
       </ng-template>
@@ -34,7 +37,7 @@ import type { ResumoDosItens } from './resumo-dos-itens';
     .grupo {
       display: grid;
       grid-template-columns: minmax(0, 1fr) auto;
-      gap: 4px 12px;
+      gap: 0 12px;
       align-content: center;
       height: 100%;
       padding: 0 var(--margem);
@@ -44,6 +47,10 @@ import type { ResumoDosItens } from './resumo-dos-itens';
       overflow: hidden;
       text-overflow: ellipsis;
       white-space: nowrap;
+    }
+
+    .grupo > span {
+      grid-column: 1 / -1;
     }
 
     .numero {

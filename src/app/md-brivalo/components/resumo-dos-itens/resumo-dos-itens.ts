@@ -6,7 +6,11 @@ import type { Agrupamento, ResumoItens } from '../../repositories/resumo-de-iten
 import { BuscaProdutoComponent } from '../busca-produto/busca-produto.component';
 
 /** What a supplier or a price table adds to an order. Only an order of this device knows its budget. */
-export type GrupoDeItens = ResumoItens & { totalVerbaGeradaConsumida?: number | null };
+export type GrupoDeItens = ResumoItens & {
+  totalVerbaGeradaConsumida?: number | null;
+  /** Named where the order buys from several. */
+  empresa?: string;
+};
 
 const NOMES: Readonly<Record<Agrupamento, string>> = {
   'fab.nome': 'Por Fornecedor',

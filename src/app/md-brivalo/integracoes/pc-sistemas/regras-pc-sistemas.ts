@@ -5,8 +5,8 @@ import type {
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../components/negociacao/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+} from '../../negociacao/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { type Aliquotas, type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';

@@ -1,6 +1,11 @@
+import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
-import { DetalhePedidoPage, ItensPage } from '../../pages/pedido/base/paginas';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { ImportaCotacao } from '../../components/importacao/importa-cotacao';
+import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import { ClienteRepository } from '../../repositories/cliente.repository';
+import { CheckPage, DetalhePedidoPage, ItensPage } from '../../pages/pedido/base/paginas';
 import { DadosPirethPage } from './pedido-pireth';
 
 /** Price table 11 has a promotion of its own. */
@@ -10,36 +15,137 @@ async function abre() {
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1, empresaId: 1 };
   await insere('TABELA_PRECO', { ...valida, id: 10, descricao: 'Geral' }, { ...valida, id: 11, descricao: 'Atacado' });
   await insere('prazo', { id: 1, codigoPrazo: 28, descricao: '28 dias', quantidadeDias: 28, tipoPrazo: 'V' });
-  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João', codigoPlanoPagamento: 28, statusAtivo: 0 });
+  const cliente = { razaoSocial: 'Farmácia São João', codigoPlanoPagamento: 28, statusAtivo: 0 };
+  await insere('CLIENTE', { id: 5, ...cliente }, { id: 6, ...cliente });
   await insere(
     'promocao',
-    { id: 1, empresaId: 1, tipoPromocao: 'A' },
-    { id: 1, empresaId: 2, tipoPromocao: 'S' },
+    { id: 1, empresaId: 1, descricao: 'Pacote de inverno', tipoPromocao: 'S' },
+    { id: 1, empresaId: 2, tipoPromocao: 'A' },
     { id: 2, empresaId: 1, tipoPromocao: 'A' },
   );
-  await insere('promocao_cliente', { clienteId: 5, promocaoId: 1 }, { clienteId: 5, promocaoId: 2 });
+  for (const clienteId of [5, 6]) {
+    await insere('promocao_cliente', { clienteId, promocaoId: 1 }, { clienteId, promocaoId: 2 });
+  }
+  const daPromocao = { promocaoId: 1, empresaId: 1 };
+  await insere('promocao_produto', { ...daPromocao, produtoId: 7 }, { ...daPromocao, produtoId: 8 });
   await insere('TABELA_PRECO_PROMOCAO', { idPromocao: 2, idCondicao: 11 });
-  const { aba } = aberta;
+  const { aba, pedidoUtil } = aberta;
   await aba.touchCarregarDadosCliente(5);
   await aba.completarDadosUnidTabPrecoSelecionada(0, 10);
-  return { ...aberta, promocoes: (tabelaPrecoId: number) => aba.promocoesDoPedido(5, { empresaId: 2, tabelaPrecoId }) };
+  const linha = {
+    pedidoTempId: 1,
+    pedidoTempMultiempresaId: 1,
+    empresaId: 1,
+    tabelaPrecoId: 10,
+    quantidadeComprada: 1,
+    valorLiquidoItem: 9,
+  };
+  const entra = async (...linhas: { produtoId: number; promocaoId?: number }[]) => {
+    await insere('item_pedido_temp', ...linhas.map((item) => ({ ...linha, ...item })));
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  };
+  // The window of the kit, in which the seller takes it.
+  const abreKit = vi.spyOn(TestBed.inject(JanelaService), 'abreJanela').mockImplementation(async () => {
+    await entra({ produtoId: 7, promocaoId: 1 }, { produtoId: 8, promocaoId: 1 });
+    return undefined;
+  });
+  const promocoes = (tabelaPrecoId: number) => aba.promocoesDoPedido(5, { empresaId: 1, tabelaPrecoId });
+  const [fechada] = (await promocoes(10)).filter(({ tipoPromocao }) => tipoPromocao === 'S');
+  return {
+    ...aberta,
+    entra,
+    abreKit,
+    promocoes,
+    fechada,
+    produtos: () => pedidoUtil.produtosInseridosPedido().map(({ id }) => id),
+  };
 }
 
-it('a closed promotion takes no further products, until another price table ends it', async () => {
-  const { aba, pedidoUtil, promocoes } = await abre();
-  const [fechada] = await promocoes(10);
+const FECHADA = { promocaoId: 1, promocaoFechada: 1 };
+const NENHUMA = { promocaoId: 0, promocaoFechada: 0 };
+
+it('a closed promotion brings its products, asks for those of others, and takes its own along', async () => {
+  const { aba, celular, entra, fechada, pedidoUtil, produtos } = await abre();
+  await entra({ produtoId: 3 });
   await aba.escolherPromocao(fechada);
-  expect(pedidoUtil.pedidoTemp()).toMatchObject({ promocaoId: 1, promocaoFechada: 1 });
-  await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
-  expect(pedidoUtil.pedidoTemp()).toMatchObject({ promocaoId: 0, promocaoFechada: 0 });
+  expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[3], expect.objectContaining(NENHUMA)]);
+  celular.toques = ['Continuar'];
+  await aba.escolherPromocao(fechada);
+  expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[7, 8], expect.objectContaining(FECHADA)]);
+  await aba.escolherPromocao(undefined);
+  expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[7, 8], expect.objectContaining(FECHADA)]);
+  celular.toques = ['Excluir'];
+  await aba.escolherPromocao(undefined);
+  expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[], expect.objectContaining(NENHUMA)]);
+});
+
+it('a closed promotion is not chosen when its kit is left without being taken', async () => {
+  const { aba, abreKit, fechada, pedidoUtil } = await abre();
+  abreKit.mockImplementation(async () => undefined);
+  await aba.escolherPromocao(fechada);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject(NENHUMA);
+});
+
+it.each<{ caso: string; muda: (aba: DadosPirethPage) => Promise<unknown> }>([
+  { caso: 'price table', muda: (aba) => aba.completarDadosUnidTabPrecoSelecionada(0, 11) },
+  { caso: 'client', muda: (aba) => aba.touchCarregarDadosCliente(6) },
+])('another $caso ends a closed promotion, and says so', async ({ muda }) => {
+  const { aba, celular, fechada, pedidoUtil, produtos, promocoes } = await abre();
+  await aba.escolherPromocao(fechada);
+  celular.toques = ['Tirar os itens'];
+  await muda(aba);
+  expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[], expect.objectContaining(NENHUMA)]);
+  expect(celular.avisos.at(-1)).toMatch(/promoção/i);
   expect(await promocoes(11)).toMatchObject([{ id: 2 }]);
 });
 
 it.each([
-  { emTipoIntegracao: 'PIRETH', fechado: true },
-  { emTipoIntegracao: 'SAP', fechado: false },
-])('$emTipoIntegracao: closed is $fechado', async ({ emTipoIntegracao, fechado }) => {
-  const { aba, pedidoUtil } = await abreAbaDoPedido(ItensPage, { host: DetalhePedidoPage, emTipoIntegracao });
-  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, promocaoFechada: 1 }, [{ empresaId: 1 }]);
-  expect(aba.fechado()).toBe(fechado);
+  { caso: 'the same client holds it', clienteId: 5, copiados: [7, 8], promocao: FECHADA },
+  { caso: 'another client is an order of his own', clienteId: 6, copiados: [], promocao: NENHUMA },
+])('the copy of a closed promotion for $caso', async ({ clienteId, copiados, promocao }) => {
+  const { aba, fechada, pedidoUtil, produtos } = await abre();
+  await aba.escolherPromocao(fechada);
+  const cliente = (await TestBed.inject(ClienteRepository).findOne(clienteId))!;
+  const { id } = await pedidoUtil.clonar(1, cliente, async ({ partes }) => ({ mudancas: {}, partes }));
+  await pedidoUtil.abrePedidoSelecionado(id);
+  expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([copiados, expect.objectContaining(promocao)]);
 });
+
+it('a closed promotion ends with its last product, and goes whole', async () => {
+  const { aba, pedidoUtil, celular } = await abreAbaDoPedido(ItensPage, {
+    host: DetalhePedidoPage,
+    emTipoIntegracao: 'PIRETH',
+    toques: ['Excluir'],
+  });
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, ...FECHADA }, [{ empresaId: 1 }]);
+  await insere('promocao', { id: 1, empresaId: 1, descricao: 'Pacote', tipoPromocao: 'S' });
+  const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, promocaoId: 1 };
+  await insere('item_pedido_temp', { ...linha, produtoId: 7 }, { ...linha, produtoId: 8 });
+  await insere('promocao_produto', { promocaoId: 1, empresaId: 1, produtoId: 8 });
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  await aba.touchDeletarProdutoSelecionado(pedidoUtil.produtosInseridosPedido()[0]);
+  expect(celular.avisos).toEqual([expect.stringContaining('KIT')]);
+  expect(pedidoUtil.produtosInseridosPedido()).toEqual([]);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject(NENHUMA);
+});
+
+it.each([
+  { emTipoIntegracao: 'PIRETH', recusas: 3 },
+  { emTipoIntegracao: 'SAP', recusas: 0 },
+])(
+  '$emTipoIntegracao: a closed promotion keeps products out on $recusas ways',
+  async ({ emTipoIntegracao, recusas }) => {
+    const { aba, celular, pedidoUtil } = await abreAbaDoPedido(CheckPage, {
+      host: DetalhePedidoPage,
+      emTipoIntegracao,
+    });
+    await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, ...FECHADA }, [{ empresaId: 1 }]);
+    await aba.touchInserirItemPedido({ id: 3, nome: 'Soro' } as ProdutoListagemDto);
+    await TestBed.inject(ImportaCotacao).importa();
+    const itens = TestBed.runInInjectionContext(() => new ItensPage());
+    const recusa = itens.fechado();
+    expect([...celular.avisos, ...(recusa ? [recusa] : [])]).toEqual(
+      Array(recusas).fill(expect.stringContaining('fechada')),
+    );
+  },
+);

@@ -1,23 +1,54 @@
 import { Component, inject } from '@angular/core';
+import type { LinhaDe } from '../../model/linha';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
+import { promocaoFechada } from '../../regras/promocao';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { PacoteFechado } from './pacote-fechado';
 import { PromocoesPireth } from './promocoes-pireth';
 
 @Component({ selector: 'app-dados-pireth', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosPirethPage extends DadosPedidoBase {
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly promocoesPireth = inject(PromocoesPireth);
+  private readonly pacoteFechado = inject(PacoteFechado);
 
   override readonly blocos = [PromocaoDoPedidoComponent];
 
   override async promocoesDoPedido(clienteId: number, { empresaId, tabelaPrecoId = 0 }: ParteEscolhida) {
     const restringe = await this.promocoesPireth.restringePromocao(tabelaPrecoId);
     return this.promocaoRepository.findAllByPromocoesDisponiveisPedidoPireth(clienteId, restringe, empresaId);
+  }
+
+  override async escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {
+    const pedido = this.pedidoTemp();
+    const falta = this.detalhesPedido.falta();
+    if (promocao && promocaoFechada(promocao)) {
+      if (falta) return this.messageService.alertaComOk('atencao', `${falta} antes da promoção fechada!`);
+      if (!(await this.pacoteFechado.entra(promocao))) return;
+    } else if (pedido?.promocaoFechada && !(await this.pacoteFechado.perguntaESai(pedido))) return;
+    await super.escolherPromocao(promocao);
+  }
+
+  override touchCarregarDadosCliente(clienteId: number): Promise<void> {
+    return this.comPacote(() => super.touchCarregarDadosCliente(clienteId));
+  }
+
+  override salvarPedidoTemp(mudancas?: Partial<PedidoTempModel>): Promise<void> {
+    return this.comPacote(() => super.salvarPedidoTemp(mudancas));
+  }
+
+  /** Another client or price table may end a closed promotion too. */
+  private async comPacote(muda: () => Promise<void>): Promise<void> {
+    const antes = this.pedidoTemp();
+    await muda();
+    if (antes?.promocaoFechada && this.pedidoTemp()?.promocaoId !== antes.promocaoId) {
+      await this.pacoteFechado.sai(antes);
+    }
   }
 
   /** Another price table may end the order's promotion. */
@@ -29,7 +60,7 @@ export class DadosPirethPage extends DadosPedidoBase {
     const { clienteId, promocaoId } = this.pedidoTemp() ?? {};
     if (!clienteId || !promocaoId) return;
     const promocoes = await this.promocoesDoPedido(clienteId, partes[0]);
-    if (!promocoes.some(({ id }) => id === promocaoId)) await this.escolherPromocao(undefined);
+    if (!promocoes.some(({ id }) => id === promocaoId)) await super.escolherPromocao(undefined);
   }
 }
 

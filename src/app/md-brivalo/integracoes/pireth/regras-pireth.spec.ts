@@ -2,8 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { promocoesDaLinha } from '../../components/negociacao/passos-da-negociacao';
+import { promocoesDaLinha } from '../../negociacao/passos-da-negociacao';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
+import { PedidoUtil } from '../../util/pedido.util';
 import NegociacaoPirethComponent from './negociacao-pireth';
 
 interface Promocao {
@@ -184,5 +185,16 @@ describe('NegociacaoPirethComponent', () => {
     expect(await itens.findAll()).toEqual([]);
     expect(await bonus()).toMatchObject([{ quantidadeComprada: 2, valorVerbaConsumido: -180 }]);
     expect((await janela()).jaBonificado()).toBe(true);
+  });
+
+  it('a closed promotion takes no other product, but bonuses', async () => {
+    const { janela } = await abre();
+    await muda('UPDATE pedido_temp SET promocaoId = 9, promocaoFechada = 1');
+    await TestBed.inject(PedidoUtil).atualizarCabecalhoPedidoTemp();
+    const p = await janela();
+    p.touchDigitar('quantidadeInserida', 2);
+    expect(p.negociacao()?.item.recusa?.checagem).toBe('promocaoFechada');
+    await p.setProdutoParaBonificacao();
+    expect(p.negociacao()?.item.recusa?.checagem).not.toBe('promocaoFechada');
   });
 });

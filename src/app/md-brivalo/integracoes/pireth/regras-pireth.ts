@@ -5,32 +5,37 @@ import type {
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../components/negociacao/dados-da-negociacao';
-import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
-import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
-import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+} from '../../negociacao/dados-da-negociacao';
+import type { PromocaoLida } from '../../negociacao/le-promocoes';
+import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
+import { html } from '../../../public/lib/zumel/html';
 import { paramIn } from '../../../public/providers/banco/condicao';
+import type { Checagens } from '../../regras/checagens';
+import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { faixasDaPromocao, type FaixaDePrecoFixo } from '../../regras/faixas';
 import { vendidaComoKit } from '../../regras/kit';
 import { soma, type Numero } from '../../regras/numero';
 import { precoComDescontos } from '../../regras/preco';
-import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
+import { type CamposDaEscolha, type ItemSalvo, recusaDaPromocaoFechada } from '../../regras/promocao';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { TipoDePromocao } from '../integracao';
+import { PedidoUtil } from '../../util/pedido.util';
 import { PromocoesPireth } from './promocoes-pireth';
 
 @Injectable()
 class RegrasPireth extends RegrasDaNegociacao {
   private readonly promocoesPireth = inject(PromocoesPireth);
   private readonly leUmaVez = inject(LeUmaVez);
+  private readonly pedidoUtil = inject(PedidoUtil);
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
@@ -92,6 +97,15 @@ class RegrasPireth extends RegrasDaNegociacao {
       return (await this.promocaoProdutoRepository.findOneBy({ produtoId, brinde: 'S' })) !== undefined;
     });
   }
+
+  /** What comes in by its kit is no other product, and a bonus is not sold. */
+  override readonly checagens: Checagens<ItemAInserir> = {
+    promocaoFechada: ({ usaPrecoPromocaoKit, produtoParaBonificacao }) => {
+      const recusa = recusaDaPromocaoFechada(this.pedidoUtil.pedidoTemp(), this.integracao);
+      return recusa && !usaPrecoPromocaoKit && !produtoParaBonificacao ? html`${recusa}` : undefined;
+    },
+    ...CHECAGENS_DO_ITEM,
+  };
 
   /** The price of a promotion holds for any quantity. */
   override faixasDePrecoFixo(linha: LinhaDePreco, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { AliquotaIcmsUtil } from '../../components/negociacao/aliquota-icms.util';
+import { AliquotaIcmsUtil } from '../../negociacao/aliquota-icms.util';
 import type {
   DadosDaNegociacao,
   LinhaDePreco,
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../components/negociacao/dados-da-negociacao';
-import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
-import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+} from '../../negociacao/dados-da-negociacao';
+import type { PromocaoLida } from '../../negociacao/le-promocoes';
+import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { vendeSemEstoque } from '../../regras/estoque';

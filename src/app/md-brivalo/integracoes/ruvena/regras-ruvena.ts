@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { AliquotaIcmsUtil } from '../../components/negociacao/aliquota-icms.util';
-import type { DadosDaNegociacao, LinhaDePreco, ProdutoNaVenda } from '../../components/negociacao/dados-da-negociacao';
-import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
-import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import { AliquotaIcmsUtil } from '../../negociacao/aliquota-icms.util';
+import type { DadosDaNegociacao, LinhaDePreco, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
+import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import { localDaLinha, locaisDoEstoque } from '../../regras/locais';

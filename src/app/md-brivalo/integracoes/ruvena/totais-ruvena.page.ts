@@ -13,7 +13,7 @@ import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { recusaDosLocais } from '../../regras/locais';
 import { guardaNota } from '../../regras/notas';
-import { soma } from '../../regras/numero';
+import { totalDasLinhas } from '../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
 import { ExpedicaoRepository } from '../../repositories/repositorios-simples';
@@ -113,11 +113,7 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
           ...local,
           prazos: await super.prazosDaParte(parte),
           quantidadeItens: itens.length,
-          valorTotal: soma(
-            itens,
-            (item) => unidadesDaLinha(item, this.flags) * (item.valorLiquidoItem + item.valorSt),
-            2,
-          ),
+          valorTotal: totalDasLinhas(itens, (item) => unidadesDaLinha(item, this.flags)),
         };
       }),
     );

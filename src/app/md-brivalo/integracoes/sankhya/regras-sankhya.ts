@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda } from '../../components/negociacao/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import { calculaSt, type CalculaImpostos } from '../../regras/impostos';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { type CalculaVerba, calculaVerbaSankhya } from '../../regras/verba';

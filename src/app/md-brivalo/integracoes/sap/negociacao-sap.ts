@@ -11,7 +11,6 @@ import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
 const CONTEUDO: ConteudoDaJanela = {
   ...CONTEUDO_PADRAO,
   ferramentas: [FaixasBotaoComponent, EstoqueReguladorBotaoComponent, MixBotaoComponent],
-  blocos: [],
 };
 
 const semSt =

@@ -5,10 +5,10 @@ import type {
   PrecoOferecido,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../components/negociacao/dados-da-negociacao';
-import type { PromocaoLida } from '../../components/negociacao/le-promocoes';
-import type { Negociacao } from '../../components/negociacao/passos-da-negociacao';
-import { RegrasDaNegociacao } from '../../components/negociacao/regras-da-negociacao';
+} from '../../negociacao/dados-da-negociacao';
+import type { PromocaoLida } from '../../negociacao/le-promocoes';
+import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { precoComDescontos } from '../../regras/preco';
 import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';

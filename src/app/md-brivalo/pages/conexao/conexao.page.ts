@@ -27,7 +27,7 @@ import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { EnvioEmLote } from '../../envio/envio-em-lote';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
-import { FalhaNaTabela, type TabelaDaSync } from '../../sync/baixa-tabelas';
+import { FalhaNaTabela, type TabelaDaSync } from '../../../public/sincronizacao/baixa-tabelas';
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';

@@ -5,7 +5,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import type { ProgressoDaSync } from '../../../public/sincronizacao/corrida-da-sync';
-import { BaixaTabelas, FalhaNaTabela } from '../../sync/baixa-tabelas';
+import { BaixaTabelas, FalhaNaTabela } from '../../../public/sincronizacao/baixa-tabelas';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { ConexaoUtil } from '../../../public/conta/conexao.util';
 

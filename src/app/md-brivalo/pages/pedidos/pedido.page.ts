@@ -105,8 +105,9 @@ export class PedidoPage implements ViewWillEnter {
   protected readonly vazia = computed(() =>
     this.pedidosTemp.linhas().length ? 'Nenhum pedido encontrado.' : 'Você ainda não tem pedidos neste aparelho.',
   );
+  /** With the super offers, which the cards name apart. */
   protected readonly totalDePedidos = computed(() =>
-    soma(this.pedidosListagem(), (pedido) => totalDoPedido(pedido, this.flags)),
+    soma(this.pedidosListagem(), (pedido) => totalDoPedido(pedido, this.flags) + (pedido.valorPedidoSuperOferta ?? 0)),
   );
   protected readonly retornosAbertos = signal<ReadonlySet<number>>(new Set());
   protected readonly altura = computed(() => {

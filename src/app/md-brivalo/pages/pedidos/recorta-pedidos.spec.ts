@@ -21,7 +21,7 @@ it.each<Partial<RecorteDePedidos> & { ids: number[] }>([
   { textSearch: '12', ids: [3, 4] },
   { textSearch: 'null', ids: [] },
   { textSearch: 'agua', ids: [5] },
-  { textoDoFiltro: '12', ids: [3, 5] },
+  { textoDoFiltro: '12', ids: [3, 4, 5] },
   { textoDoFiltro: '12', textSearch: 'farm', ids: [5] },
   { escolhas: { status: ['1'] }, ids: [4] },
   { escolhas: { ordem: ['Mais recentes'] }, ids: [4, 5, 3] },

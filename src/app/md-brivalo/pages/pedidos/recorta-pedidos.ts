@@ -30,7 +30,7 @@ export function recortaPedidos(
     const { id, clienteId, clienteRazaoSocial, clienteCpfCnpj, retornoPedidoId } = pedido;
     return (
       (!situacao || situacaoDe(pedido) === situacao) &&
-      contemTexto(textoDoFiltro, id, clienteId, clienteRazaoSocial, clienteCpfCnpj) &&
+      contemTexto(textoDoFiltro, id, clienteId, clienteRazaoSocial, clienteCpfCnpj, retornoPedidoId) &&
       contemTexto(textSearch, id, clienteId, clienteRazaoSocial, retornoPedidoId)
     );
   });

@@ -47,6 +47,7 @@ import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { eCodigoDeBarras } from '../../regras/opcoes-da-busca';
+import { recusaDaPromocaoFechada } from '../../regras/promocao';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoUtil } from '../../util/produto.util';
@@ -186,8 +187,9 @@ export class ProdutoPage implements OnInit {
 
   /** Kits are only sold. */
   protected readonly temKits = computed(() => {
-    const { kitsPorCondicao } = this.integracaoDaConta.atual;
-    return this.destino() === 'venda' && (!kitsPorCondicao || this.validaFlagsUtil.usaKitVorlan);
+    const { atual } = this.integracaoDaConta;
+    if (recusaDaPromocaoFechada(this.pedidoTemp(), atual)) return false;
+    return this.destino() === 'venda' && (!atual.kitsPorCondicao || this.validaFlagsUtil.usaKitVorlan);
   });
   private readonly listaDeKits = viewChild(KitsDoPedidoComponent);
   private readonly promocoes = viewChild(EscolhaDaPromocaoComponent);

@@ -3,7 +3,7 @@ import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-te
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { type SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../../public/relogio';
-import { BaixaTabelas } from '../../../sync/baixa-tabelas';
+import { BaixaTabelas } from '../../../../public/sincronizacao/baixa-tabelas';
 import { Paineis } from './paineis';
 
 const dadosGerais = (vendedorId: number) =>

@@ -15,7 +15,7 @@ import {
   CockpitVendaCanalRepository,
   CockpitVendaPainelRepository,
 } from '../../../repositories/repositorios-simples';
-import { BaixaTabelas } from '../../../sync/baixa-tabelas';
+import { BaixaTabelas } from '../../../../public/sincronizacao/baixa-tabelas';
 import { IndicadoresDoMes } from '../../../util/indicadores-do-mes';
 import { LeitorDoMapa } from './mapa-do-sucesso';
 

@@ -6,6 +6,7 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ExcluiPedido } from '../../../envio/exclui-pedido';
 import type { Integracao } from '../../../integracoes/integracao';
+import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { DetalhePedidoBase } from './detalhe-pedido.base';
 
@@ -41,6 +42,14 @@ export abstract class AbaDoPedido {
   /** Goes to another tab, the last part of the address. */
   protected abreAba(aba: string): Promise<boolean> {
     return this.nav.navigateBack(this.router.url.replace(/[^/]*$/, aba));
+  }
+
+  /** Whether the order takes further products; says why not. */
+  protected async podeIncluir(): Promise<boolean> {
+    if (!(await this.podeAlterar())) return false;
+    const recusa = recusaDaPromocaoFechada(this.pedidoTemp(), this.v);
+    if (recusa) await this.messageService.alertaComOk('atencao', recusa);
+    return !recusa;
   }
 
   /** Whether lines may still change; says why not. */

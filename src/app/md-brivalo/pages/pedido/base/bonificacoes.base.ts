@@ -107,9 +107,8 @@ export abstract class BonificacoesBase extends AbaDoPedido implements ViewWillEn
     return this.carregar();
   }
 
-  /** A finished order is open again, changed or not. */
   private async atualizaTelaBonificacoes(): Promise<void> {
-    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     this.marca();
   }
 

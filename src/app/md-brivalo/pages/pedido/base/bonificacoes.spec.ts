@@ -23,7 +23,7 @@ it.each([
     providers: [
       celular.provedores,
       { provide: NavController, useValue: {} },
-      { provide: JanelaService, useValue: {} },
+      { provide: JanelaService, useValue: { abreJanela: async () => undefined } },
       { provide: DetalhePedidoBase, useValue: detalhes },
     ],
   });
@@ -40,6 +40,9 @@ it.each([
   const aba = TestBed.runInInjectionContext(() => new Bonificacoes());
   await aba.carregar();
   expect(detalhes.bonificacoesPreenchidos()).toBe(true);
+  await aba.touchAlterarProdutoBonificadoSelecionado(aba.produtosBonificados()[0]);
+  await aba.touchAbrirListaDeProdutos();
+  expect(await banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido: 0 }]);
   await aba.touchExcluirProdutoBonificadoSelecionado(aba.produtosBonificados()[0]);
   expect(aba.produtosBonificados()).toHaveLength(bonus);
   expect(await banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido }]);

@@ -103,7 +103,7 @@ export abstract class CheckPedidoBase extends AbaDoPedido implements ViewWillEnt
   );
 
   protected async inserirItem(produtoListagem: ProdutoListagemDto): Promise<void> {
-    if (!(await this.podeAlterar())) return;
+    if (!(await this.podeIncluir())) return;
     if ((await this.abreNegociacao.abre({ produtoListagem })) === 'pedido') {
       this.detalhesPedido.checkPreenchido.set(this.v.marcaTotaisECheck);
     }

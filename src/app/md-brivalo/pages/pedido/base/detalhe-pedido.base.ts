@@ -14,11 +14,13 @@ import { Router } from '@angular/router';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { ResumoDoPedido } from '../../../components/resumo-dos-itens/resumo-do-pedido';
 import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
 import type { Integracao } from '../../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
-import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
+import { totalDasLinhas } from '../../../regras/total-das-linhas';
+import { unidadesDaLinha } from '../../../regras/unidades';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
@@ -36,7 +38,7 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   readonly pedidoUtil = inject(PedidoUtil);
-  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly resumoDoPedido = inject(ResumoDoPedido);
   private readonly janelaService = inject(JanelaService);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
@@ -86,6 +88,13 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
   readonly checkPreenchido = signal(false);
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
+  /** A super offer may be all that there is. */
+  readonly valor = computed(() => {
+    const { kits, linhas, pedidoTemp } = this.pedidoUtil;
+    const soSuperOferta = !this.qutItens() && !kits().length;
+    if (!soSuperOferta) return pedidoTemp()?.valorTotal ?? 0;
+    return totalDasLinhas(linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil));
+  });
   readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
   /** Also for an order with bonuses from before the account gave them up: they can still be taken out. */
   readonly exibeBonificacoes = computed(() => {
@@ -94,11 +103,10 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
     return Boolean(usaBonificacao || linhaDeProdutosParaBonificacao || this.pedidoUtil.produtosBonificados().length);
   });
 
-  /** What the lines add up to by supplier or price table. Those of other companies' price tables are left out. */
-  readonly resumo = new ResumoDosItens((agrupamento) => {
-    const { id, empresaId } = this.pedidoUtil.pedidoTemp()!;
-    return this.itemPedidoTempRepository.findAllResumoItensPoliticasFornecedor(empresaId, agrupamento, id);
-  });
+  /** What the lines add up to by supplier or price table. */
+  readonly resumo = new ResumoDosItens((agrupamento) =>
+    this.resumoDoPedido.le(this.pedidoUtil.pedidoTemp()!.id, agrupamento),
+  );
 
   constructor() {
     // The address of a new order keeps its 0, so the browser's history notes what was stored meanwhile.

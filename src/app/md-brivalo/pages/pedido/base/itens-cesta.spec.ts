@@ -1,11 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
+import { ServidorDePedidos } from '../../../../../testes/servidor-de-pedidos';
 import { SubpedidosRepository } from '../../../repositories/subpedidos.repository';
 import { DetalhePedidoPage, ItensPage } from './paginas';
 
 /** Baskets of three suppliers under two policies, of which only the first has a term of 60 days. One was sent. */
 async function abre(emTipoIntegracao?: string) {
+  const servidor = new ServidorDePedidos();
+  TestBed.configureTestingModule({ providers: [servidor.provedores] });
   const { aba, banco, celular, pedidoUtil } = await abreAbaDoPedido(ItensPage, {
     host: DetalhePedidoPage,
     emTipoIntegracao,
@@ -13,7 +16,7 @@ async function abre(emTipoIntegracao?: string) {
     toques: ['Excluir'],
   });
   await pedidoUtil.salvarPedidoTemp({ clienteId: 7, empresaId: 1 }, [{ empresaId: 1 }]);
-  await insere('COND_OL', { id: 1, valorMinimoPedido: 150, valorMinimoParcela: 60 }, { id: 2 });
+  await insere('COND_OL', { id: 1, descricao: 'OL Norte', valorMinimoPedido: 150, valorMinimoParcela: 60 }, { id: 2 });
   const prazo = { empresaId: 1, tabelaPrecoId: 1, quantidadeParcela: 1 };
   await insere(
     'PRAZO_OL',
@@ -38,12 +41,13 @@ async function abre(emTipoIntegracao?: string) {
   );
   await aba.ionViewWillEnter();
   const prazos = () => banco.findGeneric('SELECT codigoPrazo, descricaoPrazo FROM pedido_temp_ol ORDER BY id');
-  return { banco, cesta: aba.cesta, celular, prazos };
+  const enviadas = () => [...servidor.guardados.values()].map(({ corpo }) => corpo.valorTotal);
+  return { aba, banco, cesta: aba.cesta, celular, pedidoUtil, prazos, enviadas };
 }
 
 /** The products behind the lines, so that they count for their suppliers. */
-async function comProdutos() {
-  const aberta = await abre('PC_SISTEMAS');
+async function comProdutos(emTipoIntegracao = 'PC_SISTEMAS') {
+  const aberta = await abre(emTipoIntegracao);
   const { banco, cesta } = aberta;
   await insere('fabricante', { id: 40, nome: 'Alfa' }, { id: 12, nome: 'Beta/Gama' });
   await insere('PRODUTO', { id: 5, nome: 'Soro', fabricanteId: 40 }, { id: 6, nome: 'Gaze', fabricanteId: 12 });
@@ -102,9 +106,37 @@ describe('CestaOl', () => {
     ]);
   });
 
-  it('offers the terms that the value of the basket reaches', async () => {
-    const { cesta } = await abre();
+  it('offers the terms that the value of the basket reaches, or says from which value on there are any', async () => {
+    const { banco, cesta } = await abre();
     expect(cesta.prazosOl().map(({ codigoPrazo }) => codigoPrazo)).toEqual([60]);
+    await banco.executeSql('UPDATE item_pedido_temp_ol SET quantidadeComprada = 1');
+    await cesta.carrega();
+    expect(cesta.prazosOl()).toEqual([]);
+    expect(cesta.prazosForaDeAlcance()).toEqual({ politica: 'OL Norte', valorMinimo: 120 });
+  });
+
+  it('sends what its suppliers take, after one question', async () => {
+    const { banco, celular, cesta, enviadas } = await comProdutos('SANKHYA');
+    const tenta = async () => {
+      celular.avisos.length = 0;
+      await cesta.touchEnviarPedidoOlEmail();
+      return celular.avisos.join();
+    };
+    expect(await tenta()).toMatch(/<b>Alfa<\/b> exige um valor mínimo/);
+    await banco.executeSql('UPDATE item_pedido_temp_ol SET quantidadeComprada = 15 WHERE produtoId = 5');
+    await cesta.carrega();
+    expect(await tenta()).toContain('Escolha um prazo para <b>Alfa</b>!');
+    await cesta.touchAtualizarPrazo(28);
+    expect(await tenta()).toMatch(/R\$\s190,00[^]*28 dias/);
+    expect(enviadas()).toEqual([]);
+    expect(cesta.prazoOlSelecionado()).toBe(28);
+    await banco.executeSql('UPDATE pedido_temp_ol SET codigoPrazo = NULL, descricaoPrazo = NULL WHERE id = 11');
+    await cesta.carrega();
+    expect(cesta.prazoOlSelecionado()).toBeUndefined();
+    await cesta.touchAtualizarPrazo(28);
+    celular.toques = ['Enviar'];
+    expect(await tenta()).toContain('Pedido OL enviado!');
+    expect(enviadas()).toEqual([150, 40]);
   });
 
   it('gives each open basket the term of its own policy, and tells where there is none', async () => {
@@ -118,6 +150,19 @@ describe('CestaOl', () => {
     await cesta.touchAtualizarPrazo(60);
     expect(await prazos()).toMatchObject([{ codigoPrazo: 60 }, { codigoPrazo: 28 }, { codigoPrazo: 7 }]);
     expect(celular.avisos).toEqual([expect.stringContaining('<b>Beta</b>')]);
+  });
+
+  it('takes products beside a sent order as long as one of the baskets is still here', async () => {
+    const { aba, banco, cesta, pedidoUtil } = await abre();
+    pedidoUtil.pedidoTemp.update((pedido) => pedido && { ...pedido, statusPedido: 1 });
+    const recebe = (['venda', 'cestaOl'] as const).map((segmento) => () => {
+      aba.touchSegmentChanged(segmento);
+      return aba.recebeProdutos();
+    });
+    expect(recebe.map((le) => le())).toEqual([false, true]);
+    await banco.executeSql('UPDATE pedido_temp_ol SET statusPedido = 1');
+    await cesta.carrega();
+    expect(recebe.map((le) => le())).toEqual([false, false]);
   });
 
   it('deletes a product from every basket that was not sent', async () => {

@@ -4,6 +4,7 @@ import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { agrupaPor } from '../../../../public/util/agrupa-por';
+import { reais } from '../../../../public/util/reais';
 import { PdfFileUtil } from '../../../documentos/pdf-file.util';
 import { PlanilhaUtil } from '../../../documentos/planilha.util';
 import { EnvioDaCestaOl } from '../../../envio/envio-da-cesta-ol';
@@ -11,9 +12,9 @@ import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { LinhaDe } from '../../../model/linha';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
-import { recusaDaCesta } from '../../../regras/checagens-da-cesta';
-import { soma } from '../../../regras/numero';
-import { prazosPelosMinimos } from '../../../regras/prazos';
+import { type PrazosForaDeAlcance, recusaDaCesta } from '../../../regras/checagens-da-cesta';
+import { menorPedidoComPrazo, prazosPelosMinimos } from '../../../regras/prazos';
+import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempOlRepository } from '../../../repositories/pedido-temp-ol.repository';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
@@ -31,7 +32,7 @@ type PrazoOl = LinhaDe<'PRAZO_OL'>;
 
 /** What the baskets of one supplier come to. */
 export interface FornecedorDaCesta extends TotalPorFabricante {
-  /** Only where each supplier has a term of his own. */
+  /** Offered to him: his own, or those of the one term for all that his policy has. */
   prazos: readonly PrazoOl[];
   prazo: PrazoOl | undefined;
   /** Of the term chosen, which may no longer be offered. */
@@ -64,11 +65,21 @@ export class CestaOl {
   readonly totaisOl = signal<readonly FornecedorDaCesta[]>([]);
   /** Where one term serves all baskets. */
   readonly prazosOl = signal<readonly PrazoOl[]>([]);
+  /** Why there is none of them. */
+  readonly prazosForaDeAlcance = signal<PrazosForaDeAlcance | undefined>(undefined);
   private readonly cestas = signal<readonly LinhaDe<'pedido_temp_ol'>[]>([]);
   private readonly abertas = computed(() =>
     this.cestas().filter(({ statusPedido }) => statusPedido !== EnumStatusPedido.ENVIADO),
   );
-  readonly prazoOlSelecionado = computed(() => (this.abertas()[0] ?? this.cestas()[0])?.codigoPrazo);
+  /** None as long as a supplier lacks it: he may have come into the basket after the choice. */
+  readonly prazoOlSelecionado = computed(() => {
+    const falta = this.totaisOl().some(({ enviado, prazos, prazo }) => !enviado && prazos.length && !prazo);
+    return falta ? undefined : (this.abertas()[0] ?? this.cestas()[0])?.codigoPrazo;
+  });
+  /** Beside an order that was sent, only what is still here can grow: it may lack something of its minimum. */
+  readonly recebeProdutos = computed(
+    () => this.pedidoTemp()?.statusPedido !== EnumStatusPedido.ENVIADO || this.abertas().length > 0,
+  );
   readonly pedidosOlEnviados = computed(() => this.cestas().length > 0 && !this.abertas().length);
 
   get v() {
@@ -88,9 +99,8 @@ export class CestaOl {
     ]);
     this.produtosOlInseridosPedido.set(itens);
     this.cestas.set(cestas);
+    await this.carregarPrazosOl(pedido, itens);
     this.totaisOl.set(await this.comPrazos(pedido, totais));
-    const umSoPrazo = itens.length > 0 && !this.v.prazoOlPorFornecedor;
-    this.prazosOl.set(umSoPrazo ? await this.carregarPrazosOl(pedido, itens) : []);
   }
 
   enviado({ pedidoTempOlId }: ItemDaCesta): boolean {
@@ -149,9 +159,18 @@ export class CestaOl {
     this.exporta((pedido, itens, _prazo, id) => this.planilhaUtil.geraPlanilhaCSVCestaOl(pedido, itens, id)),
   );
 
+  /** What has left cannot be taken back. */
   readonly touchEnviarPedidoOlEmail = toque('enviar a cesta OL!', async () => {
     const pedidoId = this.pedidoTemp()?.id;
-    if (!pedidoId) return;
+    const fornecedores = this.totaisOl().filter(({ enviado }) => !enviado);
+    if (!pedidoId || !(await this.podeSair(fornecedores))) return;
+    const itens = this.produtosOlInseridosPedido().filter((item) => !this.enviado(item));
+    const texto = html`Enviar a cesta OL de <b>${reais(totalDasLinhas(itens))}</b>?<br /><br />
+      ${fornecedores.map(({ nomeFabricante, prazo }) => {
+        return html`${nomeFabricante}${prazo && html` · <b>${prazo.descricao}</b>`}<br />`;
+      })}<br />
+      Depois de enviada, ela não pode mais ser alterada.`;
+    if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Enviar'))) return;
     const enviada = await this.loader.durante(() => this.envioDaCestaOl.enviarPedidoOlEmail(pedidoId));
     await this.carrega();
     if (enviada) await this.messageService.sucssesLoading('Pedido OL enviado!');
@@ -169,11 +188,22 @@ export class CestaOl {
     return this.totaisOl().flatMap(({ exportPedidoOl, fabricanteId }) => (exportPedidoOl ? fabricanteId : []));
   }
 
+  /** Says what the baskets of these suppliers still lack. Those that were sent lack nothing. */
+  private async podeSair(fornecedores: readonly FornecedorDaCesta[]): Promise<boolean> {
+    const porSair = fornecedores.filter(({ enviado }) => !enviado);
+    const recusa = porSair.length ? recusaDaCesta(porSair, this.prazosForaDeAlcance()) : undefined;
+    if (recusa) await this.messageService.alertaComOk('atencao', recusa);
+    return !recusa;
+  }
+
   /** Writes the baskets of the suppliers that the seller has marked, when they are complete. */
   private async exporta(gera: PdfFileUtil['generatePdfPedidoCestaOL']): Promise<void> {
     const { id } = this.pedidoTemp()!;
-    const recusa = recusaDaCesta(this.totaisOl().filter(({ exportPedidoOl }) => exportPedidoOl));
-    if (recusa) return this.messageService.alertaComOk('atencao', recusa);
+    const marcados = this.totaisOl().filter(({ exportPedidoOl }) => exportPedidoOl);
+    if (!marcados.length) {
+      return this.messageService.alertaComOk('atencao', 'Marque os fornecedores que vão para o arquivo!');
+    }
+    if (!(await this.podeSair(marcados))) return;
     await this.cestaRepository.atualizaPrazos(id);
     const fabricantes = this.marcados();
     const [[pedido], itens, cestas] = await Promise.all([
@@ -181,7 +211,7 @@ export class CestaOl {
       this.itemRepository.getAllPedidoTempOlFornecedor(id, fabricantes),
       this.cestaRepository.findAllByOrderingBy(['id'], { pedidoTempId: id, fabricanteId: paramIn(fabricantes) }),
     ]);
-    const valorTotal = soma(itens, (item) => (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada, 2);
+    const valorTotal = totalDasLinhas(itens);
     await gera([{ ...pedido, valorTotal }], itens, descricaoDosPrazos(cestas), id);
     // Where nothing is sent, the file is how a basket leaves.
     if (!this.v.saidaDaCesta.includes('envio'))
@@ -191,20 +221,20 @@ export class CestaOl {
   private async comPrazos(pedido: PedidoTempModel, totais: readonly TotalPorFabricante[]) {
     const { prazoOlPorFornecedor } = this.v;
     const tabelaPrecoId = paramIn(totais.map((total) => total.tabelaPrecoId));
-    const daEmpresa = prazoOlPorFornecedor === 'daEmpresa' ? { empresaId: pedido.empresaId } : {};
-    const [prazos, escolhidos] = prazoOlPorFornecedor
-      ? await Promise.all([
-          this.prazoOlRepository.findAllByOrderingBy(['quantidadeParcela', 'descricao'], {
-            tabelaPrecoId,
-            ...daEmpresa,
-          }),
-          this.prazosOlTempRepository.findAllBy({ pedidoTempId: pedido.id }),
-        ])
-      : [[], []];
+    const daEmpresa = prazoOlPorFornecedor === 'todos' ? {} : { empresaId: pedido.empresaId };
+    const oferecidos = prazoOlPorFornecedor ? {} : { codigoPrazo: paramIn(this.prazosOl().map((p) => p.codigoPrazo)) };
+    const [prazos, escolhidos] = await Promise.all([
+      this.prazoOlRepository.findAllByOrderingBy(['quantidadeParcela', 'descricao'], {
+        tabelaPrecoId,
+        ...daEmpresa,
+        ...oferecidos,
+      }),
+      prazoOlPorFornecedor ? this.prazosOlTempRepository.findAllBy({ pedidoTempId: pedido.id }) : this.abertas(),
+    ]);
     return totais.map((total): FornecedorDaCesta => {
       const daPolitica = prazos.filter((prazo) => prazo.tabelaPrecoId === total.tabelaPrecoId);
       const escolhido = escolhidos.find(({ fabricanteId }) => fabricanteId === total.fabricanteId);
-      const chave = (prazo: { codigoPrazo: number | string }, descricao?: string) =>
+      const chave = (prazo: { codigoPrazo: number | string | null }, descricao?: string | null) =>
         `${prazo.codigoPrazo} ${descricao}`;
       return {
         ...total,
@@ -212,22 +242,31 @@ export class CestaOl {
         prazos: agrupaPor(daPolitica, (prazo) => chave(prazo, prazo.descricao)).map(([prazo]) => prazo),
         prazo:
           escolhido && daPolitica.find((p) => chave(p, p.descricao) === chave(escolhido, escolhido.descricaoPrazo)),
-        descricaoPrazo: escolhido?.descricaoPrazo,
+        descricaoPrazo: escolhido?.descricaoPrazo ?? undefined,
         exportPedidoOl: false,
         enviado: !this.abertas().some(({ fabricanteId }) => fabricanteId === total.fabricanteId),
       };
     });
   }
 
-  private async carregarPrazosOl(pedido: PedidoTempModel, itens: readonly ItemDaCesta[]) {
-    const { tabelaPrecoId: condOlId } = itens[itens.length - 1];
-    const { clienteId, empresaId } = pedido;
-    const [politica, prazos] = await Promise.all([
-      this.condOlRepository.findOne(condOlId),
-      this.prazoRepository.findPrazosPorPoliticaClienteEEmpresa({ condOlId, clienteId, empresaId }),
-    ]);
-    const total = soma(itens, (item) => (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada, 2);
-    return prazosPelosMinimos(prazos, politica ?? { valorMinimoPedido: 0, valorMinimoParcela: 0 }, total);
+  /** Those of the policy that the basket's last line was negotiated under. */
+  private async carregarPrazosOl({ clienteId, empresaId }: PedidoTempModel, itens: readonly ItemDaCesta[]) {
+    const condOlId = (itens.filter((item) => !this.enviado(item)).at(-1) ?? itens.at(-1))?.tabelaPrecoId;
+    const umSoPrazo = condOlId && !this.v.prazoOlPorFornecedor;
+    const [politica, prazos] = umSoPrazo
+      ? await Promise.all([
+          this.condOlRepository.findOne(condOlId),
+          this.prazoRepository.findPrazosPorPoliticaClienteEEmpresa({ condOlId, clienteId, empresaId }),
+        ])
+      : [undefined, []];
+    const minimos = politica ?? { valorMinimoPedido: 0, valorMinimoParcela: 0 };
+    const alcancados = prazosPelosMinimos(prazos, minimos, totalDasLinhas(itens));
+    this.prazosOl.set(alcancados);
+    this.prazosForaDeAlcance.set(
+      politica && prazos.length && !alcancados.length
+        ? { politica: politica.descricao, valorMinimo: menorPedidoComPrazo(prazos, minimos) }
+        : undefined,
+    );
   }
 }
 

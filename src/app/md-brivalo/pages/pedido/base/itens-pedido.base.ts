@@ -7,11 +7,13 @@ import { contemTexto } from '../../../../public/util/contem-texto';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
-import type { ProdutoEmNegociacao } from '../../../components/negociacao/dados-da-negociacao';
+import type { ProdutoEmNegociacao } from '../../../negociacao/dados-da-negociacao';
+import { MudancasDasLinhas } from '../../../components/negociacao/mudancas-das-linhas';
 import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { vendidaComoKit } from '../../../regras/kit';
 import { metasPorFornecedor } from '../../../regras/metas';
+import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { FabricanteRepository } from '../../../repositories/fabricante.repository';
 import { LinhasDoDestino, type Destino } from '../../../repositories/linhas-do-destino';
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
@@ -40,7 +42,7 @@ interface Kit {
   tipoPromocao: string;
 }
 
-/** The lines of an order. The list follows what `PedidoUtil` holds; a change of lines opens a finished order again. */
+/** The lines of an order. The list follows what `PedidoUtil` holds. */
 @Directive()
 export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnter {
   private readonly janelaService = inject(JanelaService);
@@ -49,6 +51,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   protected readonly flags = inject(ValidaFlagsUtil);
   private readonly importaCotacao = inject(ImportaCotacao);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
+  private readonly mudancasDasLinhas = inject(MudancasDasLinhas);
   private readonly kitRepository = inject(KitRepository);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly fabricanteRepository = inject(FabricanteRepository);
@@ -96,7 +99,18 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   /** Percent, by line: how far the discount may go, where the ERP shows it. */
   readonly descontosMaximos: Signal<ReadonlyMap<number, number>> = signal(new Map());
-  readonly fechado = computed(() => this.v.promocaoFechadaTrava && this.pedidoTemp()?.promocaoFechada === 1);
+  private readonly mudancas = resource({
+    params: () => {
+      const pedido = this.pedidoTemp();
+      return pedido?.id && !this.enviado() ? { pedido, itens: this.pedidoUtil.produtosInseridosPedido() } : undefined;
+    },
+    loader: ({ params: { pedido, itens } }) => this.mudancasDasLinhas.le(pedido, itens),
+  });
+  /** By line: what is no longer as it was when the seller made it. */
+  readonly avisos = computed(() => (this.mudancas.hasValue() ? this.mudancas.value() : new Map<number, string>()));
+
+  /** Why the order takes no further products. */
+  readonly fechado = computed(() => recusaDaPromocaoFechada(this.pedidoTemp(), this.v));
 
   readonly resumo = this.detalhesPedido.resumo;
 
@@ -123,10 +137,15 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     if (await this.importaCotacao.importa()) await this.atualizaPedido();
   }
 
+  /** Whether the segment takes products now. */
+  readonly recebeProdutos = computed(() =>
+    this.segmentValue() === 'cestaOl' ? this.cesta.recebeProdutos() : !this.enviado(),
+  );
+
   readonly touchAbrirListaDeProdutos = toque('abrir os produtos!', () => this.abrirListaDeProdutos());
 
   protected async abrirListaDeProdutos(): Promise<void> {
-    if (!(await this.podeAlterar())) return;
+    if (!this.recebeProdutos() && !(await this.podeAlterar())) return;
     await this.janelaService.abreJanela(ProdutoPage, {
       pedidoTemp: this.pedidoTemp(),
       itensPedidoTemp: [...this.itens(), ...this.cesta.produtosOlInseridosPedido()],
@@ -137,9 +156,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.atualizaPedido();
   }
 
-  /** After every change of lines. */
+  /** After whatever may have changed lines. */
   async atualizaPedido(): Promise<void> {
-    await this.pedidoUtil.atualizarCabecalhoPedidoTemp(true);
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     await this.carregaListas();
   }
 
@@ -268,5 +287,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     const pedidoId = this.pedidoTemp()!.id;
     await this.pedidoUtil.mudaLinhas(() => this.linhasDoDestino.excluir(this.destino(), pedidoId, ids));
     await this.atualizaPedido();
+    // A closed promotion ends with its products.
+    if (!this.fechado() || this.pedidoUtil.produtosInseridosPedido().length) return;
+    const semPromocao = { promocaoId: 0, promocaoFechada: 0 };
+    await this.pedidoUtil.salvarPedidoTemp(semPromocao, this.pedidoUtil.pedidosTempMultiempresa());
   }
 }

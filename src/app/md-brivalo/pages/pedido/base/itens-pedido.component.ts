@@ -76,18 +76,32 @@ export class ItensPedidoComponent {
     () => this.p().destino() === 'venda' && this.p().pedidoUtil.retornoStatusItensPedidoTemp().length > 0,
   );
   protected readonly linhas = computed(() => {
-    const descontosMaximos = this.p().descontosMaximos();
-    const itens = descontosMaximos.size
-      ? this.p()
-          .produtosInseridos()
-          .map((item) => ({ ...item, descontoMaximo: descontosMaximos.get(item.itemPedidoTempId) }))
-      : this.p().produtosInseridos();
+    const p = this.p();
+    const descontosMaximos = p.descontosMaximos();
+    const avisos = p.destino() === 'venda' ? p.avisos() : new Map<number, string>();
+    const comMais = descontosMaximos.size || avisos.size;
+    const itens = comMais
+      ? p.produtosInseridos().map((item) => {
+          const id = item.itemPedidoTempId;
+          return { ...item, descontoMaximo: descontosMaximos.get(id), aviso: avisos.get(id) };
+        })
+      : p.produtosInseridos();
     if (!this.comRetorno()) return itens;
     const retornos = this.p().pedidoUtil.retornoStatusItensPedidoTemp();
     return itens.map((item) => {
       const retorno = retornos.find(({ produtoId }) => produtoId === item.produtoId);
       return { ...item, quantidadeFaturada: retorno?.quantidadeFaturada };
     });
+  });
+
+  private readonly naCesta = computed(() => this.p().segmentValue() === 'cestaOl');
+  /** The baskets are no part of a closed promotion. */
+  protected readonly fechado = computed(() => (this.naCesta() ? undefined : this.p().fechado()));
+  /** A basket with its terms needs the room, as long as the segment of the items can fill it. */
+  protected readonly mostraAcoes = computed(() => {
+    const p = this.p();
+    const soAqui = !p.cesta.produtosOlInseridosPedido().length || p.enviado() || p.fechado();
+    return p.segmentValue() !== 'proprio' && p.recebeProdutos() && (!this.naCesta() || soAqui);
   });
 
   protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [

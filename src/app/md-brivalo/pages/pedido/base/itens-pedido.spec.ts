@@ -91,6 +91,16 @@ describe('ItensPage', () => {
     expect(aba.selecionado(item(4))).toBe(true);
   });
 
+  it.each<{ caso: string; olha: (aberta: Awaited<ReturnType<typeof abre>>) => Promise<unknown> }>([
+    { caso: 'a look at an item', olha: ({ aba, item }) => aba.touchAlterarProdutoSelecionado(item(0)) },
+    { caso: 'a look at the products', olha: ({ aba }) => aba.touchAbrirListaDeProdutos() },
+    { caso: 'a deletion taken back', olha: ({ aba }) => aba.touchDeleteListProducts() },
+  ])('$caso leaves a finished order finished', async ({ olha }) => {
+    const aberta = await abre();
+    await olha(aberta);
+    expect(await aberta.banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido: 0 }]);
+  });
+
   it('adds up what another tab has changed meanwhile', async () => {
     const { aba, banco } = await abre();
     await insere('PRODUTO', { id: 1, fabricanteId: 3 }, { id: 5, fabricanteId: 3 });

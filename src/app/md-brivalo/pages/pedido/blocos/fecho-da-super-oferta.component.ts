@@ -3,7 +3,7 @@ import { Component, computed, inject, input, resource } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
-import { soma } from '../../../regras/numero';
+import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../../regras/unidades';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { PrazosDaSuperOferta } from '../../../util/prazos-da-super-oferta';
@@ -24,7 +24,7 @@ export class FechoDaSuperOfertaComponent {
   readonly enviada = input(false);
 
   protected readonly total = computed(() =>
-    soma(this.linhas(), (linha) => (linha.valorLiquidoItem + linha.valorSt) * unidadesDaLinha(linha, this.flags), 2),
+    totalDasLinhas(this.linhas(), (linha) => unidadesDaLinha(linha, this.flags)),
   );
   private readonly leitura = resource({
     params: () => ({ pedidoTempId: this.pedidoTempId(), linhas: this.linhas() }),

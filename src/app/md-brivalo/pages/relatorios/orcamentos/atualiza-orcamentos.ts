@@ -3,7 +3,7 @@ import { ExternoUtil } from '../../../../public/conta/externo.util';
 import { html } from '../../../../public/lib/zumel/html';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
-import { BaixaTabelas, type TabelaDaSync } from '../../../sync/baixa-tabelas';
+import { BaixaTabelas, type TabelaDaSync } from '../../../../public/sincronizacao/baixa-tabelas';
 
 /** The lines come first: a quotation without them would look empty. */
 const TABELAS: readonly TabelaDaSync[] = [

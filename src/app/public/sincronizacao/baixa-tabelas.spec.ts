@@ -1,10 +1,10 @@
 import { HttpHeaders, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { strToU8, zipSync } from 'fflate';
-import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
-import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
-import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
-import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
+import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
+import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
+import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
+import { EnumStatusAuditoria } from '../conta/auditoria-sync.dto';
 import { BaixaTabelas, type FalhaNaTabela } from './baixa-tabelas';
 
 type Pagina = string[] | Uint8Array | Error;

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
-import type { Aliquotas } from '../../regras/impostos';
-import { LeUmaVez } from '../../repositories/le-uma-vez';
-import { AliquotaIcmsRepository } from '../../repositories/repositorios-simples';
+import type { Aliquotas } from '../regras/impostos';
+import { LeUmaVez } from '../repositories/le-uma-vez';
+import { AliquotaIcmsRepository } from '../repositories/repositorios-simples';
 import type { ProdutoNaVenda } from './dados-da-negociacao';
 
 /** Reads the rates of `calculaSt` where they stand in ALIQUOTA_ICMS. */

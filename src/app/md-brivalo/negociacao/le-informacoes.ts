@@ -1,19 +1,19 @@
 import { inject, Service } from '@angular/core';
-import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { documentosFaltantes } from '../../regras/documentos';
-import { ClienteRepository } from '../../repositories/cliente.repository';
-import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import { ItemPedidoRepository } from '../../repositories/item-pedido.repository';
-import { MetaProdutoRepository } from '../../repositories/meta-produto.repository';
-import { ProdutoRepository } from '../../repositories/produto.repository';
+import { Base64ImgUtil } from '../../public/aparelho/base64-img.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { documentosFaltantes } from '../regras/documentos';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
+import { MetaProdutoRepository } from '../repositories/meta-produto.repository';
+import { ProdutoRepository } from '../repositories/produto.repository';
 import {
   DocumentoObrigatorioRepository,
   PrecoRepository,
   RestricaoVendaRepository,
-} from '../../repositories/repositorios-simples';
-import { TabelaPrecoProdutoOlRepository } from '../../repositories/tabela-preco-produto-ol.repository';
+} from '../repositories/repositorios-simples';
+import { TabelaPrecoProdutoOlRepository } from '../repositories/tabela-preco-produto-ol.repository';
 import type { DadosDaNegociacao, InformacoesDoProduto, VendaDoPedido } from './dados-da-negociacao';
 
 type Produto = DadosDaNegociacao['produto'];

@@ -1,16 +1,16 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import type { Integracao } from '../../integracoes/integracao';
-import { paramIn } from '../../../public/providers/banco/condicao';
-import { soma } from '../../regras/numero';
-import { comCondicaoQb } from '../../regras/tabela-preco';
-import { CondicaoQbRepository } from '../../repositories/condicao-qb.repository';
-import { LeUmaVez } from '../../repositories/le-uma-vez';
-import { ProdutoVerbaDisplayRepository } from '../../repositories/produto-verba-display.repository';
-import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
-import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
-import { CondKitRepository, TabelaPrecoVerbaRepository } from '../../repositories/repositorios-simples';
-import { RentabilidadeUtil } from '../../util/rentabilidade.util';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import type { Integracao } from '../integracoes/integracao';
+import { paramIn } from '../../public/providers/banco/condicao';
+import { soma } from '../regras/numero';
+import { comCondicaoQb } from '../regras/tabela-preco';
+import { CondicaoQbRepository } from '../repositories/condicao-qb.repository';
+import { LeUmaVez } from '../repositories/le-uma-vez';
+import { ProdutoVerbaDisplayRepository } from '../repositories/produto-verba-display.repository';
+import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
+import type { PrecoDoProduto } from '../repositories/repositorio-preco';
+import { CondKitRepository, TabelaPrecoVerbaRepository } from '../repositories/repositorios-simples';
+import { RentabilidadeUtil } from '../util/rentabilidade.util';
 import type { LinhaDePreco, ProdutoNaVenda } from './dados-da-negociacao';
 
 /** Reads what belongs to the prices of a product. */

@@ -1,21 +1,16 @@
 import type { HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { ApiService } from '../../public/lib/zumel/api.service';
-import { PAGINA_INCOMPLETA } from '../../public/providers/banco/pagina-zipada';
-import {
-  comNomeProprio,
-  TabelaDeUmaVez,
-  type TabelaNova,
-  TabelaPorPaginas,
-} from '../../public/providers/banco/tabela-nova';
-import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
-import { adiante } from '../../public/util/adiante';
-import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
-import { emParalelo } from '../../public/util/em-paralelo';
-import { Fila } from '../../public/util/fila';
-import { mensagemDe } from '../../public/util/mensagem-de';
-import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
+import { CargaInicialUtil } from '../conta/carga-inicial.util';
+import { ApiService } from '../lib/zumel/api.service';
+import { PAGINA_INCOMPLETA } from '../providers/banco/pagina-zipada';
+import { comNomeProprio, TabelaDeUmaVez, type TabelaNova, TabelaPorPaginas } from '../providers/banco/tabela-nova';
+import { BancosDoVendedor, type TipoDeBanco } from '../providers/bancos-do-vendedor';
+import { adiante } from '../util/adiante';
+import type { OpcoesDaSync } from './corrida-da-sync';
+import { emParalelo } from '../util/em-paralelo';
+import { Fila } from '../util/fila';
+import { mensagemDe } from '../util/mensagem-de';
+import { EnumStatusAuditoria } from '../conta/auditoria-sync.dto';
 
 /** Tables that fill up beside the one whose turn it is. */
 const TABELAS_ADIANTE = 8;

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { ItemPedidoSuperOfertaTempRepository } from '../../repositories/item-pedido-super-oferta-temp.repository';
-import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
-import { TabelaPrecoProdutoSORepository } from '../../repositories/tabela-preco-produto-so.repository';
+import { ItemPedidoSuperOfertaTempRepository } from '../repositories/item-pedido-super-oferta-temp.repository';
+import type { PrecoDoProduto } from '../repositories/repositorio-preco';
+import { TabelaPrecoProdutoSORepository } from '../repositories/tabela-preco-produto-so.repository';
 import type { ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
 
 /** Reads what a super offer has instead of its order. */

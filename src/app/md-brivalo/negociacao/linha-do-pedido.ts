@@ -1,5 +1,5 @@
-import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import { colunasDaVerba } from '../../regras/verba';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { colunasDaVerba } from '../regras/verba';
 import type { DadosDaNegociacao } from './dados-da-negociacao';
 import type { Negociacao } from './passos-da-negociacao';
 

@@ -1,17 +1,17 @@
 import { inject, Service } from '@angular/core';
-import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
-import { ClienteGrupoClienteRepository } from '../../repositories/cliente-grupo-cliente.repository';
-import { ClienteRepository } from '../../repositories/cliente.repository';
-import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import { LeUmaVez } from '../../repositories/le-uma-vez';
-import { ClienteVendaRessarcimentoRepository } from '../../repositories/repositorios-simples';
-import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
-import { ConfiguracaoZeltUtil } from '../../util/configuracao-zelt.util';
-import { ClienteUtil } from '../../util/cliente.util';
-import { PedidoUtil } from '../../util/pedido.util';
-import { PrecosNoPrazo } from '../../util/precos-no-prazo';
-import { VerbaUtil } from '../../util/verba.util';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { ClienteGrupoClienteRepository } from '../repositories/cliente-grupo-cliente.repository';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { LeUmaVez } from '../repositories/le-uma-vez';
+import { ClienteVendaRessarcimentoRepository } from '../repositories/repositorios-simples';
+import { LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { ConfiguracaoZeltUtil } from '../util/configuracao-zelt.util';
+import { ClienteUtil } from '../util/cliente.util';
+import { PedidoUtil } from '../util/pedido.util';
+import { PrecosNoPrazo } from '../util/precos-no-prazo';
+import { VerbaUtil } from '../util/verba.util';
 import type { VendaDoPedido } from './dados-da-negociacao';
 
 /** Reads what an order means for each of its products. */

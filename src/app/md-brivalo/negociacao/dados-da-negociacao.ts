@@ -1,19 +1,19 @@
-import type { TipoDePromocao } from '../../integracoes/integracao';
-import type { ClienteModel } from '../../model/cliente.model';
-import type { LinhaDe } from '../../model/linha';
-import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
-import type { EstoqueLoteModel, ProdutoModel } from '../../model/produto.model';
-import type { DescontoPorQuantidade, FaixaDeDesconto } from '../../regras/faixas';
-import type { CalculaImpostos } from '../../regras/impostos';
-import type { LocalDeEstoque } from '../../regras/locais';
-import type { Numero } from '../../regras/numero';
-import type { DadosDaRentabilidade } from '../../regras/rentabilidade-por-versao';
-import type { LinhaDoPedido } from '../../repositories/item-pedido-temp.repository';
-import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
-import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
-import type { PoliticaOl } from '../../repositories/tabela-preco-produto-ol.repository';
-import type { Destino, LinhaNoEstoque } from '../../repositories/linhas-do-destino';
-import type { VerbasDoVendedor } from '../../util/verba.util';
+import type { TipoDePromocao } from '../integracoes/integracao';
+import type { ClienteModel } from '../model/cliente.model';
+import type { LinhaDe } from '../model/linha';
+import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import type { EstoqueLoteModel, ProdutoModel } from '../model/produto.model';
+import type { DescontoPorQuantidade, FaixaDeDesconto } from '../regras/faixas';
+import type { CalculaImpostos } from '../regras/impostos';
+import type { LocalDeEstoque } from '../regras/locais';
+import type { Numero } from '../regras/numero';
+import type { DadosDaRentabilidade } from '../regras/rentabilidade-por-versao';
+import type { LinhaDoPedido } from '../repositories/item-pedido-temp.repository';
+import type { PromocaoDoProduto } from '../model/promocao-do-produto';
+import type { PrecoDoProduto } from '../repositories/repositorio-preco';
+import type { PoliticaOl } from '../repositories/tabela-preco-produto-ol.repository';
+import type { Destino, LinhaNoEstoque } from '../repositories/linhas-do-destino';
+import type { VerbasDoVendedor } from '../util/verba.util';
 
 /** The row that a negotiation window was opened with: a listed product or a line of the order. `id` is the product's. */
 export interface ProdutoEmNegociacao {

@@ -1,5 +1,5 @@
-import { insere } from '../../../../testes/abre-banco-de-teste';
-import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { insere } from '../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
 
 it.each([
   { caso: 'NEXILO by the bands of the order', emTipoIntegracao: 'NEXILO', cor: '#111111' },

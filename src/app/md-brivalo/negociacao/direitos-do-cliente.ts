@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import type { Destino } from '../../repositories/linhas-do-destino';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
-import { TabelaPrecoSORepository } from '../../repositories/tabela-preco-so.repository';
-import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
-import type { PedidoComPartes } from '../../util/recalcula-linhas';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import type { Destino } from '../repositories/linhas-do-destino';
+import { PromocaoRepository } from '../repositories/promocao.repository';
+import { TabelaPrecoSORepository } from '../repositories/tabela-preco-so.repository';
+import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
+import type { PedidoComPartes } from '../util/recalcula-linhas';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 
 interface DaEmpresa {
@@ -39,11 +39,8 @@ export class LeDireitos {
    * The parts of his order are with the companies that sell to him. Whoever orders the same again keeps the price table
    * of his lines, even one that is over.
    */
-  async le(
-    antes: PedidoComPartes,
-    { pedido: { clienteId }, partes }: PedidoComPartes,
-    copia: boolean,
-  ): Promise<DireitosDoCliente> {
+  async le(antes: PedidoComPartes, { pedido, partes }: PedidoComPartes, copia: boolean): Promise<DireitosDoCliente> {
+    const { clienteId } = pedido;
     const [tabelas, superOfertas, kits, promocoes] = await Promise.all([
       this.tabelaPrecoRepository.findAllAbertas(clienteId),
       this.tabelaPrecoSORepository.findAllAbertas(clienteId),
@@ -60,9 +57,12 @@ export class LeDireitos {
     const existe = (lista: readonly DaEmpresa[], id: number | null, empresaId: number) =>
       lista.some((outra) => outra.id === id && outra.empresaId === empresaId);
     const noKit: DireitosDoCliente['noKit'] = ({ promocaoId, empresaId }) => existe(kits, promocaoId, empresaId);
+    /** The order itself is made under it, which another client's is not. */
+    const noPacote = ({ promocaoId, empresaId }: ItemPedidoTempModel) =>
+      pedido.promocaoFechada === 1 && promocaoId === pedido.promocaoId && existe(promocoes, promocaoId, empresaId);
     /** A kit is open to all. */
     const promocoesDa = (linha: ItemPedidoTempModel) => [
-      { tipo: 'padrao', id: noKit(linha) ? 0 : linha.promocaoId },
+      { tipo: 'padrao', id: noKit(linha) || noPacote(linha) ? 0 : linha.promocaoId },
       { tipo: 'cmv', id: umaPromocaoPorLinha ? 0 : linha.promocaoCmvId },
     ];
     return {

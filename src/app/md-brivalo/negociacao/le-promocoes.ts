@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { paramIn } from '../../../public/providers/banco/condicao';
-import type { TipoDePromocao } from '../../integracoes/integracao';
-import { faixasDaPromocao, limitesDosPassos } from '../../regras/faixas';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { paramIn } from '../../public/providers/banco/condicao';
+import type { TipoDePromocao } from '../integracoes/integracao';
+import { faixasDaPromocao, limitesDosPassos } from '../regras/faixas';
+import { PromocaoRepository } from '../repositories/promocao.repository';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 
 /** A promotion before its price is worked out. */

@@ -1,14 +1,14 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { type CalculaImpostos, calculaStVorlan, type TributacaoVorlan } from '../../regras/impostos';
-import { divide } from '../../regras/numero';
-import { ClienteRepository } from '../../repositories/cliente.repository';
-import { LeUmaVez } from '../../repositories/le-uma-vez';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { type CalculaImpostos, calculaStVorlan, type TributacaoVorlan } from '../regras/impostos';
+import { divide } from '../regras/numero';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { LeUmaVez } from '../repositories/le-uma-vez';
 import {
   ProdutoClassificacaoFiscalRepository,
   SbtVorlanTributacaoPrecoBaseRepository,
-} from '../../repositories/repositorios-simples';
-import { SbtVorlanTributacaoRepository } from '../../repositories/sbt-vorlan-tributacao.repository';
+} from '../repositories/repositorios-simples';
+import { SbtVorlanTributacaoRepository } from '../repositories/sbt-vorlan-tributacao.repository';
 
 /** Reads what `calculaStVorlan` needs. */
 @Service()

@@ -1,22 +1,22 @@
 import { inject, Injectable } from '@angular/core';
-import { linhaVazia } from '../../../esquema/tabela';
-import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
-import type { TextoHtml } from '../../../public/lib/zumel/html';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import { toque } from '../../../public/lib/zumel/toque';
-import type { Trecho } from '../../../public/providers/banco/trecho';
-import { adiante } from '../../../public/util/adiante';
-import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import type { LinhaDe } from '../../model/linha';
-import type { GenericRepository } from '../../repositories/generic.repository';
-import type { ItemPedidoTempModel, VerbaRetidaModel } from '../../model/pedido.model';
-import { emEmbalagens, usaEmbalagem } from '../../regras/embalagem';
-import { MotivoErro } from '../../regras/insercao';
-import type { Numero } from '../../regras/numero';
-import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
-import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
-import { PedidoUtil } from '../../util/pedido.util';
+import { linhaVazia } from '../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import type { TextoHtml } from '../../public/lib/zumel/html';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { toque } from '../../public/lib/zumel/toque';
+import type { Trecho } from '../../public/providers/banco/trecho';
+import { adiante } from '../../public/util/adiante';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import type { LinhaDe } from '../model/linha';
+import type { GenericRepository } from '../repositories/generic.repository';
+import type { ItemPedidoTempModel, VerbaRetidaModel } from '../model/pedido.model';
+import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
+import { MotivoErro } from '../regras/insercao';
+import type { Numero } from '../regras/numero';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { ItemTrocaPedidoTempRepository } from '../repositories/item-troca-pedido-temp.repository';
+import type { Destino, LinhaDoDestino } from '../repositories/linhas-do-destino';
+import { PedidoUtil } from '../util/pedido.util';
 import type { DadosDaNegociacao, ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
 import { PassosDaNegociacao, promocoesDaLinha, type Negociacao } from './passos-da-negociacao';
 import type { ItemAGravar } from './regras-da-negociacao';
@@ -159,7 +159,7 @@ export class InsercaoDeItens {
   }
 
   readonly atualizaPedido = toque('atualizar os totais do pedido!', () =>
-    this.pedidoUtil.atualizarCabecalhoPedidoTemp(true),
+    this.pedidoUtil.atualizarCabecalhoPedidoTemp(),
   );
 
   /** `colunas`: what the window has asked besides. */

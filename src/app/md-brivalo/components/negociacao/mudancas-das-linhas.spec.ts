@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { insere } from '../../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { MudancasDasLinhas } from './mudancas-das-linhas';
+
+const ENCARECE = 'UPDATE TABELA_PRECO_PRODUTO SET precoProduto = precoProduto * 1.1';
+const SEM_PROMOCOES = 'DELETE FROM promocao';
+const PROMOCAO_COM_PRECO = { promocaoId: 502, produtoId: 1, empresaId: 1, precoProduto: 98, percentualDesconto: 20 };
+
+it.each([
+  { caso: 'nothing', sql: 'SELECT 1', avisos: [] },
+  { caso: 'the table price', sql: ENCARECE, avisos: ['O preço mudou'] },
+  { caso: 'the table price beside a price fixed by quantity', preco: { precoFixo1: 70 }, sql: ENCARECE, avisos: [] },
+  {
+    caso: 'the price fixed by quantity',
+    preco: { precoFixo1: 70 },
+    sql: 'UPDATE TABELA_PRECO_PRODUTO SET precoFixo1 = 72',
+    avisos: ['O preço mudou'],
+  },
+  { caso: 'the table price beside that of a promotion', promocao: true, sql: ENCARECE, avisos: [] },
+  { caso: 'the promotion', promocao: true, sql: SEM_PROMOCOES, avisos: ['A promoção acabou'] },
+  {
+    caso: 'the price of the promotion',
+    promocao: true,
+    sql: 'UPDATE promocao_produto SET precoProduto = 99',
+    avisos: ['O preço mudou'],
+  },
+  {
+    caso: 'the price of a kit that the window offers as a promotion too',
+    promocao: true,
+    sql: "UPDATE promocao SET tipoPromocao = 'F'; UPDATE promocao_produto SET precoProduto = 99",
+    avisos: [],
+  },
+])('a download that changes $caso: $avisos', async ({ preco, promocao, sql, avisos }) => {
+  // 5 % off every price.
+  const { janela, pedidoUtil } = await abrePedidoComProduto({
+    pedido: { codigoPrazo: 3 },
+    preco: { quantidade1: 5, ...preco },
+  });
+  await insere('prazo', { id: 1, codigoPrazo: 3, acrescimoPrazo: 5, tabelaPrecoId: 10, empresaId: 1 });
+  await insere('promocao', { id: 502, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A' });
+  await insere('promocao_produto', PROMOCAO_COM_PRECO);
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 10);
+  if (promocao) p.touchPromocao('padrao', p.dados()?.promocoes.at(0));
+  await p.touchSalvarItemPedidoTemp();
+  await TestBed.inject(SQLiteBrivaloProvider).executeBatch(sql.split('; '));
+  const mudancas = TestBed.inject(MudancasDasLinhas).le(pedidoUtil.pedidoTemp()!, pedidoUtil.produtosInseridosPedido());
+  expect([...(await mudancas).values()]).toEqual(avisos);
+});

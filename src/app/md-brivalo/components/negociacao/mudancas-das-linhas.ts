@@ -1,0 +1,97 @@
+import { inject, Service } from '@angular/core';
+import { paramIn } from '../../../public/providers/banco/condicao';
+import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import type { PedidoTempModel } from '../../model/pedido.model';
+import { LeUmaVez } from '../../repositories/le-uma-vez';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
+import type { ItemDaLista } from '../../repositories/repositorio-itens';
+import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
+import { PrecosNoPrazo } from '../../util/precos-no-prazo';
+import { AbreNegociacao } from './abre-negociacao';
+import { kitDaLinha } from '../../negociacao/linha-do-pedido';
+import type { PassosDaNegociacao } from '../../negociacao/passos-da-negociacao';
+
+/** What the price of a line depends on, besides its order. */
+const DO_PRECO = [
+  'itemPedidoTempId',
+  'empresaId',
+  'tabelaPrecoId',
+  'promocaoId',
+  'promocaoCmvId',
+  'quantidadeComprada',
+  'valor',
+] as const;
+
+/** What downloads have changed behind the lines of an order that is still here. The lines keep their prices. */
+@Service()
+export class MudancasDasLinhas {
+  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly leUmaVez = inject(LeUmaVez);
+  private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
+  private readonly promocaoRepository = inject(PromocaoRepository);
+
+  /** By line; those that nothing has changed for are missing. */
+  async le(pedido: PedidoTempModel, itens: readonly ItemDaLista[]): Promise<ReadonlyMap<number, string>> {
+    const aVenda = itens.filter(({ foraDeVenda }) => !foraDeVenda);
+    if (!aVenda.length) return new Map();
+    const [{ encerrada, noKit }, noPrecoDaTabela] = await Promise.all([
+      this.lePromocoes(aVenda),
+      this.noPrecoDaTabela(pedido, aVenda),
+    ]);
+    const { passos } = await this.abreNegociacao.insercao();
+    const avisos = aVenda.map(async (item): Promise<[number, string] | undefined> => {
+      if (encerrada(item)) return [item.itemPedidoTempId, 'A promoção acabou'];
+      // A kit has prices of its own.
+      if (noKit(item) || noPrecoDaTabela(item)) return undefined;
+      const { clienteId, codigoPrazo, avista } = pedido;
+      const chave = [clienteId, codigoPrazo, avista, ...DO_PRECO.map((coluna) => item[coluna])].join();
+      const mudou = await this.leUmaVez.le(`preço da linha ${chave}`, () => this.mudouDePreco(item, passos));
+      if (!mudou) return undefined;
+      return [item.itemPedidoTempId, 'O preço mudou'];
+    });
+    return new Map((await Promise.all(avisos)).filter((aviso) => aviso !== undefined));
+  }
+
+  private async lePromocoes(itens: readonly ItemDaLista[]) {
+    const { umaPromocaoPorLinha } = this.integracaoDaConta.atual;
+    const doItem = ({ promocaoId, promocaoCmvId }: ItemDaLista) =>
+      [promocaoId, umaPromocaoPorLinha ? 0 : promocaoCmvId].filter((id) => id);
+    const [promocoes, kits] = await Promise.all([
+      this.promocaoRepository.findAllBy({ id: paramIn([...new Set(itens.flatMap(doItem))]) }),
+      this.promocaoRepository.findAllKits(),
+    ]);
+    const chave = (id: number | null, empresaId: number) => `${id} ${empresaId}`;
+    const chaves = (lista: readonly { id: number; empresaId: number }[]) =>
+      new Set(lista.map(({ id, empresaId }) => chave(id, empresaId)));
+    const [emVigor, deKits] = [chaves([...promocoes, ...kits]), chaves(kits)];
+    return {
+      encerrada: (item: ItemDaLista) => doItem(item).some((id) => !emVigor.has(chave(id, item.empresaId))),
+      noKit: ({ promocaoId, empresaId }: ItemDaLista) => deKits.has(chave(promocaoId, empresaId)),
+    };
+  }
+
+  /** Most lines are, which spares them a closer look. */
+  private async noPrecoDaTabela(
+    pedido: PedidoTempModel,
+    itens: readonly ItemDaLista[],
+  ): Promise<(item: ItemDaLista) => boolean> {
+    const [precos, noPrazo] = await Promise.all([
+      this.precoRepository.findAllBy({ produtoId: paramIn(itens.map(({ id }) => id)) }),
+      this.precosNoPrazo.noPrazo(pedido),
+    ]);
+    const chave = (tabela: Pick<ItemDaLista, 'produtoId' | 'tabelaPrecoId' | 'empresaId'>, valor: number) =>
+      [tabela.produtoId, tabela.tabelaPrecoId, tabela.empresaId, valor].join();
+    const deHoje = new Set(precos.map((preco) => chave(preco, noPrazo(preco.precoProduto))));
+    return (item) => deHoje.has(chave(item, item.valor));
+  }
+
+  /** Whether the window would start from another price than the line did. */
+  private async mudouDePreco(item: ItemDaLista, passos: PassosDaNegociacao): Promise<boolean> {
+    const dados = await passos.carregarProduto(item, 'venda', { comInformacoes: false });
+    const linha = dados && passos.linhaInicial(dados);
+    if (!linha || kitDaLinha(dados) !== null) return false;
+    return passos.comeca(dados, linha).item.precoBase !== item.valor;
+  }
+}
