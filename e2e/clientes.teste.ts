@@ -68,11 +68,11 @@ test('a filter says what it holds, and the client opens over the list', async ()
   await fotografa(pagina, 'clientes-filtro');
   await pagina.getByRole('button', { name: 'Aplicar' }).click();
   await pagina.getByText('por Código, REDE ARATIBA').waitFor();
-  const antes = await linhas().first().innerText();
+  const antes = await linhas().first().textContent();
 
   await linhas().first().click();
   await pagina.waitForURL(/\/cliente\/\d+$/);
   await pagina.getByRole('button', { name: 'Voltar' }).click();
   await pagina.waitForURL(/\/cliente$/);
-  assert.equal(await linhas().first().innerText(), antes);
+  assert.equal(await linhas().first().textContent(), antes);
 });
