@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
-import { abreApp, entra, escolhe, fotografa, marca } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, marca, responde } from './app.ts';
 
 const app = await abreApp();
 const LONGE = { latitude: -23.55, longitude: -46.63 };
@@ -48,9 +48,14 @@ before(async () => {
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);
   // What there is to say about a client depends on whose visit comes first.
-  await pagina.addLocatorHandler(pagina.getByText('Deseja continuar?'), () =>
-    pagina.locator('ion-alert').getByRole('button', { name: 'Sim' }).click(),
-  );
+  for (const [texto, botao] of [
+    ['Deseja continuar?', 'Sim'],
+    ['Documentação do cliente!', 'Ok'],
+  ]) {
+    await pagina.addLocatorHandler(pagina.getByText(texto), () =>
+      pagina.locator('ion-alert').getByRole('button', { name: botao }).click(),
+    );
+  }
 });
 
 test('a visit at the shop brings an order, which its visit knows', async () => {
@@ -96,6 +101,42 @@ test('a visit at the shop brings an order, which its visit knows', async () => {
   await pagina.getByLabel('Opções de Pedido').first().press('Enter');
   await pagina.locator('ion-action-sheet').last().getByText('Enviar', { exact: true }).click();
   await pagina.getByText('enviado com sucesso').waitFor();
+
+  // A finished visit is there to be read, and stays what it is.
+  await abreAgenda();
+  await pagina.locator('app-agenda').getByRole('searchbox').fill(String(cliente));
+  await linhas().getByText('Pedido efetuado').click();
+  await pagina.getByText('Pedidos da visita').waitFor();
+  await fotografa(pagina, 'agenda-visita-feita');
+  assert.equal(await pagina.getByRole('button', { name: 'Sem pedido' }).count(), 0);
+  await pagina.locator('app-pedido-listagem .abre').click();
+  await pagina.locator('aba-do-pedido ion-back-button').first().click();
+  await pagina.waitForURL('**/agenda/visita/*');
+  await abreAgenda();
+  await confere(cliente, 'Pedido efetuado');
+});
+
+test('a visit that was started by mistake can be taken back, also when it was found only by the synchronisation', async () => {
+  await abreAgenda();
+  await linhas().first().waitFor();
+  const cliente = await comeca();
+  await pagina.getByText('Sua posição não está de acordo com a do cliente!').waitFor();
+  // An order that got no line says nothing about the visit.
+  await pagina.getByRole('button', { name: 'Novo pedido' }).click();
+  await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
+  await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
+  await pagina.locator('aba-do-pedido ion-back-button').first().click();
+  await pagina.getByText('Pedido sem itens').waitFor();
+  await pagina.getByRole('button', { name: 'Sem pedido' }).waitFor();
+
+  await pagina.goto(new URL('/sincronizacao', pagina.url()).href);
+  await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
+  await pagina.locator('ion-alert').getByText(`${cliente} - `).waitFor();
+  await fotografa(pagina, 'agenda-em-andamento');
+  await pagina.locator('ion-alert').getByRole('button', { name: 'Abrir visita' }).click();
+  await pagina.getByRole('button', { name: 'Desfazer início' }).click();
+  await pagina.waitForURL('**/agenda');
+  await confere(cliente, 'Cadastrado');
 });
 
 test('what was done offline reaches the server once, whatever breaks on the way', async () => {
@@ -119,6 +160,13 @@ test('what was done offline reaches the server once, whatever breaks on the way'
   await opcoes.getByText('Cancelar', { exact: true }).click();
   await opcoes.waitFor({ state: 'detached' });
   await pagina.getByRole('radio', { name: 'LOJA FECHADA' }).click();
+  await pagina.context().clearPermissions();
+  await pagina.getByRole('button', { name: 'Cancelar a visita' }).click();
+  await pagina.getByText('Depois clique em GPS!').waitFor();
+  await responde(pagina);
+  await comGps(pagina.context());
+  await pagina.getByRole('button', { name: 'GPS' }).click();
+  await pagina.getByText('Sua posição não está de acordo com a do cliente!').waitFor();
   await pagina.getByRole('button', { name: 'Cancelar a visita' }).click();
   await pagina.locator('ion-modal').waitFor({ state: 'detached' });
   await confere(semVisita, 'Não visita');
@@ -129,6 +177,15 @@ test('what was done offline reaches the server once, whatever breaks on the way'
   await pagina.getByLabel('Data inicial').fill(amanha);
   await pagina.getByRole('button', { name: 'Adicionar clientes' }).click();
   const clientes = pagina.locator('ion-modal app-clientes');
+  // By town and neighbourhood.
+  const enderecos = await app.noServidor('AGENDA_CLIENTE_ENDERECO');
+  const lugar = enderecos.prepare('SELECT cidade, bairro FROM AGENDA_CLIENTE_ENDERECO WHERE cliente_id = ?');
+  const { cidade, bairro } = lugar.get(semVisita) as { cidade: string; bairro: string };
+  await clientes.getByRole('button', { name: 'Cidade', exact: true }).click();
+  await pagina.getByRole('radio', { name: cidade, exact: true }).click();
+  await clientes.getByRole('button', { name: 'Bairros', exact: true }).click();
+  await pagina.getByRole('checkbox', { name: bairro, exact: true }).click();
+  await pagina.getByRole('button', { name: 'Aplicar' }).click();
   await clientes.getByRole('searchbox').fill(String(semVisita));
   await clientes.getByRole('checkbox', { name: String(semVisita) }).click();
   await pagina.getByRole('button', { name: 'Adicionar 1 clientes' }).click();

@@ -68,9 +68,24 @@ test('a new client is registered, whatever goes wrong on the way', async () => {
   await pagina.getByRole('button', { name: 'Certificado de Regularidade' }).click();
   await (await escolha).setFiles({ name: 'crf.png', mimeType: 'image/png', buffer: Buffer.from('crf') });
   await pagina.getByLabel('Apagar a imagem').waitFor();
+
+  // The server has it, but the answer gets lost, and the app is closed before another try.
+  await app.falha({ metodo: 'POST', caminho: 'api/cadastro/cliente', vezes: 1, perdeResposta: true });
+  const perdido = pagina.waitForRequest('**/api/cadastro/cliente');
+  await toca(pagina, 'Enviar');
+  await responde(pagina, 'Enviar sem elas');
+  await pagina.getByText('Sem conexão.').waitFor();
+  await abreCadastro(pagina);
+  await espera(() => pagina.getByLabel('CPF / CNPJ *').inputValue(), '11.222.333/0001-81');
+  await pagina.getByLabel('Apagar a imagem').waitFor();
+  const repetido = pagina.waitForRequest('**/api/cadastro/cliente');
   await toca(pagina, 'Enviar');
   await responde(pagina, 'Enviar sem elas');
   await pagina.getByText('Cadastro enviado com sucesso!').waitFor();
+  const chaves = await Promise.all(
+    [perdido, repetido].map(async (pedido) => (await pedido).headers()['idempotency-key']),
+  );
+  assert.equal(chaves[1], chaves[0], 'it is the same registration');
   await responde(pagina);
   await espera(() => pagina.getByLabel('CPF / CNPJ *').inputValue(), '');
 });
@@ -90,6 +105,8 @@ test('the draft of a registration outlives the app', async () => {
   await toca(pagina, 'Continuar');
   await pagina.getByRole('checkbox', { name: 'VENDA', exact: true }).click();
   await pagina.getByRole('checkbox', { name: '28 DIAS' }).click();
+  const rascunho = app.vendas('58_14').prepare('SELECT prazoid FROM CADASTRO_CLIENTE_TEMP');
+  await espera(() => rascunho.get()?.prazoid, '[{"id":3}]');
 
   await pagina.reload();
   await etapa(pagina, 'Pagamento');
@@ -122,6 +139,20 @@ test('the contacts of a client are sent, and stand at the client at once', async
   await pagina.getByText('Preencha o Celular.').first().waitFor();
   await responde(pagina);
   await digita(pagina, { 'Celular *': '41999998888', 'E-mail primário *': 'ana@cliente.example' });
+
+  // The session has ended meanwhile; after a new login everything is still there.
+  await app.falha({ metodo: 'POST', caminho: 'api/cadastro/contato', vezes: 1, status: 401 });
+  const cliente = pagina.url();
+  await toca(pagina, 'Enviar');
+  await pagina.waitForURL('**/login**');
+  await pagina.goto(cliente);
+  await pagina.locator('button.entra').first().click();
+  await pagina.getByLabel('Senha', { exact: true }).fill('heitor');
+  await toca(pagina, 'Entrar');
+  await pagina.waitForURL('**/home');
+  await pagina.goto(cliente);
+  await abreContatos();
+  await espera(() => pagina.getByLabel('E-mail primário *').inputValue(), 'ana@cliente.example');
   await fotografa(pagina, 'contatos-do-cliente');
   await toca(pagina, 'Enviar');
   await avisou(pagina, 'Contatos enviados!');

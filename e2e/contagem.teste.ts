@@ -61,6 +61,14 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   await fotografaNosDois(pagina, 'contagem-recusada');
   await responde(pagina);
 
+  // A hotspot wants its login first, and answers for any server.
+  const headers = { 'Access-Control-Allow-Origin': '*' };
+  const hotspot = { contentType: 'text/html', headers, body: '<!doctype html><html>Wi-Fi grátis! Entre.</html>' };
+  await pagina.route(`**/${ENVIO}`, (rota) => rota.fulfill(hotspot), { times: 1 });
+  await enviar.click();
+  await pagina.getByText('Sem conexão com o servidor.').waitFor();
+  await responde(pagina);
+
   // The ERP takes it, but its answer gets lost.
   const perdido = pagina.waitForRequest(`**/${ENVIO}`);
   const perde = async (rota: Route) => {

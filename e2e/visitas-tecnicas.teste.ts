@@ -52,6 +52,15 @@ test('a visit made without connection arrives whole, is analysed, and its techni
   await linha(tecnica, 'BUTIÁ', 'AGENDADO').getByRole('button').first().click();
   await tecnica.getByText('Iniciada em').waitFor();
   await botao(tecnica, 'Voltar').click();
+  // Or was that the wrong row?
+  await linha(tecnica, 'BUTIÁ', 'INICIADO')
+    .getByRole('button', { name: /^Opções/ })
+    .click();
+  await tecnica.locator('ion-action-sheet').getByText('Desfazer início').click();
+  await tecnica.getByRole('button', { name: 'Desfazer', exact: true }).click();
+  await linha(tecnica, 'BUTIÁ', 'AGENDADO').getByRole('button').first().click();
+  await tecnica.getByText('Iniciada em').waitFor();
+  await botao(tecnica, 'Voltar').click();
 
   // The answer to the first photo gets lost, and the next time the visit itself is refused.
   celular.conectado = true;

@@ -65,6 +65,8 @@ const COLEGAS: readonly LoginDaConta[] = [
     senha: 'heitor',
     loginId: HEITOR.usuarioId,
     usuarioNome: 'Heitor Bastos',
+    // Rosana plans his visits.
+    isCadastraAgenda: false,
     vendedores: [HEITOR],
   },
   {

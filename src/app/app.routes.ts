@@ -24,7 +24,8 @@ export const ROTAS: Routes = [
   { path: 'login', loadComponent: () => import('./public/pages/login/login.page').then((m) => m.LoginPage) },
   {
     path: '',
-    canActivate: [comLogin],
+    // Before its children look into a database that nobody has opened.
+    canMatch: [comLogin],
     canActivateChild: [voltaNoNavegador],
     children: [
       ...ASSISTENTES.map(({ sigla, rotas = assistenteComum }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),

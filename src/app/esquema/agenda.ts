@@ -55,10 +55,10 @@ export const AGENDA_SERVIDOR = {
   },
 } as const;
 
-/** Agenda tables created by the app: records that wait to be sent. */
+/** Agenda tables created by the app: records that wait to be sent. A late answer may name one that is gone, so no id comes twice. */
 export const AGENDA_TRABALHO = {
   MARCACAO_AVULSA: {
-    id: 'INTEGER PRIMARY KEY', // position mark id
+    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // position mark id
     latitude: 'TEXT', // latitude as text
     longitude: 'TEXT', // longitude as text
     precisao: 'REAL', // accuracy in metres
@@ -69,7 +69,7 @@ export const AGENDA_TRABALHO = {
     cliente_id: 'INTEGER', // client whose point this is; null for a mark of its own
   },
   ABASTECIMENTO: {
-    id: 'INTEGER PRIMARY KEY', // refuelling id
+    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // refuelling id
     placa: 'TEXT', // plate (VEICULO.placa, or typed for a private vehicle)
     isParticular: 'INTEGER', // 1 seller's private vehicle
     kmAtual: 'INTEGER', // odometer reading
@@ -81,7 +81,7 @@ export const AGENDA_TRABALHO = {
     enviado: 'INTEGER', // 1 once the server has taken it
   },
   AGENDA_ENVIO: {
-    id: 'INTEGER PRIMARY KEY', // row key
+    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
     agendaId: 'INTEGER', // changed entry (AGENDA.id)
     uuid: 'TEXT', // key of a new entry
   },

@@ -328,6 +328,12 @@ export const VENDAS_TRABALHO = {
     uuid: 'TEXT', // key under which the row is sent
     enviado: 'INTEGER', // 0 waits, 1 the server has taken it, 2 the server has refused it
   },
+  RASCUNHO_FORMULARIO: {
+    id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
+    formulario: 'TEXT', // the form, with the client that it is about
+    parte: 'TEXT', // what of it, such as the values or the photos
+    conteudo: 'TEXT', // as JSON
+  },
   CADASTRO_CLIENTE_TEMP: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key; one draft
     cpfcnpj: 'TEXT', // CPF or CNPJ with punctuation

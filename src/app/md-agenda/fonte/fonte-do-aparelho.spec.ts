@@ -3,6 +3,7 @@ import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { estadoMostrado } from '../model/agenda.model';
+import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { FonteDoAparelho } from './fonte-do-aparelho';
 
 const DIA = { inicio: '2026-03-10', fim: '2026-03-10' };
@@ -29,6 +30,15 @@ it('lists the live visits of a seller, also of a client who has not arrived', as
     [2, 'Rui', 4],
     [3, null, 6],
   ]);
+});
+
+it('an order that got no line says nothing about its visit', async () => {
+  const { fonte } = await abre();
+  const pedidos = TestBed.inject(PedidosDaVisitaRepository);
+  await insere('pedido_temp', { id: 1, agendaId: 1, statusPedido: 2 }, { id: 2, agendaId: 2, statusPedido: 2 });
+  await insere('item_pedido_temp', { pedidoTempId: 2 });
+  const [vazia, vendida] = await fonte.doPeriodo(DIA, 157);
+  expect([vazia.qutPedidos, vendida.qutPedidos, await pedidos.countNaoEnviados()]).toEqual([0, 1, 1]);
 });
 
 it('schedules each client and day, but for those with an open visit on that day', async () => {

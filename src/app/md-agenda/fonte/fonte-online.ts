@@ -10,6 +10,9 @@ import { ZeltViewApiAgendaService } from './zelt-view-api-agenda.service';
 const { CADASTRADO, EM_ANDAMENTO, NAO_VISITA, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
 const EM_ABERTO: readonly number[] = [CADASTRADO, EM_ANDAMENTO, NAO_VISITA, PEDIDO_NAO_ENVIADO];
 
+/** The new columns of an entry, which may depend on how it stands; none to leave it so. */
+export type Mudanca = (agenda: AgendaModel) => Partial<AgendaModel> | undefined;
+
 /** The agenda as the server has it at this moment. */
 @Service()
 export class FonteOnline extends FonteAgenda {
@@ -30,8 +33,10 @@ export class FonteOnline extends FonteAgenda {
   }
 
   /** The whole entry travels, so it is read first: somebody else may have changed it. */
-  async muda({ id }: Pick<AgendaDto, 'id'>, colunas: Partial<AgendaModel>): Promise<void> {
+  async muda({ id }: Pick<AgendaDto, 'id'>, mudanca: Partial<AgendaModel> | Mudanca): Promise<void> {
     const agenda = await this.api.getOneAgenda(id);
+    const colunas = typeof mudanca === 'function' ? mudanca(agenda) : mudanca;
+    if (!colunas) return;
     // The later version stands, and the device's clock may be behind the server's.
     const version = [this.dateUtil.getDataHoraFormatadaUSA(), agenda.version].sort()[1];
     await this.api.updateAgenda({ ...agenda, ...colunas, version });

@@ -70,7 +70,7 @@ export function estadoMostrado(agenda: Situacao & Pick<AgendaDto, 'clienteRazaoS
   return clienteRazaoSocial || estado === EXCLUIDO ? estado : ERRO_SYNC_CLIENTE;
 }
 
-/** Opening such a visit again has to be meant. */
+/** Such a visit is read, until something is added to it. */
 export function finalizada({ emStatusAgendamento: estado }: Situacao): boolean {
   return ([PEDIDO_EFETUADO, NAO_VISITA, NAO_VENDA, PEDIDO_NAO_ENVIADO] as number[]).includes(estado);
 }
@@ -80,8 +80,14 @@ export function emAtraso({ emStatusAgendamento: estado, dataAgenda }: Situacao &
   return (estado === CADASTRADO || estado === EM_ANDAMENTO) && dataAgenda.slice(0, 10) < hoje;
 }
 
-/** By day, and within a day what is still to do first. */
+/** Started by mistake, perhaps: nothing was recorded since. */
+export function podeDesfazer({ emStatusAgendamento, qutPedidos, justificativa_id }: AgendaDto): boolean {
+  return emStatusAgendamento === EM_ANDAMENTO && !qutPedidos && !justificativa_id;
+}
+
+/** What is under way, then by day, and within a day what is still to do first. */
 export function porFazerPrimeiro<A extends Situacao & { dataAgenda: string }>(agendas: readonly A[]): A[] {
-  const chave = (agenda: A) => agenda.dataAgenda.slice(0, 10) + Number(finalizada(agenda));
+  const chave = (agenda: A) =>
+    agenda.emStatusAgendamento === EM_ANDAMENTO ? '' : agenda.dataAgenda.slice(0, 10) + Number(finalizada(agenda));
   return [...agendas].sort((a, b) => chave(a).localeCompare(chave(b)));
 }

@@ -8,6 +8,8 @@ import { repositorioDaAgenda } from './generic-agenda.repository';
 
 /** Entries made on the device are numbered from here, so that no new one has the id of one of the server's. */
 const PRIMEIRO_ID = 1_000_000_000;
+/** By its first mark, whose number never comes again: a late answer may still name an entry by its former id. */
+const ID_DA_NOVA = `(SELECT ${PRIMEIRO_ID - 1} + max(id) FROM AGENDA_ENVIO)`;
 
 /** A changed entry on its way to the server. One that the server does not know yet goes under its `uuid`. */
 export type AgendaParaEnvio = AgendaModel & { uuid?: string };
@@ -72,16 +74,14 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
   }
 
   async insereNovas(novas: readonly Partial<AgendaModel>[]): Promise<void> {
-    const proximo = `(SELECT CASE WHEN max(id) >= ${PRIMEIRO_ID} THEN max(id) + 1 ELSE ${PRIMEIRO_ID} END FROM AGENDA)`;
     await this.sqliteProvider.executeBatch(
       novas.flatMap((nova) => {
         const nomes = Object.keys(nova);
+        const valores = [ID_DA_NOVA, ...nomes.map(() => '?')].join(', ');
         return [
-          {
-            sql: `INSERT INTO AGENDA (id, ${nomes.join(', ')}) VALUES (${[proximo, ...nomes.map(() => '?')].join(', ')})`,
-            valores: Object.values(nova),
-          },
-          { sql: 'INSERT INTO AGENDA_ENVIO (agendaId, uuid) SELECT max(id), ? FROM AGENDA', valores: [novoUuid()] },
+          { sql: 'INSERT INTO AGENDA_ENVIO (uuid) VALUES (?)', valores: [novoUuid()] },
+          { sql: `INSERT INTO AGENDA (id, ${nomes.join(', ')}) VALUES (${valores})`, valores: Object.values(nova) },
+          `UPDATE AGENDA_ENVIO SET agendaId = ${ID_DA_NOVA} WHERE agendaId IS NULL`,
         ];
       }),
     );
@@ -101,7 +101,10 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
     return { registros: [...registros.values()], ultimaMarca: linhas.at(-1)?.marca ?? 0 };
   }
 
-  /** All or nothing. An entry that was changed since it was read keeps its content, and its place among those to send. */
+  /**
+   * All or nothing. An entry that was changed since it was read keeps its content, and its place among those to send.
+   * The same answer may come twice, the second time long after the first.
+   */
   async aplicaResposta(
     { idsASeremExcluidos, registros }: RespostaDaAgenda,
     novosIds: ReadonlyMap<number, number>,
@@ -109,7 +112,7 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
   ): Promise<void> {
     const trecho = (sql: string, ...valores: number[]): Trecho => ({ sql, valores });
     const numerados = [...novosIds].flatMap(([antes, id]) => [
-      trecho('DELETE FROM AGENDA WHERE id = ?', id),
+      trecho('DELETE FROM AGENDA WHERE id = ? AND EXISTS (SELECT 1 FROM AGENDA WHERE id = ?)', id, antes),
       trecho('UPDATE AGENDA SET id = ?, retornoAgenda_id = ? WHERE id = ?', id, id, antes),
       trecho('UPDATE AGENDA_ENVIO SET agendaId = ? WHERE agendaId = ?', id, antes),
     ]);
@@ -123,7 +126,10 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
       const { sql, valores } = this.sqlUpdate({ ...linhaDaAgenda(registro), retornoAgenda_id: registro.id });
       return [
         trecho('DELETE FROM AGENDA_ENVIO WHERE agendaId = ? AND id <= ?', registro.id, ultimaMarca),
-        { sql: `${sql} AND id NOT IN (SELECT agendaId FROM AGENDA_ENVIO)`, valores },
+        {
+          sql: `${sql} AND id NOT IN (SELECT agendaId FROM AGENDA_ENVIO) AND coalesce(version, '') <= ?`,
+          valores: [...valores, registro.version ?? ''],
+        },
       ];
     });
     await this.sqliteProvider.executeBatch([...numerados, ...excluidos, ...guardados]);

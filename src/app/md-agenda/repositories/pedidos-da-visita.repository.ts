@@ -1,9 +1,25 @@
 import { inject, Service } from '@angular/core';
+import { EnumStatusPedido } from '../../md-brivalo/model/pedido.model';
 import { emLista } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 
 /** The orders of the sales database that name a visit. */
 const TABELAS = ['pedido_temp', 'pedido_super_oferta_temp', 'pedido_negociacao_temp'];
+
+/** Where the lines of an order stand. */
+const LINHAS = [
+  'item_pedido_temp',
+  'ITEM_PEDIDO_BONIFICACAO_TEMP',
+  'item_troca_pedido_temp',
+  'KIT_PEDIDO_TEMP',
+  'item_pedido_super_oferta_temp',
+  'item_pedido_negociacao_temp',
+  'item_pedido_temp_ol',
+];
+/** An order that was opened and got no line says nothing about the visit. */
+const COM_LINHAS = `(statusPedido <> ${EnumStatusPedido.ABERTO} OR ${LINHAS.map(
+  (tabela) => `EXISTS (SELECT 1 FROM ${tabela} linha WHERE linha.pedidoTempId = pedido_temp.id)`,
+).join(' OR ')})`;
 
 /** What the agenda asks about orders. There are none before the first download of the sales. */
 @Service()
@@ -13,7 +29,7 @@ export class PedidosDaVisitaRepository {
   /** Made at visits and not sent. */
   async countNaoEnviados(): Promise<number> {
     if (!(await this.banco.existeTabela('pedido_temp'))) return 0;
-    const sql = 'SELECT count(*) AS total FROM pedido_temp WHERE agendaId > 0 AND retornoPedidoId IS NULL';
+    const sql = `SELECT count(*) AS total FROM pedido_temp WHERE agendaId > 0 AND retornoPedidoId IS NULL AND ${COM_LINHAS}`;
     return (await this.banco.findGeneric<{ total: number }>(sql))[0].total;
   }
 
@@ -22,7 +38,7 @@ export class PedidosDaVisitaRepository {
     if (!(await this.banco.existeTabela('pedido_temp'))) return new Map();
     const { sql, valores } = emLista('agendaId', agendaIds);
     const linhas = await this.banco.findGeneric<{ agendaId: number; total: number }>(
-      `SELECT agendaId, count(*) AS total FROM pedido_temp WHERE ${sql} GROUP BY agendaId`,
+      `SELECT agendaId, count(*) AS total FROM pedido_temp WHERE ${sql} AND ${COM_LINHAS} GROUP BY agendaId`,
       valores,
     );
     return new Map(linhas.map(({ agendaId, total }) => [agendaId, total]));

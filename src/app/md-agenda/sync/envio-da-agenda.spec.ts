@@ -11,7 +11,7 @@ import { EnvioDaAgenda } from './envio-da-agenda';
 
 const URL = 'http://fabricante.test/api/agenda/sync/AGENDA';
 
-/** Keeps the visits as the maker's server does: a new one once by its `uuid`, under an id of the server's own. */
+/** Keeps the visits as the maker's server does: a new one once by its `uuid`, of two changes the later one. */
 class ServidorDaAgenda {
   readonly visitas = new Map<number, AgendaParaEnvio>();
   perdeResposta = false;
@@ -28,7 +28,9 @@ class ServidorDaAgenda {
       const conhecida = [...this.visitas.values()].find(({ uuid }) => uuid && uuid === registro.uuid);
       const id = registro.uuid ? (conhecida?.id ?? 5001 + this.visitas.size) : registro.id;
       if (registro.uuid) idsASeremExcluidos.push(registro.id);
-      const guardado = { ...registro, id, retornoAgenda_id: id };
+      const antes = this.visitas.get(id);
+      const mudou = { ...registro, id, retornoAgenda_id: id };
+      const guardado = antes && (antes.version ?? '') > (mudou.version ?? '') ? antes : mudou;
       this.visitas.set(id, guardado);
       return guardado;
     });
@@ -86,6 +88,36 @@ it('what the seller changes meanwhile stays, and goes the next time', async () =
   await agendas.aplicaResposta({ idsASeremExcluidos: [2], registros }, new Map(), ultimaMarca);
   expect(await noAparelho()).toEqual([{ id: 1, retornoAgenda_id: 1, emStatusAgendamento: 4 }]);
   expect(await esperam()).toEqual([1]);
+});
+
+it('an answer that comes twice undoes nothing, and hits no visit made since', async () => {
+  const { servidor, agendas, noAparelho, esperam, envio } = await abre();
+  const nova = { dataAgenda: '2026-03-11', status: 1, emStatusAgendamento: 0, version: '2026-03-10 08:00:00' };
+  await agendas.insereNovas([{ ...nova, cliente_id: 1003 }]);
+  const { registros: enviados, ultimaMarca } = await agendas.findAllParaEnvio();
+  await envio.envia();
+  // In another window the same request was on its way as well.
+  const [guardado] = servidor.visitas.values();
+  const deNovo = { idsASeremExcluidos: [enviados[0].id], registros: [guardado] };
+  await agendas.muda(guardado.id, { emStatusAgendamento: 4, version: '2026-03-10 09:00:00' });
+  await agendas.insereNovas([{ ...nova, cliente_id: 1004 }]);
+  const antes = [await noAparelho(), await esperam()];
+  await agendas.aplicaResposta(deNovo, new Map([[enviados[0].id, guardado.id]]), ultimaMarca);
+  expect([await noAparelho(), await esperam()]).toEqual(antes);
+  expect(antes[1]).toHaveLength(2);
+});
+
+it('the check-in of a visit outlives the arrival of its order, whatever the clock of the phone says', async () => {
+  const { servidor, agendas, banco, envio } = await abre();
+  const visita = { emStatusAgendamento: 2, pedidoTemp_id: 900, version: '2026-03-10 08:58:00' };
+  await agendas.muda(1, { ...visita, latitude: -25.1, longitude: -49.4, visitaNoLocal: 1 });
+  const [aqui] = (await agendas.findAllParaEnvio()).registros;
+  const chegada = { latitude: 0, longitude: 0, visitaNoLocal: 0, version: '2026-03-10 09:00:00' };
+  servidor.visitas.set(1, { ...aqui, ...chegada });
+  await envio.envia();
+  const inteira = { emStatusAgendamento: 2, pedidoTemp_id: 900, latitude: -25.1, visitaNoLocal: 1 };
+  expect(servidor.visitas.get(1)).toMatchObject(inteira);
+  expect(await banco.findGeneric('SELECT * FROM AGENDA WHERE id = 1')).toMatchObject([inteira]);
 });
 
 it('a download replaces all visits but those that wait', async () => {

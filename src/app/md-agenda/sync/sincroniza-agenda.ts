@@ -70,6 +70,6 @@ export class SincronizaAgenda {
   }
 
   private async impedida(): Promise<boolean> {
-    return (await this.pedidosDaVisita.countNaoEnviados()) > 0 || (await this.agendaUtil.countEmAndamento()) > 0;
+    return (await this.pedidosDaVisita.countNaoEnviados()) > 0 || (await this.agendaUtil.emAndamento()).length > 0;
   }
 }

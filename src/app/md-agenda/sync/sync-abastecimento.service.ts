@@ -11,9 +11,9 @@ type Abastecimento = LinhaDaAgenda<'ABASTECIMENTO'>;
 
 export const PASTA_DE_FOTOS = 'imgAgenda';
 
-/** Of the first photo; the others have "-1", "-2" and so on behind it. */
-export function fotoDoAbastecimento({ placa, kmAtual }: Pick<Abastecimento, 'placa' | 'kmAtual'>): string {
-  return `${placa}_${kmAtual}`;
+/** Of the first photo; the others have "-1", "-2" and so on behind it. One stop may fill in two fuels. */
+export function fotoDoAbastecimento({ placa, kmAtual, uuid }: Pick<Abastecimento, 'placa' | 'kmAtual' | 'uuid'>) {
+  return `${placa}_${kmAtual}_${uuid}`;
 }
 
 /** Sends refuellings with their photos to the gateway: at once, and what fails with the next synchronisation. */
@@ -44,7 +44,8 @@ export class SyncAbastecimentoService {
       semLoader: true,
       exige: 'id',
     });
-    const enderecos = await this.imagensGuardadas.enderecosDe(PASTA_DE_FOTOS, fotoDoAbastecimento(abastecimento));
+    const nome = fotoDoAbastecimento({ ...abastecimento, uuid });
+    const enderecos = await this.imagensGuardadas.enderecosDe(PASTA_DE_FOTOS, nome);
     if (!enderecos.length) return;
     const imagens = await Promise.all(enderecos.map(fotoEmBase64));
     const comprovante = { ...registro, id, imagens };

@@ -77,11 +77,11 @@ export class AgendaUtil {
     return true;
   }
 
-  /** On the device. None before the first synchronisation. */
-  async countEmAndamento(): Promise<number> {
-    if (!(await this.agendaRepository.tableExists())) return 0;
+  /** On the device, the oldest first. None before the first synchronisation. */
+  async emAndamento(): Promise<AgendaModel[]> {
+    if (!(await this.agendaRepository.tableExists())) return [];
     const { EM_ANDAMENTO: emStatusAgendamento } = EnumStatusAgendamento;
-    return (await this.agendaRepository.findAllBy({ emStatusAgendamento, status: 1 })).length;
+    return this.agendaRepository.findAllByOrderingBy(['dataAgenda', 'id'], { emStatusAgendamento, status: 1 });
   }
 
   /** A supervisor is never held up. */

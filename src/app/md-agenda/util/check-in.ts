@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { type PosicaoVendedorClienteModel, TrackServiceMap } from '../../public/aparelho/posicao/track-service-map';
 import { AgendaDaConta } from '../fonte/agenda-da-conta';
-import type { AgendaDto } from '../model/agenda.model';
+import { type AgendaDto, EnumStatusAgendamento } from '../model/agenda.model';
 
 /** Records on a visit where the seller stood. */
 @Service()
@@ -22,7 +22,8 @@ export class CheckIn {
   private async savePositionVendedorNaAgenda(agendaId: number, posicao: PosicaoVendedorClienteModel): Promise<void> {
     const { fonte } = this.agendaDaConta;
     const agenda = await fonte.uma(agendaId);
-    if (!agenda || agenda.visitaNoLocal) return;
+    // The start may have been undone while the position was on its way.
+    if (!agenda || agenda.visitaNoLocal || agenda.emStatusAgendamento === EnumStatusAgendamento.CADASTRADO) return;
     await fonte.muda(agenda, {
       latitude: posicao.latitudeUsuario ?? 0,
       longitude: posicao.longitudeUsuario ?? 0,

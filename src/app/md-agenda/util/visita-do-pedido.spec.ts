@@ -21,10 +21,18 @@ async function abre() {
   return { banco, visitas: TestBed.inject(VisitaDoPedido) };
 }
 
+const finalizaEExclui = (visitas: VisitaDoPedido) => visitas.finalizado(501).then(() => visitas.excluido(501));
+
 it.each([
   { caso: 'finished', muda: (v: VisitaDoPedido) => v.finalizado(501), status: 8, pedido: null },
   { caso: 'sent', muda: (v: VisitaDoPedido) => v.enviado(1, 900), status: 2, pedido: 900 },
-  { caso: 'deleted', muda: (v: VisitaDoPedido) => v.excluido(501), status: 1, pedido: null },
+  { caso: 'deleted', muda: (v: VisitaDoPedido) => finalizaEExclui(v), status: 1, pedido: null },
+  {
+    caso: 'deleted after another had been sent',
+    muda: (v: VisitaDoPedido) => v.enviado(1, 900).then(() => finalizaEExclui(v)),
+    status: 2,
+    pedido: 900,
+  },
 ])('a visit whose order is $caso says so and goes to the server', async ({ muda, status, pedido }) => {
   const { banco, visitas } = await abre();
   await muda(visitas);
@@ -41,4 +49,14 @@ it('names the visit of an order as the server knows it', async () => {
   const { visitas } = await abre();
   const ids = await Promise.all([1, 501, 3, 77, 0].map((id) => visitas.idNoServidor(id)));
   expect(ids).toEqual([501, 501, null, 77, null]);
+});
+
+it('an order that is given up before it was finished leaves a visit as it ended', async () => {
+  const { banco, visitas } = await abre();
+  await banco.executeSql('UPDATE AGENDA SET emStatusAgendamento = 4 WHERE id = 1');
+  await visitas.excluido(501);
+  expect(await banco.findGeneric('SELECT emStatusAgendamento FROM AGENDA WHERE id = 1')).toEqual([
+    { emStatusAgendamento: 4 },
+  ]);
+  expect(await banco.findGeneric('SELECT agendaId FROM AGENDA_ENVIO')).toEqual([]);
 });

@@ -7,11 +7,14 @@ export type ProdutoContado = Omit<ContagemProdutoTempModel, 'id'>;
 /** The one open shelf count, a row for each product. */
 @Service()
 export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODUTO_TEMP') {
-  guarda(linha: ProdutoContado): Promise<void> {
-    return this.sqliteProvider.executeBatch([
-      { sql: `DELETE FROM ${this.tableName} WHERE produtoId = ?`, valores: [linha.produtoId] },
-      this.sqlInsert(linha),
-    ]);
+  /** Other products stay as they are. */
+  guarda(linhas: readonly ProdutoContado[]): Promise<void> {
+    return this.sqliteProvider.executeBatch(
+      linhas.flatMap((linha) => [
+        { sql: `DELETE FROM ${this.tableName} WHERE produtoId = ?`, valores: [linha.produtoId] },
+        this.sqlInsert(linha),
+      ]),
+    );
   }
 
   /** These are all that is left of the count. */

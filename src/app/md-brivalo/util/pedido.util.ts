@@ -338,7 +338,7 @@ export class PedidoUtil {
     });
     const agendaId = pedido?.agendaId ?? 0;
     if (!agendaId || pedido?.statusPedido === EnumStatusPedido.ENVIADO) return;
-    const outro = await this.pedidoTempRepository.findOneBy({ agendaId });
+    const outro = await this.pedidoTempRepository.findOneBy({ agendaId, statusPedido: EnumStatusPedido.FINALIZADO });
     if (!outro) await this.visitaDoPedido.excluido(agendaId);
   }
 

@@ -10,6 +10,10 @@ export const EnumStatusVisita = {
   VENDA: 7,
 } as const;
 
+const { AGENDADO, INICIADO, CANCELADO, ENVIAR } = EnumStatusVisita;
+/** In any other state the server has all of a visit. */
+export const ANTES_DE_CHEGAR: readonly number[] = [AGENDADO, INICIADO, CANCELADO, ENVIAR];
+
 /** The comparison is strict: a text has no label. */
 export function getStatusLabel(status: unknown): string {
   return Object.entries(EnumStatusVisita).find(([, valor]) => valor === status)?.[0] ?? 'DESCONHECIDO';

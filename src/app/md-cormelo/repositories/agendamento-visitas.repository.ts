@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import { type Periodo, periodo } from '../../public/util/periodo';
-import { EnumStatusVisita } from '../enum/status-visita.enum';
+import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
 import type { AgendamentoVisitasModel } from '../model/visitas.model';
 import { repositorioDeVisitas } from './generic-cormelo.repository';
 
@@ -48,5 +48,14 @@ export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAME
   /** Made on this device and unknown to the server. One under way goes with its visit. */
   findAllNovos(): Promise<AgendamentoVisitasModel[]> {
     return this.findAllWithWhere('id < 0 AND status = ? ORDER BY id DESC', [AGENDADO]);
+  }
+
+  /** Their visits have arrived, but a request that came late says that they are still on their way. */
+  findAllAtrasados(): Promise<(AgendamentoVisitasModel & { daVisita: number })[]> {
+    return this.findGeneric(
+      `SELECT ag.*, vis.status AS daVisita
+         FROM AGENDAMENTO_VISITAS ag JOIN VISITAS vis ON vis.codigoAgendamento = ag.id
+        WHERE ag.status = ${ENVIAR} AND vis.status NOT IN (${ANTES_DE_CHEGAR.join()})`,
+    );
   }
 }

@@ -4,6 +4,7 @@ import { VISITAS_TRABALHO } from '../../esquema/visitas';
 import { Repositorio } from '../../public/providers/banco/repositorio';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteCormeloProvider } from '../../public/providers/sqlite-cormelo.provider';
+import { Relogio } from '../../public/relogio';
 
 export type TabelaDeVisitas = keyof typeof VISITAS_TRABALHO;
 
@@ -12,6 +13,8 @@ export type LinhaDeVisitas<T extends TabelaDeVisitas> = Linha<(typeof VISITAS_TR
 
 /** Base of the repositories of the visits database. Rows keep the id that the server gave them. */
 export class GenericCormeloRepository<T extends TabelaDeVisitas> extends Repositorio<LinhaDeVisitas<T>> {
+  private readonly relogio = inject(Relogio);
+
   constructor(private readonly tabela: T) {
     super(inject(SQLiteCormeloProvider), tabela);
   }
@@ -35,10 +38,13 @@ export class GenericCormeloRepository<T extends TabelaDeVisitas> extends Reposit
     await this.sqliteProvider.executeBatch([apaga, ...registros.map((registro) => this.sqlInsert(registro))]);
   }
 
-  /** For a row that the server does not know yet. */
+  /**
+   * For a row that the server does not know yet. By the clock, so that none comes twice: a late answer may still name a
+   * row by the id that it had.
+   */
   async idLivre(): Promise<number> {
-    const sql = `SELECT min(coalesce(min(id), 0), 0) - 1 AS id FROM ${this.tableName}`;
-    return (await this.findGenericSingle<{ id: number }>(sql))!.id;
+    const sql = `SELECT min(coalesce(min(id), 0), ?) - 1 AS id FROM ${this.tableName}`;
+    return (await this.findGenericSingle<{ id: number }>(sql, [-this.relogio.agora().getTime()]))!.id;
   }
 }
 

@@ -1,4 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import { abreVisitas, agendamento, visita } from '../../../testes/abre-visitas';
+import { Relogio } from '../../public/relogio';
 import type { VisitaDoServidor } from '../model/visitas.model';
 
 const DEZEMBRO = { dias: { inicio: '2026-12-01', fim: '2026-12-31' }, usuarios: [157] };
@@ -56,4 +58,18 @@ it('a visit goes on under the id that its appointment gets meanwhile', async () 
   await visitas.guarda(daqui({ id: -1, codigoAgendamento: -1, segmento: 'Hotel' }), 'x');
   expect(await agendamentos.findAll()).toMatchObject([{ id: 30, status: 1 }]);
   expect(await visitas.findAll()).toMatchObject([{ id: -1, codigoAgendamento: 30, segmento: 'Hotel' }]);
+});
+
+it('the answer to a visit that comes twice leaves the next one alone', async () => {
+  let agora = Date.now();
+  TestBed.configureTestingModule({ providers: [{ provide: Relogio, useValue: { agora: () => new Date(agora++) } }] });
+  const { agendamentos, visitas } = await abreVisitas();
+  await agendamentos.insertBatch([agendamento({ id: 30, uuid: 'x' }), agendamento({ id: 31, uuid: 'y' })]);
+  const enviada = daqui({ id: await visitas.idLivre(), codigoAgendamento: 30, status: 6 });
+  await visitas.insertBatch([enviada]);
+  const resposta = { visita: { enviada, salva: copia({ id: 70, codigoAgendamento: 30, status: 2 }) } };
+  await visitas.recebe(resposta);
+  await visitas.guarda(daqui({ id: await visitas.idLivre(), codigoAgendamento: 31 }), 'y');
+  await visitas.recebe(resposta);
+  expect((await visitas.findAll()).map((v) => v.codigoAgendamento)).toEqual([31, 30]);
 });

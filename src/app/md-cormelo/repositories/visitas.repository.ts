@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { type Periodo, periodo } from '../../public/util/periodo';
-import { EnumStatusVisita } from '../enum/status-visita.enum';
+import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
 import {
   type AgendamentoDoServidor,
+  type AgendamentoVisitasModel,
   type ArquivoDaVisita,
   listaDoTexto,
   type VisitaDoServidor,
@@ -12,7 +13,7 @@ import {
 import { AgendamentoVisitasRepository } from './agendamento-visitas.repository';
 import { repositorioDeVisitas } from './generic-cormelo.repository';
 
-const { INICIADO, ENVIAR } = EnumStatusVisita;
+const { AGENDADO, INICIADO, ENVIAR } = EnumStatusVisita;
 
 /** Under way or waiting on this device: no copy from the server may take its place. */
 const DAQUI = `status IN (${INICIADO}, ${ENVIAR}) AND doServidor IS NULL`;
@@ -34,8 +35,12 @@ export interface Recebido {
 export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
   private readonly agendamentos = inject(AgendamentoVisitasRepository);
 
+  /** Finished here, or stuck before the last step of their way from wherever they were finished. */
   findAllParaEnviar(): Promise<VisitasModel[]> {
-    return this.findAllWithWhere(`status = ${ENVIAR} AND doServidor IS NULL ORDER BY dataVisita`);
+    const quaseTodas = `SELECT id FROM AGENDAMENTO_VISITAS WHERE status NOT IN (${ANTES_DE_CHEGAR.join()})`;
+    return this.findAllWithWhere(
+      `status = ${ENVIAR} AND (doServidor IS NULL OR codigoAgendamento IN (${quaseTodas})) ORDER BY dataVisita`,
+    );
   }
 
   findAllDoCnpj(cnpj: string): Promise<VisitasModel[]> {
@@ -62,6 +67,17 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
       // The server may have given the appointment its id meanwhile.
       { sql: `UPDATE VISITAS SET codigoAgendamento = (${agendamento}) WHERE id = ?`, valores: [uuid, visita.id] },
       { sql: 'UPDATE AGENDAMENTO_VISITAS SET status = ? WHERE uuid = ?', valores: [visita.status, uuid] },
+    ]);
+  }
+
+  /** As if the visit had not begun. The server has not heard of it yet. */
+  async desfaz({ id }: AgendamentoVisitasModel): Promise<void> {
+    await this.sqliteProvider.executeBatch([
+      { sql: `DELETE FROM VISITAS WHERE codigoAgendamento = ? AND status = ${INICIADO}`, valores: [id] },
+      {
+        sql: `UPDATE AGENDAMENTO_VISITAS SET status = ${AGENDADO} WHERE id = ? AND status = ${INICIADO}`,
+        valores: [id],
+      },
     ]);
   }
 

@@ -22,6 +22,10 @@ function servidorDeVisitas(quebra: number) {
   };
   const url = (nome: string) => ({ nome, tipo: 'image/jpeg', isEvidencia: true, url: `visitas-arquivos/${nome}` });
   const servidor = new ServidorFalso({
+    [`GET ${API}-agendamentos`]: () => {
+      const visita = (id: number) => ({ ...guardado.visitas.get(id), arquivos: guardado.arquivos.map(url) });
+      return { content: [...guardado.agendamentos.values()].map((a) => ({ ...a, visita: visita(a.id) })) };
+    },
     [`POST ${API}-agendamentos`]: responde((a: AgendamentoVisitasModel) => {
       const salvo = { ...a, id: guardado.agendamentos.get(a.uuid)?.id ?? 30 };
       guardado.agendamentos.set(a.uuid, salvo);
@@ -68,3 +72,37 @@ it.each(Array.from({ length: 8 }, (_, i) => i))(
     expect(JSON.parse(enviada.arquivos!)).toMatchObject([{ url: expect.any(String) }, { url: expect.any(String) }]);
   },
 );
+
+it.each([
+  { caso: 'arrived, but its answer did not', chegou: 2, analisada: 3 },
+  { caso: 'got lost itself', chegou: 6, analisada: 2 },
+])('what was analysed is not sent again from the start when the last step $caso', async ({ chegou, analisada }) => {
+  const { guardado, servidor } = servidorDeVisitas(-1);
+  TestBed.configureTestingModule({ providers: [servidor.provedores] });
+  const { agendamentos, visitas } = await abreVisitas();
+  const feita = { id: 70, codigoAgendamento: 30, status: 6, segmento: 'Hotel' };
+  await agendamentos.insertBatch([agendamento({ id: 30, uuid: 'x', status: 6 })]);
+  await visitas.insertBatch([visita(feita)]);
+  guardado.agendamentos.set('x', agendamento({ id: 30, uuid: 'x', status: 3 }));
+  guardado.visitas.set(30, visita({ ...feita, status: chegou === 6 ? 6 : 3 }));
+  expect(await TestBed.inject(SincronizaVisitas).envia()).toEqual([]);
+  expect(guardado.agendamentos.get('x')).toMatchObject({ status: 3 });
+  expect(guardado.visitas.get(30)).toMatchObject({ status: analisada });
+  expect(await visitas.findAll()).toMatchObject([{ status: analisada }]);
+});
+
+it.each([
+  { caso: 'the last step of a visit got lost with the device', agenda: 2, visitada: 6, depois: [2, 2] },
+  { caso: 'its first step came late, after the last', agenda: 6, visitada: 3, depois: [3, 3] },
+])('any device that knows a visit brings it to its end when $caso', async ({ agenda, visitada, depois }) => {
+  const { guardado, servidor } = servidorDeVisitas(-1);
+  TestBed.configureTestingModule({ providers: [servidor.provedores] });
+  const { visitas } = await abreVisitas();
+  const parada = visita({ id: 70, codigoAgendamento: 30, status: visitada });
+  const marcado = agendamento({ id: 30, uuid: 'x', status: agenda });
+  guardado.agendamentos.set('x', marcado);
+  guardado.visitas.set(30, parada);
+  await visitas.copiaAgendamentos([{ ...marcado, visita: { ...parada, arquivos: undefined } }]);
+  await TestBed.inject(SincronizaVisitas).envia();
+  expect([guardado.agendamentos.get('x')?.status, guardado.visitas.get(30)?.status]).toEqual(depois);
+});

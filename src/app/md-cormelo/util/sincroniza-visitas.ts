@@ -4,8 +4,13 @@ import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import type { Periodo } from '../../public/util/periodo';
-import { EnumStatusVisita } from '../enum/status-visita.enum';
-import { type ArquivoDaVisita, listaDoTexto, type VisitasModel } from '../model/visitas.model';
+import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
+import {
+  type AgendamentoVisitasModel,
+  type ArquivoDaVisita,
+  listaDoTexto,
+  type VisitasModel,
+} from '../model/visitas.model';
 import { AgendamentoVisitasRepository } from '../repositories/agendamento-visitas.repository';
 import { VisitasRepository } from '../repositories/visitas.repository';
 import { CormeloService } from '../service/cormelo.service';
@@ -32,6 +37,11 @@ export class SincronizaVisitas {
   private readonly fila = new FilaDeEnvio<() => Promise<unknown>>(
     async () => [
       ...(await this.agendamentoRepository.findAllNovos()).map((a) => () => this.cormeloService.sendCloudAgenda(a)),
+      ...(await this.agendamentoRepository.findAllAtrasados()).map(
+        ({ daVisita: status, ...agendamento }) =>
+          () =>
+            this.cormeloService.sendCloudAgenda({ ...agendamento, status }),
+      ),
       ...(await this.visitasRepository.findAllParaEnviar()).map((visita) => () => this.enviaVisita(visita)),
     ],
     (passo) => {
@@ -62,17 +72,21 @@ export class SincronizaVisitas {
     await this.cormeloService.baixaAgendamentos({ dias: conhecidos, usuarios }, { ...conhecidos, inicio: '' });
   }
 
-  private diasConhecidos(): Periodo {
+  diasConhecidos(): Periodo {
     const hoje = this.relogio.agora();
     const dia = (distancia: number) =>
       dataDoBanco(new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + distancia));
     return { inicio: dia(-ALCANCE_DIAS), fim: dia(ALCANCE_DIAS) };
   }
 
-  /** The visit only counts as sent once all of it is there; broken off anywhere, it goes again from the start. */
-  private async enviaVisita({ codigoAgendamento }: VisitasModel): Promise<void> {
+  /** The visit only counts as sent once all of it is there; broken off before the last step, it goes again from the start. */
+  private async enviaVisita(finalizada: VisitasModel): Promise<void> {
+    const { id, codigoAgendamento } = finalizada;
     const marcado = await this.agendamentoRepository.findOne(codigoAgendamento);
     if (!marcado) throw new Error(`A visita perdeu o agendamento ${codigoAgendamento}`);
+    if (id > 0 && (await this.conclui(finalizada, marcado))) return;
+    // Its files are where it was finished.
+    if (finalizada.doServidor) return;
     const agendamento = await this.cormeloService.checkLocalVisita(marcado);
     if (agendamento.id < 0) throw new FalhaServidor(0, 'O agendamento ainda não chegou ao servidor.');
     const guardada = await this.visitasRepository.findOneBy({ codigoAgendamento: agendamento.id });
@@ -81,6 +95,22 @@ export class SincronizaVisitas {
     const status = EnumStatusVisita.PENDENTE;
     await this.cormeloService.sendCloudAgenda({ ...agendamento, status });
     await this.cormeloService.sendCloudVisita({ ...visita, status });
+  }
+
+  /**
+   * The last step alone, where the server has had the others: by now somebody may have analysed the visit, and another
+   * start would undo that. False when more is missing.
+   */
+  private async conclui(visita: VisitasModel, { id, dataAgendamento, usuarioId }: AgendamentoVisitasModel) {
+    const dia = dataAgendamento.slice(0, 10);
+    const doDia = await this.cormeloService.getAgendamentos(dia, dia, String(usuarioId));
+    const noServidor = doDia.find((agendamento) => agendamento.id === id);
+    if (!noServidor || ANTES_DE_CHEGAR.includes(noServidor.status)) return false;
+    const salva = noServidor.visita;
+    if (salva && !ANTES_DE_CHEGAR.includes(salva.status))
+      await this.visitasRepository.recebe({ visita: { enviada: visita, salva } });
+    else await this.cormeloService.sendCloudVisita({ ...visita, status: EnumStatusVisita.PENDENTE });
+    return true;
   }
 
   /** One by one, so that a break costs no more than the file under way. */

@@ -5,7 +5,16 @@ export class PedidoDiretoNavegador extends PedidoDireto {
   async post(url: string, corpo: object, headers: Record<string, string>): Promise<RespostaDireta> {
     const signal = AbortSignal.timeout(ESPERA_MS);
     const resposta = await fetch(url, { method: 'POST', headers, body: JSON.stringify(corpo), signal });
-    const { ok, status } = resposta;
-    return { status, corpo: ok ? undefined : await resposta.json().catch(() => undefined) };
+    // The status alone tells whether the server has taken it.
+    const texto = await resposta.text().catch(() => '');
+    return { status: resposta.status, corpo: comoJson(texto) };
+  }
+}
+
+function comoJson(texto: string): unknown {
+  try {
+    return JSON.parse(texto);
+  } catch {
+    return texto;
   }
 }

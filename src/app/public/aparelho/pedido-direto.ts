@@ -1,6 +1,6 @@
 export interface RespostaDireta {
   status: number;
-  /** Of a refusal: what the server says about it, when that is JSON. */
+  /** What JSON says, or any other text as it came. */
   corpo?: unknown;
 }
 

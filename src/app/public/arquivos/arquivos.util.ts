@@ -28,7 +28,12 @@ export class ArquivosUtil {
       return pronto;
     });
     const { envio } = this.arquivos;
-    if (!envio) return this.abre(nome);
+    if (!envio) {
+      await this.abre(nome);
+      // A PDF shows; anything else only goes to the downloads.
+      if (!nome.endsWith('.pdf')) await this.messageService.usaToast(feito, 'success');
+      return;
+    }
     const { botao } = await this.messageService.pergunta({
       imagem: 'check',
       texto: html`${feito}<br /><br /><b>O que você deseja fazer?</b>`,

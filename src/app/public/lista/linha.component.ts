@@ -2,6 +2,8 @@ import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject,
 
 export interface AcaoDaLinha<L> {
   texto: string;
+  /** A shorter one, for a button that stands in the row itself. */
+  atalho?: string;
   faz: (linha: L) => unknown;
   /** Lies to the left of the row; the others lie to its right. */
   antes?: true;

@@ -35,6 +35,7 @@ export const GRUPOS_VENDAS = grupos(
     ['item_troca_pedido_temp'],
     ['CONTAGEM_PRODUTO_TEMP'],
     ['CADASTRO_CLIENTE_TEMP'],
+    ['RASCUNHO_FORMULARIO'],
     ['recebimento_titulos_cliente'],
   ],
   {

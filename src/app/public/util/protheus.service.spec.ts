@@ -17,6 +17,11 @@ it.each<{ caso: string; resposta?: RespostaDireta; falha?: object }>([
     falha: { message: 'O servidor respondeu com o erro 500.' },
   },
   { caso: 'no answer is no success', falha: { semConexao: true } },
+  {
+    caso: 'nor is the login page of a hotspot',
+    resposta: { status: 200, corpo: '<!DOCTYPE html><html>Wi-Fi grátis' },
+    falha: { semConexao: true },
+  },
 ])('$caso', async ({ resposta, falha }) => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const pedidos: unknown[][] = [];

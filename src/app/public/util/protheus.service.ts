@@ -16,13 +16,14 @@ export class ProtheusService {
     return { 'Content-Type': 'application/json', ...this.cargaInicialUtil.dadosGerais.headersProtheus };
   }
 
-  /** Fails with `FalhaServidor` unless the server takes it. */
+  /** Fails with `FalhaServidor` unless the server takes it. The login page of a hotspot answers for no server. */
   async envia(caminho: string, corpo: object): Promise<void> {
     const url = this.validaFlagsUtil.urlProtheus + caminho;
-    const resposta = await this.pedidoDireto.post(url, corpo, this.headers).catch((erro: unknown) => {
+    const { status, corpo: dito } = await this.pedidoDireto.post(url, corpo, this.headers).catch((erro: unknown) => {
       console.warn(url, erro);
       throw new FalhaServidor(0, SEM_CONEXAO);
     });
-    if (resposta.status < 200 || resposta.status > 299) throw recusa(resposta.status, resposta.corpo);
+    if (status < 200 || status > 299) throw recusa(status, dito);
+    if (typeof dito === 'string' && /^\s*<(!doctype\s+)?html/i.test(dito)) throw new FalhaServidor(0, SEM_CONEXAO);
   }
 }

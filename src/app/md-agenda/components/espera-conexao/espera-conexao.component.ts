@@ -48,8 +48,12 @@ export class EsperaConexaoComponent {
   /** A page stays alive below the one that it opened, and must not speak up from there. */
   private readonly escondida = signal(false);
 
+  /** Held from the start, since the notice shows it when it can no longer be fetched. */
+  private readonly imagemDoAviso = new Image();
+
   constructor() {
     void this.rede.confere();
+    this.imagemDoAviso.src = 'assets/gif/downloadApp.svg';
     effect((aoTerminar) => {
       if (!this.esperando() || this.escondida()) return;
       let avisando = false;

@@ -10,13 +10,16 @@ import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
-import type { AgendaDto } from '../../model/agenda.model';
+import { type AgendaDto, finalizada } from '../../model/agenda.model';
 import { MarcacaoAvulsaPage } from '../../pages/marcacao-avulsa/marcacao-avulsa.page';
 import { CheckIn } from '../../util/check-in';
 
 addIcons({ locateOutline, locationOutline });
 
-/** Where the seller stands, seen from the client's shop. It looks by itself once, and holds up nothing. */
+/**
+ * Where the seller stands, seen from the client's shop. It looks by itself once, and holds up nothing. Of a finished visit
+ * the position stays as it was.
+ */
 @Component({
   selector: 'app-posicao-da-visita',
   templateUrl: './posicao-da-visita.component.html',
@@ -35,7 +38,10 @@ export class PosicaoDaVisitaComponent implements OnInit {
   protected readonly posicaoDoVendedor = signal<PosicaoVendedorClienteModel | undefined>(undefined);
   protected readonly informacao = signal('Buscando localização!');
 
+  protected readonly finalizada = finalizada;
+
   async ngOnInit(): Promise<void> {
+    if (finalizada(this.agenda())) return this.informacao.set('');
     await this.busca().catch((erro: unknown) => {
       console.warn('O check-in ficou para depois', erro);
       this.informacao.set('Sua posição ainda não foi registrada.');
@@ -59,7 +65,7 @@ export class PosicaoDaVisitaComponent implements OnInit {
       Faça a atualização quando estiver dentro da loja do cliente!`;
     if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Sim'))) return;
     await this.janelaService.abreJanela(MarcacaoAvulsaPage, { agendaSelecionada: this.agenda() });
-    await this.vendedorNoLocal();
+    if (!finalizada(this.agenda())) await this.vendedorNoLocal();
   });
 
   private async busca(): Promise<boolean> {

@@ -2,8 +2,12 @@ import { Component, inject, input, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { type PosicaoVendedorClienteModel, TrackServiceMap } from '../../../public/aparelho/posicao/track-service-map';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
+import { LoaderService } from '../../../public/lib/zumel/loader.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import {
   type MotivoDaVisita,
@@ -12,7 +16,12 @@ import {
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model';
 
-/** Cancels a visit for one of the account's reasons. */
+const SEM_POSICAO = html`<b>Ops! Não conseguimos pegar a sua localização!</b> <br /><br />
+  Habilite o seu GPS! <br /><br />
+  <b>Para finalizar o agenamento!</b> <br /><br />
+  Depois clique em GPS!`;
+
+/** Cancels a visit for one of the account's reasons. Where the seller is when he does is recorded with it. */
 @Component({
   selector: 'app-agenda-cancelar',
   template: `
@@ -21,10 +30,14 @@ import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model'
       <div class="coluna">
         <b>{{ agendaDto().clienteId }} - {{ agendaDto().clienteRazaoSocial }}</b>
         <app-motivo-da-visita [limite]="{ aviso: 101, maximo: 100 }" [(motivo)]="motivo" />
+        <p class="secundario-texto" aria-live="polite">{{ posicao()?.informacao }}</p>
       </div>
     </ion-content>
     <ion-footer class="acoes">
       <div class="botoes">
+        <ion-button class="secundario" fill="outline" [disabled]="touchGps.ocupado()" (click)="touchGps()"
+          >GPS</ion-button
+        >
         <ion-button
           class="principal"
           [disabled]="!motivo().justificativa_id || touchCancelar.ocupado()"
@@ -38,14 +51,38 @@ import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model'
 })
 export class AgendaCancelarPage {
   private readonly agendaDaConta = inject(AgendaDaConta);
+  private readonly loaderService = inject(LoaderService);
+  private readonly messageService = inject(MessageService);
+  private readonly trackServiceMap = inject(TrackServiceMap);
   readonly janela = inject<Janela>(Janela);
 
   readonly agendaDto = input.required<AgendaDto>();
   protected readonly motivo = signal<MotivoDaVisita>({ justificativa_id: 0, obsCancelamento: '' });
 
+  protected readonly posicao = signal<PosicaoVendedorClienteModel | undefined>(undefined);
+
+  protected readonly touchGps = toque('buscar a sua posição!', () => this.buscaPosicao());
+
   protected readonly touchCancelar = toque('cancelar a visita!', async () => {
-    const { NAO_VISITA: emStatusAgendamento } = EnumStatusAgendamento;
-    await this.agendaDaConta.fonte.muda(this.agendaDto(), { ...this.motivo(), emStatusAgendamento });
+    const posicao = this.posicao() ?? (await this.buscaPosicao());
+    if (!posicao) return;
+    await this.agendaDaConta.fonte.muda(this.agendaDto(), {
+      ...this.motivo(),
+      emStatusAgendamento: EnumStatusAgendamento.NAO_VISITA,
+      latitude: posicao.latitudeUsuario ?? 0,
+      longitude: posicao.longitudeUsuario ?? 0,
+      visitaNoLocal: Number(posicao.estaNoLocal),
+    });
     await this.janela.fecha();
   });
+
+  private async buscaPosicao(): Promise<PosicaoVendedorClienteModel | undefined> {
+    const posicao = await this.loaderService.durante(async () => {
+      const cliente = await this.agendaDaConta.fonte.pontoDoCliente(this.agendaDto().clienteId);
+      return this.trackServiceMap.registraPosicao({ cliente });
+    });
+    this.posicao.set(posicao);
+    if (!posicao) await this.messageService.alertaComOk('atencao', SEM_POSICAO);
+    return posicao;
+  }
 }

@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -69,6 +70,7 @@ const EM_ANDAMENTO_ANTES = html`<b>Finalize a agenda em <text>ANDAMENTO</text> p
     ListaComponent,
     OpcoesComponent,
     PeriodoComponent,
+    RouterLink,
     VendedoresComponent,
   ],
 })
@@ -112,10 +114,14 @@ export class AgendaPage implements ViewWillEnter {
       );
     return ordenarAgendamentos(achadas, this.ordem());
   });
+  protected readonly podeCadastrar = this.cargaInicialUtil.dadosGerais.isCadastraAgenda;
+  /** The clients come with the data of the sales. */
+  protected readonly faltamClientes = computed(
+    () => !this.online && this.listaAgendas.linhas().some(({ clienteRazaoSocial }) => !clienteRazaoSocial),
+  );
   protected readonly vazia = computed(() => {
     if (this.listaAgendas.linhas().length) return 'Nenhum agendamento encontrado para a sua pesquisa.';
-    const { isCadastraAgenda } = this.cargaInicialUtil.dadosGerais;
-    const supervisor = isCadastraAgenda ? '' : ' Peça seu supervisor para cadastrar o agendamento!';
+    const supervisor = this.podeCadastrar ? '' : ' Peça seu supervisor para cadastrar o agendamento!';
     return `Você ainda não tem agendamentos cadastrados!${supervisor}`;
   });
   protected readonly altura = (agenda: AgendaDto) => alturaDoAgendamento(agenda, this.flags.exibeNomeFantasiaAgenda);

@@ -98,7 +98,10 @@ export class AgendaIniciarMotivoVisitaPage implements ViewWillEnter {
   protected async carregar(): Promise<void> {
     this.falhou.set(false);
     try {
-      this.agendaDto.set(await this.agendaDaConta.fonte.uma(this.agendaId()));
+      const agenda = await this.agendaDaConta.fonte.uma(this.agendaId());
+      // It may have got another id, or gone, with a synchronisation.
+      if (!agenda) return void (await this.nav.navigateBack('/agenda'));
+      this.agendaDto.set(agenda);
     } catch (erro) {
       console.error(erro);
       this.falhou.set(true);

@@ -84,14 +84,24 @@ export class NovaAgendaPage implements ViewWillEnter {
     void this.carregaObjetivos().catch((erro: unknown) => console.warn('Os objetivos não foram lidos', erro));
   }
 
+  /** A refused day stands in its field until it was told why. */
   protected async verificaDataSelecionada(data: string, tipoData: 'dataInicial' | 'dataFinal'): Promise<void> {
-    const passou = !data || this.dateUtil.comparacaoDataAnterior(data);
-    this[tipoData].set(passou ? this.hoje : data);
-    if (passou) await this.messageService.errorLoading('A data não pode ser inferior da data ATUAL!');
+    this[tipoData].set(data);
+    if (!data || this.dateUtil.comparacaoDataAnterior(data)) {
+      await this.messageService.errorLoading('A data não pode ser inferior da data ATUAL!');
+      this[tipoData].set(this.hoje);
+    }
     if (this.dataFinal() >= this.dataInicial()) return;
+    if (tipoData === 'dataFinal') {
+      await this.messageService.errorLoading('A data FINAL não pode ser inferior da data INICIAL!');
+    }
     this.dataFinal.set(this.dataInicial());
-    if (tipoData === 'dataInicial') return;
-    await this.messageService.errorLoading('A data FINAL não pode ser inferior da data INICIAL!');
+  }
+
+  /** Another seller has other clients. */
+  protected touchVendedor(vendedor?: VendedorModel): void {
+    this.vendedorSelecionado.set(vendedor);
+    this.clientes.set([]);
   }
 
   protected readonly touchAdicionarClientes = toque('escolher os clientes!', async () => {
@@ -117,10 +127,14 @@ export class NovaAgendaPage implements ViewWillEnter {
       clientes.map(({ id: cliente_id }) => ({ cliente_id, dataAgenda, usuario_id, objetivoVisita_id })),
     );
     const repetidas = await this.loaderService.durante(() => this.agendaDaConta.fonte.cria(novas));
-    const nomes = clientes.filter(({ id }) => repetidas.some(({ cliente_id }) => cliente_id === id));
-    if (nomes.length) {
-      const lista = nomes.map(({ razaoSocial }) => html`<br /><b>${razaoSocial}</b>`);
-      const texto = html`Já existe agendamento em aberto neste período para:<br />${lista}`;
+    if (repetidas.length) {
+      const lista = clientes.flatMap(({ id, razaoSocial }) => {
+        const dias = repetidas.filter(({ cliente_id }) => cliente_id === id).map(({ dataAgenda }) => dataAgenda);
+        if (!dias.length) return [];
+        return html`<br /><b>${razaoSocial}</b><br />${dias.map((dia) => this.dateUtil.padronizeDate(dia)).join(', ')}`;
+      });
+      const outras = repetidas.length < novas.length ? html`<br /><br />Os outros dias foram agendados.` : '';
+      const texto = html`Já existe agendamento em aberto neste período para:<br />${lista}${outras}`;
       await this.messageService.alertaComOk('atencao', texto);
     }
     if (repetidas.length < novas.length) await this.messageService.sucssesLoading('Agendamento realizado!');

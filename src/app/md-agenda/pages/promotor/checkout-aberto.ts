@@ -7,7 +7,7 @@ import {
 import type { LinhaDe } from '../../../md-brivalo/model/linha';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../../public/conta/externo.util';
-import { ApiService } from '../../../public/lib/zumel/api.service';
+import { ApiService, FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { DateUtil } from '../../../public/util/date.util';
 import { novoUuid } from '../../../public/util/novo-uuid';
 
@@ -40,7 +40,9 @@ export class CheckoutAberto {
     return this.checkoutPassoTempRepository.findAllByOrderingBy(['id'], { checkoutId });
   }
 
+  /** One that is open already, from another window of the app, goes on instead. */
   async comeca({ id: checkoutId, descricao }: { id: number; descricao: string }): Promise<void> {
+    if (await this.busca()) return;
     const passos = await this.checkoutPassoRepository.findAllByOrderingBy(['ordem', 'id'], { checkoutId });
     // The steps first: with the form itself the check-out is open.
     await this.checkoutPassoTempRepository.deleteWithWhere('1 = 1');
@@ -72,14 +74,25 @@ export class CheckoutAberto {
     await this.checkoutPassoTempRepository.update({ id, resposta });
   }
 
-  async envia(checkout: CheckoutTempModel): Promise<void> {
+  /** False when the server has had it since an earlier try, whose answer got lost: later changes do not go. */
+  async envia(checkout: CheckoutTempModel): Promise<boolean> {
     const { id: _, uuid, nomeCliente: __, ...corpo } = checkout;
     const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
-    await this.api.post(url, { ...corpo, passos: await this.passos(checkout) }, { chave: uuid, exige: 'id' });
+    const inteiro = { ...corpo, passos: await this.passos(checkout) };
+    const comMudancas = await this.api.post(url, inteiro, { chave: uuid, exige: 'id' }).then(
+      () => true,
+      (erro: unknown) => {
+        if (erro instanceof FalhaServidor && erro.status === 409 && erro.explicado) return false;
+        throw erro;
+      },
+    );
     await this.descarta(checkout);
+    return comMudancas;
   }
 
+  /** Another window may have been quicker: the steps are those of its next check-out then. */
   async descarta({ id }: CheckoutTempModel): Promise<void> {
+    if (!(await this.checkoutTempRepository.findOne(id))) return;
     await this.checkoutTempRepository.delete(id);
     await this.checkoutPassoTempRepository.deleteWithWhere('1 = 1');
   }

@@ -8,6 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
+import { textoDaMudanca } from '../../../md-brivalo/envio/textos-do-envio';
 import { EscolheClientes } from '../../../md-brivalo/pages/cliente/escolhe-clientes';
 import { CheckoutRepository } from '../../../md-brivalo/repositories/repositorios-simples';
 import { VendedorRepository } from '../../../md-brivalo/repositories/vendedor.repository';
@@ -74,8 +75,9 @@ export class PromotorCheckoutPage implements ViewWillEnter {
     if (!(await this.checkoutRepository.tableExists())) return;
     const vendedores = await this.vendedorRepository.findAllOrderByNome();
     this.listaDeVendedores.set(vendedores.map(({ id, nome }) => ({ valor: id, texto: `${id} - ${nome}` })));
-    this.checkouts.set(await this.checkoutRepository.findAll());
+    // What is open comes first: a form chosen in its place would write over it.
     await this.getCheckoutOpen();
+    this.checkouts.set(await this.checkoutRepository.findAll());
   });
 
   private async getCheckoutOpen(): Promise<void> {
@@ -130,9 +132,10 @@ export class PromotorCheckoutPage implements ViewWillEnter {
       botoes: ['VOLTAR', { text: 'ENVIAR', cssClass: 'okButton' }],
     });
     if (botao !== 'ENVIAR') return;
-    await this.loaderService.durante(() => this.checkoutAberto.envia(checkout));
+    const comMudancas = await this.loaderService.durante(() => this.checkoutAberto.envia(checkout));
     await this.getCheckoutOpen();
-    await this.messageService.sucssesLoading('Checkout enviado!');
+    if (comMudancas) return this.messageService.sucssesLoading('Checkout enviado!');
+    await this.messageService.alertaComOk('atencao', textoDaMudanca('Checkout'));
   });
 
   protected readonly touchDescartar = toque('descartar o checkout!', async (checkout: CheckoutTempModel) => {

@@ -35,6 +35,7 @@ addIcons({ personAddOutline });
     </app-cabecalho>
     <ion-content [scrollY]="false">
       <app-clientes
+        semClientes="Você não tem nenhum cliente disponível!"
         [vendedorId]="vendedorId"
         [comOpcoes]="false"
         [acoes]="acoes"
@@ -51,15 +52,23 @@ export class PromotorClientesPage {
   private readonly externoUtil = inject(ExternoUtil);
   private readonly nav = inject(NavController);
 
-  protected readonly vendedorId = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido.vendedorId;
+  private readonly dadosGerais = inject(CargaInicialUtil).dadosGerais;
+
+  protected readonly vendedorId = this.dadosGerais.vendedorEscolhido.vendedorId;
   protected readonly recorte = signal<RecorteDeClientes | undefined>(undefined);
   protected readonly faixas = computed<Ficha[]>(() => {
     const titulo = this.recorte()?.titulo;
     return Object.keys(FAIXAS).map((val) => ({ val, isChecked: val === titulo }));
   });
 
+  private readonly agendar: AcaoDaLinha<ClienteDaLista> = {
+    texto: 'Novo Agendamento',
+    atalho: 'Agendar',
+    antes: true,
+    faz: (cliente) => this.touchAbrirNovoAgendamento(cliente),
+  };
   protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = [
-    { texto: 'Novo Agendamento', antes: true, faz: (cliente) => this.touchAbrirNovoAgendamento(cliente) },
+    ...(this.dadosGerais.isCadastraAgenda ? [this.agendar] : []),
     { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
     { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
   ];

@@ -17,6 +17,8 @@ import { CorridaDaSync } from '../../../public/sincronizacao/corrida-da-sync';
 import { SyncParadaComponent } from '../../../public/sincronizacao/sync-parada.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { mensagemDe } from '../../../public/util/mensagem-de';
+import { FonteDoAparelho } from '../../fonte/fonte-do-aparelho';
+import type { AgendaModel } from '../../model/agenda.model';
 import { SincronizaAgenda } from '../../sync/sincroniza-agenda';
 import { AgendaUtil } from '../../util/agenda.util';
 
@@ -34,6 +36,7 @@ export class SincronizacaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly agendaUtil = inject(AgendaUtil);
   protected readonly corrida = inject(CorridaDaSync);
   private readonly dateUtil = inject(DateUtil);
+  private readonly fonteDoAparelho = inject(FonteDoAparelho);
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly pedidosEnviados = inject(PedidosEnviados);
@@ -74,15 +77,24 @@ export class SincronizacaoPage implements ViewWillEnter, ViewDidLeave {
   /** Orders of visits go first, and a visit under way is finished first. */
   protected readonly touchValidaMigracao = toque('sincronizar a agenda!', async () => {
     if (await this.agendaUtil.validaAgendaParaSincronizar()) return;
-    if (await this.agendaUtil.countEmAndamento()) {
-      const texto = html`Existem agendas em andamento. <br /><br />
-        <b>Finalize as agendas antes de sincronizar!</b>`;
-      await this.messageService.pergunta({ imagem: 'atencao', texto, botoes: ['Abrir agenda'] });
-      await this.nav.navigateForward('/agenda');
-      return;
-    }
+    const emAndamento = await this.agendaUtil.emAndamento();
+    if (emAndamento.length) return this.abreEmAndamento(emAndamento);
     await this.touchIniciarMigracao();
   });
+
+  /** It may be of another day than the agenda shows, or stand far down in it. */
+  private async abreEmAndamento(agendas: readonly AgendaModel[]): Promise<void> {
+    const visitas = await Promise.all(agendas.map(({ id }) => this.fonteDoAparelho.uma(id)));
+    const nomes = visitas.map(
+      (visita) =>
+        html`<br /><text>${visita?.clienteId} - ${visita?.clienteRazaoSocial}</text>,
+          ${this.dateUtil.padronizeDate(visita?.dataAgenda)}`,
+    );
+    const texto = html`Existem agendas em andamento. <br /><br />
+      <b>Finalize as agendas antes de sincronizar!</b><br />${nomes}`;
+    await this.messageService.pergunta({ imagem: 'atencao', texto, botoes: ['Abrir visita'] });
+    await this.nav.navigateForward(['/agenda/visita', agendas[0].id]);
+  }
 
   private async touchIniciarMigracao(): Promise<void> {
     this.estado.set('tabelas');

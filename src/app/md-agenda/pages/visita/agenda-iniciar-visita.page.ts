@@ -6,7 +6,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
-import { addOutline, navigateOutline } from 'ionicons/icons';
+import { addOutline, arrowUndoOutline, navigateOutline } from 'ionicons/icons';
 import { alturaDoCartao } from '../../../md-brivalo/components/pedido-listagem/cartao-do-pedido';
 import { PedidoListagemComponent } from '../../../md-brivalo/components/pedido-listagem/pedido-listagem.component';
 import { AbrePedido } from '../../../md-brivalo/pages/pedido/abre-pedido';
@@ -23,11 +23,17 @@ import { DateUtil } from '../../../public/util/date.util';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
-import { type AgendaDto, ESTADOS_DA_AGENDA, estadoMostrado } from '../../model/agenda.model';
+import {
+  type AgendaDto,
+  EnumStatusAgendamento,
+  ESTADOS_DA_AGENDA,
+  estadoMostrado,
+  podeDesfazer,
+} from '../../model/agenda.model';
 
-addIcons({ addOutline, navigateOutline });
+addIcons({ addOutline, arrowUndoOutline, navigateOutline });
 
-/** The visit under way: where the seller is, the orders that he takes, or why there is none. */
+/** A visit: where the seller is, the orders that he takes, or why there is none. A finished one is there to be read. */
 @Component({
   selector: 'app-agenda-iniciar-visita',
   templateUrl: './agenda-iniciar-visita.page.html',
@@ -68,6 +74,7 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
     return [logradouro, numero, bairro, cidade, uf].filter(Boolean).join(', ');
   });
   protected readonly alturaDoCartao = alturaDoCartao;
+  protected readonly podeDesfazer = podeDesfazer;
   protected readonly comVendas = !soAgenda(inject(CargaInicialUtil).dadosGerais);
 
   ionViewWillEnter(): void {
@@ -100,6 +107,14 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
     if (!agenda) return;
     const { clienteId: id, clienteRazaoSocial: razaoSocial } = agenda;
     await this.abrePedido.novoPedido({ id, razaoSocial: razaoSocial ?? '' }, agenda.id);
+  });
+
+  /** The check-in goes with it. */
+  protected readonly touchDesfazerInicio = toque('desfazer o início da visita!', async (agenda: AgendaDto) => {
+    const { CADASTRADO: emStatusAgendamento } = EnumStatusAgendamento;
+    const semCheckIn = { latitude: 0, longitude: 0, visitaNoLocal: 0 };
+    await this.agendaDaConta.fonte.muda(agenda, { emStatusAgendamento, ...semCheckIn });
+    await this.nav.navigateBack('/agenda');
   });
 
   protected touchSemVenda(): Promise<boolean> {

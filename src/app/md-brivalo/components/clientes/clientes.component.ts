@@ -71,6 +71,8 @@ export class ClientesComponent {
   readonly vendedorId = input.required<number>();
   /** Holds for every view of the list. */
   readonly filtro = input<FiltroClientes>({});
+  /** Said when the seller has none at all. */
+  readonly semClientes = input('Nenhum cliente encontrado para a sua pesquisa.');
   /** Where the search looks can be chosen; else it looks everywhere. */
   readonly comOpcoes = input(true);
   readonly recorte = model<RecorteDeClientes>();
@@ -99,6 +101,11 @@ export class ClientesComponent {
   /** Where a search that has found nothing can still look. */
   protected readonly outrosCampos = computed(() =>
     this.comOpcoes() && this.texto().trim() ? this.clienteUtil.opcoesDeFiltro().filter((o) => !o.isChecked) : [],
+  );
+  protected readonly vazia = computed(() =>
+    this.lista.linhas().length || this.recorte()
+      ? 'Nenhum cliente encontrado para a sua pesquisa.'
+      : this.semClientes(),
   );
   protected readonly NO_CAMPO = NO_CAMPO;
   private readonly idsMarcados = computed(() => new Set(this.marcados()?.map(({ id }) => id)));

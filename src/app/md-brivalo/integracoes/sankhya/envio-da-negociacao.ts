@@ -21,6 +21,7 @@ export class EnvioDaNegociacao {
 
   /** Until an answer has come, the request keeps its content: sent again, it counts once. */
   async postDataNegociacao(id: number): Promise<RespostaDaNegociacao> {
+    const antes = await this.negociacaoRepository.findOne(id);
     const dataEnvioPedido = dataHoraBrasileira(this.relogio.agora());
     const { mensagemDeErro, ...negociacao } = await this.negociacaoRepository.update({ id, dataEnvioPedido });
     const itens = await this.itemRepository.findAllByOrderingBy(['id'], { pedidoNegociacaoTempId: id });
@@ -34,9 +35,13 @@ export class EnvioDaNegociacao {
       await this.salvarResNegociacao(resposta, id);
       return resposta;
     } catch (erro) {
+      // A refusal speaks only of its own attempt: an earlier one, whose answer got lost, may still have arrived.
       const recusada = erro instanceof FalhaServidor && erro.recusado;
-      const falha = { mensagemDeErro: mensagemDe(erro), ...(recusada && { dataEnvioPedido: '' }) };
-      await this.negociacaoRepository.update({ id, ...falha });
+      await this.negociacaoRepository.update({
+        id,
+        mensagemDeErro: mensagemDe(erro),
+        ...(recusada && { dataEnvioPedido: antes?.dataEnvioPedido ?? '' }),
+      });
       throw erro;
     }
   }

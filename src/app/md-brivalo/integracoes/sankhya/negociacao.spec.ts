@@ -115,14 +115,17 @@ it('keeps a refused request open with the reason, to be changed and sent again',
 it('sends the same request again after a lost answer, which nothing may change meanwhile', async () => {
   const { pede, envia, pedidos, servidor, avisos } = await abre();
   await pede(60);
-  servidor.respostas = { [ENDERECO]: 0 };
-  await expect(envia()).rejects.toThrow();
+  // A refusal of the second try says nothing about the first.
+  for (const falha of [0, 429]) {
+    servidor.respostas = { [ENDERECO]: falha };
+    await expect(envia()).rejects.toThrow();
+  }
   await pede(50);
   expect(avisos.at(-1)).toContain('pode já ter chegado');
   await expect(TestBed.inject(GravaNegociacao).excluirItem(1, 1)).rejects.toThrow();
   expect(await pedidos.findAll()).toMatchObject([{ valorLiquidoItem: 60 }]);
   servidor.respostas = { [ENDERECO]: CONCEDIDA };
   await envia();
-  const [primeiro, segundo] = servidor.pedidos;
-  expect(segundo.body).toEqual({ ...(primeiro.body as object), dataEnvioPedido: expect.any(String) as string });
+  const [primeiro, , ultimo] = servidor.pedidos;
+  expect(ultimo.body).toEqual({ ...(primeiro.body as object), dataEnvioPedido: expect.any(String) as string });
 });

@@ -23,6 +23,7 @@ import type { AtributoDeCliente, FiltroClientes } from '../../repositories/filtr
 import type { PedidoParaClone } from '../../util/checagens-do-cliente';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { CloneParaClientes } from './clone-para-clientes';
+import { type LugarDosClientes, LugarDosClientesComponent } from './lugar-dos-clientes.component';
 
 addIcons({ filterOutline });
 
@@ -35,7 +36,15 @@ export type ClientesEscolhidos =
   selector: 'app-cliente',
   templateUrl: './cliente.page.html',
   styles: 'p { margin: 0; padding: 0 var(--beira) 10px; }',
-  imports: [CabecalhoComponent, ClientesComponent, IonButton, IonContent, IonFooter, IonIcon],
+  imports: [
+    CabecalhoComponent,
+    ClientesComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    LugarDosClientesComponent,
+  ],
 })
 export class ClientePage {
   private readonly abrePedido = inject(AbrePedido);
@@ -61,14 +70,23 @@ export class ClientePage {
   protected readonly vendedorId = computed(
     () => this.vendedorSelecionado() ?? this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
   );
-  protected readonly filtro = computed<FiltroClientes>(() => ({ tabelaPreco: this.pedidoParaClone() }));
+  protected readonly lugar = signal<LugarDosClientes>({});
+  protected readonly filtro = computed<FiltroClientes>(() => ({
+    tabelaPreco: this.pedidoParaClone(),
+    ...this.lugar(),
+  }));
   protected readonly comFiltros = computed(() => !this.pedidoParaClone() || this.flags.exibeFiltroClienteClonePedido);
 
+  private readonly agendar: AcaoDaLinha<ClienteDaLista> = {
+    texto: 'Novo Agendamento',
+    antes: true,
+    faz: (cliente) => this.touchAbrirNovoAgendamento(cliente),
+  };
   protected readonly acoes: readonly AcaoDaLinha<ClienteDaLista>[] = this.janela
     ? []
     : [
         { texto: 'Novo Pedido', antes: true, faz: (cliente) => this.touchAbrirNovoPedido(cliente) },
-        { texto: 'Novo Agendamento', antes: true, faz: (cliente) => this.touchAbrirNovoAgendamento(cliente) },
+        ...(this.cargaInicialUtil.dadosGerais.isCadastraAgenda ? [this.agendar] : []),
         { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
         { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
       ];

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { Relogio } from '../../../public/relogio';
+import { ContagemProdutoTempRepository } from '../../repositories/contagem-produto-temp.repository';
 import { ContagemAberta } from './contagem-aberta';
 
 const SOL = { id: 5, razaoSocial: 'DROGARIA SOL' };
@@ -71,6 +72,24 @@ describe('a shelf count', () => {
     await contagem.troca(SOL, false);
     await contagem.conta(101, { quantidade: 3 });
     expect(envio().dataContagem).toBe('2026-05-05 08:00:00');
+  });
+
+  it('is not written over by a window that has not seen all of it, nor after a reading that failed', async () => {
+    const outraJanela = contagem;
+    await reabre();
+    await contagem.conta(101, { quantidade: 3 });
+    await outraJanela.conta(102, { quantidade: 4 });
+    await outraJanela.guarda();
+    await reabre();
+    expect([...contagem.contados().keys()]).toEqual([101, 102]);
+
+    const repositorio = TestBed.inject(ContagemProdutoTempRepository);
+    const semBanco = vi.spyOn(repositorio, 'findAllOrderingBy').mockRejectedValue(new Error('database is locked'));
+    await expect(reabre()).rejects.toThrow('locked');
+    expect(contagem.lida()).toBe(false);
+    semBanco.mockRestore();
+    await contagem.restaura();
+    expect([contagem.lida(), contagem.contados().size]).toEqual([true, 2]);
   });
 
   it('still belongs to a client whom the last download left out', async () => {

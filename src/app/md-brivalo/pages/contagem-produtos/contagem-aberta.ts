@@ -30,6 +30,8 @@ export class ContagemAberta {
   private readonly escrita = new Fila();
   private dataContagem = '';
 
+  /** False after a reading that failed: nothing may be written over a count that nobody has seen. */
+  readonly lida = signal<boolean | undefined>(undefined);
   readonly cliente = signal<ClienteContado | undefined>(undefined);
   /** By product, in the order in which they were counted. */
   readonly contados = signal<Contados>(new Map());
@@ -38,6 +40,16 @@ export class ContagemAberta {
 
   /** The count as it is stored. Before its first product, the client chosen stays. */
   async restaura(): Promise<void> {
+    try {
+      await this.le();
+      this.lida.set(true);
+    } catch (erro) {
+      this.lida.set(false);
+      throw erro;
+    }
+  }
+
+  private async le(): Promise<void> {
     const linhas = await this.escrita.naVez(() => this.contagemProdutoTempRepository.findAllOrderingBy(['id']));
     this.contados.set(
       new Map(linhas.map(({ produtoId, quantidade, valorGondola }) => [produtoId, { quantidade, valorGondola }])),
@@ -54,7 +66,7 @@ export class ContagemAberta {
     const valores = { quantidade: null, valorGondola: null, ...antes.get(produtoId), ...mudanca };
     this.contados.set(new Map(antes).set(produtoId, valores));
     await this.escrita.naVez(() =>
-      this.contagemProdutoTempRepository.guarda(this.linhaDe(produtoId, valores, this.cliente())),
+      this.contagemProdutoTempRepository.guarda([this.linhaDe(produtoId, valores, this.cliente())]),
     );
   }
 
@@ -77,9 +89,10 @@ export class ContagemAberta {
     await this.muda(new Map(), undefined);
   }
 
-  /** Everything once more, in case a key could not be stored. */
+  /** What was typed once more, in case a key could not be stored. */
   async guarda(): Promise<void> {
-    await this.grava(this.contados(), this.cliente());
+    const linhas = [...this.contados()].map(([produtoId, valores]) => this.linhaDe(produtoId, valores, this.cliente()));
+    await this.escrita.naVez(() => this.contagemProdutoTempRepository.guarda(linhas));
   }
 
   /** Of the products on display, so that nothing goes out unseen. */

@@ -15,6 +15,7 @@ import { html } from '../../../public/lib/zumel/html';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { FalhaComponent } from '../../../public/lista/falha.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { IconeComponent } from '../../../public/lista/icone.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
@@ -41,6 +42,7 @@ const NOVA_CONTAGEM = 'Nova contagem';
     CampoNumeroComponent,
     CurrencyPipe,
     DecimalPipe,
+    FalhaComponent,
     FichaComponent,
     IconeComponent,
     IonButton,
@@ -82,7 +84,7 @@ export class ContagemProdutosPage implements ViewWillEnter {
     return this.abre();
   }
 
-  private readonly abre = toque('abrir a contagem!', async () => {
+  protected readonly abre = toque('abrir a contagem!', async () => {
     await this.contagem.restaura();
     await this.busca.abre();
   });

@@ -19,9 +19,10 @@ export class AbrePedido {
   private readonly sincroniaDoDia = inject(SincroniaDoDia);
   private readonly pedidoUtil = inject(PedidoUtil);
 
-  async abrirPedido(pedidoId: number): Promise<void> {
+  /** The wizard leads back to the visit that it is opened from. */
+  async abrirPedido(pedidoId: number, agendaId?: number): Promise<void> {
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
-    await this.navega(pedidoId);
+    await this.navega(pedidoId, agendaId ? { agendaId } : undefined);
   }
 
   async novoPedido(cliente?: { id: number; razaoSocial: string }, agendaId?: number): Promise<void> {

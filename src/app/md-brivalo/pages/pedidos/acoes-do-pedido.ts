@@ -33,12 +33,16 @@ export class AcoesDoPedido {
   private readonly messageService = inject(MessageService);
   private readonly notaFileUtil = inject(NotaFileUtil);
 
-  readonly touchDetalharPedidoSelecionado = toque('abrir o pedido!', async (pedido: PedidoDoCartao) => {
-    if (!semCliente(pedido)) return this.abrePedido.abrirPedido(pedido.id);
-    const texto = html`<text>Esse pedido não pode ser aberto ou editado!</text> <br /><br />
-      Motivo: <b>Cliente não existe ou foi excluido!</b>`;
-    await this.messageService.alertaComOk('error', texto);
-  });
+  /** `daVisita`: the visit from whose screen it is opened. */
+  readonly touchDetalharPedidoSelecionado = toque(
+    'abrir o pedido!',
+    async (pedido: PedidoDoCartao, daVisita?: number) => {
+      if (!semCliente(pedido)) return this.abrePedido.abrirPedido(pedido.id, daVisita);
+      const texto = html`<text>Esse pedido não pode ser aberto ou editado!</text> <br /><br />
+        Motivo: <b>Cliente não existe ou foi excluido!</b>`;
+      await this.messageService.alertaComOk('error', texto);
+    },
+  );
 
   /** An order that is still open is refused with a notice. */
   readonly touchEnviarPedidoSelecionado = toque('enviar o pedido!', ({ id }: PedidoDoCartao) =>
@@ -67,7 +71,7 @@ export class AcoesDoPedido {
   oferece(mudou: () => Promise<void>): (pedido: PedidoDoCartao) => readonly Acao[] {
     const comMudanca = (toca: (pedido: PedidoDoCartao) => Promise<void>) => (pedido: PedidoDoCartao) =>
       toca(pedido).then(mudou);
-    const abrir: Acao = { texto: 'Abrir', antes: true, faz: this.touchDetalharPedidoSelecionado };
+    const abrir: Acao = { texto: 'Abrir', antes: true, faz: (pedido) => this.touchDetalharPedidoSelecionado(pedido) };
     const gerais: Acao[] = [
       { texto: 'Clonar', faz: comMudanca(this.touchClonarPedidoSelecionado) },
       { texto: 'Exportar', faz: this.touchExportarPedido },

@@ -7,6 +7,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { chevronDownOutline } from 'ionicons/icons';
+import { semAcento } from '../../../esquema/tabela';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { type Campo, falhasDe, type NomeDe } from '../../../public/formulario/campos/campo';
@@ -105,7 +106,7 @@ export class AgendarVisitaComponent implements OnInit {
       const semCidades = (erro: unknown) => console.warn('Cidades não atualizadas', erro);
       await this.offlineUtil.atualizaMunicipios().catch(semCidades);
     }
-    this.municipios.set(await this.municipiosRepository.findAllOrderingBy(['municipio']));
+    this.municipios.set(await this.municipiosRepository.findAllOrderingBy([semAcento('municipio')]));
   }
 
   protected async confirma(nome: NomeDe<Empresa>): Promise<void> {

@@ -41,14 +41,16 @@ export class CalendarioVisitasComponent implements OnInit {
 
   /** The choice in force. */
   readonly filtro = input<FiltroEscolhido>();
+  /** The days on show without one. */
+  readonly dias = input<Periodo>();
 
   protected readonly statusVisita = Object.values(EnumStatusVisita).map((id) => ({
     id,
     descricao: getStatusLabel(id),
   }));
   protected readonly status = linkedSignal<readonly number[]>(() => this.filtro()?.status ?? []);
-  protected readonly firstDate = linkedSignal(() => this.filtro()?.dias.inicio ?? this.hoje);
-  protected readonly secondDate = linkedSignal(() => this.filtro()?.dias.fim ?? this.hoje);
+  protected readonly firstDate = linkedSignal(() => (this.filtro()?.dias ?? this.dias())?.inicio ?? this.hoje);
+  protected readonly secondDate = linkedSignal(() => (this.filtro()?.dias ?? this.dias())?.fim ?? this.hoje);
   protected readonly usuarios = signal<readonly UsuarioDeVisitas[]>([]);
   protected readonly selectedUsuarios = linkedSignal<readonly UsuarioDeVisitas[]>(() => this.filtro()?.usuarios ?? []);
   protected readonly mesmoUsuario = (a?: UsuarioDeVisitas, b?: UsuarioDeVisitas): boolean => a?.id === b?.id;

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { semAcento } from '../../../esquema/tabela';
 import type { ProdutoVisitaModel } from '../../model/visitas.model';
 import { ProdutosVisitaRepository } from '../../repositories/repositorios-de-visitas';
 import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
@@ -11,10 +12,10 @@ export class BuscaProdutos {
 
   /** On a new device they come from the server first. */
   async busca(): Promise<ProdutoVisitaModel[]> {
-    const produtos = await this.produtosRepository.findAllOrderingBy(['nome']);
+    const produtos = await this.produtosRepository.findAllOrderingBy([semAcento('nome')]);
     if (produtos.length) return produtos;
     await this.offlineUtil.atualizaProdutos().catch((erro: unknown) => console.warn('Sem os produtos', erro));
-    return this.produtosRepository.findAllOrderingBy(['nome']);
+    return this.produtosRepository.findAllOrderingBy([semAcento('nome')]);
   }
 }
 

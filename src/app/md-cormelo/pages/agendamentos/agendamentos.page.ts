@@ -162,11 +162,13 @@ export class AgendamentosPage implements ViewWillEnter {
 
   protected acoesDe({ status, usuarioId }: AgendamentoDaLista): Acoes {
     if (status > EnumStatusVisita.INICIADO) return this.acoes.fechado;
-    return usuarioId === this.visitasUtil.usuarioId ? this.acoes.meu : this.acoes.deOutro;
+    if (usuarioId !== this.visitasUtil.usuarioId) return this.acoes.deOutro;
+    return status === EnumStatusVisita.INICIADO ? this.acoes.iniciado : this.acoes.meu;
   }
 
-  private montaAcoes(): Record<'meu' | 'deOutro' | 'fechado', Acoes> {
+  private montaAcoes(): Record<'meu' | 'iniciado' | 'deOutro' | 'fechado', Acoes> {
     const visitar = { texto: 'Visitar', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
+    const desfazer = { texto: 'Desfazer início', faz: (a: AgendamentoDaLista) => this.touchDesfazerInicio(a) };
     const abrir = { texto: 'Abrir', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
     const exportar = { texto: 'Exportar', faz: (a: AgendamentoDaLista) => this.touchExportar(a) };
     const cancelar = {
@@ -176,6 +178,7 @@ export class AgendamentosPage implements ViewWillEnter {
     } as const;
     return {
       meu: [visitar, exportar, cancelar],
+      iniciado: [visitar, desfazer, exportar, cancelar],
       deOutro: [abrir, exportar, cancelar],
       fechado: [abrir, exportar],
     };
@@ -201,6 +204,15 @@ export class AgendamentosPage implements ViewWillEnter {
     this.pdfUtil.gerarRelatorioPorId(id),
   );
 
+  /** One begun by mistake would keep every other from beginning. */
+  private readonly touchDesfazerInicio = toque('desfazer o início da visita!', async (a: AgendamentoDaLista) => {
+    const texto = html`Deseja desfazer o início da visita a <text>${a.razaoSocial}</text>?<br /><br />
+      O que já foi preenchido nela se perde.`;
+    if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Desfazer'))) return;
+    await this.visitasRepository.desfaz(a);
+    await this.lista.carrega();
+  });
+
   private readonly cancelAgendamento = toque('cancelar o agendamento!', async (agendamento: AgendamentoDaLista) => {
     const texto = html`Deseja cancelar a visita a <text>${agendamento.razaoSocial}</text>?`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Cancelar visita'))) return;
@@ -217,7 +229,7 @@ export class AgendamentosPage implements ViewWillEnter {
   protected readonly openCalender = toque('filtrar as visitas!', async () => {
     const filtro = await this.janelaService.abreJanela(
       CalendarioVisitasComponent,
-      { filtro: this.filtroEscolhido() },
+      { filtro: this.filtroEscolhido(), dias: this.sincronizaVisitas.diasConhecidos() },
       { estilo: 'modalInternoCentro' },
     );
     if (!filtro) return;

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { semAcento } from '../../../esquema/tabela';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -79,10 +80,10 @@ export class ClientesVisitaPage implements ViewWillEnter {
 
   /** On a new device they come from the server first. */
   private async busca(): Promise<ClientesVisitaModel[]> {
-    const clientes = await this.clientesRepository.findAllOrderingBy(['razaoSocial']);
+    const clientes = await this.clientesRepository.findAllOrderingBy([semAcento('razaoSocial')]);
     if (clientes.length) return clientes;
     await this.offlineUtil.atualizaClientes().catch((erro: unknown) => console.warn('Sem os clientes', erro));
-    return this.clientesRepository.findAllOrderingBy(['razaoSocial']);
+    return this.clientesRepository.findAllOrderingBy([semAcento('razaoSocial')]);
   }
 
   protected readonly openDetailCliente = toque('abrir o cliente!', (cliente: ClientesVisitaModel) =>

@@ -8,6 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { addIcons } from 'ionicons';
 import { checkbox, logoWhatsapp, squareOutline } from 'ionicons/icons';
+import { semAcento } from '../../../esquema/tabela';
 import { ArquivosDoApp } from '../../../public/arquivos/arquivos-do-app';
 import { nomeDeArquivo } from '../../../public/arquivos/nome-de-arquivo';
 import { ExternoUtil } from '../../../public/conta/externo.util';
@@ -58,7 +59,7 @@ export class FichasTecnicasPage implements ViewWillEnter {
     if (this.externoUtil.statusConnection()) {
       await this.offlineUtil.atualizaFichas().catch((erro: unknown) => console.warn('Fichas não atualizadas', erro));
     }
-    const fichas = await this.fichasRepository.findAllOrderingBy(['nome']);
+    const fichas = await this.fichasRepository.findAllOrderingBy([semAcento('nome')]);
     return Promise.all(fichas.map(async (f) => ({ ...f, guardada: await this.storage.existe(f.nome) })));
   }
 

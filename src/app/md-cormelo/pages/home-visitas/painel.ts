@@ -50,7 +50,8 @@ export function getGraficoPizza(itens: readonly ItemDoPainel[]): ChartConfigurat
     options: {
       plugins: {
         legend: {
-          position: 'right',
+          // Beside the pie a long name would not fit on a small phone.
+          position: 'bottom',
           labels: { boxWidth: 15, padding: 10, font: { size: 13, weight: 'bold' }, usePointStyle: true },
         },
       },
@@ -76,7 +77,7 @@ export function graficoDeRosca(lista: readonly Colocado[]): ChartConfiguration {
       labels: lista.map(({ nome }) => nome),
       datasets: [{ data: lista.map((l) => l.quantidade), backgroundColor: lista.map((l) => l.color) }],
     },
-    options: { plugins: { legend: { position: 'right', labels: { boxWidth: 15, usePointStyle: true } } } },
+    options: { plugins: { legend: { position: 'bottom', labels: { boxWidth: 15, usePointStyle: true } } } },
   };
 }
 

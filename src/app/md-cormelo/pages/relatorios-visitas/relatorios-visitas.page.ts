@@ -115,7 +115,7 @@ export class RelatoriosVisitasPage implements ViewWillEnter {
   protected readonly openCalender = toque('filtrar as visitas!', async () => {
     const filtro = await this.janelaService.abreJanela(
       CalendarioVisitasComponent,
-      { filtro: this.filtroEscolhido() },
+      { filtro: this.filtroEscolhido(), dias: this.dias() },
       { estilo: 'modalInternoCentro' },
     );
     if (filtro) await this.mostra(filtro);

@@ -28,6 +28,8 @@ export class ImagemProdutoComponent {
   readonly imagemCadastro = input<string | readonly string[]>();
   /** Pictures just taken. */
   readonly img = input<readonly string[]>();
+  /** The position of the one that shows first. */
+  readonly primeira = input(0);
   readonly comBase64 = input(false);
   /** The texts are complete data URLs; otherwise they are JPEG in Base64. */
   readonly isPreenchidoBase64 = input(false);
@@ -62,6 +64,7 @@ export class ImagemProdutoComponent {
   protected readonly gestos = new PassaEAmplia(
     () => this.imagens().length,
     () => !this.isDetalheProduto(),
+    () => this.primeira(),
   );
 
   protected semImagem(foto: HTMLImageElement): void {

@@ -29,8 +29,9 @@ export class PassaEAmplia {
   constructor(
     private readonly quantas: () => number,
     private readonly amplia: () => boolean,
+    primeira: () => number = () => 0,
   ) {
-    this.indice = linkedSignal({ source: this.quantas, computation: () => 0 });
+    this.indice = linkedSignal({ source: this.quantas, computation: () => primeira() });
   }
 
   vai(passos: number): void {

@@ -43,8 +43,8 @@ export class FotosComponent {
     if (foto) this.fotos.update((fotos) => [...fotos, foto]);
   });
 
-  protected readonly touchAbrindoImagem = toque('abrir a imagem!', (foto: string) =>
-    this.janelaService.mostraJanela(ImagemProdutoComponent, { imagemCadastro: foto, comBase64: true }),
+  protected readonly touchAbrindoImagem = toque('abrir a imagem!', (primeira: number) =>
+    this.janelaService.mostraJanela(ImagemProdutoComponent, { img: this.fotos(), primeira, comBase64: true }),
   );
 
   protected readonly touchRemoverImagemEscolhida = toque('apagar a imagem!', async (foto: string) => {

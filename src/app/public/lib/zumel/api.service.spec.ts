@@ -1,4 +1,10 @@
-import { HttpErrorResponse, HttpResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  HttpHeaders,
+  HttpResponse,
+  provideHttpClient,
+  withInterceptors,
+} from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { ApiService } from './api.service';
@@ -27,4 +33,12 @@ it.each([
   TestBed.configureTestingModule({ providers: [provideHttpClient(withInterceptors([responde]))] });
   const pedido = TestBed.inject(ApiService).post('http://fabricante.test/x', {}, { exige: 'id' });
   await expect(pedido).rejects.toMatchObject({ recusado: false, ilegivel: true });
+});
+
+it('the login page of a hotspot is no picture', async () => {
+  const headers = new HttpHeaders({ 'Content-Type': 'text/html; charset=utf-8' });
+  const responde = () => of(new HttpResponse({ status: 200, body: new Blob(['<html>']), headers }));
+  TestBed.configureTestingModule({ providers: [provideHttpClient(withInterceptors([responde]))] });
+  const pedido = TestBed.inject(ApiService).get('http://fabricante.test/x.png', { tipo: 'blob' });
+  await expect(pedido).rejects.toMatchObject({ ilegivel: true });
 });

@@ -54,6 +54,11 @@ export class FalhaServidor extends FalhaExplicada {
     return this.status >= 400 && this.status < 500;
   }
 
+  /** The refusal says why, as only the server itself can. Others on the way to it may refuse as well. */
+  get explicado(): boolean {
+    return this.recusado && mensagemDoServidor(this.corpo) !== undefined;
+  }
+
   /** The server carried the request out, but its answer makes no sense. */
   get ilegivel(): boolean {
     return this.status >= 200 && this.status < 300;
@@ -99,7 +104,9 @@ export class ApiService {
         context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
       });
       const recebida = await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);
-      if (exige && (recebida.body as Record<string, unknown> | null)?.[exige] == null) {
+      // No file of the app is a page: a hotspot wants its login.
+      const pagina = recebida.headers.get('Content-Type')?.startsWith('text/html');
+      if (pagina || (exige && (recebida.body as Record<string, unknown> | null)?.[exige] == null)) {
         throw new FalhaServidor(recebida.status, ILEGIVEL);
       }
       return recebida;
@@ -119,9 +126,13 @@ async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo']): Promise<un
 
 /** In the server's words, when it has any. */
 export function recusa(status: number, corpo: unknown): FalhaServidor {
-  const mensagem = (corpo as { mensagem?: unknown } | null | undefined)?.mensagem;
-  const texto = typeof mensagem === 'string' ? mensagem : `O servidor respondeu com o erro ${status}.`;
+  const texto = mensagemDoServidor(corpo) ?? `O servidor respondeu com o erro ${status}.`;
   return new FalhaServidor(status, texto, corpo);
+}
+
+function mensagemDoServidor(corpo: unknown): string | undefined {
+  const mensagem = (corpo as { mensagem?: unknown } | null | undefined)?.mensagem;
+  return typeof mensagem === 'string' ? mensagem : undefined;
 }
 
 /** A refusal is JSON also where a file was asked for. */

@@ -31,6 +31,7 @@ async function abre() {
   tela.componentRef.setInput('cliente', CLIENTE as ClienteModel);
   await tela.whenStable();
   const elemento = tela.nativeElement as HTMLElement;
+  await vi.waitFor(() => expect(elemento.querySelector('ion-input')).not.toBeNull());
   return {
     avisos,
     servidor,

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, effect, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -15,7 +15,7 @@ import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formula
 import type { AutalizaContatoClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteContatoModel, ClienteModel } from '../../../model/cliente.model';
 import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';
-import { confirmaSaida } from '../confirma-saida';
+import { RascunhoDeFormulario } from '../rascunho-de-formulario';
 import { ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { camposDoContato, CONTATOS } from './campos-do-contato';
 
@@ -59,9 +59,19 @@ export class AtualizaContatoClientePage implements OnInit {
   protected readonly clienteContatoUpdate = signal<AutalizaContatoClienteDTO>({});
   protected readonly clienteContato = signal<ClienteContatoModel[]>([]);
   protected readonly tentouEnviar = signal(false);
+  protected readonly rascunho = new RascunhoDeFormulario<{ contatos: AutalizaContatoClienteDTO }>();
+
+  constructor() {
+    effect(() => {
+      const contatos = this.clienteContatoUpdate();
+      if (this.digitou()) void this.rascunho.guarda({ contatos });
+    });
+  }
 
   async ngOnInit(): Promise<void> {
     try {
+      const { contatos } = await this.rascunho.abre(`contatos ${this.cliente().id}`);
+      if (contatos) this.clienteContatoUpdate.set(contatos);
       this.clienteContato.set(await this.clienteContatoRepository.findAllBy({ clienteId: this.cliente().id }));
     } catch (erro) {
       console.error('Os contatos do cliente não foram lidos', erro);
@@ -69,18 +79,22 @@ export class AtualizaContatoClientePage implements OnInit {
   }
 
   protected async touchVoltarModal(): Promise<void> {
-    const dados = this.clienteContatoUpdate();
-    const digitou = this.blocos.some(({ campos }) => campos.some(({ nome }) => dados[nome]));
-    if (!digitou || (await confirmaSaida(this.messageService))) await this.janela?.fecha();
+    if (!this.digitou() || (await this.rascunho.desiste())) await this.janela?.fecha();
   }
 
   protected readonly touchEnviar = toque('enviar os contatos!', async () => {
     if (!this.validaFormulario()) return;
     await this.cadastroService.enviaContatos(this.clienteContatoUpdate());
+    await this.rascunho.apaga();
     for (const contato of this.contatosNovos()) await this.insereRegistroNoBanco(contato);
     await this.messageService.usaToast('Contatos enviados!', 'success');
     await this.janela?.fecha();
   });
+
+  private digitou(): boolean {
+    const dados = this.clienteContatoUpdate();
+    return this.blocos.some(({ campos }) => campos.some(({ nome }) => dados[nome]));
+  }
 
   validaFormulario(): boolean {
     const { id: cod_cliente, razaoSocial: razao, fantasia, cpfCnpj: cnpj } = this.cliente();

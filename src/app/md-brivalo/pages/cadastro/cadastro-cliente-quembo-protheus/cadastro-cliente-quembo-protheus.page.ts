@@ -9,6 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
+import { FalhaComponent } from '../../../../public/lista/falha.component';
 import { novoUuid } from '../../../../public/util/novo-uuid';
 import { completa, falhasDe, type NomeDe } from '../../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
@@ -35,6 +36,7 @@ const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
   imports: [
     CabecalhoComponent,
     CamposComponent,
+    FalhaComponent,
     IonButton,
     IonContent,
     IonFooter,
@@ -60,6 +62,9 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   protected readonly segmentValue = signal<Segmento>('cliente');
   protected readonly dadosCliente = signal<DadosDaTela>(CADASTRO_VAZIO);
   protected readonly tentouEnviar = signal(false);
+  /** The draft has been read. What comes late would take the place of what is typed. */
+  protected readonly lido = signal(false);
+  protected readonly falhou = signal(false);
   private readonly listas = signal<ListasDoCadastro>({ tiposClientes: [], diasDeVisita: [] });
   private readonly secoes = computed(() => secoesDoCadastro(this.listas()));
   protected readonly secoesAbertas = computed(() => this.secoes()[this.segmentValue()]);
@@ -70,15 +75,22 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   /** The look-ups under way: the next step needs what they find. */
   private consultas: Promise<unknown> = Promise.resolve();
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): Promise<void> {
+    return this.abre();
+  }
+
+  protected async abre(): Promise<void> {
+    this.falhou.set(false);
     try {
       await this.getClienteCadastroTemp();
+      this.lido.set(true);
       const tipos = await this.tipoNovoClienteRepository.findAllOrderingBy(['tipoNome']);
       const dias = await this.diaVisitaNovoClienteRepository.findAllOrderingBy(['diaId']);
       this.listas.set({ tiposClientes: tipos.map((t) => t.tipoNome), diasDeVisita: dias.map((d) => d.diaNome) });
     } catch (erro) {
-      // What came is enough to type.
+      // With the draft there is enough to type.
       console.error('O cadastro não abriu por inteiro', erro);
+      this.falhou.set(true);
     }
   }
 

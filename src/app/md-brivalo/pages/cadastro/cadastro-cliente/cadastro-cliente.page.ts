@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, type OnInit, signal } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -20,8 +20,8 @@ import { FotosComponent } from '../../../../public/formulario/fotos/fotos.compon
 import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { BuscaCep } from '../../../../public/formulario/busca-cep';
-import { confirmaSaida } from '../confirma-saida';
 import { ConsultaCadastro } from '../consulta-cadastro';
+import { RascunhoDeFormulario } from '../rascunho-de-formulario';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
 import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';
 import { BuscaListas } from './busca-listas';
@@ -36,6 +36,14 @@ import {
 } from './campos-do-cadastro';
 
 type Imagens = Partial<Record<Documento['codigo'], readonly string[]>>;
+
+interface Rascunho extends Imagens {
+  dados: DadosDoCadastro;
+  observacao: string;
+  existe: boolean;
+  /** What the form is sent under, however often it takes. */
+  chave: string;
+}
 
 const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], redes: [], estabelecimentos: [] };
 
@@ -81,10 +89,38 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private achado: Partial<DadosDoCadastro> = {};
   /** The look-ups under way: they fill in what is sent, and decide which form. */
   private consultas: Promise<unknown> = Promise.resolve();
-  private mudou = false;
-  private chave = novoUuid();
+  private readonly mudou = signal(false);
+  private readonly chave = signal(novoUuid());
+  protected readonly rascunho = new RascunhoDeFormulario<Rascunho>();
 
-  ngOnInit(): void {
+  constructor() {
+    effect(() => {
+      const partes = { dados: this.dados(), observacao: this.observacao(), existe: this.existe(), chave: this.chave() };
+      if (this.mudou()) void this.rascunho.guarda(partes);
+    });
+  }
+
+  async ngOnInit(): Promise<void> {
+    this.preencheCliente();
+    try {
+      const { dados, observacao = '', existe = false, chave, ...imagens } = await this.rascunho.abre(this.nome());
+      if (!dados || !chave) return;
+      this.dados.set(dados);
+      this.observacao.set(observacao);
+      this.imagens.set(imagens);
+      this.existe.set(existe);
+      this.chave.set(chave);
+      this.mudou.set(true);
+    } catch (erro) {
+      console.error('O cadastro começado não foi lido', erro);
+    }
+  }
+
+  private nome(): string {
+    return `cadastro ${this.cliente()?.cpfCnpj ?? 'novo'}`;
+  }
+
+  private preencheCliente(): void {
     const cliente = this.cliente();
     if (!cliente) return;
     const cpfCnpj = mascara('documento', cliente.cpfCnpj);
@@ -103,7 +139,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
 
   /** Also asked by the router. */
   async podeSair(): Promise<boolean> {
-    return !this.mudou || confirmaSaida(this.messageService);
+    return !this.mudou() || this.rascunho.desiste();
   }
 
   protected async touchVoltarModal(): Promise<void> {
@@ -111,7 +147,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   }
 
   protected muda(dados: DadosDoCadastro): void {
-    this.mudou = true;
+    this.mudou.set(true);
     this.dados.set(dados);
   }
 
@@ -152,13 +188,14 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     const limpo = texto.slice(0, this.tamanhoMaximoObservacao - 1).replace(/[^\p{L}\p{N}\p{P}\p{Z}]/gu, '');
     campo.value = limpo;
     this.observacao.set(limpo);
-    this.mudou = true;
+    this.mudou.set(true);
     if (!cabe) await this.messageService.usaToast(`Número máximo de caracteres é ${this.tamanhoMaximoObservacao}!`);
   }
 
   protected guardaImagens(codigo: Documento['codigo'], imagens: readonly string[]): void {
-    this.mudou = true;
+    this.mudou.set(true);
     this.imagens.update((todas) => ({ ...todas, [codigo]: imagens }));
+    void this.rascunho.guarda({ [codigo]: imagens });
   }
 
   protected readonly touchEnviarCadastro = toque('enviar o cadastro!', async () => {
@@ -168,10 +205,14 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
     await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), {
-      chave: this.chave,
-      trocaChave: (nova) => (this.chave = nova),
+      chave: this.chave(),
+      trocaChave: (chave) => {
+        this.chave.set(chave);
+        return this.rascunho.guarda({ chave });
+      },
     });
-    this.mudou = false;
+    this.mudou.set(false);
+    await this.rascunho.apaga();
     if (!this.janela) {
       this.recomeca();
       await this.tela.querySelector('ion-content')?.scrollToTop();
@@ -215,7 +256,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.tentouEnviar.set(false);
     this.base64ImgUtil.imgCapt = '';
     this.achado = {};
-    this.mudou = false;
-    this.chave = novoUuid();
+    this.mudou.set(false);
+    this.chave.set(novoUuid());
   }
 }

@@ -23,7 +23,7 @@ addIcons({ trashOutline });
   template: `
     <ion-header>
       <ion-toolbar>
-        <ion-buttons slot="start"><ion-back-button defaultHref="/pedido" text="" /></ion-buttons>
+        <ion-buttons slot="start"><ion-back-button text="" [defaultHref]="p().volta()" /></ion-buttons>
         <ion-title>
           {{ p().pedidoTemp()?.id ? 'Pedido #' + p().pedidoTemp()?.id : 'Novo pedido' }}
           @if (p().pedidoUtil.cliente(); as cliente) {

@@ -27,6 +27,7 @@ export abstract class AbaDoPedido {
     return this.detalhesPedido.v;
   }
 
+  readonly volta = this.detalhesPedido.volta;
   readonly podeExcluir: boolean = true;
   /** The icon and the way back of the question before the order is deleted. */
   protected readonly aoExcluir: { imagem: string; volta: string } = { imagem: 'deleteItem', volta: 'Cancelar' };

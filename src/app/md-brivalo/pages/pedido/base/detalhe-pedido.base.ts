@@ -47,8 +47,13 @@ export abstract class DetalhePedidoBase implements OnInit, OnDestroy {
 
   /** From the address; 0 is a new order. */
   readonly id = input<string>();
-  /** The visit that a new order belongs to. */
+  /** The visit from which the order was opened; a new one belongs to it. */
   readonly agendaId = input<string>();
+  /** Where the arrow leads. The address names the visit only until the next tab is opened. */
+  readonly volta = linkedSignal<string | undefined, string>({
+    source: this.agendaId,
+    computation: (agendaId, antes) => (agendaId ? `/agenda/visita/${agendaId}` : (antes?.value ?? '/pedido')),
+  });
 
   /** What the account's ERP does differently. */
   get v(): Integracao {

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
@@ -64,24 +65,29 @@ describe('EnvioDeRecebimentos', () => {
     await expect(envio.registra(unico, 50)).rejects.toThrow('já tem um recebimento');
   });
 
-  it.each([0, 401, 403, 429, 500])('after a failure %i it waits, and goes again as the same receipt', async (falha) => {
-    servidor.respostas = { [RECEBIMENTO]: falha };
-    expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: GUARDADO });
-    servidor.respostas = { [RECEBIMENTO]: { id: 1 } };
-    await Promise.all([envio.enviaGuardados(), envio.enviaGuardados()]);
-    await envio.enviaGuardados();
-    expect(await recebimentos()).toEqual({ 1: [30, ENVIADO] });
-    const [antes, depois, ...outros] = servidor.pedidos.map(({ headers, body }) => [
-      headers.get('Idempotency-Key'),
-      body,
-    ]);
-    expect([depois, outros]).toEqual([antes, []]);
-  });
+  // A 404 without a word comes from a proxy, whose server is just starting.
+  it.each([0, 401, 403, 404, 429, 500])(
+    'after a failure %i it waits, and goes again as the same receipt',
+    async (falha) => {
+      servidor.respostas = { [RECEBIMENTO]: falha };
+      expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: GUARDADO });
+      servidor.respostas = { [RECEBIMENTO]: { id: 1 } };
+      await Promise.all([envio.enviaGuardados(), envio.enviaGuardados()]);
+      await envio.enviaGuardados();
+      expect(await recebimentos()).toEqual({ 1: [30, ENVIADO] });
+      const [antes, depois, ...outros] = servidor.pedidos.map(({ headers, body }) => [
+        headers.get('Idempotency-Key'),
+        body,
+      ]);
+      expect([depois, outros]).toEqual([antes, []]);
+    },
+  );
 
   it.each([400, 404, 409, 422])(
     'refused with %i it is told, never goes again and makes room for another',
     async (recusa) => {
-      servidor.respostas = { [RECEBIMENTO]: recusa };
+      const status = recusa;
+      servidor.respostas = { [RECEBIMENTO]: new HttpErrorResponse({ status, error: { mensagem: 'Título pago.' } }) };
       expect(await envio.registra(primeira, 30)).toMatchObject({ enviado: RECUSADO });
       expect(celular.avisos).toHaveLength(1);
       servidor.respostas = { [RECEBIMENTO]: { id: 1 } };

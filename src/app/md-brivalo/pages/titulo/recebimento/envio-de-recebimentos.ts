@@ -72,7 +72,7 @@ export class EnvioDeRecebimentos {
     try {
       await this.api.post(this.url, corpo, { chave: uuid, exige: 'id', semLoader: true });
     } catch (erro) {
-      if (!(erro instanceof FalhaServidor) || !RECUSAS.includes(erro.status)) throw erro;
+      if (!(erro instanceof FalhaServidor && erro.explicado && RECUSAS.includes(erro.status))) throw erro;
       await this.recebimentoRepository.update({ id, enviado: EnumEnvioRecebimento.RECUSADO });
       const texto = html`O recebimento de <text>${reais(valorPago)}</text> do título <text>${numeroTitulo}</text>,
         parcela <text>${tituloParcela}</text>, foi recusado pelo servidor!<br /><br />${erro.message}`;

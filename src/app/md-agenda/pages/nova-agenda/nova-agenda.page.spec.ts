@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { abreAgenda } from '../../../../testes/abre-agenda';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { Relogio } from '../../../public/relogio';
+import { NovaAgendaPage } from './nova-agenda.page';
+
+async function abre() {
+  const celular = new CelularDeTeste();
+  const agora = () => new Date(2026, 2, 10, 9);
+  TestBed.configureTestingModule({ providers: [celular.provedores, { provide: Relogio, useValue: { agora } }] });
+  const rosana = { vendedorId: 50, vendedorNome: 'ROSANA', usuarioId: 150 };
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    isUsuarioSupervisor: true,
+    vendedorEscolhido: rosana,
+  } as DadosGerais;
+  TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true });
+  await abreBancoDeTeste();
+  await insere('VENDEDOR', { id: 57, nome: 'MARINA', usuarioId: 157 }, { id: 58, nome: 'HEITOR', usuarioId: 158 });
+  await abreAgenda({ id: 1, cliente_id: 1001 });
+  const tela = TestBed.createComponent(NovaAgendaPage);
+  const clientes = [{ id: 1001, razaoSocial: 'ANA', fantasia: '' }];
+  tela.componentRef.setInput('listaClienteAgendamento', JSON.stringify(clientes));
+  const elemento = tela.nativeElement as HTMLElement;
+  // The notice stays for a moment, and shows what it speaks of.
+  vi.spyOn(TestBed.inject(MessageService), 'errorLoading').mockImplementation(async (texto) => {
+    celular.avisos.push(texto);
+    await tela.whenStable();
+  });
+  await vi.waitFor(() => expect(elemento.querySelector('ion-select')).not.toBeNull());
+  return {
+    celular,
+    elemento,
+    datas: () => [...elemento.querySelectorAll('ion-input')].map(({ value }) => value),
+    async digita(qual: number, data: string) {
+      const campo = elemento.querySelectorAll('ion-input')[qual];
+      Object.assign(campo, { value: data }).dispatchEvent(new CustomEvent('ionInput'));
+      await tela.whenStable();
+    },
+    tela,
+  };
+}
+
+it('a day that is refused does not stay in its field', async () => {
+  const { celular, datas, digita } = await abre();
+  await digita(1, '2026-03-12');
+  await digita(0, '2026-03-09');
+  await vi.waitFor(() => expect(datas()).toEqual(['2026-03-10', '2026-03-12']));
+  await digita(0, '2026-03-11');
+  await digita(1, '2026-03-10');
+  await vi.waitFor(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
+  expect(celular.avisos).toEqual([
+    'A data não pode ser inferior da data ATUAL!',
+    'A data FINAL não pode ser inferior da data INICIAL!',
+  ]);
+});
+
+it('the clients of one seller are not scheduled for another', async () => {
+  const { elemento, tela } = await abre();
+  expect(elemento.textContent).toContain('1001 - ANA');
+  const vendedor = elemento.querySelector('ion-select')!;
+  vendedor.dispatchEvent(new CustomEvent('ionChange', { detail: { value: 58 } }));
+  await tela.whenStable();
+  expect(elemento.textContent).toContain('Escolha os clientes');
+});

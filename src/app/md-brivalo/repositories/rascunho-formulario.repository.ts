@@ -1,0 +1,22 @@
+import { Service } from '@angular/core';
+import type { LinhaDe } from '../model/linha';
+import { repositorioDe } from './generic.repository';
+
+type Parte = Pick<LinhaDe<'RASCUNHO_FORMULARIO'>, 'parte' | 'conteudo'>;
+
+/** Forms that wait to be sent, a row for each part of one. */
+@Service()
+export class RascunhoFormularioRepository extends repositorioDe('RASCUNHO_FORMULARIO') {
+  /** The other parts stay as they are. */
+  troca(formulario: string, partes: readonly Parte[]): Promise<void> {
+    return this.sqliteProvider.executeBatch(
+      partes.flatMap((parte) => [
+        {
+          sql: 'DELETE FROM RASCUNHO_FORMULARIO WHERE formulario = ? AND parte = ?',
+          valores: [formulario, parte.parte],
+        },
+        this.sqlInsert({ formulario, ...parte }),
+      ]),
+    );
+  }
+}
