@@ -116,8 +116,11 @@ export class HomePage implements ViewWillEnter {
     this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
     const usuario = this.usuario();
     try {
-      const estado = (await this.banco.jaSincronizado()) ? 'comDados' : 'semDados';
-      const temRetornos = await this.banco.existeTabela('retorno_status_pedido');
+      const [sincronizado, temRetornos] = await Promise.all([
+        this.banco.jaSincronizado(),
+        this.banco.existeTabela('retorno_status_pedido'),
+      ]);
+      const estado = sincronizado ? 'comDados' : 'semDados';
       if (usuario !== this.usuario()) return;
       this.temRetornos.set(temRetornos);
       this.estado.set(estado);
