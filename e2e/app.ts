@@ -16,9 +16,11 @@ import { serveApp } from '../scripts/serve-app.ts';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
+import { figurasCortadas } from './figuras-cortadas.ts';
+import { LETRAS_DO_TELEFONE } from './letras-do-telefone.ts';
 import { encontraNavegador } from './navegador.ts';
 
-export const TELEFONE = { width: 390, height: 844 };
+export const TELEFONE = { width: 360, height: 844 };
 export const TABLET = { width: 1024, height: 768 };
 
 /** Long enough for a busy machine. */
@@ -69,6 +71,7 @@ export async function abreApp() {
       });
       contexto.setDefaultTimeout(PACIENCIA_MS);
       await contexto.addInitScript(ANOTA_AVISOS);
+      await contexto.addInitScript(LETRAS_DO_TELEFONE);
       await prepara?.(contexto);
       const pagina = await contexto.newPage();
       const avisos: string[] = [];
@@ -265,11 +268,13 @@ export async function segura(
   return solta;
 }
 
-/** A picture to look at, in `e2e/imagens`, for who asks for them with FOTOS=1. */
+/** Figures are whole on a phone. With FOTOS=1 there is a picture to look at, in `e2e/imagens`. */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
+  const { width } = pagina.viewportSize()!;
+  if (width === TELEFONE.width) await espera(() => figurasCortadas(pagina), [], `Figuras cortadas em ${nome}`);
   if (!process.env.FOTOS) return;
   await pagina.waitForTimeout(250);
-  await pagina.screenshot({ path: `e2e/imagens/${nome}-${pagina.viewportSize()?.width}.png` });
+  await pagina.screenshot({ path: `e2e/imagens/${nome}-${width}.png` });
 }
 
 /** On a tablet, then on a phone, which the screen stays. */

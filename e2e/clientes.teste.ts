@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, avisou, entra, escolhe, fotografa, responde, TABLET, TELEFONE } from './app.ts';
+import { abreApp, avisou, entra, escolhe, espera, fotografa, responde, TABLET, TELEFONE } from './app.ts';
 
 const app = await abreApp();
 let pagina: Page;
@@ -68,11 +68,11 @@ test('a filter says what it holds, and the client opens over the list', async ()
   await fotografa(pagina, 'clientes-filtro');
   await pagina.getByRole('button', { name: 'Aplicar' }).click();
   await pagina.getByText('por Código, REDE ARATIBA').waitFor();
-  const antes = await linhas().first().textContent();
+  const antes = await linhas().first().innerText();
 
   await linhas().first().click();
   await pagina.waitForURL(/\/cliente\/\d+$/);
   await pagina.getByRole('button', { name: 'Voltar' }).click();
   await pagina.waitForURL(/\/cliente$/);
-  assert.equal(await linhas().first().textContent(), antes);
+  await espera(() => linhas().first().innerText(), antes);
 });

@@ -2,6 +2,7 @@ import { medeBusca } from './mede-busca.ts';
 import { medeConsultas } from './mede-consultas.ts';
 import { medeDownload } from './mede-download.ts';
 import { medeNavegador } from './mede-navegador.ts';
+import { medePdf } from './mede-pdf.ts';
 import { medeTelas } from './mede-telas.ts';
 
 /* `npm run bench` measures everything, `npm run bench -- consultas` one part. */
@@ -11,6 +12,7 @@ const PARTES: Record<string, () => void | Promise<void>> = {
   navegador: medeNavegador,
   download: medeDownload,
   busca: medeBusca,
+  pdf: medePdf,
   telas: medeTelas,
 };
 

@@ -69,6 +69,7 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
   const vendas = TestBed.inject(VendasRepository);
   const itensDevolvidos = TestBed.inject(ItemPedidoRepository);
   const promocoes = TestBed.inject(PromocaoRepository);
+  const tabelas = TestBed.inject(TabelaPrecoProdutoRepository);
 
   const [pedido] = await pedidos.findAllPedidos();
   const { vendedorId, clienteId, empresaId } = pedido;
@@ -96,13 +97,14 @@ async function consultas(): Promise<Record<string, () => Promise<unknown>>> {
     'Produtos: só com estoque': busca({ apenasComEstoque: true }),
     'Produtos: por fornecedor': busca({ ordem: 'fornecedor' }),
     'Produtos: por estoque': busca({ ordem: 'estoque' }),
+    'Produtos: melhores preços do cliente': () =>
+      produtos.findAllComPreco(empresaId, pedido, tabelas.precosDaParte(clienteId, { empresaId, tabelaPrecoId: 0 })),
     'Produtos: total da busca': () => produtos.countAllProdutos(pedido),
     'Produtos: página da contagem': () => produtos.findAllWithEmpresa('1,2', { limite: 40, vendedorId }),
     'Produtos: positivados em 90 dias': () => produtos.findAllByProdutosPositivados({ inicio, fim }, vendedorId),
     'Clientes: lista do vendedor': () => clientes.findAllWithEnderecoTitulo(vendedorId),
     'Clientes: não positivados em 90 dias': () => clientes.findAllByNaoPositivados({ inicio, fim, vendedorId }),
-    'Negociação: preços do produto': () =>
-      TestBed.inject(TabelaPrecoProdutoRepository).findAllParaNegociacao(produtoId, clienteId, pedido),
+    'Negociação: preços do produto': () => tabelas.findAllParaNegociacao(produtoId, clienteId, pedido),
     'Negociação: promoções do produto': () => promocoes.findAllByPromocoesDisponiveis(produtoId, clienteId),
     'Pedidos: lista': () => pedidos.findAllPedidos(),
     'Pedidos: linhas do pedido': () => itens.findAllItemPedidoTemp(pedido.id),

@@ -1,5 +1,8 @@
 import { inflateSync } from 'node:zlib';
 
+/** Of the fonts that every reader has. */
+const OCIDENTAL = new TextDecoder('windows-1252');
+
 /** What is written on each page of a PDF that the app made. */
 export async function textoDoPdf(pdf: Blob): Promise<string[]> {
   const bruto = Buffer.from(await pdf.arrayBuffer()).toString('latin1');
@@ -11,14 +14,23 @@ export async function textoDoPdf(pdf: Blob): Promise<string[]> {
     .filter((objeto) => objeto.includes('/Type /Page\n'))
     .map((pagina) => {
       const recursos = ligado(pagina, 'Resources');
-      let letras: string[] = [];
+      let letras: string[] | undefined;
       let texto = '';
       for (const [, fonte, trecho] of conteudo(ligado(pagina, 'Contents')).matchAll(
         /\/(F\d+) [\d.]+ Tf|\[(.*)\] TJ/g,
       )) {
-        if (fonte) letras = letrasDe(conteudo(ligado(ligado(recursos, fonte), 'ToUnicode')));
-        else
-          texto += [...trecho.matchAll(/<(\w+)>/g)].flatMap((m) => quatroAQuatro(m[1]).map((c) => letras[c])).join('');
+        if (fonte) {
+          const mapa = ligado(ligado(recursos, fonte), 'ToUnicode');
+          letras = mapa ? letrasDe(conteudo(mapa)) : undefined;
+        } else {
+          for (const [, codigos] of trecho.matchAll(/<(\w+)>/g)) {
+            texto += letras
+              ? quatroAQuatro(codigos)
+                  .map((c) => letras![c])
+                  .join('')
+              : OCIDENTAL.decode(Buffer.from(codigos, 'hex'));
+          }
+        }
       }
       return texto.replaceAll('\u00a0', ' ');
     });

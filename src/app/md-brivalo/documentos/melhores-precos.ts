@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
 import type { Bloco } from '../../public/arquivos/documento';
-import { geraPdf } from '../../public/arquivos/gera-pdf';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
+import { LoaderService } from '../../public/lib/zumel/loader.service';
 import { DateUtil } from '../../public/util/date.util';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { descontoDaLinha } from '../regras/desconto';
@@ -26,19 +26,16 @@ export class MelhoresPrecos {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly arquivosUtil = inject(ArquivosUtil);
+  private readonly loaderService = inject(LoaderService);
   private readonly dateUtil = inject(DateUtil);
   private readonly flags = inject(ValidaFlagsUtil);
 
-  getProdutosMelhorPrecoPdf(): Promise<void> {
-    return this.arquivosUtil.ofereceArquivo(this.geraPdf());
-  }
-
-  private async geraPdf(): Promise<File> {
-    const blocos = (await this.porEmpresa()).filter(({ linhas }) => linhas.length);
+  async getProdutosMelhorPrecoPdf(): Promise<void> {
+    const blocos = (await this.loaderService.durante(() => this.porEmpresa())).filter(({ linhas }) => linhas.length);
     if (!blocos.length) throw new SemPrecos();
     const { id, razaoSocial } = this.pedidoUtil.cliente()!;
     const casas = this.flags.casasDecimais;
-    return geraPdf({
+    await this.arquivosUtil.oferecePdf({
       titulo: 'Melhores preços',
       arquivo: `melhores-precos-${razaoSocial}`,
       dados: [
@@ -65,18 +62,10 @@ export class MelhoresPrecos {
   /** In any price table that is open to the client: the seller can still choose another one. */
   private async daEmpresa({ empresaId }: PedidoTempMultiEmpresaModel, pedido: PedidoTempModel): Promise<Linha[]> {
     const precos = this.precoRepository.precosDaParte(pedido.clienteId, { empresaId, tabelaPrecoId: 0 });
-    const produtos = await this.produtoRepository.findAllMultiEmpresaComFiltro(
-      { apenasComEstoque: true },
-      String(empresaId),
-      pedido,
-      false,
-      precos,
-    );
-    return produtos
-      .filter(({ precoProduto }) => precoProduto)
-      .map(({ precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, ...produto }) => {
-        const desconto = descontoDaLinha({ percentualDesconto, percentualDesconto1 });
-        return { ...produto, preco: precoComDesconto(precoProduto, desconto, this.flags.casasDecimais) };
-      });
+    const produtos = await this.produtoRepository.findAllComPreco(empresaId, pedido, precos);
+    return produtos.map(({ precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, ...produto }) => {
+      const desconto = descontoDaLinha({ percentualDesconto, percentualDesconto1 });
+      return { ...produto, preco: precoComDesconto(precoProduto, desconto, this.flags.casasDecimais) };
+    });
   }
 }

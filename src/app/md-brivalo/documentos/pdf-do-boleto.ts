@@ -1,6 +1,6 @@
 import type { Content, TableCell } from 'pdfmake/interfaces';
 import { textoDe } from '../../public/arquivos/documento';
-import { CINZA, montaPdf, PONTOS_POR_MM } from '../../public/arquivos/gera-pdf';
+import { CINZA, montaPdf, PONTOS_POR_MM } from '../../public/arquivos/monta-pdf';
 import { confereBoleto } from './numeros-do-boleto';
 
 /** A bank payment form as the server describes it. */

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
-import { geraPdf } from '../../public/arquivos/gera-pdf';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
 import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
 import type { LinhaExportada } from './documento-do-pedido';
@@ -14,7 +13,7 @@ export class PdfFileUtil {
   private readonly pedidoEmDocumento = inject(PedidoEmDocumento);
 
   async montandoPedidoParaPDF(pedidoId: number): Promise<void> {
-    await this.arquivosUtil.ofereceArquivo(geraPdf(await this.pedidoEmDocumento.monta(pedidoId)));
+    await this.arquivosUtil.oferecePdf(await this.pedidoEmDocumento.monta(pedidoId));
   }
 
   /** The reimbursement of these accounts is a column of every order that has one. */
@@ -30,10 +29,10 @@ export class PdfFileUtil {
   ): Promise<void> {
     const documento = this.pedidoEmDocumento.cestaOl(pedidoId, pedido, itens, prazoDescricao);
     const arquivo = `pedido-cesta-ol-${itens[0].nome}-${pedido.razaoSocial}`;
-    await this.arquivosUtil.ofereceArquivo(geraPdf({ ...documento, arquivo }));
+    await this.arquivosUtil.oferecePdf({ ...documento, arquivo });
   }
 
   async criarPdfProdutosMaisVendidos(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {
-    await this.arquivosUtil.ofereceArquivo(geraPdf(produtosMaisVendidos(produtos)));
+    await this.arquivosUtil.oferecePdf(produtosMaisVendidos(produtos));
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
 import type { Documento } from '../../public/arquivos/documento';
-import { geraPdf, rodape } from '../../public/arquivos/gera-pdf';
+import { rodape } from '../../public/arquivos/monta-pdf';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
@@ -68,7 +68,7 @@ export class RelatorioUtil {
       blocos: [{ linhas: arrayRelatorio as readonly Linha[] }],
       totais: totaisDe(total),
     };
-    await this.arquivosUtil.ofereceArquivo(geraPdf(await this.completa(documento, nomeRelatorio)));
+    await this.arquivosUtil.oferecePdf(await this.completa(documento, nomeRelatorio));
   }
 
   /** What a report tells beside its rows. */

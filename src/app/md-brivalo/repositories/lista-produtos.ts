@@ -24,7 +24,7 @@ export interface Listagem {
   precos?: Trecho;
   /** One more table, and its columns. */
   juncao?: Trecho;
-  /** Without what marks a product, for lists that are only printed. */
+  /** Only with what is printed of a product: such a list may hold all of them. */
   enxuta?: boolean;
   /** A product may meet several of its rows, each a row of the list and of its pages. */
   repeteProdutos?: boolean;
@@ -32,16 +32,6 @@ export interface Listagem {
 }
 
 const COLUNAS = COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', ');
-
-const MARCAS = `, EXISTS (SELECT 1 FROM item_pedido ip WHERE ip.produtoId = prod.id) AS positivado,
-                   EXISTS (SELECT 1 FROM PRODUTO_SUGESTAO ps WHERE ps.produtoId = prod.id) AS sugestao,
-                   EXISTS (SELECT 1 FROM TABELA_PRECO_PRODUTO tpp
-                             JOIN TABELA_PRECO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
-                            WHERE tpp.produtoId = prod.id AND t.promocional = 1) AS promocional,
-                   EXISTS (SELECT 1 FROM promocao_produto pl
-                             JOIN promocao lote ON lote.id = pl.promocaoId AND lote.empresaId = pl.empresaId
-                            WHERE pl.produtoId = prod.id AND pl.empresaId = est.empresaId
-                              AND lote.tipoPromocao = 'L') AS promocaoDeLote`;
 
 const COLUNAS_DO_PRECO = `, preco.precoProduto, preco.percentualDesconto AS descontoDaTabela, preco.percentualDesconto1,
                    preco.percentualgordura, preco.quantidade1, preco.quantidadeMaxima,
@@ -126,13 +116,14 @@ export class ListaProdutos {
         ? undefined
         : paginaDe(filtro, [...condicoes, ...(empresasIds.length ? [comEstoque] : [])], estoque);
     const condicao = onde(pagina ? [] : condicoes);
+    const colunas = listagem.enxuta
+      ? {
+          sql: `prod.id, prod.nome, prod.unidade, fab.nome AS nomeFabricante, ${estoque.sql} AS estoque`,
+          valores: estoque.valores,
+        }
+      : this.colunasDaTela(estoque, estoqueTotal);
     return {
-      sql: `SELECT ${COLUNAS}, fab.nome AS nomeFabricante,
-                   emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
-                   ${estoque.sql} AS estoque, ${estoqueTotal.sql} AS estoqueTotal, tab.dataHoraFim,
-                   ipt.id AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,
-                   ipt.promocaoId, ipt.promocaoCmvId, promo.descricao AS descricaoPromocao
-                   ${listagem.enxuta ? '' : MARCAS}
+      sql: `SELECT ${colunas.sql}
                    ${precos ? COLUNAS_DO_PRECO : ''} ${listagem.colunas ?? ''}
               FROM PRODUTO prod ${pagina?.sql ?? ''} ${juncao?.sql ?? ''}
               ${precos ? maisBarato(precos) : ''}
@@ -149,8 +140,7 @@ export class ListaProdutos {
               ${condicao.sql}
              ORDER BY ${ordemDosProdutos(filtro)}${listagem.repeteProdutos ? ' LIMIT ? OFFSET ?' : ''}`,
       valores: [
-        ...estoque.valores,
-        ...estoqueTotal.valores,
+        ...colunas.valores,
         ...(pagina?.valores ?? []),
         ...(juncao?.valores ?? []),
         ...(precos?.valores ?? []),
@@ -159,6 +149,26 @@ export class ListaProdutos {
         ...condicao.valores,
         ...(listagem.repeteProdutos ? [filtro.limite ?? -1, filtro.offset ?? 0] : []),
       ],
+    };
+  }
+
+  private colunasDaTela(estoque: Trecho, estoqueTotal: Trecho): Trecho {
+    return {
+      sql: `${COLUNAS}, fab.nome AS nomeFabricante,
+                   emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
+                   ${estoque.sql} AS estoque, ${estoqueTotal.sql} AS estoqueTotal, tab.dataHoraFim,
+                   ipt.id AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,
+                   ipt.promocaoId, ipt.promocaoCmvId, promo.descricao AS descricaoPromocao,
+                   EXISTS (SELECT 1 FROM item_pedido ip WHERE ip.produtoId = prod.id) AS positivado,
+                   EXISTS (SELECT 1 FROM PRODUTO_SUGESTAO ps WHERE ps.produtoId = prod.id) AS sugestao,
+                   EXISTS (SELECT 1 FROM TABELA_PRECO_PRODUTO tpp
+                             JOIN TABELA_PRECO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
+                            WHERE tpp.produtoId = prod.id AND t.promocional = 1) AS promocional,
+                   EXISTS (SELECT 1 FROM promocao_produto pl
+                             JOIN promocao lote ON lote.id = pl.promocaoId AND lote.empresaId = pl.empresaId
+                            WHERE pl.produtoId = prod.id AND pl.empresaId = est.empresaId
+                              AND lote.tipoPromocao = 'L') AS promocaoDeLote`,
+      valores: [...estoque.valores, ...estoqueTotal.valores],
     };
   }
 }

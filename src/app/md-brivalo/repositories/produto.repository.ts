@@ -32,6 +32,16 @@ export interface ProdutoDaVerba extends ProdutoListagemDto {
   valorVerbaConsumido: number | null;
 }
 
+export interface ProdutoComPreco extends Pick<
+  ProdutoListagemDto,
+  'id' | 'nome' | 'nomeFabricante' | 'estoque' | 'unidade'
+> {
+  precoProduto: number;
+  descontoDaTabela: number | null;
+  percentualDesconto1: number | null;
+  tabelaPrecoNome: string;
+}
+
 /** A batch that came into stock, with what is left of it. */
 export interface EntradaDoProduto extends Pick<ProdutoModel, 'id' | 'nome' | 'unidade' | 'imagemProdutoUlr'> {
   nomeFabricante: string | null;
@@ -83,6 +93,19 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   ): Promise<ProdutoListagemDto[]> {
     const condicoes = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos });
+  }
+
+  /** What a company has in stock at a price, as a price list shows it: thousands of rows with few columns. */
+  async findAllComPreco(empresaId: number, pedidoTemp: PedidoTempModel, precos: Trecho): Promise<ProdutoComPreco[]> {
+    const condicoes = await this.condicoesDoPedido(pedidoTemp);
+    return this.lista<ProdutoComPreco>({
+      filtro: { apenasComEstoque: true },
+      empresasIds: String(empresaId),
+      pedidoTemp,
+      condicoes: [...condicoes, { sql: 'preco.precoProduto > 0', valores: [] }],
+      precos,
+      enxuta: true,
+    });
   }
 
   /** The products of these promotions; all products while none is chosen. */

@@ -11,9 +11,10 @@ export type TabelaDePrecosDoProduto = 'TABELA_PRECO_PRODUTO' | 'tabela_preco_pro
 /** Conditions on a price table `t`: not yet over (`agora`: yyyy-mm-dd hh:mm:ss), and open to everyone or to the client. */
 export function abertaAoCliente(clienteId: number, agora: string): Trecho {
   return {
+    // The "+" has SQLite begin with the few tables of the client, and not with all clients of the table.
     sql: `t.dataHoraFim > ? AND (t.restringeCliente = 0 OR t.restringeCliente = 1 AND EXISTS (
             SELECT 1 FROM CLIENTE_TABELA_PRECO ctp
-             WHERE ctp.tabelaPrecoId = t.id AND ctp.empresaId = t.empresaId AND ctp.clienteId = ?))`,
+             WHERE +ctp.tabelaPrecoId = t.id AND ctp.empresaId = t.empresaId AND ctp.clienteId = ?))`,
     valores: [agora, clienteId],
   };
 }

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { Content, CustomTableLayout, StyleDictionary, TDocumentDefinitions } from 'pdfmake/interfaces';
 import { ArquivosDoApp } from '../../public/arquivos/arquivos-do-app';
-import { montaPdf } from '../../public/arquivos/gera-pdf';
+import { montaPdf } from '../../public/arquivos/monta-pdf';
 import { LoaderService } from '../../public/lib/zumel/loader.service';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { dataBrasileira } from '../../public/util/dia';

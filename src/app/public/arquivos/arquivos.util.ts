@@ -1,9 +1,16 @@
 import { inject, Service } from '@angular/core';
 import { html, type TextoHtml } from '../lib/zumel/html';
+import { JanelaService } from '../lib/zumel/janela.service';
 import { LoaderService } from '../lib/zumel/loader.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { mensagemDe } from '../util/mensagem-de';
 import { ArquivosDoApp } from './arquivos-do-app';
+import type { Documento } from './documento';
+import { geraPdf } from './gera-pdf';
+import { PdfEmCursoComponent } from './pdf-em-curso.component';
+
+/** Drawn in about a second on a phone. */
+const LINHAS_NUM_INSTANTE = 1500;
 
 /** Made from what the server knows. */
 const DOCUMENTOS = {
@@ -19,6 +26,7 @@ export class ArquivosUtil {
   private readonly arquivos = inject(ArquivosDoApp);
   private readonly messageService = inject(MessageService);
   private readonly loaderService = inject(LoaderService);
+  private readonly janelaService = inject(JanelaService);
 
   /** Takes the file while it is being made. Opens it at once where nothing else can be done with it. */
   async ofereceArquivo(arquivo: File | Promise<File>, feito = 'Arquivo gerado com sucesso!'): Promise<void> {
@@ -41,6 +49,18 @@ export class ArquivosUtil {
     });
     if (botao === 'Download') await this.abre(nome);
     if (botao === envio) await this.compartilha(nome);
+  }
+
+  /** A list as PDF. Where that takes longer, the seller sees how far it is and can stop it. */
+  async oferecePdf<L extends object>(documento: Documento<L>): Promise<void> {
+    const linhas = documento.blocos.reduce((soma, bloco) => soma + bloco.linhas.length, 0);
+    if (linhas <= LINHAS_NUM_INSTANTE) return this.ofereceArquivo(geraPdf(documento));
+    const pdf = await this.janelaService.abreJanela(
+      PdfEmCursoComponent,
+      { documento },
+      { estilo: 'modalInternoCentro' },
+    );
+    if (pdf) await this.ofereceArquivo(pdf);
   }
 
   /** Asks before a document of the server's is made. */

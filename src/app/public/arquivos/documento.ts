@@ -72,6 +72,11 @@ export function textoDaCelula<L>(linha: L, { campo, formato, casas }: Coluna<L>)
   return textoDe(linha[campo], formato, casas);
 }
 
+/** Under each page of a PDF. */
+export function numeroDaPagina(pagina: number, paginas: number): string {
+  return `Pagina ${pagina} de ${paginas}`;
+}
+
 /** yyyy-mm-dd of a text that begins with a day, in either order. */
 export function dataDe(valor: unknown): string | undefined {
   const dia = carimboDoDia(String(valor));

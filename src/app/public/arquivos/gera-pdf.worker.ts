@@ -1,8 +1,9 @@
+import { desenhaDocumento } from './desenha-documento';
 import type { Documento } from './documento';
-import { pdfDoDocumento } from './gera-pdf';
 
+/* Answers a document with its PDF, and before it with how much is done. */
 addEventListener('message', ({ data }: MessageEvent<Documento<object>>) => {
-  pdfDoDocumento(data).then(postMessage, (erro: unknown) => {
+  desenhaDocumento(data, postMessage).then(postMessage, (erro: unknown) => {
     // Out of the promise, so that the page hears of it.
     setTimeout(() => {
       throw erro;

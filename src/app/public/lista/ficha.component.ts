@@ -11,7 +11,7 @@ addIcons({ closeOutline });
   template: `
     @if (texto()) {
       <button type="button" [attr.aria-label]="'Limpar ' + texto()" (click)="limpa.emit()">
-        <span>{{ texto() }}</span>
+        <span class="uma-linha">{{ texto() }}</span>
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     }
@@ -34,12 +34,6 @@ addIcons({ closeOutline });
       font-size: 0.875rem;
       font-weight: 600;
       font-variant-numeric: tabular-nums;
-    }
-
-    span {
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
 
     ion-icon {

@@ -14,4 +14,8 @@ export class QuadroComponent<L> {
 
   protected readonly textoDe = textoDe;
   protected readonly eNumerico = eNumerico;
+
+  protected classeDe({ formato = 'texto' }: Coluna<L>): string {
+    return eNumerico(formato) ? 'numero' : formato;
+  }
 }

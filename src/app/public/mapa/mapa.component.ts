@@ -77,9 +77,10 @@ export class MapaComponent {
   }
 
   private async abre() {
-    const { featureGroup, map, tileLayer } = (await import('leaflet')).default;
+    const { control, featureGroup, map, tileLayer } = (await import('leaflet')).default;
     const area = this.area().nativeElement;
-    const mapa = map(area, { center: BRASIL, zoom: ZOOM.pais });
+    const mapa = map(area, { center: BRASIL, zoom: ZOOM.pais, zoomControl: false });
+    control.zoom({ zoomInTitle: 'Aproximar', zoomOutTitle: 'Afastar' }).addTo(mapa);
     tileLayer(this.quadros, { maxZoom: 19, attribution: '© OpenStreetMap' }).addTo(mapa);
     // Its link would lead out of the app.
     mapa.attributionControl.setPrefix(false);

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../arquivos/arquivos.util';
-import { dadosDoPdf, montaPdf, tituloDoPdf } from '../arquivos/gera-pdf';
+import { dadosDoPdf, montaPdf, tituloDoPdf } from '../arquivos/monta-pdf';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { VERSAO } from '../perfil';
 import type { TipoDeBanco } from '../providers/bancos-do-vendedor';

@@ -20,7 +20,7 @@ addIcons({ informationCircleOutline });
       <app-lista [visiveis]="listaGrupoClienteSemLimite()" [altura]="64" vazia="Nenhum lançamento encontrado">
         <ng-template let-cliente>
           <div class="cliente">
-            <span
+            <span class="duas-linhas"
               >Fantasia: <strong>{{ cliente.fantasia || 'NÃO DECLARADO' }}</strong></span
             >
             <ion-button
@@ -43,12 +43,6 @@ addIcons({ informationCircleOutline });
       gap: 12px;
       height: 100%;
       padding: 0 var(--margem);
-    }
-
-    span {
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
   `,
   imports: [CabecalhoComponent, IonButton, IonContent, IonIcon, ListaComponent],

@@ -144,8 +144,9 @@ export class ClientesComponent {
     );
   }
 
-  protected identificacao({ id, cpfCnpj, cidade, uf }: ClienteDaLista): string {
-    return [id, cpfCnpj, cidade && `${cidade} / ${uf}`].filter(Boolean).join(' · ');
+  protected fatos({ id, cpfCnpj, cidade, uf, transportadora }: ClienteDaLista): string[] {
+    const linhas = [[cpfCnpj], [id, cidade && `${cidade} / ${uf}`, transportadora]];
+    return linhas.map((partes) => partes.filter(Boolean).join(' · '));
   }
 
   protected marcado({ id }: ClienteDaLista): boolean {

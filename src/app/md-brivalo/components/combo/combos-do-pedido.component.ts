@@ -12,8 +12,8 @@ import { PedidoUtil } from '../../util/pedido.util';
       <ng-template let-combo>
         <button type="button" (click)="escolhe.emit(combo)">
           <span>
-            <strong>{{ combo.descricao }}</strong>
-            <small>{{ combo.escolhidos || 'Toque para escolher os produtos.' }}</small>
+            <strong class="duas-linhas">{{ combo.descricao }}</strong>
+            <small class="uma-linha">{{ combo.escolhidos || 'Toque para escolher os produtos.' }}</small>
           </span>
           <b [class.demais]="combo.quantidadeUtilizada > combo.quantidadeDisponivel">
             {{ combo.quantidadeUtilizada | number }} de {{ combo.quantidadeDisponivel | number }}

@@ -24,7 +24,9 @@ import type { Indicador } from '../../regras/indicador';
       border-radius: 6px;
       background: linear-gradient(rgb(2 240 157 / 45%) 0 0) 0 / min(var(--feito), 100%) no-repeat var(--linha);
       color: var(--azulprofundo);
+      font-size: 0.9375rem;
       font-weight: 600;
+      overflow-wrap: normal;
       font-variant-numeric: tabular-nums;
     }
 

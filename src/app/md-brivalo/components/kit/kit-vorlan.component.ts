@@ -11,7 +11,7 @@ addIcons({ checkmarkCircle });
 @Component({
   selector: 'kit-vorlan',
   template: `
-    <strong>
+    <strong class="duas-linhas">
       @if (kit().estaInseridoPedido) {
         <ion-icon name="checkmark-circle" role="img" aria-label="No pedido" />
       }

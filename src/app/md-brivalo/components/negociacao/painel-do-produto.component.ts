@@ -40,7 +40,7 @@ export class PainelDoProdutoComponent {
     return [
       { titulo: 'Empresa', campo: 'fantasia' },
       ...(semUnidades ? [] : [{ titulo: 'Estoque:', campo: 'quantidade', formato: 'numero' } as const]),
-      { titulo: 'Lote:', campo: 'lote' },
+      { titulo: 'Lote:', campo: 'lote', formato: 'codigo' },
       { titulo: 'Data Validade:', campo: 'validadeLote', formato: 'data' },
     ];
   });

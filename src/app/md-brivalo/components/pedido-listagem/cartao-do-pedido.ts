@@ -75,7 +75,7 @@ export function pronto({ statusPedido, valorTotal, valorPedidoSuperOferta }: Ped
 }
 
 /** In pixels, as the style sheet of the card has them. */
-const ALTURAS = { corpo: 121, linha: 22, chave: 28, painel: 44, enviar: 56 };
+const ALTURAS = { corpo: 125, linha: 22, chave: 28, painel: 44, enviar: 56 };
 /** On a small phone. */
 const LETRAS_NA_LINHA = 40;
 

@@ -67,6 +67,15 @@ const MARCAS: readonly { texto: string; icone: string; vale: (produto: ProdutoDa
   { texto: 'Lote vence em breve', icone: 'hourglass-outline', vale: (p) => p.statusVencimento === VENCE_EM_BREVE },
 ];
 
+/** Of an order line, in pixels: company, mark and budget have a line of their own. */
+export function alturaDoItem(item: ProdutoDaLinha, comEmpresaOuMarca: boolean): number {
+  return comEmpresaOuMarca || item.foraDeVenda || item.aviso || verbaDoItem(item) ? 112 : 96;
+}
+
+function verbaDoItem({ valorVerbaGerado, valorVerbaConsumido }: ProdutoDaLinha): number {
+  return (valorVerbaGerado ?? 0) + (valorVerbaConsumido ?? 0);
+}
+
 /** The row that shows a product or an order line in every list. Taps on the row belong to the list. */
 @Component({
   selector: 'produto-listagem',
@@ -126,7 +135,7 @@ export class ProdutoListagemComponent {
     return textoDoEstoque({ estoque, estoqueTotal, unidade }, this.validaFlagsUtil);
   });
 
-  /** In place of the manufacturer where the open order buys from two companies. */
+  /** Named where the open order buys from two companies. */
   protected readonly empresa = computed(() => {
     const partes = this.pedidoUtil.pedidosTempMultiempresa();
     const parte = partes.find(({ id }) => id === this.produto().pedidoTempMultiempresaId);
@@ -147,9 +156,7 @@ export class ProdutoListagemComponent {
   protected readonly atendimento = computed(() =>
     atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),
   );
-  protected readonly verba = computed(
-    () => (this.produto().valorVerbaGerado ?? 0) + (this.produto().valorVerbaConsumido ?? 0),
-  );
+  protected readonly verba = computed(() => verbaDoItem(this.produto()));
 
   protected touchInserirMultiplosProdutos(evento: Event): void {
     evento.stopPropagation();

@@ -10,7 +10,9 @@ import type { ResumoDosItens } from './resumo-dos-itens';
     <app-lista [lista]="resumo().lista" [altura]="88" vazia="Nenhum item para resumir.">
       <ng-template let-grupo>
         <div class="grupo">
-          <strong>{{ resumo().agrupamento() === 'fab.nome' ? grupo.nomeFabricante : grupo.nomePolitica }}</strong>
+          <strong class="duas-linhas">{{
+            resumo().agrupamento() === 'fab.nome' ? grupo.nomeFabricante : grupo.nomePolitica
+          }}</strong>
           <strong class="numero">{{ grupo.valorTotalItens | currency }}</strong>
           <span class="secundario-texto">
             {{ grupo.itens }} {{ grupo.itens === 1 ? 'item' : 'itens' }} · {{ grupo.qutPedidos | number }} unidades
@@ -41,12 +43,6 @@ import type { ResumoDosItens } from './resumo-dos-itens';
       align-content: center;
       height: 100%;
       padding: 0 var(--margem);
-    }
-
-    .grupo > :first-child {
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
 
     .grupo > span {

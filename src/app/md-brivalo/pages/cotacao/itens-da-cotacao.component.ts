@@ -39,7 +39,9 @@ import type { CotacaoAberta } from './cotacao-aberta';
   styles: `
     p {
       display: flex;
+      flex-wrap: wrap;
       justify-content: space-between;
+      gap: 4px 12px;
       margin: 0;
       padding: 12px var(--margem);
     }

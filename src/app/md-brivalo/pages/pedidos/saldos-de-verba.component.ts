@@ -38,11 +38,8 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
 
     th,
     td {
-      overflow: hidden;
       padding: 0 4px;
       text-align: end;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
 
     th {
@@ -52,14 +49,14 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
     }
 
     th[scope='row'] {
-      width: 100%;
-      max-width: 0;
+      overflow-wrap: anywhere;
       text-align: start;
     }
 
     td {
       color: var(--azulprofundo);
       font-weight: 700;
+      white-space: nowrap;
     }
 
     .negativo {

@@ -18,7 +18,7 @@ addIcons({ chevronDownOutline, closeOutline, imagesOutline });
   template: `
     <button type="button" (click)="touchEscolherPromocao()">
       <span class="secundario-texto">Promoção</span>
-      <b>{{ nome() }}</b>
+      <b class="duas-linhas">{{ nome() }}</b>
       <ion-icon name="chevron-down-outline" aria-hidden="true" />
     </button>
     @if (promocoesSelecionadas().length) {
@@ -51,9 +51,6 @@ addIcons({ chevronDownOutline, closeOutline, imagesOutline });
 
     b {
       flex: 1;
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
 
     button ion-icon {

@@ -23,7 +23,7 @@ import { DetalharClienteVisitaComponent } from './detalhar-cliente-visita.compon
       <div class="pagina">
         <div class="busca">
           <ion-searchbar
-            placeholder="Buscar por nome, CNPJ ou cidade"
+            placeholder="Buscar nome, CNPJ ou cidade"
             [debounce]="0"
             (ionInput)="textSearch.set($event.detail.value ?? '')"
           />
@@ -31,7 +31,7 @@ import { DetalharClienteVisitaComponent } from './detalhar-cliente-visita.compon
         <app-lista vazia="Nenhum cliente encontrado." [lista]="lista" [visiveis]="clientes()" [altura]="84">
           <ng-template let-cliente>
             <button type="button" (click)="openDetailCliente(cliente)">
-              <strong>{{ cliente.razaoSocial }}</strong>
+              <strong class="duas-linhas">{{ cliente.razaoSocial }}</strong>
               <span class="secundario-texto">{{ cliente.cnpj }}</span>
               <span class="secundario-texto">{{ cliente.cidade }} - {{ cliente.uf }}</span>
             </button>
@@ -49,13 +49,6 @@ import { DetalharClienteVisitaComponent } from './detalhar-cliente-visita.compon
       height: 100%;
       padding-inline: var(--margem);
       text-align: start;
-    }
-
-    strong {
-      max-width: 100%;
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
   `,
   imports: [CabecalhoComponent, IonContent, IonSearchbar, ListaComponent],

@@ -47,7 +47,7 @@ export class InadimplentePage {
     titulo: 'Títulos vencidos',
     noMenu: true,
     vazio: 'Nenhum resultado encontrado!',
-    altura: (linha) => (eResumo(linha) ? 72 : 96),
+    altura: (linha) => (eResumo(linha) ? 72 : 112),
     abas: [
       { valor: 'analitico', texto: 'Analítico' },
       { valor: 'consolidado', texto: 'Consolidado' },
@@ -108,7 +108,7 @@ function linhaDoTitulo(titulo: TituloVencido): LinhaDoRelatorio {
   return {
     titulo: `${clienteId} - ${razaoSocial}`,
     valor: valorTitulo,
-    fatos: [fantasiaDe(titulo), `Título ${numeroTitulo} · ${parcela} · Venceu em ${textoDe(dataVencimento, 'data')}`],
+    fatos: [fantasiaDe(titulo), `Título ${numeroTitulo} · ${parcela}`, `Venceu em ${textoDe(dataVencimento, 'data')}`],
   };
 }
 

@@ -36,7 +36,9 @@ addIcons({ arrowBackOutline });
             <ion-menu-button aria-label="Menu" />
           }
         </ion-buttons>
-        <ion-title>{{ titulo() }}</ion-title>
+        <ion-title
+          ><span class="duas-linhas">{{ titulo() }}</span></ion-title
+        >
         <ion-buttons slot="end"><ng-content /></ion-buttons>
       </ion-toolbar>
       <ng-content select="ion-toolbar, [abaixo]" />

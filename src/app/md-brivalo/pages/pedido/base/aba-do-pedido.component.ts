@@ -27,7 +27,7 @@ addIcons({ trashOutline });
         <ion-title>
           {{ p().pedidoTemp()?.id ? 'Pedido #' + p().pedidoTemp()?.id : 'Novo pedido' }}
           @if (p().pedidoUtil.cliente(); as cliente) {
-            <small>{{ cliente.razaoSocial }}</small>
+            <small class="uma-linha">{{ cliente.razaoSocial }}</small>
           }
         </ion-title>
         <ion-buttons slot="end">
@@ -50,10 +50,7 @@ addIcons({ trashOutline });
   styles: `
     small {
       display: block;
-      overflow: hidden;
       font-weight: 400;
-      text-overflow: ellipsis;
-      white-space: nowrap;
       opacity: 0.9;
     }
 

@@ -13,7 +13,10 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
 import { CombosDoPedidoComponent } from '../../../components/combo/combos-do-pedido.component';
-import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import {
+  alturaDoItem,
+  ProdutoListagemComponent,
+} from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import type { BonificacoesBase, Bonificado } from './bonificacoes.base';
@@ -46,6 +49,10 @@ export class BonificacoesComponent {
   readonly p = input.required<BonificacoesBase>();
 
   protected readonly noCombo = computed(() => this.p().combos() && this.p().segmentValue() === 'combos');
+  protected readonly altura = computed(() => {
+    const porEmpresa = this.p().pedidoUtil.pedidosTempMultiempresa().length > 1;
+    return (produto: Bonificado) => alturaDoItem(produto, porEmpresa);
+  });
   private readonly acoes = computed((): AcaoDaLinha<ItemDaLista>[] => [
     { texto: 'Remover', faz: this.p().touchExcluirProdutoBonificadoSelecionado },
   ]);

@@ -17,7 +17,10 @@ import { IconeComponent } from '../../../../public/lista/icone.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
-import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import {
+  alturaDoItem,
+  ProdutoListagemComponent,
+} from '../../../components/produto-listagem/produto-listagem.component';
 import { ResumoDosItensComponent } from '../../../components/resumo-dos-itens/resumo-dos-itens.component';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { FechoDaSuperOfertaComponent } from '../blocos/fecho-da-super-oferta.component';
@@ -75,6 +78,11 @@ export class ItensPedidoComponent {
   protected readonly comRetorno = computed(
     () => this.p().destino() === 'venda' && this.p().pedidoUtil.retornoStatusItensPedidoTemp().length > 0,
   );
+  protected readonly altura = computed(() => {
+    const porEmpresa = this.p().pedidoUtil.pedidosTempMultiempresa().length > 1;
+    const retorno = this.comRetorno() ? 28 : 0;
+    return (item: ItemDaLista) => alturaDoItem(item, porEmpresa || Boolean(this.p().marcaDaLinha(item))) + retorno;
+  });
   protected readonly linhas = computed(() => {
     const p = this.p();
     const descontosMaximos = p.descontosMaximos();

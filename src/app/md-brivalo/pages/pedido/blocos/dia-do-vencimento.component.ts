@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
@@ -9,18 +10,20 @@ import { Janela } from '../../../../public/lib/zumel/janela.service';
   template: `
     <app-cabecalho [titulo]="titulo()" />
     <ion-datetime
+      #calendario
       presentation="date"
       locale="pt-BR"
       size="cover"
-      cancelText="Voltar"
-      doneText="Selecionar"
-      showDefaultButtons
       [value]="dia()"
       (ionChange)="escolhe($event.detail.value)"
-      (ionCancel)="janela.fecha()"
-    />
+    >
+      <div slot="buttons" class="botoes">
+        <ion-button class="secundario" fill="outline" (click)="janela.fecha()">Voltar</ion-button>
+        <ion-button class="principal" (click)="calendario.confirm()">Selecionar</ion-button>
+      </div>
+    </ion-datetime>
   `,
-  imports: [CabecalhoComponent, IonDatetime],
+  imports: [CabecalhoComponent, IonButton, IonDatetime],
 })
 export class DiaDoVencimentoComponent {
   readonly janela = inject<Janela<string>>(Janela);

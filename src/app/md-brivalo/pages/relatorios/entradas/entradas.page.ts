@@ -19,7 +19,7 @@ const DIAS = 30;
     <app-relatorio [relatorio]="relatorio">
       <ng-template let-entrada>
         <produto-listagem [produto]="entrada" />
-        <small>{{ chegada(entrada) }}</small>
+        <small class="uma-linha">{{ chegada(entrada) }}</small>
       </ng-template>
     </app-relatorio>
   `,
@@ -29,12 +29,8 @@ const DIAS = 30;
     }
 
     small {
-      display: block;
-      overflow: hidden;
       padding: 0 var(--margem);
       color: var(--texto-secundario);
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
   `,
   imports: [ProdutoListagemComponent, RelatorioBaseComponent],
@@ -45,7 +41,7 @@ export class EntradasPage {
 
   /** A product has a row for each batch. */
   protected readonly chegada = ({ dataEntrada, empresaDescricao, lote }: EntradaDoProduto) =>
-    junta(`Entrada: ${textoDe(dataEntrada, 'data')}`, empresaDescricao, lote && `Lote ${lote}`);
+    junta(`Entrada: ${textoDe(dataEntrada, 'data')}`, lote && `Lote ${lote}`, empresaDescricao);
   protected readonly relatorio: Relatorio<EntradaDoProduto> = {
     titulo: 'Entradas',
     vazio: 'Nenhum lançamento encontrado!',

@@ -34,7 +34,7 @@ export class FaturasPage {
     return {
       titulo: coligado ? `Coligados de ${coligado.razaoSocial}` : 'Faturas',
       vazio: 'Nenhum lançamento encontrado!',
-      altura: 104,
+      altura: 112,
       filtro: { contexto: 'clienteRelatorioFatura' },
       busca: (filtro) => this.busca(filtro),
       campos: camposDoCliente,

@@ -39,7 +39,7 @@ export class InadimplentesPage {
     linha: (cliente) => ({
       titulo: tituloDoCliente(cliente),
       valor: cliente.saldoDevedorTotal,
-      fatos: [`${fantasiaDe(cliente)} · Multa: ${textoDe(cliente.valorMulta, 'numero')} %`],
+      fatos: [`Multa: ${textoDe(cliente.valorMulta, 'numero')} % · ${fantasiaDe(cliente)}`],
       // All of them have overdue bills.
       bloqueio: () => this.clienteUtil.openInfoCliente(cliente.statusAtivo, true),
     }),

@@ -19,7 +19,7 @@ interface MetasDoProduto {
     <app-relatorio [relatorio]="relatorio">
       <ng-template let-metas>
         <div class="metas">
-          <strong>{{ metas.produto }}</strong>
+          <strong class="duas-linhas">{{ metas.produto }}</strong>
           @for (meta of metas.dados; track $index) {
             <app-meta [meta]="meta" />
           }

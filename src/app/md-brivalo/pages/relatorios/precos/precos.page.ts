@@ -14,11 +14,11 @@ type Precos = readonly LinhaDe<'RELATORIO_PRECO'>[];
   template: `
     <app-relatorio [relatorio]="relatorio">
       <ng-template let-dados>
-        <strong>{{ dados[0].produtoId }} - {{ dados[0].nomeProduto }}</strong>
+        <strong class="duas-linhas">{{ dados[0].produtoId }} - {{ dados[0].nomeProduto }}</strong>
         <div>
           @for (preco of dados; track preco.id) {
             <span
-              ><small>{{ preco.descricao }}</small
+              ><small class="uma-linha">{{ preco.descricao }}</small
               >{{ reais(preco.valor) }}</span
             >
           }
@@ -38,7 +38,7 @@ export class PrecosPage {
   protected readonly relatorio: Relatorio<Precos> = {
     titulo: 'Preços',
     vazio: 'Nenhuma informação de preço encontrada!',
-    altura: 92,
+    altura: 104,
     filtro: {
       titulo: 'Tabela de preço',
       secoes: async () => {

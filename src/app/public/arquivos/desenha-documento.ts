@@ -1,0 +1,154 @@
+import {
+  type Bloco,
+  type Coluna,
+  colunasDe,
+  comValor,
+  type Dado,
+  type Documento,
+  eNumerico,
+  textoDaCelula,
+  textoDe,
+  type Total,
+} from './documento';
+import { type Celula, type Estilo, Folhas, type Peca, type Trecho } from './folhas';
+
+/** More of them only fit across. */
+const COLUNAS_EM_PE = 6;
+/** Signs that fit into half a line. */
+const MEIA_LINHA = 60;
+/** Around the texts of a table. */
+const VAO = 4;
+
+const AZUL = '#0d2b52';
+const TEXTO: Estilo = { corpo: 9, cor: '#1b2430', fonte: 'Helvetica' };
+const ROTULO: Estilo = { ...TEXTO, cor: '#55606f' };
+const FORTE: Estilo = { corpo: 9, cor: AZUL, fonte: 'Helvetica-Bold' };
+const TITULO: Estilo = { ...FORTE, corpo: 17 };
+const TOTAL: Estilo = { ...FORTE, corpo: 13 };
+const CELULA: Estilo = { ...TEXTO, corpo: 7.5 };
+const CABECALHO: Estilo = { ...FORTE, corpo: 7.5, cor: '#ffffff' };
+
+const NA_TABELA = { antes: VAO, depois: VAO };
+const FAIXA = { ...NA_TABELA, fundo: '#eef2f7' };
+
+/** The document as a PDF. `avisa` hears how much of it is done, from 0 to 1. */
+export function desenhaDocumento<L extends object>(
+  documento: Documento<L>,
+  avisa?: (feito: number) => void,
+): Promise<Blob> {
+  const { titulo, blocos, totais = [] } = documento;
+  const colunas = colunasDe(documento);
+  const folhas = new Folhas(documento.arquivo ?? titulo, colunas.length > COLUNAS_EM_PE);
+  folhas.poe([folhas.peca([{ trechos: [{ texto: titulo, estilo: TITULO }] }], { depois: 8 })]);
+  const dados = linhasDosDados(comValor(documento.dados), folhas.largura / 2);
+  for (const linha of dados) folhas.poe([folhas.peca(linha, { antes: 2, depois: 2 })]);
+  if (dados.length) folhas.pula(10);
+  const lugares = lugaresDe(colunas, blocos, folhas.largura);
+  for (const bloco of blocos) poeTabela(folhas, bloco, colunas, lugares);
+  for (const total of totais) {
+    folhas.poe([folhas.peca([{ trechos: trechosDoTotal(total, TEXTO, TOTAL), aDireita: true }], { antes: 8 })]);
+  }
+  return folhas.imprime(avisa);
+}
+
+/** What names the block and its columns stands on each of its pages, never without a row. */
+function poeTabela<L extends object>(
+  folhas: Folhas,
+  { titulo = '', dados, linhas, totais = [] }: Bloco<L>,
+  colunas: readonly Coluna<L>[],
+  lugares: readonly Omit<Celula, 'trechos'>[],
+): void {
+  const linha = (textos: readonly string[], estilo: Estilo) =>
+    lugares.map((lugar, i) => ({ ...lugar, trechos: [{ texto: textos[i], estilo }] }));
+  const faixa = (trechos: readonly Trecho[], aDireita = false) =>
+    folhas.peca([{ trechos, aDireita, x: VAO, largura: folhas.largura - 2 * VAO }], FAIXA);
+
+  const nome = [
+    { texto: titulo, estilo: FORTE },
+    ...comValor(dados).flatMap((dado) => [{ texto: '     ', estilo: TEXTO }, ...trechosDoDado(dado)]),
+  ];
+  const titulos = linha(
+    colunas.map((coluna) => coluna.titulo),
+    CABECALHO,
+  );
+  const cabecas = [
+    ...(titulo || nome.length > 1 ? [faixa(nome)] : []),
+    folhas.peca(titulos, { ...NA_TABELA, fundo: AZUL }),
+  ];
+  const corpo = [
+    ...linhas.map((valores) =>
+      soAoDesenhar(() => {
+        const textos = colunas.map((coluna) => textoDaCelula(valores, coluna));
+        return folhas.peca(linha(textos, CELULA), { ...NA_TABELA, fio: '#dfe4ec' });
+      }),
+    ),
+    ...totais.map((total) => faixa(trechosDoTotal(total, CELULA, FORTE), true)),
+  ];
+  folhas.poe([...cabecas, ...corpo.slice(0, 1)]);
+  for (const peca of corpo.slice(1)) folhas.poe([peca], cabecas);
+  folhas.pula(10);
+}
+
+/** Made twice: kept until then, the broken texts of a long list would take more memory than all the rest. */
+function soAoDesenhar(faz: () => Peca): Peca {
+  return { altura: faz().altura, desenha: (y) => faz().desenha(y) };
+}
+
+/** Of the columns, the same in all blocks, so that they stand under each other. Texts share what the figures leave. */
+function lugaresDe<L>(
+  colunas: readonly Coluna<L>[],
+  blocos: readonly Bloco<L>[],
+  pagina: number,
+): Omit<Celula, 'trechos'>[] {
+  const linhas = blocos.flatMap((bloco) => bloco.linhas);
+  const quebra = colunas.map(({ formato = 'texto' }) => formato === 'texto');
+  const letras = colunas.map((coluna, i) => {
+    const todas = linhas.map((linha) => textoDaCelula(linha, coluna).length);
+    // A figure needs a line of its own; one long name may take two.
+    const cabem = quebra[i] ? soma(todas) / (todas.length || 1) : todas.reduce((a, b) => Math.max(a, b), 0);
+    return Math.max(coluna.titulo.length, cabem);
+  });
+  const deFiguras = letras.map((quantas, i) => (quebra[i] ? 0 : quantas * CELULA.corpo * 0.58));
+  const livre = pagina - colunas.length * 2 * VAO - soma(deFiguras);
+  const deTextos = soma(letras.filter((_, i) => quebra[i]));
+  let x = -VAO;
+  return colunas.map(({ formato }, i) => {
+    const largura = quebra[i] ? (livre * letras[i]) / deTextos : deFiguras[i];
+    x += 2 * VAO;
+    const lugar = { x, largura, aDireita: eNumerico(formato), inteira: !quebra[i] };
+    x += largura;
+    return lugar;
+  });
+}
+
+function soma(valores: readonly number[]): number {
+  return valores.reduce((parcial, valor) => parcial + valor, 0);
+}
+
+/** Two entries a line, then the long ones. */
+function linhasDosDados(dados: ReturnType<typeof comValor>, metade: number): Celula[][] {
+  const longo = ([rotulo, valor]: Dado) => `${rotulo}${valor}`.length > MEIA_LINHA;
+  const curtos = dados.filter((dado) => !longo(dado)).map((dado) => ({ trechos: trechosDoDado(dado) }));
+  return [
+    ...curtos.flatMap((celula, i) => {
+      if (i % 2) return [];
+      const par = [celula, ...curtos.slice(i + 1, i + 2)];
+      return [par.map((lado, n) => ({ ...lado, x: n * (metade + VAO), largura: metade - VAO }))];
+    }),
+    ...dados.filter(longo).map((dado) => [{ trechos: trechosDoDado(dado) }]),
+  ];
+}
+
+function trechosDoDado([rotulo, valor]: Dado): Trecho[] {
+  return [
+    { texto: `${rotulo}  `, estilo: ROTULO },
+    { texto: String(valor), estilo: TEXTO },
+  ];
+}
+
+function trechosDoTotal([rotulo, valor]: Total, doRotulo: Estilo, doValor: Estilo): Trecho[] {
+  return [
+    { texto: `${rotulo}  `, estilo: doRotulo },
+    { texto: textoDe(valor, typeof valor === 'number' ? 'reais' : 'texto'), estilo: doValor },
+  ];
+}
