@@ -61,7 +61,7 @@ export default defineConfig([
     'Read the record of the account (IntegracaoDaConta), not the list of ERPs.',
   ),
   andar(
-    ['src/app/md-brivalo/{negociacao,repositories,util,envio,sync,documentos}/**/*.ts'],
+    ['src/app/md-brivalo/{negociacao,repositories,util,envio,sync,documentos,integracoes/*/repositories}/**/*.ts'],
     [SO_A_LISTA, ...TELAS],
     'Screens know queries and steps, not the other way round.',
   ),
@@ -85,7 +85,7 @@ export default defineConfig([
     },
   },
   {
-    files: ['src/app/md-*/repositories/**/*.ts'],
+    files: ['src/app/md-*/**/repositories/**/*.ts'],
     ignores: TESTES,
     rules: {
       'no-restricted-syntax': [

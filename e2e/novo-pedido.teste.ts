@@ -13,7 +13,7 @@ before(async () => {
   await app.comDados(pagina);
 });
 
-const resumo = () => pagina.locator('assistente-do-pedido .resumo');
+const resumo = () => pagina.locator('app-detalhe-pedido .resumo');
 
 test('an order grows step by step, and a reload loses nothing of it', async () => {
   const cliente = JSON.stringify({ id: 1002 });

@@ -7,7 +7,7 @@ const app = await abreApp();
 
 test('an order that gets another client is his: what he may buy, at his taxes, up to the server', async () => {
   const pagina = await abrePedido(app, 'demo', 'generico');
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   const insere = async (produto: string, quantidade: number, total: string) => {
     await abreAba(pagina, 'Itens');
     await pagina.getByText('Adicionar produtos').click();

@@ -26,7 +26,7 @@ async function insere(pagina: Page, produto: string, quantidade: number, descont
 
 test('an order of two companies reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);

@@ -8,7 +8,7 @@ const app = await abreApp();
 
 test('49 units leave an order without discounts, 50 open them all, and the server gets it exactly once', async () => {
   const pagina = await app.aparelho();
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);

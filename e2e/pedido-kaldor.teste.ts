@@ -21,7 +21,7 @@ async function insere(pagina: Page, produto: string, quantidade: number, total: 
 
 test('a cash sale with kit, bonus units and instalments reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   const janela = pagina.locator('ion-modal');
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');

@@ -55,7 +55,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
     await negociacao.waitFor({ state: 'detached' });
   }
   await voltaDosProdutos(pagina);
-  await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 1.112,50').waitFor();
+  await pagina.locator('app-detalhe-pedido .resumo').getByText('R$ 1.112,50').waitFor();
   await fotografa(pagina, 'pc-sistemas-itens');
 
   await pagina.locator('app-itens ion-segment-button', { hasText: 'Cesta OL' }).click();
@@ -128,7 +128,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
 
 test('terms of the price tables set the price, and FLEXIVEL takes typed instalments', async () => {
   const pagina = await abrePedido(app, 'pc-sistemas-flexivel', 'pc-sistemas');
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   await marca(pagina, 'Prazo', 'Prazo - À VISTA');
   await pagina.getByText('Ir para os itens').click();
   await pagina.getByText('Adicionar produtos').click();

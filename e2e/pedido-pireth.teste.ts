@@ -39,7 +39,7 @@ test('a promotion with its gift, a bonus within the budget and typed instalments
   await bonus.getByRole('button', { name: 'Inserir · R$ 1.568,80' }).click();
   await bonus.waitFor({ state: 'detached' });
   await voltaDosProdutos(pagina);
-  await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 749,40').waitFor();
+  await pagina.locator('app-detalhe-pedido .resumo').getByText('R$ 749,40').waitFor();
   await fotografa(pagina, 'pireth-itens');
   await abreAba(pagina, 'Bonificações');
   await pagina.locator('app-bonificacoes produto-listagem', { hasText: 'NAPROQUIL' }).waitFor();
@@ -147,7 +147,7 @@ test('a basket once it reaches its minimum, and a closed promotion alone in its 
   await responde(pagina, 'Continuar');
   await fotografaNosDois(pagina, 'pireth-pacote');
   await pagina.getByRole('button', { name: /^Adicionar Kit/ }).click();
-  await pagina.locator('assistente-do-pedido .resumo').getByText('8 itens').waitFor();
+  await pagina.locator('app-detalhe-pedido .resumo').getByText('8 itens').waitFor();
   await abreAba(pagina, 'Check');
   await abreSegmento(pagina, 'Destaques');
   await pagina.locator('check-pedido produto-listagem').first().click();

@@ -35,7 +35,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   pagina.on('request', (pedido) => {
     if (pedido.url().endsWith('/nc-evento')) eventos.push(...(pedido.postDataJSON() as typeof eventos));
   });
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   const janela = pagina.locator('ion-modal');
   const segmento = (nome: string) => pagina.locator('itens-pedido ion-segment-button', { hasText: nome }).click();
   await entra(pagina, CONTA, CONTA, CONTA);

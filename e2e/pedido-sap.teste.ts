@@ -39,7 +39,7 @@ test('an order of the free zone, under the promotion of its price table and in t
   await comDespesas.getByRole('button', { name: 'Inserir · R$ 280,90' }).click();
   await comDespesas.waitFor({ state: 'detached' });
   await voltaDosProdutos(pagina);
-  await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 967,30').waitFor();
+  await pagina.locator('app-detalhe-pedido .resumo').getByText('R$ 967,30').waitFor();
   await fotografa(pagina, 'sap-itens');
 
   await abreAba(pagina, 'Totais');

@@ -8,7 +8,7 @@ const app = await abreApp();
 
 test('an order into another state, with kit and super offer, reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   const lista = pagina.locator('app-produto');
   const negociacao = pagina.locator('janela-negociacao');
   const procura = async (produto: string) => {

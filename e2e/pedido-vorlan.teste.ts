@@ -55,7 +55,7 @@ async function finalizaEEnvia(pagina: Page): Promise<void> {
 
 test('an order with kit, super offer and bonus reaches the server once, and so does a kit alone', async () => {
   const pagina = await app.aparelho();
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   await entra(pagina, 'vorlan', 'vorlan', 'vorlan');
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);

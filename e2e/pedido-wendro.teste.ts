@@ -8,7 +8,7 @@ const app = await abreApp();
 
 test('another payment condition changes every price of an order, which reaches the server exactly once', async () => {
   const pagina = await app.aparelho();
-  const resumo = pagina.locator('assistente-do-pedido .resumo');
+  const resumo = pagina.locator('app-detalhe-pedido .resumo');
   await entra(pagina, CONTA, CONTA, CONTA);
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);

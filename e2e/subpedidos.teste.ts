@@ -49,7 +49,7 @@ test('an order of a super offer alone reaches the server once, at its own term',
   await pagina.getByText('Excluir 1 item').click();
   await responde(pagina, 'Excluir');
   await fecho.getByText('R$ 761,70').waitFor();
-  await pagina.locator('assistente-do-pedido .resumo').getByText('R$ 761,70').waitFor();
+  await pagina.locator('app-detalhe-pedido .resumo').getByText('R$ 761,70').waitFor();
   await abreAba(pagina, 'Totais');
   await fotografaNosDois(pagina, 'super-oferta-totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();

@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { AbaDoPedido } from '../app/md-brivalo/pages/pedido/base/aba-do-pedido';
-import { DetalhePedidoBase } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.base';
+import { DetalhePedidoPage } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { CargaInicialUtil, type DadosGerais } from '../app/public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../app/public/conta/flags-da-conta';
@@ -15,7 +15,6 @@ import { CelularDeTeste } from './celular-de-teste';
 const JANELAS = { abreJanela: async () => undefined, mostraJanela: async () => undefined };
 
 export interface Conta {
-  host: Type<DetalhePedidoBase>;
   emTipoIntegracao?: string;
   flags?: Partial<FlagsDaConta>;
   /** Buttons that the seller taps where a dialog has them. */
@@ -25,7 +24,7 @@ export interface Conta {
 /** A tab of the wizard of a new order, without its view. */
 export async function abreAbaDoPedido<A extends AbaDoPedido>(
   aba: Type<A>,
-  { host, emTipoIntegracao = 'DEMONSTRACAO', flags = {}, toques = [] }: Conta,
+  { emTipoIntegracao = 'DEMONSTRACAO', flags = {}, toques = [] }: Conta = {},
 ) {
   history.replaceState(null, ''); // test files share it
   const celular = new CelularDeTeste();
@@ -35,7 +34,7 @@ export async function abreAbaDoPedido<A extends AbaDoPedido>(
       celular.provedores,
       { provide: NavController, useValue: {} },
       { provide: JanelaService, useValue: JANELAS },
-      { provide: DetalhePedidoBase, useFactory: () => new host() },
+      { provide: DetalhePedidoPage, useFactory: () => new DetalhePedidoPage() },
     ],
   });
   const banco = await abreBancoDeTeste();
@@ -45,7 +44,7 @@ export async function abreAbaDoPedido<A extends AbaDoPedido>(
     isDesabilitaGps: true,
   } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
-  const assistente = TestBed.inject(DetalhePedidoBase);
+  const assistente = TestBed.inject(DetalhePedidoPage);
   await assistente.recuperarPedido();
   return {
     banco,

@@ -15,7 +15,7 @@ export class PedidoEmDocumento {
   async monta(pedidoId: number): Promise<Documento<LinhaDoDocumento>> {
     const integracao = this.integracaoDaConta.atual;
     const [partes, itens, bonificacoes, itensDeKit] = await Promise.all([
-      integracao.prazoDoCabecalho
+      integracao.usaPrazoPagamento
         ? this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
         : this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId),
       this.pedidoTempRepository.findItensPedidosPDF(pedidoId, integracao),

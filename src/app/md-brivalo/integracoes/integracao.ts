@@ -6,8 +6,8 @@ import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 export type TipoDePromocao = 'cmv' | 'padrao';
 
 /**
- * What the app does differently for an ERP, as far as data can say it. What needs rows or rules is a method that the
- * ERP's wizard or its rules override.
+ * What ERPs differ in, as far as data can say it. What needs rows or rules, or what one of them alone decides, is a
+ * member of the common tabs and rules that its own override.
  */
 export interface Integracao {
   /** Part of the order's address: `/pedido-<sigla>`. */
@@ -23,12 +23,10 @@ export interface Integracao {
 
   // Order header
 
-  /** Every user chooses the seller of an order, not only a supervisor. */
-  vendedoresSempre: boolean;
   /** The header offers a payment term, which sets the prices. */
-  prazosNoCabecalho: boolean;
-  /** A cash sale opens with discounts of its own, so that its lines are worked out again when it becomes one. */
-  avistaMudaPrecos: boolean;
+  escolhePrazoNoCabecalho: boolean;
+  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
+  usaPrazoPagamento: boolean;
   /** The seller is told of missing and expired permits of the client. */
   documentos: boolean;
   /** The operation type of the first company is chosen in the header. */
@@ -62,8 +60,6 @@ export interface Integracao {
   umaPromocaoPorLinha: boolean;
   /** The kit of a line is a promotion, whatever the tables of kits hold. */
   kitsSaoPromocoes: boolean;
-  /** A kit that is taken out leaves the lines of its products that were sold apart. */
-  kitDeixaAvulsos: boolean;
   /** An order under a closed promotion takes no further products. */
   promocaoFechadaTrava: boolean;
   /** Lines that are deleted together go one by one, also those of a kit. */
@@ -109,8 +105,6 @@ export interface Integracao {
   indicadores: readonly ('margem' | 'cmv' | 'mix' | 'brindes' | 'ganhos')[];
   /** Cash and instalment terms are two lists. */
   escolheAvista: boolean;
-  /** Instalments are typed as terms in twelve fields. */
-  digitaTermos: boolean;
   /** Terms of the type ID_TIPO_PRAZO_OUTROS leave the due dates to the seller. */
   parcelaPeloTipoDoPrazo: boolean;
   /** Typed due dates stand in the order of their days, and the longest gives way first. */
@@ -123,21 +117,9 @@ export interface Integracao {
   conferenciaDaParcelaDoPrazo: boolean;
   /** An order has two notes. */
   segundaNota: boolean;
-  /** The second note has the limit of the first, also where notes may be long. */
-  guardaNotaDois: boolean;
-  /** The first note is as long as `qtdCaracteresObservacaoTotais` says. */
-  limiteDaNotaPelaFlag: boolean;
-  /** A note that reaches its limit loses the last character too. */
-  notaGuardaUmMenos: boolean;
-  /** Notes stay as long as they are also beside the client's own order number. */
-  notasLongas: boolean;
-  /** Notes of 50 characters, and the client's own order number. */
-  notasCurtas: boolean;
-  /** The totals ask for the client's own order number, also where notes may be long. */
-  pedeNumeroDoCliente: boolean;
+  /** Notes with a limit where none is short: the first, both, or the first by `qtdCaracteresObservacaoTotais`. */
+  limiteDasNotas: 'primeira' | 'ambas' | 'pelaFlag';
   avisoDasNotas: boolean;
-  /** A finished order leaves at once while there is a connection. */
-  enviaAoFinalizar: boolean;
 
   // Negotiation
 
@@ -159,14 +141,6 @@ export interface Integracao {
   rotuloOl: 'dinheiro' | 'porcento';
   /** With `usaRegraEspecificaDentroDaPcSistemas` the window has its own largest and starting discount. */
   descontosDaPcSistemas: boolean;
-  /** A price row with `conta_corrente` "N" locks discount and price. */
-  travaPelaContaCorrente: boolean;
-  /** Where bands give the discount, a window without one of its own opens with their highest. */
-  abreComDescontoDaFaixa: boolean;
-  /** Bonus items keep their full price with `usaBonificacao`. */
-  bonusNoPrecoCheio: boolean;
-  /** Whose minimum price is held: nobody's, that of the product unless a CMV promotion sells it, or always that in force. */
-  precoMinimo?: 'produto' | 'tabela';
   /** Which items may not consume more budget than there is: none, bonuses, all with `usaBonificacao`, all. */
   limiteDaVerba: 'nenhum' | 'bonus' | 'comBonificacao' | 'sempre';
   /** The flags without which sellers have no budget balance; false: they never have one. */
@@ -191,8 +165,6 @@ export interface Integracao {
   exportaSoPdf: boolean;
   /** Exported lines have their accessory expenses. */
   exportaDespesas: boolean;
-  /** The term of an order is a row of PRAZO_PAGAMENTO, named in its header. It changes fixed prices too. */
-  prazoDoCabecalho: boolean;
 }
 
 /** The record that a service was made for. */
@@ -200,9 +172,8 @@ export const INTEGRACAO = new InjectionToken<Integracao>('INTEGRACAO');
 
 export const INTEGRACAO_PADRAO: Integracao = {
   sigla: 'generico',
-  vendedoresSempre: false,
-  prazosNoCabecalho: true,
-  avistaMudaPrecos: false,
+  escolhePrazoNoCabecalho: true,
+  usaPrazoPagamento: false,
   documentos: false,
   tipoOperacaoParteUm: true,
   tipoOperacao: 'vendedor',
@@ -214,7 +185,6 @@ export const INTEGRACAO_PADRAO: Integracao = {
   promocoesAvulsas: false,
   umaPromocaoPorLinha: false,
   kitsSaoPromocoes: false,
-  kitDeixaAvulsos: false,
   promocaoFechadaTrava: false,
   selecaoSemKits: false,
   kitsPorCondicao: false,
@@ -233,21 +203,14 @@ export const INTEGRACAO_PADRAO: Integracao = {
   marcaTotaisECheck: true,
   indicadores: ['cmv', 'mix', 'brindes', 'ganhos'],
   escolheAvista: false,
-  digitaTermos: false,
   parcelaPeloTipoDoPrazo: false,
   parcelasPorDias: false,
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,
   conferenciaDaParcelaDoPrazo: false,
   segundaNota: true,
-  guardaNotaDois: false,
-  limiteDaNotaPelaFlag: false,
-  notaGuardaUmMenos: false,
-  notasLongas: false,
-  notasCurtas: false,
-  pedeNumeroDoCliente: false,
+  limiteDasNotas: 'primeira',
   avisoDasNotas: true,
-  enviaAoFinalizar: false,
   promocoes: ['cmv', 'padrao'],
   gruposSemNegociacao: 'texto',
   atacadoSeparado: true,
@@ -256,9 +219,6 @@ export const INTEGRACAO_PADRAO: Integracao = {
   faixasNoCartao: 'preco',
   rotuloOl: 'dinheiro',
   descontosDaPcSistemas: true,
-  travaPelaContaCorrente: false,
-  abreComDescontoDaFaixa: false,
-  bonusNoPrecoCheio: false,
   limiteDaVerba: 'nenhum',
   saldoDeVerba: [],
   opcoesDeBusca: [],
@@ -269,5 +229,4 @@ export const INTEGRACAO_PADRAO: Integracao = {
   retornaItens: true,
   exportaSoPdf: false,
   exportaDespesas: false,
-  prazoDoCabecalho: false,
 };

@@ -12,5 +12,4 @@ export type TituloModel = LinhaDe<'TITULO'>;
 
 export type VendedorModel = LinhaDe<'VENDEDOR'>;
 export type EmpresaModel = LinhaDe<'empresa'>;
-export type NcRecomendacaoModel = LinhaDe<'NC_RECOMENDACAO'>;
 export type NoticiaModel = LinhaDe<'NOTICIA'> & { imagens?: string[] };

@@ -7,8 +7,6 @@ export type ParcelaPedidoTempDto = LinhaDe<'parcela_pedido_temp'>;
 
 export type ItemPedidoTempOlModel = LinhaDe<'item_pedido_temp_ol'>;
 export type PedidoTempOlModel = LinhaDe<'pedido_temp_ol'> & { itensPedidoTempOl?: ItemPedidoTempOlModel[] };
-export type PedidoNegociacaoTempModel = LinhaDe<'pedido_negociacao_temp'>;
-export type ItemPedidoNegociacaoTempModel = LinhaDe<'item_pedido_negociacao_temp'>;
 export type PedidoSuperOfertaTempModel = LinhaDe<'pedido_super_oferta_temp'>;
 
 export type VerbaRetidaModel = LinhaDe<'verba_retida'>;

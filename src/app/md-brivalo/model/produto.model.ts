@@ -28,3 +28,10 @@ export class ProdutoOlModel {
     this.precoLiquido = preco - (preco * desconto) / 100;
   }
 }
+
+/** A place that holds stock of a product. */
+export interface LocalDeEstoque {
+  codLocal: string;
+  /** Stock units, less what other orders hold of them. */
+  unidades: number;
+}

@@ -259,8 +259,7 @@ export class PassosDaNegociacao {
 
   /** What an item opens with, until the seller types something else. */
   private abertura({ dados, linha, promocoes, campos }: Escolhas): ContextoDoItem['descontoInicial'] {
-    const precoCheio = this.flags.usaBonificacao && this.regras.integracao.bonusNoPrecoCheio;
-    if (dados.destino === 'bonificacao' && precoCheio) return () => 0;
+    if (dados.destino === 'bonificacao' && this.regras.bonusNoPrecoCheio()) return () => 0;
     const promocao = promocoes.at(-1);
     if (promocao) return promocao.faixas.length ? (maximo) => maximo : () => campos.descontoInserido;
     const abre = (maximo: Numero) => this.descontoInicial({ dados, linha }, maximo);
@@ -280,7 +279,6 @@ export class PassosDaNegociacao {
       abreComDescontoZero: doVendedor !== undefined,
       produtoComDescontoVBD: linha.descontoVerbaDisplay !== undefined,
       descontoProdDisplay: linha.descontoVerbaDisplay,
-      temFaixasDeDesconto: this.regras.faixasDeDesconto(linha).length > 0,
     };
     return this.regras.descontoInicial(inicio, linha, dados);
   }

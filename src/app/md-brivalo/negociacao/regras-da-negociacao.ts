@@ -173,14 +173,21 @@ export class RegrasDaNegociacao {
     return this.flags.usaRegraEspecificaDentroDaPcSistemas && this.integracao.descontosDaPcSistemas;
   }
 
+  /** Whether a bonus item keeps its full price. */
+  bonusNoPrecoCheio(): boolean {
+    return false;
+  }
+
+  /** A cash sale opens with discounts of its own, so that its lines are worked out again when it becomes one. */
+  readonly avistaMudaPrecos: boolean = false;
+
   descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
     return descontoInicial(inicio, this.integracao, this.flags);
   }
 
   /** Whether discount and price may be typed. */
   usaDescontoNegociado(linha: LinhaDePreco): boolean {
-    const escolha = { tabelaPreco: linha, tabelaPrecoProduto: linha };
-    return usaDescontoNegociado(escolha, this.integracao, this.flags) ?? true;
+    return usaDescontoNegociado(linha, this.flags);
   }
 
   /** The client's group may not negotiate, whatever the price says. */

@@ -46,8 +46,6 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ precoVenda: NaN }, 'preco', 'formato inválido'],
   [flags({ precoMinimoMercadoria: 90.01 }), 'precoMinimoMercadoria', '<b>R$\u00a090,01</b> !'],
   [flags({ precoMinimoMercadoria: 90 }), undefined],
-  [{ integracao: integracaoDe('SAP', ''), precoMinimoTabProduto: 95 }, 'precoMinimoDoProduto'],
-  [{ integracao: integracaoDe('SAP', ''), precoMinimoTabProduto: 95, temPromocaoCmv: true }, undefined],
   [
     { ...flags({ usaFaixa: true }), tabelaPrecoSelecionada: { precoProduto: 9, precoMinimo: 0, quantidade1: 11 } },
     'faixaMinima',
@@ -64,11 +62,7 @@ it.each<[Partial<ItemAInserir>, string | undefined, string?]>([
   [{ quantidadeMinima: 2, quantidadeMaxima: 9 }, 'limitesDaQuantidade', 'entre <b>2</b> e <b>9</b>'],
   [{ quantidadeMaxima: 9, temKitPercentual: true }, undefined],
   [{ ...flags({ utilizaPrecoMinimoKaldor: true }), precoMinimoTabProduto: 95 }, 'precoMinimo'],
-  [
-    { integracao: integracaoDe('QUARVO', ''), ...flags({}), precoVenda: 84, descontoMaximo: 50 },
-    'precoMinimo',
-    '85,00',
-  ],
+  [{ ...flags({}), precoMinimoTabProduto: 95 }, undefined],
   [{ precoVenda: 89.99 }, undefined],
   [{ precoVenda: 89.5, integracao: integracaoDe('NEXILO', ''), descontoMaximo: 10.5 }, undefined],
   [{ precoVenda: 89.49, integracao: integracaoDe('NEXILO', ''), descontoMaximo: 10.5 }, 'descontoMaximo', '10,5 %'],

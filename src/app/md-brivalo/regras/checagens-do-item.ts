@@ -15,7 +15,7 @@ export interface ItemAInserir extends Pick<
   'precoBase' | 'precoVenda' | 'quantidadeInserida' | 'descontoMaximo'
 > {
   statusPedido: number;
-  integracao: Pick<Integracao, 'limiteDaVerba' | 'precoMinimo' | 'saldoDeVerba'>;
+  integracao: Pick<Integracao, 'limiteDaVerba' | 'saldoDeVerba'>;
   flags: FlagsDoItem;
   /** Undefined: no price row is chosen. */
   tabelaPrecoSelecionada: Colunas<TabelaPrecoProdutoModel, 'precoProduto' | 'precoMinimo' | 'quantidade1'> | undefined;
@@ -72,11 +72,6 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
 
   precoMinimoMercadoria: ({ precoVenda, flags }) => abaixoDoMinimo(precoVenda, flags.precoMinimoMercadoria),
 
-  precoMinimoDoProduto: ({ precoVenda, integracao, temPromocaoCmv, precoMinimoTabProduto }) =>
-    integracao.precoMinimo === 'produto' && !temPromocaoCmv
-      ? abaixoDoMinimo(precoVenda, precoMinimoTabProduto)
-      : undefined,
-
   faixaMinima: ({ flags, usaPrecoPromocaoKit, tabelaPrecoSelecionada, quantidadeInserida }) => {
     const minima = flags.usaFaixa && !usaPrecoPromocaoKit ? (tabelaPrecoSelecionada?.quantidade1 ?? 0) : 0;
     return (quantidadeInserida ?? 0) < minima ? html`Quantidade pedida menor que a faixa mínima!` : undefined;
@@ -91,10 +86,8 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
     return html`A quantidade deve ficar entre <b>${minima || 1}</b> e <b>${maxima}</b>!`;
   },
 
-  precoMinimo: ({ precoVenda, integracao, flags, precoMinimoTabProduto }) =>
-    flags.utilizaPrecoMinimoKaldor || integracao.precoMinimo === 'tabela'
-      ? abaixoDoMinimo(precoVenda, precoMinimoTabProduto)
-      : undefined,
+  precoMinimo: ({ precoVenda, flags, precoMinimoTabProduto }) =>
+    flags.utilizaPrecoMinimoKaldor ? abaixoDoMinimo(precoVenda, precoMinimoTabProduto) : undefined,
 
   descontoMaximo: ({ precoBase, precoVenda, descontoMaximo, integracao, flags, casasDecimais }) => {
     const menorPreco = precoComDescontos(precoBase, descontoMaximo, 0, casasDecimais);
@@ -131,7 +124,7 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
   },
 };
 
-function abaixoDoMinimo(precoVenda: Numero, minimo: Numero): TextoHtml | undefined {
+export function abaixoDoMinimo(precoVenda: Numero, minimo: Numero): TextoHtml | undefined {
   if (!minimo || (precoVenda ?? 0) >= minimo) return undefined;
   return html`Preço de venda menor que o preço mínimo do produto: <b>${reais(minimo)}</b> !`;
 }

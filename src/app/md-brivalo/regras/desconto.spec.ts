@@ -22,10 +22,8 @@ const INICIO = {
   abreComDescontoZero: false,
   produtoComDescontoVBD: false,
   descontoProdDisplay: 0,
-  temFaixasDeDesconto: true,
 };
 const PC = { usaRegraEspecificaDentroDaPcSistemas: true };
-const FAIXAS = { usaDescontoMaxTabelaPreco: true, usaFaixa: true };
 
 it.each([
   { caso: 'at the maximum', inicio: {}, comeca: 12 },
@@ -38,36 +36,19 @@ it.each([
     comeca: 4,
   },
   { caso: 'of a saved line', inicio: { abreComDescontoZero: true, descontoInserido: 3 }, comeca: 3 },
-  { caso: 'of a saved QUARVO line with bands', inicio: { abreComDescontoZero: true }, flags: FAIXAS, comeca: 12 },
-  {
-    caso: 'of a saved QUARVO line without bands',
-    inicio: { abreComDescontoZero: true, temFaixasDeDesconto: false },
-    flags: FAIXAS,
-    comeca: null,
-  },
 ])('starting discount $caso', ({ inicio, flags, comeca }) => {
-  expect(descontoInicial({ ...INICIO, ...inicio }, integracaoDe('QUARVO', ''), { ...FLAGS_PADRAO, ...flags })).toBe(
+  expect(descontoInicial({ ...INICIO, ...inicio }, integracaoDe('NEXILO', ''), { ...FLAGS_PADRAO, ...flags })).toBe(
     comeca,
   );
 });
 
 it.each([
-  { integracao: 'SAP', conta_corrente: 'N', negociaDesconto: 1, enviaLiquido: true, aberto: false },
-  { integracao: 'NEXILO', conta_corrente: 'N', negociaDesconto: 1, enviaLiquido: false, aberto: true },
-  { integracao: 'NEXILO', conta_corrente: 'S', negociaDesconto: 0, enviaLiquido: true, aberto: true },
-  { integracao: 'NEXILO', conta_corrente: 'S', negociaDesconto: 0, enviaLiquido: false, aberto: false },
-  { integracao: 'SAP', conta_corrente: 'S', negociaDesconto: null, enviaLiquido: false, aberto: false },
-])('$integracao with $conta_corrente and $negociaDesconto: open $aberto', (caso) => {
-  const { integracao, conta_corrente, negociaDesconto, enviaLiquido, aberto } = caso;
-  const escolha = { tabelaPreco: { negociaDesconto }, tabelaPrecoProduto: { conta_corrente } };
-  expect(usaDescontoNegociado(escolha, integracaoDe(integracao, ''), { enviaPrecoLiquidoNoPedido: enviaLiquido })).toBe(
-    aberto,
-  );
-});
-
-it('says nothing about the lock before a price row is chosen', () => {
-  const escolha = { tabelaPreco: undefined, tabelaPrecoProduto: undefined };
-  expect(usaDescontoNegociado(escolha, integracaoDe('SAP', ''), FLAGS_PADRAO)).toBeUndefined();
+  { negociaDesconto: 1, enviaPrecoLiquidoNoPedido: false, aberto: true },
+  { negociaDesconto: 0, enviaPrecoLiquidoNoPedido: true, aberto: true },
+  { negociaDesconto: 0, enviaPrecoLiquidoNoPedido: false, aberto: false },
+  { negociaDesconto: null, enviaPrecoLiquidoNoPedido: false, aberto: false },
+])('a table with $negociaDesconto: open $aberto', ({ negociaDesconto, aberto, ...flags }) => {
+  expect(usaDescontoNegociado({ negociaDesconto }, flags)).toBe(aberto);
 });
 
 it.each([

@@ -27,47 +27,25 @@ export interface InicioDoDesconto {
   abreComDescontoZero: boolean;
   produtoComDescontoVBD: boolean;
   descontoProdDisplay: Numero;
-  temFaixasDeDesconto: boolean;
 }
-
-type FlagsDoInicio = Pick<
-  FlagsDaConta,
-  'usaRegraEspecificaDentroDaPcSistemas' | 'usaDescontoMaxTabelaPreco' | 'usaFaixa'
->;
 
 /** The discount with which a negotiation starts. */
 export function descontoInicial(
   inicio: InicioDoDesconto,
-  {
-    abreComDescontoDaFaixa,
-    descontosDaPcSistemas,
-  }: Pick<Integracao, 'abreComDescontoDaFaixa' | 'descontosDaPcSistemas'>,
-  flags: FlagsDoInicio,
+  { descontosDaPcSistemas }: Pick<Integracao, 'descontosDaPcSistemas'>,
+  { usaRegraEspecificaDentroDaPcSistemas }: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas'>,
 ): Numero {
-  const maximo = inicio.descontoMaximo ?? 0;
-  if (inicio.abreComDescontoZero) {
-    const daFaixa = flags.usaDescontoMaxTabelaPreco && flags.usaFaixa && inicio.temFaixasDeDesconto;
-    return abreComDescontoDaFaixa && daFaixa ? maximo : inicio.descontoInserido;
-  }
+  if (inicio.abreComDescontoZero) return inicio.descontoInserido;
   if (inicio.produtoComDescontoVBD) return inicio.descontoProdDisplay ?? 0;
-  return flags.usaRegraEspecificaDentroDaPcSistemas && descontosDaPcSistemas ? 0 : maximo;
+  return usaRegraEspecificaDentroDaPcSistemas && descontosDaPcSistemas ? 0 : (inicio.descontoMaximo ?? 0);
 }
 
-export interface EscolhaDaTabela {
-  /** Undefined while no price row is chosen. */
-  tabelaPreco: Colunas<TabelaPrecoModel, 'negociaDesconto'> | undefined;
-  tabelaPrecoProduto: Colunas<TabelaPrecoProdutoModel, 'conta_corrente'> | undefined;
-}
-
-/** Whether discount and price may be typed; undefined: the choice says nothing about it. */
+/** Whether discount and price may be typed. */
 export function usaDescontoNegociado(
-  { tabelaPreco, tabelaPrecoProduto }: EscolhaDaTabela,
-  { travaPelaContaCorrente }: Pick<Integracao, 'travaPelaContaCorrente'>,
+  { negociaDesconto }: Colunas<TabelaPrecoModel, 'negociaDesconto'>,
   { enviaPrecoLiquidoNoPedido }: Pick<FlagsDaConta, 'enviaPrecoLiquidoNoPedido'>,
-): boolean | undefined {
-  if (travaPelaContaCorrente && tabelaPrecoProduto?.conta_corrente === 'N') return false;
-  if (enviaPrecoLiquidoNoPedido) return true;
-  return tabelaPreco && tabelaPreco.negociaDesconto === 1;
+): boolean {
+  return enviaPrecoLiquidoNoPedido || negociaDesconto === 1;
 }
 
 /**

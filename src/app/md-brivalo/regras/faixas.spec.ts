@@ -1,5 +1,4 @@
 import {
-  comDescontosPorQuantidade,
   faixaEmVigor,
   faixasDaLinha,
   faixasDaPromocao,
@@ -76,44 +75,6 @@ it.each([
     expect(limitesDosPassos(passos)).toEqual({ quantidadeMinima: 5, quantidadeMaxima });
   },
 );
-
-it.each([
-  {
-    caso: 'a row without bands',
-    daLinha: [],
-    outros: [[10, 12]],
-    faixas: [
-      [1, 8],
-      [10, 12],
-    ],
-  },
-  { caso: 'a row that gives more', daLinha: [], outros: [[10, 5]], faixas: [[1, 8]] },
-  {
-    caso: 'a row whose bands overtake the others',
-    daLinha: [
-      [1, 10],
-      [24, 12],
-      [96, 20],
-    ],
-    outros: [
-      [10, 11],
-      [50, 17],
-    ],
-    faixas: [
-      [1, 10],
-      [10, 11],
-      [24, 12],
-      [50, 17],
-      [96, 20],
-    ],
-  },
-])('of two discounts the higher one counts: $caso', ({ daLinha, outros, faixas }) => {
-  const deste = ([quantidade, desconto]: number[]) => ({ quantidade, desconto, valor: 0 });
-  const preco = { precoProduto: 100, descontoMaximo: 8 };
-  const juntas = comDescontosPorQuantidade(daLinha.map(deste), outros.map(deste), preco);
-  expect(juntas.map(({ quantidade, desconto }) => [quantidade, desconto])).toEqual(faixas);
-  expect(juntas[0].valor).toBe(100 - faixas[0][1]);
-});
 
 it('makes a band of each step of a promotion', () => {
   const passo = { quantidadeCombo: 6, percentualDesconto: 10, quantidadeMinima: 6, quantidadeMaxima: 60 };

@@ -1,4 +1,4 @@
-import { calculaPrecoVorlan, calculaSt, calculaStKaldor, calculaStVorlan, valorDoRessarcimento } from './impostos';
+import { calculaPrecoVorlan, calculaSt, calculaStVorlan, valorDoRessarcimento } from './impostos';
 
 const TAXA = { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 };
 
@@ -14,17 +14,6 @@ it('reimburses only the clients with an agreement', () => {
   expect(valorDoRessarcimento(50, 12, true)).toBe(6);
   expect(valorDoRessarcimento(50, 12, false)).toBe(0);
   expect(valorDoRessarcimento(null, 12, true)).toBe(0);
-});
-
-it.each([
-  { caso: 'average price of the state', precos: {}, st: 15 },
-  { caso: 'reduced maximum price', precos: { pmpf: null }, st: 20.4 },
-  { caso: 'margin', precos: { pmpf: 0, valorMaxConsumidor: 0 }, st: 13.2 },
-  { caso: 'margin where the state reduces no maximum price', precos: { pmpf: 0, redutorPmc: undefined }, st: 13.2 },
-  { caso: 'full maximum price where it takes nothing off', precos: { pmpf: 0, redutorPmc: 0 }, st: 24 },
-])('Kaldor ST on the $caso', ({ precos, st }) => {
-  const tributacao = { taxa: TAXA, pmpf: 150, valorMaxConsumidor: 200, redutorPmc: 10, ...precos };
-  expect(calculaStKaldor(100, tributacao, 2)).toBe(st);
 });
 
 const REGRA = { aliquotaIcms: 12, aliquotaIcmsRet: 18, percFcpIcms: 0, percFcpIcmsRetido: 2, baseIcmsRet: 40 };

@@ -1,3 +1,4 @@
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { Integracao } from '../integracoes/integracao';
 
 /** The order's note, its second note, and the client's own order number. */
@@ -5,36 +6,39 @@ export type CampoDaNota = 'observacao' | 'observacao2' | 'numPedCli';
 
 const FORA_DA_NOTA = /[^\p{L}\p{N}\p{P}\p{Z}]/gu;
 
-/** What an account lets its sellers write. */
-export interface RegraDasNotas extends Partial<
-  Pick<Integracao, 'guardaNotaDois' | 'notaGuardaUmMenos' | 'notasLongas'>
-> {
-  /** Short notes, and the client's own order number: PC_SISTEMAS, or `enviaNumPedCliNoPedido`. */
-  modoCinquenta: boolean;
-  /** Of the order's note. */
-  limite?: number;
+/** Characters in a note. */
+export const LIMITE_DA_NOTA = 100;
+
+/** Undefined: no limit. `curtas`: short notes, and the client's own order number. */
+export function limiteDaNota(
+  campo: CampoDaNota,
+  curtas: boolean,
+  { limiteDasNotas }: Pick<Integracao, 'limiteDasNotas'>,
+  { qtdCaracteresObservacaoTotais }: Pick<FlagsDaConta, 'qtdCaracteresObservacaoTotais'>,
+): number | undefined {
+  if (curtas) return campo === 'numPedCli' ? 15 : 50;
+  if (campo === 'observacao') return (limiteDasNotas === 'pelaFlag' && qtdCaracteresObservacaoTotais) || LIMITE_DA_NOTA;
+  return campo === 'observacao2' && limiteDasNotas === 'ambas' ? LIMITE_DA_NOTA : undefined;
 }
 
-/** `msgTamanhoMaximoTexto`: what stays in the field while the seller types, and what he is told. */
-export function guardaNota(texto: string, campo: CampoDaNota, regra: RegraDasNotas): { texto: string; aviso?: string } {
+/** What stays of a note, and what the seller is told when it is full. */
+export interface NotaGuardada {
+  texto: string;
+  aviso?: string;
+}
+
+/** `msgTamanhoMaximoTexto`: what stays in the field while the seller types. */
+export function guardaNota(texto: string, campo: CampoDaNota, limite: number | undefined): NotaGuardada {
+  if (limite === undefined) return { texto };
   // Accents written as marks of their own would be filtered out.
   const composto = texto.normalize('NFC');
-  const limite = limiteDaNota(campo, regra);
-  if (limite === undefined) return { texto };
   if (composto.length >= limite) {
-    return {
-      texto: composto.slice(0, limite - Number(regra.notaGuardaUmMenos ?? false)),
-      aviso: `Número máximo de caracteres é ${limite}!`,
-    };
+    return { texto: composto.slice(0, limite), aviso: `Número máximo de caracteres é ${limite}!` };
   }
   return { texto: campo === 'numPedCli' ? texto : composto.replace(FORA_DA_NOTA, '') };
 }
 
-function limiteDaNota(
-  campo: CampoDaNota,
-  { modoCinquenta, guardaNotaDois, notasLongas, limite = 100 }: RegraDasNotas,
-): number | undefined {
-  if (modoCinquenta && campo === 'numPedCli') return 15;
-  if (modoCinquenta && !notasLongas) return 50;
-  return campo === 'observacao' || (campo === 'observacao2' && guardaNotaDois) ? limite : undefined;
+/** Some ERPs take one character less than the seller is told. */
+export function semUltimo({ texto, aviso }: NotaGuardada): NotaGuardada {
+  return aviso ? { texto: texto.slice(0, -1), aviso } : { texto };
 }

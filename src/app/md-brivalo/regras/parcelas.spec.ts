@@ -1,5 +1,4 @@
-import { integracaoDe } from '../integracoes/integracoes';
-import { adicionaData, calculaParcelas, diasDoPrazo, marcaOpcoes, mediaDosTermos, opcoesDeDias } from './parcelas';
+import { adicionaData, calculaParcelas, marcaOpcoes, mediaDosTermos, opcoesDeDias } from './parcelas';
 import { parcelasDosTermos, parcelasEmUso, recusaDoParcelamento, recusaDoPrazoMedio, separaParcelas } from './parcelas';
 
 const HOJE = new Date(2024, 11, 28, 23, 30);
@@ -109,22 +108,14 @@ describe('what an order keeps of its instalments', () => {
 
   it('tells the kinds apart when they come back from the table', () => {
     const linhas = [...comDatas, ...digitadas].map((parcela, id) => ({ ...parcela, id }));
-    expect(separaParcelas(linhas, integracaoDe('PIRETH', ''))).toMatchObject({
+    expect(separaParcelas(linhas, true)).toMatchObject({
       datasDefinidas: [{ data: 30 }],
       termos: [{ parcela: '30' }, { parcela: '' }],
       marcas: [],
     });
-    expect(separaParcelas(linhas, integracaoDe('SAP', ''))).toMatchObject({
+    expect(separaParcelas(linhas, false)).toMatchObject({
       termos: [],
       marcas: [{ dias: 3 }, { dias: 3 }],
     });
   });
 });
-
-it.each([
-  { descricao: '28/35/42 DIAS', quantidadeDias: 42, quantidadeParcela: 3, dias: [28, 35, 42] },
-  { descricao: 'ESPECIAL 40/60/80 DIAS', quantidadeDias: 80, quantidadeParcela: 3, dias: [40, 60, 80] },
-  { descricao: 'PROMOÇÃO 2027', quantidadeDias: 90, quantidadeParcela: 3, dias: [] },
-  { descricao: 'FLEXIVEL', quantidadeDias: 60, quantidadeParcela: 1, dias: [60] },
-  { descricao: 'À VISTA', quantidadeDias: 0, quantidadeParcela: 1, dias: [] },
-])('$descricao falls due after $dias days', ({ dias, ...prazo }) => expect(diasDoPrazo(prazo)).toEqual(dias));

@@ -4,9 +4,8 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { numeroDe } from '../../public/util/numero-de';
 import { reais } from '../../public/util/reais';
-import type { Integracao } from '../integracoes/integracao';
-import type { ParcelaPedidoTempDto, PrazoModel } from '../model/pedido.model';
-import { type Colunas, divide, soma, type Numero } from './numero';
+import type { ParcelaPedidoTempDto } from '../model/pedido.model';
+import { divide, soma, type Numero } from './numero';
 
 /** A row of `parcela_pedido_temp` that is still to be stored. */
 export type NovaParcela = Omit<ParcelaPedidoTempDto, 'id'>;
@@ -26,16 +25,6 @@ export interface EntradaDeData {
 }
 
 const SETE_DIAS = html`<b> A parcela deve ter no <text> mínimo 7 dias </text> de diferença da data do pedido ou das parcelas anteriores!</b>`;
-
-/** The days of a term's instalments, as far as its name tells them: 28/35/42 DIAS does. */
-export function diasDoPrazo(
-  prazo: Colunas<PrazoModel, 'descricao' | 'quantidadeDias' | 'quantidadeParcela'>,
-): number[] {
-  const { descricao, quantidadeDias, quantidadeParcela } = prazo;
-  const noNome = (descricao ?? '').match(/\d+/g)?.map(Number) ?? [];
-  if (noNome.length === quantidadeParcela && noNome.at(-1) === quantidadeDias) return noNome;
-  return quantidadeDias && (quantidadeParcela ?? 0) <= 1 ? [quantidadeDias] : [];
-}
 
 /** `touchAddData`. The list keeps the order of typing, or that of the days. */
 export function adicionaData(
@@ -178,10 +167,7 @@ export function parcelasEmUso(
 }
 
 /** The three kinds of plan share one table. */
-export function separaParcelas(
-  gravadas: readonly ParcelaPedidoTempDto[],
-  { digitaTermos }: Pick<Integracao, 'digitaTermos'>,
-) {
+export function separaParcelas(gravadas: readonly ParcelaPedidoTempDto[], termosDigitados: boolean) {
   const comData = gravadas.filter(({ vencimentoParcela }) => vencimentoParcela);
   const semData = gravadas.filter(({ vencimentoParcela }) => !vencimentoParcela);
   return {
@@ -189,7 +175,7 @@ export function separaParcelas(
       data: dias,
       dataPagamento: vencimentoParcela ?? '',
     })),
-    termos: digitaTermos ? semData.map(({ parcela }) => ({ parcela })) : [],
-    marcas: digitaTermos ? [] : semData,
+    termos: termosDigitados ? semData.map(({ parcela }) => ({ parcela })) : [],
+    marcas: termosDigitados ? [] : semData,
   };
 }

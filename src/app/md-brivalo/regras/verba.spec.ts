@@ -1,7 +1,6 @@
 import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
-import { calculaDescontoEVerba, calculaVerbaPcSistemas, calculaVerbaSankhya } from './verba';
-import { colunasDaVerba, contaTemSaldoDeVerba, saldoDaVerba, verbaDisponivel } from './verba';
+import { calculaDescontoEVerba, colunasDaVerba, contaTemSaldoDeVerba, saldoDaVerba, verbaDisponivel } from './verba';
 
 it.each([
   { precoVenda: 95, quantidade: 10, estoque: 4, verba: 20 },
@@ -26,22 +25,6 @@ it('rounds the lowest price before it measures the budget', () => {
     verbaProduto: 2.03,
   });
 });
-
-it.each([
-  { precoBase: 100, descontoMaximo: 10, precoVenda: 95, quantidade: 2, pcSistemas: 10, sankhya: 10 },
-  { precoBase: 100, descontoMaximo: 10, precoVenda: 85, quantidade: 2, pcSistemas: -10, sankhya: -10 },
-  { precoBase: 1000, descontoMaximo: 33.33333, precoVenda: 700, quantidade: 1, pcSistemas: 33.3, sankhya: 33.33 },
-  { precoBase: 100, descontoMaximo: 0, precoVenda: 99, quantidade: 1, pcSistemas: -1, sankhya: -1 },
-  { precoBase: 10, descontoMaximo: 5, precoVenda: 9.8, quantidade: 10, pcSistemas: 3, sankhya: 3 },
-  { precoBase: 10, descontoMaximo: 5, precoVenda: 9.5, quantidade: 10, pcSistemas: 0, sankhya: 0 },
-  { precoBase: 10.1, descontoMaximo: 5, precoVenda: 9.7, quantidade: 10, pcSistemas: 1, sankhya: 1 },
-])(
-  '$quantidade × $precoVenda of $precoBase less $descontoMaximo %',
-  ({ quantidade, pcSistemas, sankhya, ...venda }) => {
-    expect(calculaVerbaPcSistemas({ ...venda, quantidadeInserida: quantidade }, 2)).toBe(pcSistemas);
-    expect(calculaVerbaSankhya({ ...venda, quantidadeInserida: quantidade }, 2)).toBe(sankhya);
-  },
-);
 
 it.each([
   { verba: 20, valorVerbaGerado: 20, valorVerbaConsumido: 0 },

@@ -2,7 +2,7 @@ import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { arredonda } from '../../public/util/arredonda';
 import type { Integracao } from '../integracoes/integracao';
 import { soma, type Numero } from './numero';
-import { precoComDesconto, parteDe } from './preco-com-desconto';
+import { parteDe } from './preco-com-desconto';
 
 /* A seller earns budget by selling above the price at the maximum discount, and spends it by selling below. */
 
@@ -39,18 +39,6 @@ export function calculaDescontoEVerba(
   const unitaria = arredonda((venda.precoVenda ?? 0) - precoDescontado, casasDecimais);
   const unidades = unitaria > 0 && estoque && estoque > 0 ? Math.min(quantidade, estoque) : quantidade;
   return { precoXDesconto, precoDescontado, verbaProduto: unitaria * unidades };
-}
-
-export function calculaVerbaPcSistemas(venda: VendaDoItem, casasDecimais: number): ValorDaVerba {
-  const fator = arredonda((100 - (venda.descontoMaximo ?? 0)) / 100, 4);
-  const menorPreco = arredonda(venda.precoBase * fator, 2);
-  const unitaria = arredonda((venda.precoVenda ?? 0) - menorPreco, 2);
-  return arredonda(arredonda(unitaria * (venda.quantidadeInserida ?? 0), 2), casasDecimais);
-}
-
-export function calculaVerbaSankhya(venda: VendaDoItem, casasDecimais: number): ValorDaVerba {
-  const menorPreco = precoComDesconto(venda.precoBase, venda.descontoMaximo, casasDecimais);
-  return arredonda(((venda.precoVenda ?? 0) - menorPreco) * (venda.quantidadeInserida ?? 0), casasDecimais);
 }
 
 /** The two columns of an order's line. */

@@ -8,12 +8,4 @@ export class MargemRentabilidadeRepository extends repositorioDe('MARGEM_RENTABI
   findAllMargemFaixas(produtoId: number): Promise<MargemFaixasDto[]> {
     return this.findGeneric('SELECT * FROM margem_faixas WHERE produtoid = ?', [produtoId]);
   }
-
-  /** Money that a unit leaves; undefined where the ERP does not say. */
-  async findMpm(produtoId: number): Promise<number | undefined> {
-    const [margem] = await this.findGeneric<{ mpm: number }>('SELECT mpm FROM margem_venda WHERE produtoId = ?', [
-      produtoId,
-    ]);
-    return margem?.mpm;
-  }
 }

@@ -5,7 +5,6 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { Relogio } from '../../public/relogio';
 import type { PrazoModel } from '../model/pedido.model';
 import { ACIMA_DOS_MINIMOS } from '../regras/prazos';
-import { PrazoClienteRepository } from './prazo-cliente.repository';
 import { PrazoRepository } from './prazo.repository';
 
 const CLIENTE = 5;
@@ -156,11 +155,6 @@ describe('PrazoRepository', () => {
       const base = { clienteId: CLIENTE, prazoId: 1, isPrazoBonificado: false };
       expect(ids(await prazos.findAllUnicos({ ...base, ...plano }))).toEqual(prazo);
     });
-
-    it('knows which terms a restriction forbids', async () => {
-      expect(await prazos.eRestrito(1, OUTRO)).toBe(true);
-      expect(await prazos.eRestrito(1, CLIENTE)).toBe(false);
-    });
   });
 
   it.each([
@@ -234,9 +228,6 @@ describe('PrazoRepository', () => {
       );
       expect(ids(await prazos.findAllByClienteTabelaPreco(pedido))).toEqual([3, 2]);
       expect(ids(await prazos.findAllByClienteTabelaPreco({ ...pedido, soDaEmpresa: true }))).toEqual([2]);
-
-      await insere('PRAZO_CLIENTE', { clienteId: CLIENTE, codigoPrazo: 7 }, { clienteId: OUTRO, codigoPrazo: 30 });
-      expect(ids(await TestBed.inject(PrazoClienteRepository).findAllPrazoCliente(CLIENTE, pedido))).toEqual([3]);
     });
 
     it('lists the terms of the chosen payment forms', async () => {

@@ -202,15 +202,6 @@ export class PrazoRepository extends repositorioDe('prazo') {
     const daPolitica = await this.findAllByCodigos(codigos, { empresaId, tabelaPrecoId });
     return prazos.map((prazo) => daPolitica.find(({ codigoPrazo }) => codigoPrazo === prazo.codigoPrazo) ?? prazo);
   }
-
-  /** Whether any restriction forbids the term to the client. */
-  async eRestrito(codigoPrazo: number, clienteId: number): Promise<boolean> {
-    const restricoes = await this.findGeneric(
-      'SELECT id FROM restricao_plano_pagamento WHERE planoPagamentoId = ? AND restricaoId = ? LIMIT 1',
-      [codigoPrazo, clienteId],
-    );
-    return restricoes.length > 0;
-  }
 }
 
 function daPolitica({ tabelaPrecoId, empresaId }: PoliticaDoPedido): Trecho {

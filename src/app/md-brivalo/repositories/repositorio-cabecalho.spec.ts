@@ -7,7 +7,6 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../public/relogio';
 import type { PedidoTempModel } from '../model/pedido.model';
-import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
 import { PedidoSuperOfertaTempRepository } from './pedido-super-oferta-temp.repository';
 import { PedidoTempRepository } from './pedido-temp.repository';
 import type { FiltroPedidos } from './repositorio-cabecalho';
@@ -227,11 +226,5 @@ describe('Order headers', () => {
       [9, 'NÃO ENVIADO', 'CLIENTE SEM E-MAIL'],
       [8, 'EM ABERTO', null],
     ]);
-  });
-
-  it('finds the state of a negotiation request in its own row', async () => {
-    await insere('pedido_negociacao_temp', { id: 1, pedidoTempId: 4, statusPedido: 1 }, { id: 2, statusPedido: 2 });
-    const negociacoes = TestBed.inject(PedidoNegociacaoTempRepository);
-    expect(ids(await negociacoes.findAllPedidosFiltro({ statusPedido: 1 }))).toEqual([1]);
   });
 });

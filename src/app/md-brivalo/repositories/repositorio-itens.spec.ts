@@ -4,7 +4,6 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
-import { ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
 import { ItemPedidoSuperOfertaTempRepository } from './item-pedido-super-oferta-temp.repository';
 import { ItemPedidoTempRepository } from './item-pedido-temp.repository';
 import { PedidoTempMultiempresaRepository } from './pedido-temp-multiempresa.repository';
@@ -128,19 +127,6 @@ describe('Order lines', () => {
       expect(await itens.getTotalPedido(3)).toMatchObject([{ totalBruto: null, valorLiquido: null }]);
       expect(await itens.getTotalPedido(3, true)).toEqual([]);
     });
-  });
-
-  it('keeps the requests of an order apart', async () => {
-    const request = { pedidoTempId: 1, quantidadeComprada: 2, valorLiquidoItem: 8 };
-    await insere(
-      'item_pedido_negociacao_temp',
-      { ...request, pedidoNegociacaoTempId: 4 },
-      { ...request, pedidoNegociacaoTempId: 5 },
-    );
-    const negociacoes = TestBed.inject(ItemPedidoNegociacaoTempRepository);
-    expect(await negociacoes.getSomaTotalItensPedidoMultiEmpresa(1, 4)).toMatchObject([
-      { quantidadeItens: 1, totalPedido: 16 },
-    ]);
   });
 
   describe('price tables', () => {

@@ -66,8 +66,6 @@ export class ClienteTipoVendaRepository extends repositorioDe('CLIENTE_TIPO_VEND
 @Service()
 export class ClienteBandeiraRepository extends repositorioDe('CLIENTE_BANDEIRA') {}
 @Service()
-export class ClienteNfeRepository extends repositorioDe('CLIENTE_NFE') {}
-@Service()
 export class VerbaClienteRepository extends repositorioDe('CLIENTE_VERBA') {}
 @Service()
 export class ClienteContagemEstoqueRepository extends repositorioDe('CLIENTE_CONTAGEM_ESTOQUE') {}
@@ -116,19 +114,11 @@ export class ProdutoClassificacaoFiscalRepository extends repositorioDe('PRODUTO
 @Service()
 export class TabelaPrecoVendedorRepository extends repositorioDe('TABELA_PRECO_VENDEDOR') {}
 @Service()
-export class TabelaPrecoNegociacaoRepository extends repositorioDe('TABELA_PRECO_NEGOCIACAO') {}
-@Service()
-export class TabelaPrecoPromocaoRepository extends repositorioDe('TABELA_PRECO_PROMOCAO') {}
-@Service()
 export class TabelaPrecoVerbaRepository extends repositorioDe('TABELA_PRECO_VERBA') {}
 @Service()
 export class PrecoRepository extends repositorioDe('PRECO') {}
 @Service()
 export class DescontoRepository extends repositorioDe('DESCONTOS') {}
-@Service()
-export class DescontoProgressivoRepository extends repositorioDe('DESCONTO_PROGRESSIVO') {}
-@Service()
-export class UnDescontoRepository extends repositorioDe('UN_DESCONTO') {}
 @Service()
 export class TabelaDescontoRepository extends repositorioDe('TABELA_DESCONTO') {}
 
@@ -136,23 +126,7 @@ export class TabelaDescontoRepository extends repositorioDe('TABELA_DESCONTO') {
 @Service()
 export class FormaPagamentoRepository extends repositorioDe('FORMA_PAGAMENTO') {}
 @Service()
-export class AgenteCobradorRepository extends repositorioDe('AGENTE_COBRADOR') {}
-@Service()
-export class PortadorRepository extends repositorioDe('PORTADOR') {}
-@Service()
-export class TipoFaturamentoRepository extends repositorioDe('TIPO_FATURAMENTO') {}
-@Service()
-export class TipoFreteRepository extends repositorioDe('TIPO_FRETE') {}
-@Service()
-export class TipoTransporteRepository extends repositorioDe('TIPO_TRANSPORTE') {}
-@Service()
-export class TipoPedidoRepository extends repositorioDe('TIPO_PEDIDO') {}
-@Service()
-export class ExpedicaoRepository extends repositorioDe('EXPEDICAO') {}
-@Service()
 export class TipoOperacaoRepository extends repositorioDe('tipo_operacao') {}
-@Service()
-export class TipoOperacaoClienteRepository extends repositorioDe('tipo_operacao_cliente') {}
 @Service()
 export class MotivoTrocaRepository extends repositorioDe('MOTIVO_TROCA') {}
 @Service()
@@ -223,20 +197,6 @@ export class SbtVorlanRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO') 
 export class SbtVorlanTributacaoPrecoBaseRepository extends repositorioDe('SBT_VORLAN_TRIBUTACAO_PRECO_BASE') {}
 @Service()
 export class SbtVorlanProdutoPrecoVendaRepository extends repositorioDe('SBT_VORLAN_PRODUTO_PRECO_VENDA') {}
-@Service()
-export class SbtKaldorRepository extends repositorioDe('SBT_KALDOR') {}
-@Service()
-export class SbtPmcRepository extends repositorioDe('SBT_PMC') {}
-@Service()
-export class TpmpfKaldorRepository extends repositorioDe('TPMPF') {}
-@Service()
-export class SbtPcSistemasRepository extends repositorioDe('SBT_PC_SISTEMAS') {}
-@Service()
-export class SbtWinthorRepository extends repositorioDe('SBT_WINTHOR') {}
-@Service()
-export class SbtTribWinthorRepository extends repositorioDe('SBT_TRIB_WINTHOR') {}
-@Service()
-export class SbtSankhyaRepository extends repositorioDe('SBT_SANKHYA') {}
 
 // Profitability, goals, commissions
 @Service()
@@ -279,9 +239,3 @@ export class KpiInadimplenciaConsolidadoRepository extends repositorioDe('KPI_IN
 export class NoticiaRepository extends repositorioDe('NOTICIA') {}
 @Service()
 export class ImagemNoticiaRepository extends repositorioDe('IMAGEM_NOTICIA') {}
-@Service()
-export class NcArgumentosRepository extends repositorioDe('NC_ARGUMENTOS') {}
-@Service()
-export class NcRecomendacaoRepository extends repositorioDe('NC_RECOMENDACAO') {}
-@Service()
-export class NcEventoRepository extends repositorioDe('NC_EVENTO') {}

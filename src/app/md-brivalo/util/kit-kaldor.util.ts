@@ -64,7 +64,7 @@ export class KitKaldorUtil {
 
   /** As its products add up to where the payment condition changes them. */
   private async valorDoKit(kit: Kit): Promise<Kit['valor']> {
-    if (!kit.valor || !this.integracaoDaConta.atual.prazoDoCabecalho) return kit.valor;
+    if (!kit.valor || !this.integracaoDaConta.atual.usaPrazoPagamento) return kit.valor;
     const precos = (await this.produtosDoKit(kit)).map(({ promocao, quantidadeNoKit }) => {
       return quantidadeNoKit * precoComDesconto(promocao?.precoProduto, promocao?.percentualDesconto, 2);
     });

@@ -24,13 +24,13 @@ export class PrecosNoPrazo {
 
   /** The same for what a promotion or a kit sets: only a condition in the header changes that too. */
   async fixosNoPrazo(pedido: PrazoDoPedido | undefined): Promise<(preco: number) => number> {
-    return pedido && this.integracaoDaConta.atual.prazoDoCabecalho ? this.noPrazo(pedido) : (preco) => preco;
+    return pedido && this.integracaoDaConta.atual.usaPrazoPagamento ? this.noPrazo(pedido) : (preco) => preco;
   }
 
   /** The percentage that the order's term takes off a price; a negative one raises it. */
   async acrescimo(pedido: PrazoDoPedido): Promise<number> {
     if (!pedido.codigoPrazo) return 0;
-    if (this.integracaoDaConta.atual.prazoDoCabecalho) {
+    if (this.integracaoDaConta.atual.usaPrazoPagamento) {
       const condicao = await this.prazoPagamentoRepository.findOneBy({ id: pedido.codigoPrazo });
       return descontoDoCoeficiente(condicao?.coeficiente, this.validaFlagsUtil.casasDecimais);
     }

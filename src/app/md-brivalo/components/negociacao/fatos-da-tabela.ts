@@ -39,9 +39,6 @@ export const condicaoQb: MostraFatoDaTabela = ({ ped_bonif, bonif }) =>
 export const quantidadeMinima: MostraFatoDaTabela = ({ quantidade1 }) =>
   quantidade1 > 1 ? { rotulo: 'Quantidade mínima para essa política:', valor: `${quantidade1} unid.` } : undefined;
 
-export const precoDaTabela: MostraFatoDaTabela = ({ precoTabela }) =>
-  precoTabela ? { rotulo: 'Preço Base', valor: reais(precoTabela) } : undefined;
-
 export const brinde: MostraFatoDaTabela = (tabela) =>
   tabela.brinde ? { rotulo: 'Brinde', valor: 'de promoção' } : undefined;
 
@@ -54,9 +51,3 @@ export const stUnitario: MostraFatoDaTabela = ({ stUnitario: st }, { casasDecima
   rotulo: 'ST Unitário',
   valor: reais(st, casasDecimaisTributacao),
 });
-
-/** Quantities that the table sells; a maximum of 0 is none. */
-export const minimaMaxima: MostraFatoDaTabela = (tabela) => {
-  const [minima, maxima] = [tabela.quantidadeMinima, tabela.quantidadeMaxima].map((n) => Math.max(n ?? 0, 0));
-  return minima || maxima ? { rotulo: 'Mínima / Máxima', valor: `${minima} / ${maxima}` } : undefined;
-};

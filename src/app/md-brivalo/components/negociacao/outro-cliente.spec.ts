@@ -140,8 +140,8 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
     entra,
     async novoPedido(clienteId: number): Promise<number> {
       pedidoUtil.novoPedido();
-      const { prazosNoCabecalho } = TestBed.inject(IntegracaoDaConta).atual;
-      const prazos = { codigoPrazo: prazosNoCabecalho ? 28 : 0, codigoPrazoEtico: 28 };
+      const { escolhePrazoNoCabecalho } = TestBed.inject(IntegracaoDaConta).atual;
+      const prazos = { codigoPrazo: escolhePrazoNoCabecalho ? 28 : 0, codigoPrazoEtico: 28 };
       await pedidoUtil.salvarPedidoTemp({ clienteId, clienteIdStr: String(clienteId), ...prazos }, [
         { empresaId: 1, tabelaPrecoId: 10 },
       ]);

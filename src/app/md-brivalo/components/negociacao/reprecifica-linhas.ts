@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { Trecho } from '../../../public/providers/banco/trecho';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
 import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
@@ -45,7 +44,6 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   private readonly recalculaSubpedidos = inject(RecalculaSubpedidos);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
-  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly flags = inject(ValidaFlagsUtil);
 
   async reprecifica(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
@@ -92,7 +90,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       this.leVenda.le(depois.pedido, depois.partes),
       this.precosNoPrazo.acrescimo(antes.pedido),
     ]);
-    const mudouAvista = antes.pedido.avista !== depois.pedido.avista && this.integracaoDaConta.atual.avistaMudaPrecos;
+    const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const mudanca = { venda, prazoAntigo, mudouAvista, outroCliente, direitos };
     return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
@@ -146,20 +144,20 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const semNegociar = outroCliente && regras.grupoBarrado(dados);
     if (passos.temPrecoFixo(negociacao)) {
       const { precoBase } = negociacao.item;
-      const { prazoDoCabecalho } = regras.integracao;
+      const { usaPrazoPagamento } = regras.integracao;
       if (!fonteDoPreco(negociacao)) {
-        const salvo = prazoDoCabecalho ? { valor, valorLiquidoItem } : linha;
+        const salvo = usaPrazoPagamento ? { valor, valorLiquidoItem } : linha;
         const doKit = passos.linhaDoPedido(comeca(salvo, { ...noPrazo, ...SEM_FAIXAS, precoBase: salvo.valor }));
         const colunas = Object.fromEntries(DO_KIT.map((coluna) => [coluna, doKit[coluna]]));
         return { ...colunas, valor: salvo.valor, valorLiquidoItem: salvo.valorLiquidoItem };
       }
       // What a download has changed since holds for another client, not for the one who has ordered.
-      if (precoBase !== linha.valor && !outroCliente && !prazoDoCabecalho) return undefined;
+      if (precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) return undefined;
       if (semNegociar) return passos.linhaDoPedido(doInicio());
       const fixo = { valor: precoBase, valorLiquidoItem: seguePrecoBase(linha, precoBase, casas) };
       return passos.linhaDoPedido(comeca(fixo));
     }
-    const desdeOInicio = semNegociar || (mudouAvista && !promocoes.length);
+    const desdeOInicio = semNegociar || (mudouAvista && regras.avistaMudaPrecos && !promocoes.length);
     return passos.linhaDoPedido(desdeOInicio ? doInicio() : negociacao);
   }
 }

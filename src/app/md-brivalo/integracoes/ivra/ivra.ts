@@ -10,7 +10,7 @@ export const IVRA: Integracao = {
   kitsSaoPromocoes: true,
   marcaTotaisECheck: false,
   parcelasPorDias: true,
-  limiteDaNotaPelaFlag: true,
+  limiteDasNotas: 'pelaFlag',
   promocoes: ['cmv'],
   gruposSemNegociacao: 'nenhum',
   saldoDeVerba: ['utilizaCalculoVerba'],

@@ -6,8 +6,7 @@ export const KALDOR: Integracao = {
   rotas: () => import('./pedido-kaldor'),
   regras: () => import('./regras-kaldor'),
   janela: () => import('./negociacao-kaldor'),
-  prazosNoCabecalho: false,
-  avistaMudaPrecos: true,
+  escolhePrazoNoCabecalho: false,
   documentos: true,
   combos: true,
   botaoBonusPorLinha: true,
@@ -18,7 +17,6 @@ export const KALDOR: Integracao = {
   semTetoSemLinha: true,
   promocoes: ['padrao'],
   rotuloOl: 'porcento',
-  bonusNoPrecoCheio: true,
   limiteDaVerba: 'comBonificacao',
 };
 

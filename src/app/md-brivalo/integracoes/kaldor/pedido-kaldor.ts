@@ -2,10 +2,10 @@ import { Component } from '@angular/core';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
-import { AgentesCobradoresComponent } from '../../pages/pedido/blocos/agentes-cobradores.component';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
+import { AgentesCobradoresComponent } from './agentes-cobradores.component';
 import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
-import { VendaAvistaComponent } from '../../pages/pedido/blocos/venda-avista.component';
+import { VendaAvistaComponent } from './venda-avista.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 
 @Component({ selector: 'app-dados-kaldor', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })

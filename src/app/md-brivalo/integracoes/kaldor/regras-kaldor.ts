@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../negociacao/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
-import { calculaStKaldor, type CalculaImpostos } from '../../regras/impostos';
+import type { CalculaImpostos } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import { parteDe } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
+import { calculaStKaldor } from './st-kaldor';
 import { SbtKaldorUtil } from './sbt-kaldor.util';
 
 @Injectable()
@@ -43,6 +44,12 @@ class RegrasKaldor extends RegrasDaNegociacao {
     return ({ precoVenda }) => ({
       st: precoVenda ? calculaStKaldor(precoVenda, { ...tributacao, valorMaxConsumidor }, this.flags.casasDecimais) : 0,
     });
+  }
+
+  override readonly avistaMudaPrecos = true;
+
+  override bonusNoPrecoCheio(): boolean {
+    return this.flags.usaBonificacao;
   }
 
   override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {

@@ -1,14 +1,12 @@
 import { inject, Service } from '@angular/core';
-import type { TributacaoKaldor } from '../../regras/impostos';
+import type { TributacaoKaldor } from './st-kaldor';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import {
   ClienteEnderecoRepository,
   ProdutoClassificacaoFiscalRepository,
-  SbtKaldorRepository,
-  SbtPmcRepository,
-  TpmpfKaldorRepository,
 } from '../../repositories/repositorios-simples';
+import { SbtKaldorRepository, SbtPmcRepository, TpmpfKaldorRepository } from './repositories/repositorios-simples';
 
 /** Reads what `calculaStKaldor` needs. */
 @Service()

@@ -3,13 +3,15 @@ import type { ClienteModel } from '../../model/cliente.model';
 import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../model/pedido.model';
 import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido } from '../../pages/pedido/base/dados-opcoes';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 import type { Numero } from '../../regras/numero';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
+import { RestricaoPlanoPagamentoRepository } from './repositories/repositorios-simples';
 
 @Service()
 export class CondicoesPcSistemas extends CondicoesDoCliente {
   private readonly prazosPcSistemas = inject(PrazosPcSistemas);
+  private readonly restricaoRepository = inject(RestricaoPlanoPagamentoRepository);
 
   /** Price tables that are open to everybody name no term. */
   protected override recusaSemPrazo(): boolean {
@@ -47,9 +49,14 @@ export class CondicoesPcSistemas extends CondicoesDoCliente {
   }
 
   /** The first one offered where the client's own is missing or forbidden to him. */
-  private async prazoPadrao({ id }: ClienteModel, prazos: readonly PrazoModel[], codigo: Numero): Promise<number> {
+  private async prazoPadrao(
+    { id: restricaoId }: ClienteModel,
+    prazos: readonly PrazoModel[],
+    codigo: Numero,
+  ): Promise<number> {
     const proprio = prazos.find(({ codigoPrazo }) => codigoPrazo === codigo);
-    const restrito = proprio && (await this.prazoRepository.eRestrito(proprio.codigoPrazo, id));
+    const restrito =
+      proprio && (await this.restricaoRepository.findOneBy({ planoPagamentoId: proprio.codigoPrazo, restricaoId }));
     return (restrito ? undefined : proprio)?.codigoPrazo ?? prazos.at(0)?.codigoPrazo ?? 0;
   }
 }

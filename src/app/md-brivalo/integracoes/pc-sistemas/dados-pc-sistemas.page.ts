@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import { InformacaoDeCreditoComponent } from '../../pages/pedido/blocos/informacao-de-credito.component';
+import { InformacaoDeCreditoComponent } from './informacao-de-credito.component';
 import { PrazoEticoComponent } from '../../pages/pedido/blocos/prazo-etico.component';
 import { CondicoesPcSistemas } from './condicoes-pc-sistemas';
 
@@ -13,6 +13,10 @@ import { CondicoesPcSistemas } from './condicoes-pc-sistemas';
 export class DadosPcSistemasPage extends DadosPedidoBase {
   protected override readonly condicoes = inject(CondicoesPcSistemas);
   override readonly blocos = [PrazoEticoComponent, InformacaoDeCreditoComponent];
+
+  protected override escolheVendedor(): boolean {
+    return true;
+  }
 
   /** The operation types may be others now. */
   protected override async escolherPrazo(codigoPrazo: number): Promise<void> {

@@ -2,7 +2,7 @@ import { Component, computed, inject, resource } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { LinhasDeTotaisComponent } from '../../pages/pedido/blocos/linhas-de-totais.component';
-import { cmvFinanceiro, comissaoMedia } from '../../regras/indicadores-do-pedido';
+import { cmvFinanceiro, comissaoMedia } from './indicadores-do-pedido';
 import { unidadesDaLinha } from '../../regras/unidades';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import {

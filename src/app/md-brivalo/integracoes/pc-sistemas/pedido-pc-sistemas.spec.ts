@@ -1,11 +1,10 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
 import { DadosPcSistemasPage } from './dados-pc-sistemas.page';
 import { TotaisPcSistemasPage } from './totais-pc-sistemas.page';
 
-const CONTA = { host: DetalhePedidoPage, emTipoIntegracao: 'PC_SISTEMAS' };
+const CONTA = { emTipoIntegracao: 'PC_SISTEMAS' };
 
 /** Two companies have the same terms, at other minimum values; the first alone has that of 60 days. */
 async function insereCliente() {
@@ -62,6 +61,17 @@ it.each([
   expect(pedidoUtil.pedidoTemp()).toMatchObject({ codigoPrazo: inicial, codigoPrazoEtico: 28 });
   await aba.touchPrazo(28);
   expect(aba.valorMinPrazo()).toBe(100);
+});
+
+it('gives a client the first term instead of one that he is forbidden', async () => {
+  const { aba, pedidoUtil } = await abreDados();
+  await insere(
+    'restricao_plano_pagamento',
+    { planoPagamentoId: 28, tipoRestricao: 'UF', restricaoId: 6 },
+    { planoPagamentoId: 60, tipoRestricao: 'UF', restricaoId: 5 },
+  );
+  await aba.touchCarregarDadosCliente(5);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ codigoPrazo: 7, codigoPrazoEtico: 28 });
 });
 
 it('takes a client whose price tables name no term', async () => {

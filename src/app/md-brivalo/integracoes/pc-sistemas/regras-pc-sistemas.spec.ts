@@ -1,5 +1,6 @@
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { calculaVerbaPcSistemas } from './regras-pc-sistemas';
 
 /** Client of Paraná; each tax table has a rate of its own, and one for another company and state. */
 async function abre({ clienteSt = 1, ...situacao }: Situacao & { clienteSt?: number } = {}) {
@@ -76,3 +77,18 @@ it('puts the discount of a promotion in the place of a saved one', async () => {
   p.touchPromocao('padrao', p.dados()!.promocoes[0]);
   expect(p.negociacao()?.item).toMatchObject({ descontoInserido: 5, precoVenda: 85.5 });
 });
+
+it.each([
+  { precoBase: 100, descontoMaximo: 10, precoVenda: 95, quantidade: 2, verba: 10 },
+  { precoBase: 100, descontoMaximo: 10, precoVenda: 85, quantidade: 2, verba: -10 },
+  { precoBase: 1000, descontoMaximo: 33.33333, precoVenda: 700, quantidade: 1, verba: 33.3 },
+  { precoBase: 100, descontoMaximo: 0, precoVenda: 99, quantidade: 1, verba: -1 },
+  { precoBase: 10, descontoMaximo: 5, precoVenda: 9.8, quantidade: 10, verba: 3 },
+  { precoBase: 10, descontoMaximo: 5, precoVenda: 9.5, quantidade: 10, verba: 0 },
+  { precoBase: 10.1, descontoMaximo: 5, precoVenda: 9.7, quantidade: 10, verba: 1 },
+])(
+  'a budget of $verba for $quantidade × $precoVenda of $precoBase less $descontoMaximo %',
+  ({ quantidade, verba, ...venda }) => {
+    expect(calculaVerbaPcSistemas({ ...venda, quantidadeInserida: quantidade }, 2)).toBe(verba);
+  },
+);

@@ -1,4 +1,5 @@
 import { inject, Injectable, type Provider } from '@angular/core';
+import { arredonda } from '../../../public/util/arredonda';
 import type {
   LinhaDePreco,
   PrecoOferecido,
@@ -11,16 +12,16 @@ import type { InicioDoDesconto } from '../../regras/desconto';
 import { type Aliquotas, type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
-import { type CalculaVerba, calculaVerbaPcSistemas } from '../../regras/verba';
+import type { CalculaVerba, ValorDaVerba, VendaDoItem } from '../../regras/verba';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import type { Destino } from '../../repositories/linhas-do-destino';
+import { ClienteEnderecoRepository } from '../../repositories/repositorios-simples';
+import type { TipoDePromocao } from '../integracao';
 import {
-  ClienteEnderecoRepository,
   SbtPcSistemasRepository,
   SbtTribWinthorRepository,
   SbtWinthorRepository,
-} from '../../repositories/repositorios-simples';
-import type { TipoDePromocao } from '../integracao';
+} from './repositories/repositorios-simples';
 
 @Injectable()
 export class RegrasPcSistemas extends RegrasDaNegociacao {
@@ -85,6 +86,13 @@ export class RegrasPcSistemas extends RegrasDaNegociacao {
   private async ufDoCliente(clienteId: number): Promise<string | undefined> {
     return (await this.enderecoRepository.findOneBy({ clienteId }))?.uf;
   }
+}
+
+export function calculaVerbaPcSistemas(venda: VendaDoItem, casasDecimais: number): ValorDaVerba {
+  const fator = arredonda((100 - (venda.descontoMaximo ?? 0)) / 100, 4);
+  const menorPreco = arredonda(venda.precoBase * fator, 2);
+  const unitaria = arredonda((venda.precoVenda ?? 0) - menorPreco, 2);
+  return arredonda(arredonda(unitaria * (venda.quantidadeInserida ?? 0), 2), casasDecimais);
 }
 
 const provedor: Provider = { provide: RegrasDaNegociacao, useClass: RegrasPcSistemas };

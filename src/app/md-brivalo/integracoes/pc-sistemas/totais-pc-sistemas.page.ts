@@ -1,13 +1,27 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
+import { ExternoUtil } from '../../../public/conta/externo.util';
 import { html } from '../../../public/lib/zumel/html';
-import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
+import { arredonda } from '../../../public/util/arredonda';
+import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
+import type {
+  ParcelaPedidoTempDto,
+  PedidoTempModel,
+  PedidoTempMultiEmpresaModel,
+  PrazoModel,
+} from '../../model/pedido.model';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
-import { PlanosDeParcelasComponent } from '../../pages/pedido/blocos/planos-de-parcelas.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
-import { vencimentoRepetido } from '../../regras/opcoes-de-parcelamento';
+import {
+  type OpcaoDeParcelamento,
+  opcoesDeParcelamento,
+  parcelasDoPlano,
+  PRAZO_COM_PLANOS,
+  vencimentoRepetido,
+} from './opcoes-de-parcelamento';
 import { IndicadoresComponent } from './indicadores.component';
+import { PlanosDeParcelasComponent } from './planos-de-parcelas.component';
 import { PrazosPcSistemas } from './prazos-pc-sistemas';
 import { TiposDeOperacaoComponent } from './tipos-de-operacao.component';
 
@@ -18,7 +32,28 @@ import { TiposDeOperacaoComponent } from './tipos-de-operacao.component';
 })
 export class TotaisPcSistemasPage extends TotaisPedidoBase {
   private readonly prazosPcSistemas = inject(PrazosPcSistemas);
+  private readonly externoUtil = inject(ExternoUtil);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
 
+  override readonly modoCinquenta = signal(true);
+
+  /** The chosen term comes with ready plans, worked out from what the order comes to. */
+  readonly parcelaPorPlano = computed(
+    () => this.flags.usaParcelamentoPedidoIntuitivo && this.prazoSelecionado()?.codigoPrazo === PRAZO_COM_PLANOS,
+  );
+  private readonly totalLiquidoComSt = computed(() => {
+    const { valorLiquido, valorST } = this.lidos()?.total ?? {};
+    return arredonda((valorLiquido ?? 0) + (valorST ?? 0), 2);
+  });
+  readonly planosOferecidos = computed(() => opcoesDeParcelamento(this.totalLiquidoComSt(), this.flags));
+  /** Of the plan chosen: a due date for each instalment, null until the seller sets it. */
+  private readonly vencimentos = signal<readonly (string | null)[]>([]);
+  readonly parcelasDoPlano = computed(() =>
+    parcelasDoPlano(this.vencimentos(), this.totalLiquidoComSt(), this.flags, this.pedidoId()),
+  );
+  protected override readonly parcelasProprias = computed(() =>
+    this.parcelaPorPlano() ? this.parcelasDoPlano() : undefined,
+  );
   override readonly blocos = [PlanosDeParcelasComponent, IndicadoresComponent, TiposDeOperacaoComponent];
   protected override readonly checagens: Checagens<PedidoAFinalizar> = {
     ...CHECAGENS_DO_PEDIDO,
@@ -30,6 +65,24 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
       return repetida && html`A <b>${repetida.parcela}ª parcela</b> vence no mesmo dia de outra!`;
     },
   };
+
+  /** Another plan begins without due dates. */
+  escolherPlano({ parcela }: OpcaoDeParcelamento): Promise<void> {
+    this.vencimentos.set(Array.from({ length: parcela }, () => null));
+    return this.gravarParcelas();
+  }
+
+  definirVencimento(posicao: number, vencimento: string): Promise<void> {
+    this.vencimentos.update((datas) => datas.map((data, i) => (i === posicao ? vencimento : data)));
+    return this.gravarParcelas();
+  }
+
+  protected override mostraParcelas(gravadas: readonly ParcelaPedidoTempDto[]): void {
+    super.mostraParcelas(gravadas);
+    if (this.parcelaPorPlano() && !gravadas.some(({ isChecked }) => isChecked)) {
+      this.vencimentos.set(gravadas.map(({ vencimentoParcela }) => vencimentoParcela || null));
+    }
+  }
 
   protected override tituloDaParte(parte: PedidoTempMultiEmpresaModel, i: number): string {
     const nome = super.tituloDaParte(parte, i);
@@ -44,12 +97,25 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   }
 
   /** The term of the first company sets the prices of the order. */
-  protected override prazoNoCabecalho(num: number, { codigoPrazo }: PrazoModel): Partial<PedidoTempModel> {
+  protected override mudancasDoCabecalho(num: number, { codigoPrazo }: PrazoModel): Partial<PedidoTempModel> {
     return num === 1 && this.flags.utilizaPercentualDescontoPrazo ? { codigoPrazo } : {};
   }
 
   protected override async aposEscolherPrazo(): Promise<void> {
     if (this.flags.utilizaPercentualDescontoPrazo) await this.carregar();
     await super.aposEscolherPrazo();
+    if (!this.parcelaPorPlano()) this.vencimentos.set([]);
+  }
+
+  /** The order leaves at once while there is a connection. */
+  protected override async aposFinalizar(): Promise<void> {
+    await this.externoUtil.checkStatusConnection();
+    if (!this.externoUtil.statusConnection()) return super.aposFinalizar();
+    const { id } = this.pedidoTemp()!;
+    if (await this.envioDePedidos.enviarPedidoTempPronto(id, 'atencao')) {
+      return void (await this.nav.navigateRoot('/pedido'));
+    }
+    await this.pedidoUtil.limpaRecuperaPedido(id);
+    await this.carregar();
   }
 }

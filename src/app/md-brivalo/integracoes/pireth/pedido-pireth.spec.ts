@@ -5,12 +5,12 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { ImportaCotacao } from '../../components/importacao/importa-cotacao';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ClienteRepository } from '../../repositories/cliente.repository';
-import { CheckPage, DetalhePedidoPage, ItensPage } from '../../pages/pedido/base/paginas';
-import { DadosPirethPage } from './pedido-pireth';
+import { CheckPage, ItensPage } from '../../pages/pedido/base/paginas';
+import { DadosPirethPage, TotaisPirethPage } from './pedido-pireth';
 
 /** Price table 11 has a promotion of its own. */
 async function abre() {
-  const aberta = await abreAbaDoPedido(DadosPirethPage, { host: DetalhePedidoPage, emTipoIntegracao: 'PIRETH' });
+  const aberta = await abreAbaDoPedido(DadosPirethPage, { emTipoIntegracao: 'PIRETH' });
   await insere('empresa', { id: 1, fantasia: 'Matriz' });
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1, empresaId: 1 };
   await insere('TABELA_PRECO', { ...valida, id: 10, descricao: 'Geral' }, { ...valida, id: 11, descricao: 'Atacado' });
@@ -113,7 +113,6 @@ it.each([
 
 it('a closed promotion ends with its last product, and goes whole', async () => {
   const { aba, pedidoUtil, celular } = await abreAbaDoPedido(ItensPage, {
-    host: DetalhePedidoPage,
     emTipoIntegracao: 'PIRETH',
     toques: ['Excluir'],
   });
@@ -136,7 +135,6 @@ it.each([
   '$emTipoIntegracao: a closed promotion keeps products out on $recusas ways',
   async ({ emTipoIntegracao, recusas }) => {
     const { aba, celular, pedidoUtil } = await abreAbaDoPedido(CheckPage, {
-      host: DetalhePedidoPage,
       emTipoIntegracao,
     });
     await pedidoUtil.salvarPedidoTemp({ clienteId: 5, empresaId: 1, ...FECHADA }, [{ empresaId: 1 }]);
@@ -149,3 +147,39 @@ it.each([
     );
   },
 );
+
+it('asks for the days of the instalments, but not at a cash term', async () => {
+  const { aba, banco, celular, pedidoUtil } = await abreAbaDoPedido(TotaisPirethPage, { emTipoIntegracao: 'PIRETH' });
+  const daTabela = { empresaId: 1, tabelaPrecoId: 10 };
+  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
+  await insere('PRODUTO', { id: 7, nome: 'Soro' });
+  await insere('TABELA_PRECO', { id: 10, empresaId: 1 });
+  await insere(
+    'prazo',
+    { ...daTabela, id: 31, codigoPrazo: 3, descricao: '30 dias', quantidadeDias: 30, quantidadeParcela: 1 },
+    { ...daTabela, id: 32, codigoPrazo: 4, descricao: 'À vista', quantidadeDias: 0, quantidadeParcela: 1 },
+  );
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, ...daTabela }, [{ ...daTabela, codigoPrazo: 31 }]);
+  await insere('item_pedido_temp', {
+    ...{ ...daTabela, id: 1, pedidoTempId: 1, pedidoTempMultiempresaId: 1, produtoId: 7 },
+    ...{ quantidadeComprada: 1, valor: 9, valorLiquidoItem: 9, valorSt: 0 },
+  });
+  await pedidoUtil.abrePedidoSelecionado(1);
+  await aba.carregar();
+  await aba.touchFinalizarPedido();
+  expect(celular.avisos).toEqual([expect.stringContaining('informar o parcelamento')]);
+  aba.digitaTermo(0, '15');
+  aba.calcularMediaPrazoDigitadoPireth();
+  await pedidoUtil.salvarPedidoTemp({}, [{ codigoPrazo: 32 }]);
+  await aba.touchFinalizarPedido();
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ statusPedido: 0 });
+  expect(await banco.findGeneric('SELECT * FROM parcela_pedido_temp')).toEqual([]);
+});
+
+it('takes one character less than it says, in both notes', async () => {
+  const { aba } = await abreAbaDoPedido(TotaisPirethPage, { emTipoIntegracao: 'PIRETH' });
+  const ficam = (['observacao', 'observacao2'] as const).map(
+    (campo) => aba.msgTamanhoMaximoTexto('x'.repeat(130), campo).length,
+  );
+  expect(ficam).toEqual([99, 99]);
+});

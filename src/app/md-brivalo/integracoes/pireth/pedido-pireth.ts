@@ -3,8 +3,11 @@ import type { LinhaDe } from '../../model/linha';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
+import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
+import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
+import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
 import { promocaoFechada } from '../../regras/promocao';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
@@ -64,4 +67,17 @@ export class DadosPirethPage extends DadosPedidoBase {
   }
 }
 
-export default rotasDoPedido({ dados: DadosPirethPage });
+@Component({
+  selector: 'app-totais-pireth',
+  imports: [TotaisPedidoComponent],
+  template: '<totais-pedido [p]="this" />',
+})
+export class TotaisPirethPage extends TotaisPedidoBase {
+  protected override readonly termosDigitados = true;
+
+  protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
+    return semUltimo(super.guardaNota(digitado, campo));
+  }
+}
+
+export default rotasDoPedido({ dados: DadosPirethPage, totais: TotaisPirethPage });

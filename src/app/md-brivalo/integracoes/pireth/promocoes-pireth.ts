@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
-import { TabelaPrecoPromocaoRepository } from '../../repositories/repositorios-simples';
+import { TabelaPrecoPromocaoRepository } from './repositories/repositorios-simples';
 
 /** Which promotions an order can have. */
 @Service()

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { ClienteModel } from '../../model/cliente.model';
 import type { PrazoModel } from '../../model/pedido.model';
 import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 import { PrazosQuarvo } from './prazos-quarvo';
 
 @Service()

@@ -1,12 +1,11 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
-import { DadosQuarvoPage } from './pedido-quarvo';
+import { DadosQuarvoPage, TotaisQuarvoPage } from './pedido-quarvo';
 
 /** Each client has agreed on terms of his own, and his price tables name others. */
 async function abre(prepara = '', flags?: Partial<FlagsDaConta>) {
-  const conta = { host: DetalhePedidoPage, emTipoIntegracao: 'QUARVO', flags };
+  const conta = { emTipoIntegracao: 'QUARVO', flags };
   const aberta = await abreAbaDoPedido(DadosQuarvoPage, conta);
   await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1, descricao: 'Geral' };
@@ -59,4 +58,13 @@ it.each([
   await banco.executeSql('DELETE FROM empresa WHERE id = 2');
   await aba.ngOnInit();
   expect(host.partes()).toMatchObject([{ empresaId }]);
+});
+
+it("shortens the client's own order number, not the notes", async () => {
+  const flags = { enviaNumPedCliNoPedido: true };
+  const { aba } = await abreAbaDoPedido(TotaisQuarvoPage, { emTipoIntegracao: 'QUARVO', flags });
+  const ficam = (['numPedCli', 'observacao', 'observacao2'] as const).map(
+    (campo) => aba.msgTamanhoMaximoTexto('x'.repeat(130), campo).length,
+  );
+  expect(ficam).toEqual([15, 100, 130]);
 });

@@ -2,10 +2,11 @@ import { Component, inject } from '@angular/core';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel, PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
+import type { CampoDaNota } from '../../regras/notas';
 import { CondicoesQuarvo } from './condicoes-quarvo';
 import { PrazosQuarvo } from './prazos-quarvo';
 
@@ -43,6 +44,11 @@ export class TotaisQuarvoPage extends TotaisComVerbasPage {
 
   protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
     return this.prazosQuarvo.buscarCondicoesVenda(this.pedidoTemp()?.clienteId ?? 0, parte);
+  }
+
+  /** Only the client's own order number is short. */
+  protected override limiteDaNota(campo: CampoDaNota, curtas: boolean): number | undefined {
+    return super.limiteDaNota(campo, curtas && campo === 'numPedCli');
   }
 }
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { PrazoModel } from '../../model/pedido.model';
-import { PrazoClienteRepository } from '../../repositories/prazo-cliente.repository';
+import { PrazoClienteRepository } from './repositories/prazo-cliente.repository';
 import { type PoliticaDoPedido, PrazoRepository } from '../../repositories/prazo.repository';
 import { ClienteEmpresaRepository } from '../../repositories/repositorios-simples';
 

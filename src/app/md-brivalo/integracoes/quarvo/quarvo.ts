@@ -9,9 +9,6 @@ const SEM_JANELA: Integracao = {
   mantemUnidade: true,
   combos: true,
   selecaoSemKits: true,
-  notasLongas: true,
-  abreComDescontoDaFaixa: true,
-  precoMinimo: 'tabela',
   saldoDeVerba: ['utilizaCalculoVerba', 'utilizaRegraPadraoQuarvo'],
 };
 

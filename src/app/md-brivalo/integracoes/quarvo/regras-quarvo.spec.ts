@@ -120,3 +120,30 @@ it.each([
   await p.touchSalvarItemPedidoTemp();
   expect(await itens.findAll()).toHaveLength(Number(cabe));
 });
+
+it.each([
+  { caso: 'the highest of the bands', usaFaixa: true, desconto: 10 },
+  { caso: 'what the seller gave', usaFaixa: false, desconto: 3 },
+])('a line that is changed begins again with $caso', async ({ usaFaixa, desconto }) => {
+  const { janela } = await abre({
+    flags: { usaDescontoMaxTabelaPreco: true, usaFaixa },
+    preco: { quantidade1: 1, percentualDesconto1: 10 },
+  });
+  const antes = await janela();
+  antes.touchDigitar('quantidadeInserida', 4);
+  antes.touchDigitar('descontoInserido', 3);
+  await antes.touchSalvarItemPedidoTemp();
+  const p = await janela();
+  expect(p.negociacao()?.item.descontoInserido).toBe(3);
+  p.touchPromocao('padrao', undefined);
+  expect(p.negociacao()?.item.descontoInserido).toBe(desconto);
+});
+
+it('holds the minimum price of the table', async () => {
+  const { janela, itens, avisos } = await abre({ preco: { precoMinimo: 97 } });
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 1);
+  await p.touchSalvarItemPedidoTemp();
+  expect(avisos).toEqual([expect.stringContaining('R$\u00a097,00')]);
+  expect(await itens.findAll()).toEqual([]);
+});

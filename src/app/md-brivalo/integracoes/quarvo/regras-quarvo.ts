@@ -10,6 +10,8 @@ import type {
 import type { PromocaoLida } from '../../negociacao/le-promocoes';
 import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
+import type { Checagens } from '../../regras/checagens';
+import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { vendeSemEstoque } from '../../regras/estoque';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
@@ -45,6 +47,12 @@ class RegrasQuarvo extends RegrasDaNegociacao {
     return [...doCliente, ...disponiveis.map((lida) => ({ ...lida, tipo: 'padrao' as const, faixas: [] }))];
   }
 
+  /** The minimum price in force holds always. */
+  override readonly checagens: Checagens<ItemAInserir> = {
+    ...CHECAGENS_DO_ITEM,
+    precoMinimo: ({ precoVenda, precoMinimoTabProduto }) => abaixoDoMinimo(precoVenda, precoMinimoTabProduto),
+  };
+
   override async colunasDoPreco(_linha: LinhaDePreco, { pedido }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return { descontoPonderado: await this.descontoPonderado(pedido) };
   }
@@ -55,8 +63,12 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   }
 
   override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
-    if (inicio.abreComDescontoZero) return super.descontoInicial(inicio, linha, venda);
-    if (this.flags.naoUsaDecontoDeTabelaNaInicializacao) return 0;
+    const { usaDescontoMaxTabelaPreco, usaFaixa, naoUsaDecontoDeTabelaNaInicializacao } = this.flags;
+    if (inicio.abreComDescontoZero) {
+      const daFaixa = usaDescontoMaxTabelaPreco && usaFaixa && this.faixasDeDesconto(linha).length;
+      return daFaixa ? (inicio.descontoMaximo ?? 0) : super.descontoInicial(inicio, linha, venda);
+    }
+    if (naoUsaDecontoDeTabelaNaInicializacao) return 0;
     return linha.descontoPonderado ?? super.descontoInicial(inicio, linha, venda);
   }
 

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { ClienteModel } from '../../model/cliente.model';
 import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido, TipoOferecido } from '../../pages/pedido/base/dados-opcoes';
-import { TipoOperacaoClienteRepository } from '../../repositories/repositorios-simples';
+import { TipoOperacaoClienteRepository } from './repositories/repositorios-simples';
 
 @Service()
 export class CondicoesQuemboProtheus extends CondicoesDoCliente {

@@ -4,7 +4,7 @@ import { paramIn } from '../../../public/providers/banco/condicao';
 import { TetosDasLinhas } from '../../components/negociacao/tetos-das-linhas';
 import type { DescontoPorQuantidade } from '../../regras/faixas';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import { DescontoProgressivoRepository, UnDescontoRepository } from '../../repositories/repositorios-simples';
+import { DescontoProgressivoRepository, UnDescontoRepository } from './repositories/repositorios-simples';
 
 /** Discounts that grow with the quantity of a product, whatever the price table. */
 @Service()

@@ -3,7 +3,7 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
-import { ClienteNfeRepository } from '../../repositories/repositorios-simples';
+import { ClienteNfeRepository } from './repositories/repositorios-simples';
 
 /** Which invoice of the client an order refers to, if any. */
 @Component({

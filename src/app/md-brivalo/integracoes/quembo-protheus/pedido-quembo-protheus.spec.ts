@@ -1,12 +1,10 @@
 import { abreAbaDoPedido, type Conta } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
 import { DadosQuemboProtheusPage, ItensQuemboProtheusPage, TotaisQuemboProtheusPage } from './pedido-quembo-protheus';
 
 const ENTREGA = { usaRotinaPedidosClienteEntrega: true };
 const conta = (flags: Partial<FlagsDaConta>, toques?: string[]): Conta => ({
-  host: DetalhePedidoPage,
   emTipoIntegracao: 'QUEMBO_PROTHEUS',
   flags,
   toques,

@@ -12,8 +12,10 @@ import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
-import type { CampoDaNota } from '../../regras/notas';
+import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
+import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
+import type { Kit } from '../../util/kit-kaldor.util';
 import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
 import { CondicoesQuemboProtheus } from './condicoes-quembo-protheus';
 import { ContagemBotaoComponent } from './contagem-botao.component';
@@ -87,6 +89,11 @@ export class ItensQuemboProtheusPage extends ItensPedidoBase {
   override readonly descontosMaximos = computed(() =>
     this.destino() === 'venda' && this.descontos.hasValue() ? this.descontos.value() : SEM_DESCONTOS,
   );
+
+  /** What was sold apart stays. */
+  protected override async linhasDoKit(kit: Kit, item: ItemDaLista): Promise<ItemDaLista[]> {
+    return (await super.linhasDoKit(kit, item)).filter(({ promocaoId }) => promocaoId === item.promocaoId);
+  }
 }
 
 @Component({
@@ -122,8 +129,9 @@ export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
     return this.prazoRepository.findAllWithEmpresaClienteValor({ ...parte, clienteId, valorTotalPedido });
   }
 
-  protected override guardaNota(digitado: string, campo: CampoDaNota): { texto: string; aviso?: string } {
-    return this.flags.enviaNumPedCliNoPedido ? { texto: digitado.slice(0, 100) } : super.guardaNota(digitado, campo);
+  protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
+    if (this.flags.enviaNumPedCliNoPedido) return { texto: digitado.slice(0, 100) };
+    return semUltimo(super.guardaNota(digitado, campo));
   }
 
   /** The plan agreed on is held against what the new term allows. */

@@ -2,8 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import type { LinhaDePreco, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
 import { type PrecoComFaixas, RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import { descontoMaximoDaLinha } from '../../regras/desconto';
-import { comDescontosPorQuantidade, type FaixaDeDesconto } from '../../regras/faixas';
+import type { FaixaDeDesconto } from '../../regras/faixas';
 import type { CalculaImpostos } from '../../regras/impostos';
+import { comDescontosPorQuantidade } from './descontos-por-quantidade';
 import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-quembo-protheus.util';
 
 @Injectable()

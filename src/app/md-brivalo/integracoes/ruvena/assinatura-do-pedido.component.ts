@@ -1,11 +1,11 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { AssinaturaComponent } from '../../../public/formulario/assinatura/assinatura.component';
+import { AssinaturaComponent } from './assinatura.component';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { reais } from '../../../public/util/reais';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
-import { AssinaturaDigitalPedidoTempRepository } from '../../repositories/assinatura-digital-pedido-temp.repository';
+import { AssinaturaDigitalPedidoTempRepository } from './repositories/assinatura-digital-pedido-temp.repository';
 
 /** The client may sign his order; the signature leaves with it. */
 @Component({

@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import type { ClienteModel } from '../../model/cliente.model';
 import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido } from '../../pages/pedido/base/dados-opcoes';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 
 @Service()
 export class CondicoesRuvena extends CondicoesDoCliente {

@@ -3,8 +3,8 @@ import { Component, computed, inject, resource } from '@angular/core';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
-import { PortadorRepository } from '../../repositories/repositorios-simples';
 import type { LocalDoPedido, TotaisRuvenaPage } from './totais-ruvena.page';
+import { PortadorRepository } from './repositories/repositorios-simples';
 
 /** Each stock location becomes an order of its own, with its term, its form of payment and its note. */
 @Component({

@@ -3,13 +3,11 @@ import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { LeitorDoPedido } from '../../envio/leitor-do-pedido';
 import { corpoDoPedido } from '../../envio/corpo-do-pedido';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
-import { AssinaturaDigitalPedidoTempRepository } from '../../repositories/assinatura-digital-pedido-temp.repository';
+import { AssinaturaDigitalPedidoTempRepository } from './repositories/assinatura-digital-pedido-temp.repository';
 import { DadosRuvenaPage } from './dados-ruvena.page';
 import { TotaisRuvenaPage } from './totais-ruvena.page';
 
 const CONTA = {
-  host: DetalhePedidoPage,
   emTipoIntegracao: 'RUVENA',
   flags: { usaPedidoNEmpresas: true, utilizaPortadorPedido: true },
 };

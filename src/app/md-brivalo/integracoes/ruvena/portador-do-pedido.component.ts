@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../public/lib/zumel/toque';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
-import { PortadorRepository } from '../../repositories/repositorios-simples';
+import { PortadorRepository } from './repositories/repositorios-simples';
 
 /** By whom the order is paid for. The first company part keeps it. */
 @Component({

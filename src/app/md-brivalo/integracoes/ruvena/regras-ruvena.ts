@@ -5,7 +5,7 @@ import type { Negociacao } from '../../negociacao/passos-da-negociacao';
 import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
-import { localDaLinha, locaisDoEstoque } from '../../regras/locais';
+import { localDaLinha, locaisDoEstoque } from './locais';
 import { soma } from '../../regras/numero';
 import { parteDe } from '../../regras/preco-com-desconto';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';

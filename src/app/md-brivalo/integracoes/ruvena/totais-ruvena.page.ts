@@ -11,14 +11,14 @@ import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
-import { recusaDosLocais } from '../../regras/locais';
-import { guardaNota } from '../../regras/notas';
+import { recusaDosLocais } from './locais';
+import { type CampoDaNota, guardaNota, LIMITE_DA_NOTA, type NotaGuardada, semUltimo } from '../../regras/notas';
 import { totalDasLinhas } from '../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
-import { ExpedicaoRepository } from '../../repositories/repositorios-simples';
 import { AssinaturaDoPedidoComponent } from './assinatura-do-pedido.component';
 import { LocaisDoPedidoComponent } from './locais-do-pedido.component';
+import { ExpedicaoRepository } from './repositories/repositorios-simples';
 
 type PedidoNEmpresaTempModel = LinhaDe<'pedido_n_empresa_temp'>;
 
@@ -73,7 +73,7 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
 
   /** What stays in the field. */
   menssageMaxTextPedidoNEmpresa({ id }: LocalDoPedido, digitado: string): string {
-    const { texto, aviso } = guardaNota(digitado, 'observacao', { modoCinquenta: false, notaGuardaUmMenos: true });
+    const { texto, aviso } = semUltimo(guardaNota(digitado, 'observacao', LIMITE_DA_NOTA));
     this.mudaLocal(id, { observacaoPedido: texto });
     if (aviso) void this.messageService.usaToast(aviso);
     return texto;
@@ -89,6 +89,10 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
       }
     } while (gravados !== this.pedidosNEmpresasTemp());
   });
+
+  protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
+    return semUltimo(super.guardaNota(digitado, campo));
+  }
 
   protected override prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
     return this.prazoPorParte ? super.prazosDaParte(parte) : Promise.resolve([]);

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CheckPedidoBase } from '../../pages/pedido/base/check-pedido.base';
 import { CheckPedidoComponent } from '../../pages/pedido/base/check-pedido.component';
-import { NcEventoUtil } from '../../util/nc-evento.util';
+import { NcEventoUtil } from './nc-evento.util';
 import { RecomendacoesComponent } from './recomendacoes.component';
 
 @Component({ selector: 'app-check-sankhya', imports: [CheckPedidoComponent], template: '<check-pedido [p]="this" />' })

@@ -6,8 +6,8 @@ import { mensagemDe } from '../../../public/util/mensagem-de';
 import { chaveDoPedido, emCentavos } from '../../envio/corpo-do-pedido';
 import { EnviarPedidoTemp, type RespostaDaNegociacao } from '../../envio/enviar-pedido-temp';
 import { EnumStatusPedido } from '../../model/pedido.model';
-import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
-import { PedidoNegociacaoTempRepository } from '../../repositories/pedido-negociacao-temp.repository';
+import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
+import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
 
 /** Asks the distributor for the prices of a request. */

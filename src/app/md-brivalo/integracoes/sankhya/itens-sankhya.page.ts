@@ -1,11 +1,11 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
-import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
+import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import { NcRecomendacaoRepository } from '../../repositories/repositorios-simples';
-import { NcEventoUtil } from '../../util/nc-evento.util';
+import { NcEventoUtil } from './nc-evento.util';
 import { NegociacoesComponent } from './negociacoes.component';
+import { NcRecomendacaoRepository } from './repositories/repositorios-simples';
 
 @Component({ selector: 'app-itens-sankhya', imports: [ItensPedidoComponent], template: '<itens-pedido [p]="this" />' })
 export class ItensSankhyaPage extends ItensPedidoBase {

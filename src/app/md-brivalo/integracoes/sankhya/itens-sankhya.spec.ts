@@ -2,14 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
-import { NcEventoRepository } from '../../repositories/repositorios-simples';
 import { ItensSankhyaPage } from './itens-sankhya.page';
+import { NcEventoRepository } from './repositories/repositorios-simples';
 
 it('reports a recommended product that the seller removes, once he has removed it', async () => {
   TestBed.configureTestingModule({ providers: [new ServidorFalso({}).provedores] });
   const { aba, celular, pedidoUtil } = await abreAbaDoPedido(ItensSankhyaPage, {
-    host: DetalhePedidoPage,
     emTipoIntegracao: 'SANKHYA',
     flags: { exibeAbaCheckRecomendacao: true },
   });

@@ -4,9 +4,9 @@ import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-ped
 import { ServidorFalso } from '../../../../testes/servidor-falso';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
-import { GravaNegociacao } from '../../repositories/grava-negociacao';
-import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
-import { PedidoNegociacaoTempRepository } from '../../repositories/pedido-negociacao-temp.repository';
+import { GravaNegociacao } from './repositories/grava-negociacao';
+import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
+import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
 import { EnvioDaNegociacao } from './envio-da-negociacao';
 import { ItensConcedidos } from './itens-concedidos';
 import { PEDIDO_DE_NEGOCIACAO } from './sankhya';

@@ -17,19 +17,16 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { type Estado, EstadoComponent } from '../../../public/lista/estado.component';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
-import {
-  EnumStatusPedido,
-  type ItemPedidoNegociacaoTempModel,
-  type PedidoNegociacaoTempModel,
-} from '../../model/pedido.model';
+import { EnumStatusPedido } from '../../model/pedido.model';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
-import { guardaNota } from '../../regras/notas';
-import { GravaNegociacao } from '../../repositories/grava-negociacao';
-import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
-import { PedidoNegociacaoTempRepository } from '../../repositories/pedido-negociacao-temp.repository';
+import { guardaNota, LIMITE_DA_NOTA } from '../../regras/notas';
+import { GravaNegociacao } from './repositories/grava-negociacao';
+import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
+import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
 import { EnvioDaNegociacao } from './envio-da-negociacao';
 import { ItensConcedidos } from './itens-concedidos';
 import { PEDIDO_DE_NEGOCIACAO } from './sankhya';
+import type { ItemPedidoNegociacaoTempModel, PedidoNegociacaoTempModel } from './negociacao.model';
 
 addIcons({ createOutline, trashOutline });
 
@@ -99,7 +96,7 @@ export class NegociacoesComponent {
 
   protected digita({ currentTarget }: Event): void {
     const area = currentTarget as HTMLIonTextareaElement;
-    const { texto, aviso } = guardaNota(area.value ?? '', 'observacao', { modoCinquenta: false });
+    const { texto, aviso } = guardaNota(area.value ?? '', 'observacao', LIMITE_DA_NOTA);
     area.value = texto;
     if (aviso) void this.messageService.usaToast(aviso);
   }

@@ -9,8 +9,8 @@ import { IconeComponent } from '../../../public/lista/icone.component';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
-import { TabelaPrecoNegociacaoRepository } from '../../repositories/repositorios-simples';
 import { PEDIDO_DE_NEGOCIACAO } from './sankhya';
+import { TabelaPrecoNegociacaoRepository } from './repositories/repositorios-simples';
 
 addIcons({ chatbubblesOutline });
 

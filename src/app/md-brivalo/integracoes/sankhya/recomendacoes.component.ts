@@ -8,15 +8,15 @@ import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { agrupaPor } from '../../../public/util/agrupa-por';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
-import type { NcRecomendacaoModel } from '../../model/cliente.model';
+import type { NcRecomendacaoModel } from './negociacao.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { CheckPedidoBase } from '../../pages/pedido/base/check-pedido.base';
 import { ProdutoRepository } from '../../repositories/produto.repository';
-import { NcArgumentosRepository, NcRecomendacaoRepository } from '../../repositories/repositorios-simples';
-import { NcEventoUtil } from '../../util/nc-evento.util';
+import { NcEventoUtil } from './nc-evento.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
 import type { CheckSankhyaPage } from './check-sankhya.page';
 import { getCorArgumento } from './cores-dos-argumentos';
+import { NcArgumentosRepository, NcRecomendacaoRepository } from './repositories/repositorios-simples';
 
 addIcons({ chevronDownOutline, chevronUpOutline });
 

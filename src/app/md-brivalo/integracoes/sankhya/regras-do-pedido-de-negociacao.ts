@@ -4,12 +4,12 @@ import type { ProdutoEmNegociacao, VendaDoPedido } from '../../negociacao/dados-
 import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../../model/pedido.model';
 import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
-import { GravaNegociacao } from '../../repositories/grava-negociacao';
-import { ItemPedidoNegociacaoTempRepository } from '../../repositories/item-pedido-negociacao-temp.repository';
+import { GravaNegociacao } from './repositories/grava-negociacao';
+import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
 import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import type { PrecoDoProduto } from '../../repositories/repositorio-preco';
-import { TabelaPrecoNegociacaoRepository } from '../../repositories/repositorios-simples';
 import { RegrasSankhya } from './regras-sankhya';
+import { TabelaPrecoNegociacaoRepository } from './repositories/repositorios-simples';
 
 const { quantidade, preco } = CHECAGENS_DO_ITEM;
 

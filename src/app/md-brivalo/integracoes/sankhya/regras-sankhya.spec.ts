@@ -1,5 +1,6 @@
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { calculaVerbaSankhya } from './regras-sankhya';
 
 const TAXAS = { mva: 40, aliquotaNormal: 18, aliquotaRetencao: 12 };
 
@@ -59,3 +60,18 @@ it('charges a product that is priced by the unit and sold by the dozen twelve ti
   const [total] = await itens.getTotalPedido(1);
   expect(total.valorLiquido! + total.valorST!).toBeCloseTo(2445.12, 6);
 });
+
+it.each([
+  { precoBase: 100, descontoMaximo: 10, precoVenda: 95, quantidade: 2, verba: 10 },
+  { precoBase: 100, descontoMaximo: 10, precoVenda: 85, quantidade: 2, verba: -10 },
+  { precoBase: 1000, descontoMaximo: 33.33333, precoVenda: 700, quantidade: 1, verba: 33.33 },
+  { precoBase: 100, descontoMaximo: 0, precoVenda: 99, quantidade: 1, verba: -1 },
+  { precoBase: 10, descontoMaximo: 5, precoVenda: 9.8, quantidade: 10, verba: 3 },
+  { precoBase: 10, descontoMaximo: 5, precoVenda: 9.5, quantidade: 10, verba: 0 },
+  { precoBase: 10.1, descontoMaximo: 5, precoVenda: 9.7, quantidade: 10, verba: 1 },
+])(
+  'a budget of $verba for $quantidade × $precoVenda of $precoBase less $descontoMaximo %',
+  ({ quantidade, verba, ...venda }) => {
+    expect(calculaVerbaSankhya({ ...venda, quantidadeInserida: quantidade }, 2)).toBe(verba);
+  },
+);

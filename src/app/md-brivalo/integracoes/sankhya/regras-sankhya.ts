@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { arredonda } from '../../../public/util/arredonda';
 import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import { calculaSt, type CalculaImpostos } from '../../regras/impostos';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
-import { type CalculaVerba, calculaVerbaSankhya } from '../../regras/verba';
-import { SbtSankhyaRepository } from '../../repositories/repositorios-simples';
+import type { CalculaVerba, ValorDaVerba, VendaDoItem } from '../../regras/verba';
+import { SbtSankhyaRepository } from './repositories/repositorios-simples';
 
 @Injectable()
 export class RegrasSankhya extends RegrasDaNegociacao {
@@ -28,6 +29,11 @@ export class RegrasSankhya extends RegrasDaNegociacao {
   override verba(_linha: PrecoOferecido): CalculaVerba {
     return this.flags.usaVerbaSankhya ? calculaVerbaSankhya : () => 0;
   }
+}
+
+export function calculaVerbaSankhya(venda: VendaDoItem, casasDecimais: number): ValorDaVerba {
+  const menorPreco = precoComDesconto(venda.precoBase, venda.descontoMaximo, casasDecimais);
+  return arredonda(((venda.precoVenda ?? 0) - menorPreco) * (venda.quantidadeInserida ?? 0), casasDecimais);
 }
 
 export default { provide: RegrasDaNegociacao, useClass: RegrasSankhya };

@@ -6,12 +6,11 @@ export const SANKHYA: Integracao = {
   rotas: () => import('./pedido-sankhya'),
   regras: () => import('./regras-sankhya'),
   janela: () => import('./negociacao-sankhya'),
-  prazosNoCabecalho: false,
+  escolhePrazoNoCabecalho: false,
   tipoOperacao: 'pacote',
   combos: true,
   botaoBonusPorLinha: true,
-  limiteDaNotaPelaFlag: true,
-  pedeNumeroDoCliente: true,
+  limiteDasNotas: 'pelaFlag',
   gruposSemNegociacao: 'nenhum',
 };
 

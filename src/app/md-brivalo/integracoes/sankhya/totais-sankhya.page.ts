@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import { VencimentosDoPrazoComponent } from './vencimentos-do-prazo.component';
@@ -10,4 +10,5 @@ import { VencimentosDoPrazoComponent } from './vencimentos-do-prazo.component';
 })
 export class TotaisSankhyaPage extends TotaisComVerbasPage {
   override readonly blocos = [VencimentosDoPrazoComponent];
+  override readonly pedeNumeroDoCliente = signal(true);
 }

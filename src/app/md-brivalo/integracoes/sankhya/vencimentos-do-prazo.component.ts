@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { Relogio } from '../../../public/relogio';
 import { dataBrasileira } from '../../../public/util/dia';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
-import { diasDoPrazo } from '../../regras/parcelas';
+import { diasDoPrazo } from './dias-do-prazo';
 
 /** When the instalments of the chosen term fall due, unless the seller types them. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.base';
+import type { ParteEscolhida } from '../../pages/pedido/base/detalhe-pedido.page';
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { PromocaoRepository } from '../../repositories/promocao.repository';

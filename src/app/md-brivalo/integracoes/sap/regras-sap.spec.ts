@@ -75,3 +75,24 @@ it('charges the ST as accessory expenses in the free zone, in sales and bonuses'
   expect(await TestBed.inject(ItemPedidoBonificacaoTempRepository).findAll()).toMatchObject([linha]);
   expect(pedidoUtil.pedidoTemp()).toMatchObject({ valorTotal: 201.6, valorSt: 0 });
 });
+
+it.each([
+  { emTipoIntegracao: 'SAP', conta_corrente: 'N', livre: false },
+  { emTipoIntegracao: 'SAP', conta_corrente: 'S', livre: true },
+  { emTipoIntegracao: 'NEXILO', conta_corrente: 'N', livre: true },
+])('$emTipoIntegracao: a price with "$conta_corrente" is free: $livre', async ({ conta_corrente, livre, ...conta }) => {
+  const { janela } = await abre({ ...conta, preco: { conta_corrente }, flags: { enviaPrecoLiquidoNoPedido: true } });
+  expect((await janela()).podeNegociar()).toBe(livre);
+});
+
+it('sells below the minimum price of the product under a CMV promotion alone', async () => {
+  const { janela, itens, avisos } = await abre({ preco: { precoMinimo: 95 } });
+  await comPromocoes();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 1);
+  await p.touchSalvarItemPedidoTemp();
+  expect(avisos).toEqual([expect.stringContaining('menor que o preço mínimo do produto: <b>R$\u00a095,00</b>')]);
+  p.touchPromocao('cmv', promocoesDaLinha(p.negociacao()!)[0]);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ valorLiquidoItem: 11.11 }]);
+});

@@ -8,6 +8,8 @@ import type {
 } from '../../negociacao/dados-da-negociacao';
 import type { PromocaoLida } from '../../negociacao/le-promocoes';
 import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import type { Checagens } from '../../regras/checagens';
+import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { precoComDescontos } from '../../regras/preco';
@@ -53,6 +55,18 @@ class RegrasSap extends RegrasDaNegociacao {
       descontoEPrecoHabilitados: destino !== 'bonificacao' && this.usaDescontoNegociado(linha),
     };
   }
+
+  override usaDescontoNegociado(linha: LinhaDePreco): boolean {
+    return linha.conta_corrente !== 'N' && super.usaDescontoNegociado(linha);
+  }
+
+  /** The product has a minimum price too, below which only a CMV promotion sells it. */
+  override readonly checagens: Checagens<ItemAInserir> = {
+    ...CHECAGENS_DO_ITEM,
+    precoMinimoMercadoria: (item) =>
+      CHECAGENS_DO_ITEM.precoMinimoMercadoria(item) ??
+      (item.temPromocaoCmv ? undefined : abaixoDoMinimo(item.precoVenda, item.precoMinimoTabProduto)),
+  };
 
   override verba(linha: PrecoOferecido, dados: DadosDaNegociacao): CalculaVerba {
     const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;

@@ -11,12 +11,10 @@ export const SAP: Integracao = {
   variosItens: false,
   importaComMenorPreco: true,
   excluiNosTotais: false,
-  guardaNotaDois: true,
+  limiteDasNotas: 'ambas',
   promocoes: ['cmv'],
   gruposSemNegociacao: 'nenhum',
   atacadoSeparado: false,
   faixasNoCartao: 'todas',
-  travaPelaContaCorrente: true,
-  precoMinimo: 'produto',
   opcoesDeBusca: ['Prom'],
 };

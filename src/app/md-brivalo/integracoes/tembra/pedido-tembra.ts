@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
-import { segmentoDosKits } from '../../pages/pedido/blocos/kits-das-empresas.component';
+import { segmentoDosKits } from '../vorlan/kits-das-empresas.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { DadosVorlanPage } from '../vorlan/dados-vorlan.page';
 

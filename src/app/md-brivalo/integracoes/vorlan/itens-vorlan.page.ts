@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
-import { segmentoDosKits } from '../../pages/pedido/blocos/kits-das-empresas.component';
-import { MargemBotaoComponent } from '../../pages/pedido/blocos/margem-botao.component';
+import { segmentoDosKits } from './kits-das-empresas.component';
+import { MargemBotaoComponent } from './margem-botao.component';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { KitVorlanUtil } from '../../util/kit-vorlan.util';
 

@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import type { LinhaDePreco, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
 import type { CalculaImpostos } from '../../regras/impostos';
-import { MargemRentabilidadeRepository } from '../../repositories/margem-rentabilidade.repository';
+import { MargemVendaRepository } from './repositories/repositorios-simples';
 
 @Injectable()
 export class RegrasVorlan extends RegrasDaNegociacao {
-  private readonly margemRepository = inject(MargemRentabilidadeRepository);
+  private readonly margemRepository = inject(MargemVendaRepository);
 
   override async colunasDoPreco(_linha: LinhaDePreco, { produto }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
-    return { mpm: await this.margemRepository.findMpm(produto.id) };
+    return { mpm: (await this.margemRepository.findOneBy({ produtoId: produto.id }))?.mpm };
   }
 
   override impostos({ empresaId }: LinhaDePreco, { pedido, produto }: ProdutoNaVenda): Promise<CalculaImpostos> {

@@ -6,7 +6,7 @@ export const VORLAN: Integracao = {
   rotas: () => import('./pedido-vorlan'),
   regras: () => import('./regras-vorlan'),
   janela: () => import('./negociacao-vorlan'),
-  prazosNoCabecalho: false,
+  escolhePrazoNoCabecalho: false,
   documentos: true,
   combos: true,
   kitsSaoPromocoes: true,

@@ -1,10 +1,9 @@
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { EnumStatusPedido } from '../../model/pedido.model';
-import { DetalhePedidoPage } from '../../pages/pedido/base/paginas';
 import { DadosWendroPage, TotaisWendroPage } from './pedido-wendro';
 
-const CONTA = { host: DetalhePedidoPage, emTipoIntegracao: 'WENDRO' };
+const CONTA = { emTipoIntegracao: 'WENDRO' };
 const PRAZOS = { prazoIdEtico: 1, prazoIdGenerico: 3, codigoPlanoPagamento: 2, utilizaPlanoPagamentoMedicamento: 'S' };
 
 async function insereCondicoes() {
@@ -70,4 +69,12 @@ it("pays by the header's condition: with the last days first to go, and no term 
          FROM pedido_temp ped JOIN pedido_temp_multiempresa parte ON parte.pedidoTempId = ped.id`,
     ),
   ).toEqual([{ statusPedido: EnumStatusPedido.FINALIZADO, codigoPrazo: 103, daParte: 0 }]);
+});
+
+it('keeps the company for another client', async () => {
+  const { aba, host } = await abreAbaDoPedido(DadosWendroPage, CONTA);
+  host.partes.set([{ empresaId: 1, tabelaPrecoId: 10 }]);
+  await aba.ngOnInit();
+  aba.limpaDadosClienteSelecionado();
+  expect(host.partes()).toEqual([{ empresaId: 1 }]);
 });

@@ -2,7 +2,7 @@ import { Component, computed, inject, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../public/lib/zumel/toque';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
-import { TipoPedidoRepository } from '../../repositories/repositorios-simples';
+import { TipoPedidoRepository } from './repositories/repositorios-simples';
 
 /** The code under which the ERP books the order. */
 @Component({

@@ -1,11 +1,11 @@
 import { inject, type Type } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { PedidoUtil } from '../../util/pedido.util';
-import { BonificacoesPage, CheckPage, DadosPage, DetalhePedidoPage, ItensPage, TotaisPage } from './base/paginas';
+import { BonificacoesPage, CheckPage, DadosPage, ItensPage, TotaisPage } from './base/paginas';
+import { DetalhePedidoPage } from './base/detalhe-pedido.page';
 
-/** The pages of an order wizard. */
-interface PaginasDoPedido {
-  host: Type<unknown>;
+/** The tabs of an order wizard. */
+interface AbasDoPedido {
   dados: Type<unknown>;
   itens: Type<unknown>;
   bonificacoes: Type<unknown>;
@@ -13,8 +13,7 @@ interface PaginasDoPedido {
   check: Type<unknown>;
 }
 
-const COMUNS: PaginasDoPedido = {
-  host: DetalhePedidoPage,
+const COMUNS: AbasDoPedido = {
   dados: DadosPage,
   itens: ItensPage,
   bonificacoes: BonificacoesPage,
@@ -25,15 +24,18 @@ const COMUNS: PaginasDoPedido = {
 /** A tab reads the order when it opens: by then every change made on another one is stored. */
 const tudoGravado = () => inject(PedidoUtil).aposGravar(async () => true);
 
-/** A wizard with the pages that an ERP has of its own; the others are the common ones. */
-export function rotasDoPedido(proprias: Partial<PaginasDoPedido> = {}): Routes {
-  const { host, ...abas } = { ...COMUNS, ...proprias };
+/** A wizard with the tabs that an ERP has of its own; the others are the common ones. */
+export function rotasDoPedido(proprias: Partial<AbasDoPedido> = {}): Routes {
   return [
     {
       path: ':id',
-      component: host,
+      component: DetalhePedidoPage,
       children: [
-        ...Object.entries(abas).map(([path, component]) => ({ path, component, canActivate: [tudoGravado] })),
+        ...Object.entries({ ...COMUNS, ...proprias }).map(([path, component]) => ({
+          path,
+          component,
+          canActivate: [tudoGravado],
+        })),
         { path: '', pathMatch: 'full', redirectTo: 'dados' },
       ],
     },

@@ -8,12 +8,12 @@ import { ExcluiPedido } from '../../../envio/exclui-pedido';
 import type { Integracao } from '../../../integracoes/integracao';
 import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { PedidoUtil } from '../../../util/pedido.util';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { DetalhePedidoPage } from './detalhe-pedido.page';
 
 /** What the tabs of an order wizard have in common. */
 @Directive()
 export abstract class AbaDoPedido {
-  protected readonly detalhesPedido = inject(DetalhePedidoBase);
+  protected readonly detalhesPedido = inject(DetalhePedidoPage);
   readonly pedidoUtil = inject(PedidoUtil);
   private readonly excluiPedido = inject(ExcluiPedido);
   protected readonly messageService = inject(MessageService);

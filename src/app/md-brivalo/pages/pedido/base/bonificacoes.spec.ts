@@ -8,7 +8,7 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { INTEGRACAO_PADRAO } from '../../../integracoes/integracao';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { BonificacoesBase } from './bonificacoes.base';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { DetalhePedidoPage } from './detalhe-pedido.page';
 
 class Bonificacoes extends BonificacoesBase {}
 
@@ -24,7 +24,7 @@ it.each([
       celular.provedores,
       { provide: NavController, useValue: {} },
       { provide: JanelaService, useValue: { abreJanela: async () => undefined } },
-      { provide: DetalhePedidoBase, useValue: detalhes },
+      { provide: DetalhePedidoPage, useValue: detalhes },
     ],
   });
   const banco = await abreBancoDeTeste();

@@ -1,9 +1,9 @@
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
-import { CheckPage, DetalhePedidoPage } from './paginas';
+import { CheckPage } from './paginas';
 
 async function abre() {
-  const aberta = await abreAbaDoPedido(CheckPage, { host: DetalhePedidoPage });
+  const aberta = await abreAbaDoPedido(CheckPage);
   const daEmpresa = { empresaId: 1, tabelaPrecoId: 10 };
   await aberta.pedidoUtil.salvarPedidoTemp({ clienteId: 7, ...daEmpresa }, [daEmpresa]);
   await insere(

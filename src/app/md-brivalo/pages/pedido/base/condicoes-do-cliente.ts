@@ -14,7 +14,7 @@ import {
 import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { colunasDoTipo, type OpcoesDoPedido, partesAbertas, type TipoOferecido } from './dados-opcoes';
-import type { ParteEscolhida } from './detalhe-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.page';
 
 /** `tipoVendaId` of an ordinary sale; any other one is a bonus sale. */
 const VENDA = 1;
@@ -90,8 +90,8 @@ export class CondicoesDoCliente {
 
   /** The payment terms that the header offers. */
   async prazos(cliente: ClienteModel, tipoVendaId = VENDA, parte: ParteEscolhida = {}): Promise<readonly PrazoModel[]> {
-    const { prazosNoCabecalho } = this.integracaoDaConta.atual;
-    return prazosNoCabecalho ? this.prazosDoCabecalho(cliente, tipoVendaId !== VENDA, parte) : [];
+    const { escolhePrazoNoCabecalho } = this.integracaoDaConta.atual;
+    return escolhePrazoNoCabecalho ? this.prazosDoCabecalho(cliente, tipoVendaId !== VENDA, parte) : [];
   }
 
   /** `carregaPrazosUnicos`: those that his payment plan allows. */
@@ -106,7 +106,7 @@ export class CondicoesDoCliente {
 
   /** A client without a payment term gets no order. */
   protected recusaSemPrazo(): boolean {
-    return this.integracaoDaConta.atual.prazosNoCabecalho;
+    return this.integracaoDaConta.atual.escolhePrazoNoCabecalho;
   }
 
   /** Why the client gets no order on the terms that there are for him. */

@@ -2,7 +2,7 @@ import type { ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente
 import type { TipoOperacaoModel } from '../../../model/pedido.model';
 import type { TabelaPrecoModel } from '../../../model/produto.model';
 import { SEM_PRAZO } from '../../../regras/prazos';
-import type { ParteEscolhida } from './detalhe-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.page';
 
 /** What the header of an order offers for a client. */
 export interface OpcoesDoPedido {

@@ -30,7 +30,7 @@ import {
   type TipoOferecido,
 } from './dados-opcoes';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
-import type { ParteEscolhida } from './detalhe-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.page';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** The header of an order: the client, the companies that sell to him, and on what terms. Each choice is stored at once. */
@@ -104,10 +104,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   private readonly inicia = toque('carregar os dados do pedido!', async () => {
-    const supervisor = this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
-    if (supervisor || this.v.vendedoresSempre) {
-      this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
-    }
+    if (this.escolheVendedor()) this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     this.mantemUnidade = this.v.mantemUnidade && (await this.clienteEmpresaRepository.columnExists('formaPagamento'));
     const cliente = this.cliente();
     const data = this.data();
@@ -117,6 +114,11 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       await this.touchCarregarDadosCliente(id);
     }
   });
+
+  /** Whether the user says whose order it is. */
+  protected escolheVendedor(): boolean {
+    return this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
+  }
 
   readonly touchAbrirListaCliente = toque('escolher o cliente!', () => this.escolherCliente());
 

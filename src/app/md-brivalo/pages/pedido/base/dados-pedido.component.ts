@@ -11,7 +11,7 @@ import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';
 import { DadosPedidoBase } from './dados-pedido.base';
-import type { ParteEscolhida } from './detalhe-pedido.base';
+import type { ParteEscolhida } from './detalhe-pedido.page';
 
 addIcons({ chevronForwardOutline, personAddOutline });
 
@@ -50,9 +50,9 @@ export class DadosPedidoComponent {
       .tiposVenda.map((tipo) => ({ valor: tipo, texto: `${tipo.tipoVendaId} - ${tipo.tipoVendaDescricao}` })),
   );
   /** Price tables have a term of their own, unless the order names the condition of all of them. */
-  protected readonly semPrazo = computed(() => (this.p().v.prazoDoCabecalho ? 'Selecione' : 'O da tabela de preço'));
+  protected readonly semPrazo = computed(() => (this.p().v.usaPrazoPagamento ? 'Selecione' : 'O da tabela de preço'));
   protected readonly prazos = computed(() => [
-    ...(this.p().prazo() && !this.p().v.prazoDoCabecalho ? [{ valor: 0, texto: this.semPrazo() }] : []),
+    ...(this.p().prazo() && !this.p().v.usaPrazoPagamento ? [{ valor: 0, texto: this.semPrazo() }] : []),
     ...this.p()
       .prazosUnicos()
       .map(({ codigoPrazo, descricao }) => ({ valor: codigoPrazo, texto: `Prazo - ${descricao}` })),

@@ -3,12 +3,12 @@ import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../../../public/conta/flags-da-conta';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
-import { DadosPage, DetalhePedidoPage } from './paginas';
+import { DadosPage } from './paginas';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
 /** A client who may buy from two companies. */
 async function abre(flags?: Partial<FlagsDaConta>, toques?: string[], emTipoIntegracao?: string) {
-  const aberta = await abreAbaDoPedido(DadosPage, { host: DetalhePedidoPage, flags, toques, emTipoIntegracao });
+  const aberta = await abreAbaDoPedido(DadosPage, { flags, toques, emTipoIntegracao });
   await insere('empresa', { id: 1, fantasia: 'Matriz' }, { id: 2, fantasia: 'Filial' });
   const valida = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessaOutrasCondicoes: 1 };
   await insere(

@@ -3,14 +3,13 @@ import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
 import { ServidorDePedidos } from '../../../../../testes/servidor-de-pedidos';
 import { SubpedidosRepository } from '../../../repositories/subpedidos.repository';
-import { DetalhePedidoPage, ItensPage } from './paginas';
+import { ItensPage } from './paginas';
 
 /** Baskets of three suppliers under two policies, of which only the first has a term of 60 days. One was sent. */
 async function abre(emTipoIntegracao?: string) {
   const servidor = new ServidorDePedidos();
   TestBed.configureTestingModule({ providers: [servidor.provedores] });
   const { aba, banco, celular, pedidoUtil } = await abreAbaDoPedido(ItensPage, {
-    host: DetalhePedidoPage,
     emTipoIntegracao,
     flags: { usaOl: true },
     toques: ['Excluir'],

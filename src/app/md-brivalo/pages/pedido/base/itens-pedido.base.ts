@@ -19,7 +19,7 @@ import { LinhasDoDestino, type Destino } from '../../../repositories/linhas-do-d
 import { PromocaoRepository } from '../../../repositories/promocao.repository';
 import type { ItemDaLista } from '../../../repositories/repositorio-itens';
 import { KitRepository } from '../../../repositories/repositorios-simples';
-import { KitKaldorUtil } from '../../../util/kit-kaldor.util';
+import { type Kit, KitKaldorUtil } from '../../../util/kit-kaldor.util';
 import { ProdutoPage } from '../../produto/produto.page';
 import { AbaDoPedido } from './aba-do-pedido';
 import { CestaOl } from './itens-cesta';
@@ -32,14 +32,6 @@ export type Segmento = Destino | 'cestaOl' | 'proprio';
 export interface SegmentoProprio {
   nome: string;
   componente: Type<unknown>;
-}
-
-/** The promotion or kit that a line came with. */
-interface Kit {
-  id: number;
-  descricao: string;
-  empresaId: number;
-  tipoPromocao: string;
 }
 
 /** The lines of an order. The list follows what `PedidoUtil` holds. */
@@ -247,7 +239,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     this.atualizaEstoque.touchAtualizaEstoqueLote(),
   );
 
-  /** Nothing for a line that stands alone, or whose promotion is gone from the last download. */
+  /** The kit or promotion that a line came with. Nothing for a line that stands alone, or whose promotion is gone from the last download. */
   protected async kitDaLinha({ promocaoId: id, empresaId }: ItemDaLista): Promise<Kit | undefined> {
     if (!id || this.destino() !== 'venda') return undefined;
     const kit =
@@ -258,10 +250,6 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     return promocao && vendidaComoKit(promocao, this.v) ? promocao : undefined;
   }
 
-  protected produtosDoKit(kit: Kit): Promise<{ produtoId: number }[]> {
-    return this.kitKaldorUtil.produtosDoKit(kit);
-  }
-
   private async excluirItemSemPromocao(item: ItemDaLista): Promise<void> {
     const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
       <b>${item.nome}</b>.`;
@@ -269,17 +257,19 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
     await this.excluirLinhas([item]);
   }
 
-  /** Every line of the kit's products goes, in most ERPs also one that was sold apart. */
   private async excluirItemDePromocao(kit: Kit, item: ItemDaLista): Promise<void> {
     const texto = html`Esse produto pertence ao KIT - <b>${kit.descricao}</b>!<br /><br />
       <text>Ao removê-lo <b>TODOS</b> os produtos do kit serão removidos.</text>
       <p><b>Deseja remover o kit?</b></p>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
-    const produtos = await this.produtosDoKit(kit);
-    const doKit = new Set([item.id, ...produtos.map((produto) => produto.produtoId)]);
-    const doItem = ({ id, empresaId, promocaoId }: ItemDaLista) =>
-      doKit.has(id) && empresaId === item.empresaId && (!this.v.kitDeixaAvulsos || promocaoId === item.promocaoId);
-    await this.excluirLinhas(this.itens().filter(doItem));
+    await this.excluirLinhas(await this.linhasDoKit(kit, item));
+  }
+
+  /** Every line of its products, also one that was sold apart. */
+  protected async linhasDoKit(kit: Kit, item: ItemDaLista): Promise<ItemDaLista[]> {
+    const produtos = await this.kitKaldorUtil.produtosDoKit(kit);
+    const doKit = new Set([item.id, ...produtos.map(({ produtoId }) => produtoId)]);
+    return this.itens().filter(({ id, empresaId }) => doKit.has(id) && empresaId === item.empresaId);
   }
 
   protected async excluirLinhas(linhas: readonly ItemDaLista[]): Promise<void> {

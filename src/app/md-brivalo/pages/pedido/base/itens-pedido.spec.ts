@@ -1,6 +1,6 @@
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
-import { DetalhePedidoPage, ItensPage } from './paginas';
+import { ItensPage } from './paginas';
 
 const KIT = 50;
 
@@ -9,7 +9,7 @@ const KIT = 50;
  * the last download.
  */
 async function abre(...toques: string[]) {
-  const aberta = await abreAbaDoPedido(ItensPage, { host: DetalhePedidoPage, toques });
+  const aberta = await abreAbaDoPedido(ItensPage, { toques });
   const { pedidoUtil, aba, banco } = aberta;
   const daEmpresa = { empresaId: 1, tabelaPrecoId: 10 };
   await pedidoUtil.salvarPedidoTemp({ clienteId: 7, ...daEmpresa }, [daEmpresa]);

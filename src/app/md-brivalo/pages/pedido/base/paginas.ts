@@ -1,25 +1,16 @@
 import { Component } from '@angular/core';
-import { AssistenteDoPedidoComponent } from './assistente-do-pedido.component';
 import { BonificacoesBase } from './bonificacoes.base';
 import { BonificacoesComponent } from './bonificacoes.component';
 import { CheckPedidoBase } from './check-pedido.base';
 import { CheckPedidoComponent } from './check-pedido.component';
 import { DadosPedidoBase } from './dados-pedido.base';
 import { DadosPedidoComponent } from './dados-pedido.component';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
 import { ItensPedidoBase } from './itens-pedido.base';
 import { ItensPedidoComponent } from './itens-pedido.component';
 import { TotaisPedidoBase } from './totais-pedido.base';
 import { TotaisPedidoComponent } from './totais-pedido.component';
 
-/* The order wizard of every ERP that has no page of its own. */
-
-@Component({
-  selector: 'app-detalhe-pedido',
-  imports: [AssistenteDoPedidoComponent],
-  template: '<assistente-do-pedido [p]="this" />',
-})
-export class DetalhePedidoPage extends DetalhePedidoBase {}
+/* The tabs of every ERP that has none of its own. */
 
 @Component({ selector: 'app-dados', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosPage extends DadosPedidoBase {}

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { HADREL_MULTI_EMPRESAS } from '../../../integracoes/hadrel-multi-empresas/hadrel-multi-empresas';
+import { integracaoDe } from '../../../integracoes/integracoes';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { LeitorDosTotais } from './totais-leitor';
 
@@ -31,7 +31,7 @@ it('holds an order of the second company alone against what that company asks fo
   const lidos = await TestBed.inject(LeitorDosTotais).le(
     pedidoUtil.pedidoTemp()!,
     pedidoUtil.pedidosTempMultiempresa(),
-    HADREL_MULTI_EMPRESAS,
+    integracaoDe('HADREL_MULTI_EMPRESAS', ''),
   );
   expect(lidos).toMatchObject({
     valorMinimoPedido: 250,

@@ -1,15 +1,15 @@
-import { computed, Directive, inject, signal } from '@angular/core';
+import { computed, Directive, inject, type Signal, signal } from '@angular/core';
 import { ConfiguracaoZeltUtil } from '../../../util/configuracao-zelt.util';
 import { PrazosPelosMinimos } from '../../../util/prazos-pelos-minimos';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Relogio } from '../../../../public/relogio';
-import { arredonda } from '../../../../public/util/arredonda';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { SearchPrazosComponent } from '../../../components/search-prazos/search-prazos.component';
 import {
   EnumStatusPedido,
+  type ParcelaPedidoTempDto,
   type PedidoTempModel,
   type PrazoModel,
   type PrazoOferecido,
@@ -21,6 +21,7 @@ import {
   type DataDefinida,
   marcaOpcoes,
   mediaDosTermos,
+  type NovaParcela,
   type OpcaoDeDias,
   opcoesDeDias,
   parcelasDosTermos,
@@ -30,12 +31,6 @@ import {
   separaParcelas,
   type TermoDigitado,
 } from '../../../regras/parcelas';
-import {
-  type OpcaoDeParcelamento,
-  opcoesDeParcelamento,
-  parcelasDoPlano,
-  PRAZO_COM_PLANOS,
-} from '../../../regras/opcoes-de-parcelamento';
 import { ACIMA_DOS_MINIMOS, colunasDoPrazo, prazoPermitido, usaParcelamento } from '../../../regras/prazos';
 import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
@@ -103,8 +98,10 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.totalLiquido() }),
   );
 
+  /** Whether the ERP has instalments typed as terms in twelve fields. */
+  protected readonly termosDigitados: boolean = false;
   /** A cash term has no days to type. */
-  readonly digitaTermos = computed(() => this.v.digitaTermos && this.prazoSelecionado()?.quantidadeDias !== 0);
+  readonly digitaTermos = computed(() => this.termosDigitados && this.prazoSelecionado()?.quantidadeDias !== 0);
   readonly parcelasPireth = signal(TERMOS);
   readonly prazoMedioDigitadoPireth = computed(() => mediaDosTermos(this.parcelasPireth()));
   /** How often the terms were worked out since there was last none. */
@@ -119,35 +116,22 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     this.opcoes().map(({ dias }) => ({ dias, isChecked: this.diasMarcados().includes(dias) })),
   );
 
-  /** The chosen term comes with ready plans, worked out from what the order comes to. */
-  readonly parcelaPorPlano = computed(
-    () => this.flags.usaParcelamentoPedidoIntuitivo && this.prazoSelecionado()?.codigoPrazo === PRAZO_COM_PLANOS,
-  );
-  private readonly totalLiquidoComSt = computed(() => {
-    const { valorLiquido, valorST } = this.lidos()?.total ?? {};
-    return arredonda((valorLiquido ?? 0) + (valorST ?? 0), 2);
-  });
-  readonly planosOferecidos = computed(() => opcoesDeParcelamento(this.totalLiquidoComSt(), this.flags));
-  /** Of the plan chosen: a due date for each instalment, null until the seller sets it. */
-  private readonly vencimentos = signal<readonly (string | null)[]>([]);
-  readonly parcelasDoPlano = computed(() =>
-    parcelasDoPlano(this.vencimentos(), this.totalLiquidoComSt(), this.flags, this.pedidoId()),
+  /** Those that the ERP settles in a block of its own; undefined: as here. */
+  protected readonly parcelasProprias: Signal<readonly NovaParcela[] | undefined> = signal(undefined);
+  protected readonly parcelasEmUso = computed(
+    () =>
+      this.parcelasProprias() ??
+      parcelasEmUso(
+        this.parcelarPedido() ? this.plano().parcelas : [],
+        this.parcelasPedidoPireth(),
+        this.diasParcela(),
+        this.pedidoId(),
+      ),
   );
 
-  protected readonly parcelasEmUso = computed(() =>
-    this.parcelaPorPlano()
-      ? this.parcelasDoPlano()
-      : parcelasEmUso(
-          this.parcelarPedido() ? this.plano().parcelas : [],
-          this.parcelasPedidoPireth(),
-          this.diasParcela(),
-          this.pedidoId(),
-        ),
-  );
+  readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0 && !this.parcelasProprias());
 
-  readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0 && !this.parcelaPorPlano());
-
-  private readonly pedidoId = computed(() => this.pedidoTemp()?.id ?? 0);
+  protected readonly pedidoId = computed(() => this.pedidoTemp()?.id ?? 0);
   private readonly opcoes = computed(() => opcoesDeDias(this.flags, this.lidos()?.prazoMedioCliente));
   private parcelasLidas = false;
 
@@ -235,17 +219,6 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return this.gravarParcelas();
   }
 
-  /** Another plan begins without due dates. */
-  escolherPlano({ parcela }: OpcaoDeParcelamento): Promise<void> {
-    this.vencimentos.set(Array.from({ length: parcela }, () => null));
-    return this.gravarParcelas();
-  }
-
-  definirVencimento(posicao: number, vencimento: string): Promise<void> {
-    this.vencimentos.update((datas) => datas.map((data, i) => (i === posicao ? vencimento : data)));
-    return this.gravarParcelas();
-  }
-
   /** Above the term of a company part. */
   protected tituloDaParte({ empresaDescricaoStr }: Parte, _i: number): string {
     return empresaDescricaoStr;
@@ -293,19 +266,16 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
 
   /** What was agreed on, worked out again for what the order comes to now. */
   protected async carregarParcelas(): Promise<void> {
-    if (!this.parcelasLidas) await this.leParcelas();
+    if (!this.parcelasLidas) {
+      const pedidoTempId = this.pedidoId();
+      this.mostraParcelas(await this.parcelaRepository.findAllByOrderingBy(['dias', 'id'], { pedidoTempId }));
+    }
     this.parcelasLidas = true;
     if (!this.enviado()) await this.calculandoParcela();
   }
 
-  private async leParcelas(): Promise<void> {
-    const gravadas = await this.parcelaRepository.findAllByOrderingBy(['dias', 'id'], {
-      pedidoTempId: this.pedidoId(),
-    });
-    const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.v);
-    if (this.parcelaPorPlano() && !gravadas.some(({ isChecked }) => isChecked)) {
-      this.vencimentos.set(gravadas.map(({ vencimentoParcela }) => vencimentoParcela || null));
-    }
+  protected mostraParcelas(gravadas: readonly ParcelaPedidoTempDto[]): void {
+    const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.termosDigitados);
     // The term of an order of two companies does not tell whether it has a plan of its own.
     if (this.partes().length > 1 && !this.flags.usaParcelamentoPedidoIntuitivo) {
       this.parcelarPedido.set(datasDefinidas.length > 0);
@@ -320,16 +290,15 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   private async atualizarPrazo(num: number, prazo: PrazoModel): Promise<void> {
     if (this.partes()[num - 1].codigoPrazo !== prazo.id) {
       // A finished order has to pass the checks again: each term has its own minimum.
-      const noCabecalho = this.prazoNoCabecalho(num, prazo);
+      const noCabecalho = this.mudancasDoCabecalho(num, prazo);
       await this.grava({ statusPedido: EnumStatusPedido.ABERTO, ...noCabecalho }, colunasDoPrazo(prazo), num);
     }
     await this.aposEscolherPrazo();
     if (!this.parcelarPedido()) this.datasDefinidas.set([]);
-    if (!this.parcelaPorPlano()) this.vencimentos.set([]);
   }
 
   /** What the term of a company part changes in the order itself. */
-  protected prazoNoCabecalho(_num: number, _prazo: PrazoModel): Partial<PedidoTempModel> {
+  protected mudancasDoCabecalho(_num: number, _prazo: PrazoModel): Partial<PedidoTempModel> {
     return {};
   }
 

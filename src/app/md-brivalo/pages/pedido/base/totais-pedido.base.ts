@@ -1,19 +1,17 @@
 import { computed, Directive, inject, signal, type Type } from '@angular/core';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { ExternoUtil } from '../../../../public/conta/externo.util';
 import { html } from '../../../../public/lib/zumel/html';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Fila } from '../../../../public/util/fila';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
 import { reais } from '../../../../public/util/reais';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
-import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
 import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, checagensPara, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
-import { type CampoDaNota, guardaNota } from '../../../regras/notas';
+import { type CampoDaNota, guardaNota, limiteDaNota, type NotaGuardada } from '../../../regras/notas';
 import { colunasDoPrazo } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
@@ -41,8 +39,6 @@ const DURACAO_DO_AVISO: Record<Integracao['avisoMinimo'], Partial<Record<string,
 @Directive()
 export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements ViewWillEnter, ViewWillLeave {
   private readonly leitor = inject(LeitorDosTotais);
-  private readonly envioDePedidos = inject(EnvioDePedidos);
-  private readonly externoUtil = inject(ExternoUtil);
   private readonly splashDeVenda = inject(SplashDeVenda);
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
@@ -94,7 +90,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     return Object.values(COLUNAS).some((coluna) => (notas[coluna] ?? pedido[coluna]) !== pedido[coluna]);
   });
   /** Short notes, and with them the client's own order number. */
-  readonly modoCinquenta = computed(() => this.flags.enviaNumPedCliNoPedido || this.v.notasCurtas);
+  readonly modoCinquenta = computed(() => this.flags.enviaNumPedCliNoPedido);
+  /** Whether there is a field for that number. */
+  readonly pedeNumeroDoCliente = computed(() => this.modoCinquenta());
 
   readonly disableButton = computed(() => this.enviado() || this.touchFinalizarPedido.ocupado());
 
@@ -184,12 +182,12 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     return texto;
   }
 
-  protected guardaNota(digitado: string, campo: CampoDaNota): { texto: string; aviso?: string } {
-    return guardaNota(digitado, campo, {
-      ...this.v,
-      modoCinquenta: this.modoCinquenta(),
-      limite: (this.v.limiteDaNotaPelaFlag && this.flags.qtdCaracteresObservacaoTotais) || undefined,
-    });
+  protected guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
+    return guardaNota(digitado, campo, this.limiteDaNota(campo, this.modoCinquenta()));
+  }
+
+  protected limiteDaNota(campo: CampoDaNota, curtas: boolean): number | undefined {
+    return limiteDaNota(campo, curtas, this.v, this.flags);
   }
 
   /** Goes on until nothing typed is left to store. */
@@ -241,21 +239,9 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     await this.janelaService.mostraJanela(GanhosComponent, { ganhosDisponiveis }, { ancora });
   }
 
-  /** The order waits in the list of orders, from where it can be sent, unless the ERP wants it at once. */
+  /** The order waits in the list of orders, from where it can be sent. */
   protected async aposFinalizar(): Promise<void> {
-    if (this.v.enviaAoFinalizar) {
-      await this.externoUtil.checkStatusConnection();
-      if (this.externoUtil.statusConnection()) return this.enviarPedidoTempPronto();
-    }
     await this.messageService.sucssesLoading('Pedido finalizado!', '/pedido');
-  }
-
-  private async enviarPedidoTempPronto(): Promise<void> {
-    const { id } = this.pedidoTemp()!;
-    if (await this.envioDePedidos.enviarPedidoTempPronto(id, 'atencao'))
-      return void (await this.nav.navigateRoot('/pedido'));
-    await this.pedidoUtil.limpaRecuperaPedido(id);
-    await this.carregar();
   }
 
   private async avisaRecusa({ checagem, texto }: Recusa): Promise<void> {

@@ -11,7 +11,7 @@ import { Relogio } from '../../../../public/relogio';
 import { integracaoDe } from '../../../integracoes/integracoes';
 import type { PrazoModel } from '../../../model/pedido.model';
 import { PedidoUtil } from '../../../util/pedido.util';
-import { DetalhePedidoBase } from './detalhe-pedido.base';
+import { DetalhePedidoPage } from './detalhe-pedido.page';
 import { TotaisPedidoBase } from './totais-pedido.base';
 
 class Totais extends TotaisPedidoBase {}
@@ -43,7 +43,7 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
       { provide: JanelaService, useValue: { abreJanela: async () => escolha.prazo } },
       celular.provedores,
       {
-        provide: DetalhePedidoBase,
+        provide: DetalhePedidoPage,
         useValue: {
           v: integracaoDe(conta.emTipoIntegracao ?? '', conta.identificadorConta ?? ''),
           enviado: signal(false),
@@ -129,7 +129,6 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
     prazo: FLEXIVEL,
     texto: 'Defina as parcelas do pedido!',
   },
-  { caso: 'PIRETH has no terms', conta: { emTipoIntegracao: 'PIRETH' }, texto: 'informar o parcelamento' },
   {
     caso: 'a promotion is not earned',
     sql: [
@@ -257,19 +256,6 @@ it('shows nothing of an order that has changed until it is read again', async ()
   const volta = aba.ionViewWillEnter();
   expect(aba.estado()).toBe('pronto');
   await volta;
-});
-
-it('types no days for a cash term', async () => {
-  const { aba, escolhePrazo, gravado, parcelas, banco } = await abre({ conta: { emTipoIntegracao: 'PIRETH' } });
-  await banco.executeSql('UPDATE prazo SET quantidadeDias = 0 WHERE id = 37');
-  await aba.carregar();
-  await escolhePrazo(aba, TRINTA);
-  aba.digitaTermo(0, '15');
-  aba.calcularMediaPrazoDigitadoPireth();
-  await escolhePrazo(aba, FLEXIVEL);
-  await aba.touchFinalizarPedido();
-  expect(await gravado()).toMatchObject({ statusPedido: 0 });
-  expect(await parcelas()).toEqual([]);
 });
 
 it('finishes with term, kind, notes and instalments to the cent, and finds them again', async () => {

@@ -1,0 +1,67 @@
+import { CurrencyPipe } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { calendarOutline } from 'ionicons/icons';
+import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
+import { toque } from '../../../public/lib/zumel/toque';
+import { Relogio } from '../../../public/relogio';
+import { reais } from '../../../public/util/reais';
+import { primeiroVencimento, venceCedoDemais } from './opcoes-de-parcelamento';
+import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
+import type { TotaisPcSistemasPage } from './totais-pc-sistemas.page';
+import { DiaDoVencimentoComponent } from './dia-do-vencimento.component';
+
+addIcons({ calendarOutline });
+
+/** Instalments from ready plans, for the terms that come with them; the seller sets only the due dates. */
+@Component({
+  selector: 'planos-de-parcelas',
+  templateUrl: './planos-de-parcelas.component.html',
+  styleUrl: './planos-de-parcelas.component.css',
+  imports: [CurrencyPipe, EscolhaComponent, IonButton, IonIcon],
+})
+export class PlanosDeParcelasComponent {
+  private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
+  private readonly relogio = inject(Relogio);
+
+  protected readonly p = inject(TotaisPedidoBase) as TotaisPcSistemasPage;
+
+  private readonly aberto = signal(false);
+  protected readonly exibeParcelamentoIntuitivo = computed(() => this.aberto() || this.p.parcelasDoPlano().length > 0);
+  protected readonly planos = computed(() =>
+    this.p
+      .planosOferecidos()
+      .map((plano) => ({ valor: plano.parcela, texto: `${plano.parcela} x ${reais(plano.valorParcela)}` })),
+  );
+
+  protected enableParcelamentoIntuitivo(): void {
+    this.aberto.set(true);
+  }
+
+  protected readonly touchPlano = toque('escolher as parcelas!', async (parcela: number) => {
+    const plano = this.p.planosOferecidos().find((oferecido) => oferecido.parcela === parcela);
+    if (plano) await this.p.escolherPlano(plano);
+  });
+
+  protected readonly touchVencimento = toque('escolher o vencimento!', async (posicao: number) => {
+    const hoje = this.relogio.agora();
+    const vencimentos = this.p.parcelasDoPlano().map(({ vencimentoParcela }) => vencimentoParcela);
+    const dia = vencimentos[posicao]?.split('/').reverse().join('-') ?? primeiroVencimento(hoje, vencimentos);
+    const titulo = `Vencimento da parcela ${posicao + 1}`;
+    const escolhido = await this.janelaService.abreJanela(
+      DiaDoVencimentoComponent,
+      { titulo, dia },
+      { estilo: 'modalInternoCentro' },
+    );
+    if (!escolhido) return;
+    if (venceCedoDemais(escolhido, hoje)) {
+      return this.messageService.alertaComOk('atencao', 'O prazo mínimo é de 7 dias!');
+    }
+    await this.p.definirVencimento(posicao, escolhido.split('-').reverse().join('/'));
+  });
+}

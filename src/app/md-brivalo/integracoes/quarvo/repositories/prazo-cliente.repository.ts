@@ -1,0 +1,14 @@
+import { inject, Service } from '@angular/core';
+import { repositorioDe } from '../../../repositories/generic.repository';
+import type { PrazoModel } from '../../../model/pedido.model';
+import { type PoliticaDoPedido, PrazoRepository } from '../../../repositories/prazo.repository';
+
+@Service()
+export class PrazoClienteRepository extends repositorioDe('PRAZO_CLIENTE') {
+  private readonly prazoRepository = inject(PrazoRepository);
+
+  findAllPrazoCliente(clienteId: number, pedido: PoliticaDoPedido): Promise<PrazoModel[]> {
+    const codigos = { sql: 'SELECT codigoPrazo FROM PRAZO_CLIENTE WHERE clienteId = ?', valores: [clienteId] };
+    return this.prazoRepository.findAllByCodigos(codigos, pedido);
+  }
+}

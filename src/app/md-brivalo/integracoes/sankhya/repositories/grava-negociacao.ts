@@ -1,0 +1,103 @@
+import { inject, Service } from '@angular/core';
+import { linhaVazia } from '../../../../esquema/tabela';
+import { VENDAS_TRABALHO } from '../../../../esquema/vendas-aparelho';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { FalhaExplicada } from '../../../../public/lib/zumel/falha-explicada';
+import type { Trecho } from '../../../../public/providers/banco/trecho';
+import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
+import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
+import type { PedidoNegociacaoTempModel } from '../negociacao.model';
+import { colunaUnidades } from '../../../regras/unidades';
+import { ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
+import type { LinhaDoDestino } from '../../../repositories/linhas-do-destino';
+import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
+
+/** The server may have granted it as it was. */
+export class NegociacaoSemResposta extends FalhaExplicada {}
+
+const DA_NEGOCIACAO = `FROM item_pedido_negociacao_temp it
+  WHERE it.pedidoNegociacaoTempId = pedido_negociacao_temp.id`;
+
+/** What an order asks better prices for. Its one open request comes with the first item, and its totals follow all of them. */
+@Service()
+export class GravaNegociacao {
+  private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly negociacaoRepository = inject(PedidoNegociacaoTempRepository);
+  private readonly itemRepository = inject(ItemPedidoNegociacaoTempRepository);
+
+  async itens(linhas: readonly LinhaDoDestino[], pedido: PedidoTempModel): Promise<void> {
+    const aberta = await this.aberta(pedido.id);
+    await this.banco.executeBatch([
+      ...(aberta ? [] : [this.nova(pedido, linhas[0].tabelaPrecoId ?? 0)]),
+      ...linhas.map(({ id, ...colunas }) =>
+        id
+          ? this.itemRepository.sqlUpdate({ ...colunas, id })
+          : this.itemRepository.sqlInsert({ ...linhaVazia(VENDAS_TRABALHO.item_pedido_negociacao_temp), ...colunas }),
+      ),
+      {
+        sql: `UPDATE item_pedido_negociacao_temp
+                 SET pedidoNegociacaoTempId = (SELECT id FROM pedido_negociacao_temp WHERE pedidoTempId = ? AND statusPedido = ?)
+               WHERE pedidoTempId = ? AND pedidoNegociacaoTempId = 0`,
+        valores: [pedido.id, EnumStatusPedido.ABERTO, pedido.id],
+      },
+      this.segueOsItens(pedido.id),
+    ]);
+  }
+
+  async excluirItem(pedidoTempId: number, id: number): Promise<void> {
+    const aberta = await this.aberta(pedidoTempId);
+    await this.banco.executeBatch([
+      {
+        sql: 'DELETE FROM item_pedido_negociacao_temp WHERE id = ? AND pedidoNegociacaoTempId = ?',
+        valores: [id, aberta?.id ?? 0],
+      },
+      this.segueOsItens(pedidoTempId),
+    ]);
+  }
+
+  async excluir(id: number): Promise<void> {
+    await this.banco.executeBatch([
+      { sql: 'DELETE FROM item_pedido_negociacao_temp WHERE pedidoNegociacaoTempId = ?', valores: [id] },
+      { sql: 'DELETE FROM pedido_negociacao_temp WHERE id = ?', valores: [id] },
+    ]);
+  }
+
+  /** The one that takes items. */
+  private async aberta(pedidoTempId: number): Promise<PedidoNegociacaoTempModel | undefined> {
+    const aberta = await this.negociacaoRepository.findOneBy({ pedidoTempId, statusPedido: EnumStatusPedido.ABERTO });
+    if (!aberta?.dataEnvioPedido) return aberta;
+    throw new NegociacaoSemResposta(
+      `A negociação Nº ${aberta.id} pode já ter chegado à distribuidora. Envie de novo antes de mudar os itens.`,
+    );
+  }
+
+  private nova(pedido: PedidoTempModel, tabelaPrecoId: number): Trecho {
+    return this.negociacaoRepository.sqlInsert({
+      ...pedido,
+      pedidoTempId: pedido.id,
+      tabelaPrecoId,
+      statusPedido: EnumStatusPedido.ABERTO,
+      // What became of the order is its own.
+      dataEnvioPedido: '',
+      retornoPedidoId: null,
+      numeroPedidoErp: '',
+      mensagemDeErro: '',
+    });
+  }
+
+  private segueOsItens(pedidoTempId: number): Trecho {
+    const unidades = colunaUnidades(this.flags);
+    const soma = (valor: string) => `(SELECT ROUND(SUM(${valor}), 2) ${DA_NEGOCIACAO})`;
+    return {
+      sql: `UPDATE pedido_negociacao_temp
+               SET quantidadeItens = (SELECT COUNT(*) ${DA_NEGOCIACAO}),
+                   valorTotal = ${soma(`${unidades} * (it.valorLiquidoItem + it.valorSt)`)},
+                   valorSubstituicao = ${soma(`${unidades} * it.valorSt`)},
+                   verbaGerada = ${soma('it.valorVerbaGerado')},
+                   verbaConsumida = ${soma('it.valorVerbaConsumido')}
+             WHERE pedidoTempId = ? AND statusPedido = ?`,
+      valores: [pedidoTempId, EnumStatusPedido.ABERTO],
+    };
+  }
+}

@@ -1,0 +1,216 @@
+import { CurrencyPipe } from '@angular/common';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  type OnDestroy,
+  type OnInit,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
+import { IonTabs } from '@ionic/angular/ion-tabs';
+import { addIcons } from 'ionicons';
+import {
+  bulbOutline,
+  calculatorOutline,
+  chevronUpOutline,
+  cubeOutline,
+  giftOutline,
+  personOutline,
+} from 'ionicons/icons';
+import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
+import { JanelaService } from '../../../../public/lib/zumel/janela.service';
+import { toque } from '../../../../public/lib/zumel/toque';
+import { EsqueletoComponent } from '../../../../public/lista/esqueleto.component';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { ResumoDoPedido } from '../../../components/resumo-dos-itens/resumo-do-pedido';
+import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
+import type { Integracao } from '../../../integracoes/integracao';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
+import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
+import { totalDasLinhas } from '../../../regras/total-das-linhas';
+import { unidadesDaLinha } from '../../../regras/unidades';
+import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
+import { VendedorRepository } from '../../../repositories/vendedor.repository';
+import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
+import { ValoresDoPedidoComponent } from './valores-do-pedido.component';
+
+addIcons({ bulbOutline, calculatorOutline, chevronUpOutline, cubeOutline, giftOutline, personOutline });
+
+/** A company part as it is being chosen; columns of an unfinished choice are missing. */
+export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
+
+/**
+ * The wizard around the tabs of an order. It brings the order into `PedidoUtil`, also after a reload of the page or a
+ * step back in the browser, and holds the marks that the tabs set. They reach it with `inject(DetalhePedidoPage)`.
+ */
+@Component({
+  selector: 'app-detalhe-pedido',
+  templateUrl: './detalhe-pedido.page.html',
+  styleUrl: './detalhe-pedido.page.css',
+  imports: [
+    CabecalhoComponent,
+    CurrencyPipe,
+    EsqueletoComponent,
+    IonButton,
+    IonIcon,
+    IonLabel,
+    IonTabBar,
+    IonTabButton,
+    IonTabs,
+    RouterLink,
+  ],
+})
+export class DetalhePedidoPage implements OnInit, OnDestroy {
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  protected readonly validaFlagsUtil = inject(ValidaFlagsUtil);
+  readonly pedidoUtil = inject(PedidoUtil);
+  private readonly resumoDoPedido = inject(ResumoDoPedido);
+  private readonly janelaService = inject(JanelaService);
+  private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
+  private readonly vendedorRepository = inject(VendedorRepository);
+  private readonly router = inject(Router);
+  private readonly assistente = this.pedidoUtil.abreAssistente();
+
+  /** From the address; 0 is a new order. */
+  readonly id = input<string>();
+  /** The visit from which the order was opened; a new one belongs to it. */
+  readonly agendaId = input<string>();
+  /** Where the arrow leads. The address names the visit only until the next tab is opened. */
+  readonly volta = linkedSignal<string | undefined, string>({
+    source: this.agendaId,
+    computation: (agendaId, antes) => (agendaId ? `/agenda/visita/${agendaId}` : (antes?.value ?? '/pedido')),
+  });
+
+  /** What the account's ERP does differently. */
+  get v(): Integracao {
+    return this.integracaoDaConta.atual;
+  }
+
+  /** What the address stands for; 0 while nothing is stored. */
+  pedidoId = 0;
+
+  readonly estado = signal<'carregando' | 'pronto' | 'ausente' | 'falhou'>('carregando');
+  /** Begun in this wizard, whether or not it is stored by now. */
+  readonly novo = computed(() => !Number(this.id()));
+  /** What the header shows: the stored parts, or what was chosen since. */
+  readonly partes = linkedSignal<readonly ParteEscolhida[]>(() => this.pedidoUtil.pedidosTempMultiempresa());
+  private readonly ofereceTipoOperacao = signal(false);
+  /** What the header lacks before the other tabs open. */
+  readonly falta = computed(() => {
+    if (this.enviado()) return undefined;
+    const partes = this.partes();
+    if (!this.pedidoUtil.cliente()) return 'Escolha o cliente';
+    if (!partes[0]?.empresaId) return 'Escolha o estabelecimento';
+    if (partes.some((parte) => !parte.tabelaPrecoId)) return 'Escolha a tabela de preço';
+    const comTipo = this.v.tipoOperacaoParteUm ? partes : partes.slice(1);
+    const semTipo = this.ofereceTipoOperacao() && comTipo.some((parte) => !parte.tipoOperacaoIdStr);
+    return semTipo ? 'Escolha o tipo de operação' : undefined;
+  });
+
+  readonly dadosPreenchidos = computed(() => Boolean(this.pedidoUtil.pedidoTemp()?.id) && !this.falta());
+  /** Once there were lines the mark stays. */
+  readonly itensPreechidos = linkedSignal<boolean, boolean>({
+    source: () =>
+      this.qutItens() > 0 || this.pedidoUtil.linhas.superOferta().length > 0 || this.pedidoUtil.kits().length > 0,
+    computation: (temItens, antes) => temItens || (antes?.value ?? false),
+  });
+  readonly bonificacoesPreenchidos = signal(false);
+  readonly totaisPreenchido = signal(false);
+  readonly checkPreenchido = signal(false);
+
+  readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
+  /** A super offer may be all that there is. */
+  readonly valor = computed(() => {
+    const { kits, linhas, pedidoTemp } = this.pedidoUtil;
+    const soSuperOferta = !this.qutItens() && !kits().length;
+    if (!soSuperOferta) return pedidoTemp()?.valorTotal ?? 0;
+    return totalDasLinhas(linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil));
+  });
+  readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
+  /** Also for an order with bonuses from before the account gave them up: they can still be taken out. */
+  readonly exibeBonificacoes = computed(() => {
+    const { usaBonificacao, linhaDeProdutosParaBonificacao } = this.validaFlagsUtil;
+    if (!this.v.abaBonificacoes) return false;
+    return Boolean(usaBonificacao || linhaDeProdutosParaBonificacao || this.pedidoUtil.produtosBonificados().length);
+  });
+
+  /** What the lines add up to by supplier or price table. */
+  readonly resumo = new ResumoDosItens((agrupamento) =>
+    this.resumoDoPedido.le(this.pedidoUtil.pedidoTemp()!.id, agrupamento),
+  );
+
+  constructor() {
+    // The address of a new order keeps its 0, so the browser's history notes what was stored meanwhile.
+    const navegou = toSignal(this.router.events);
+    effect(() => {
+      navegou();
+      const pedidoId = this.pedidoUtil.pedidoTemp()?.id;
+      if (!pedidoId || this.estado() !== 'pronto' || !this.pedidoUtil.assistenteAtual(this.assistente)) return;
+      history.replaceState({ ...(history.state as object), pedidoId }, '');
+    });
+  }
+
+  ngOnInit(): Promise<void> {
+    return this.recuperarPedido();
+  }
+
+  ngOnDestroy(): void {
+    this.pedidoUtil.fechaAssistente(this.assistente);
+  }
+
+  async recuperarPedido(): Promise<void> {
+    const { pedidoId: daHistoria = 0 } = (history.state ?? {}) as { pedidoId?: number };
+    this.pedidoId = Number(this.id()) || daHistoria;
+    try {
+      await Promise.all([this.abrePedido(), this.leTipoOperacao(), this.isExibeValorRentabilidade()]);
+      if (!this.dadosPreenchidos()) await this.abreDados();
+      this.estado.set('pronto');
+    } catch (erro) {
+      console.error(erro);
+      this.estado.set(erro instanceof PedidoFechado ? 'ausente' : 'falhou');
+    }
+  }
+
+  private async abrePedido(): Promise<void> {
+    if (!this.pedidoId) this.pedidoUtil.novoPedido(Number(this.agendaId()) || 0);
+    else if (this.pedidoUtil.pedidoTemp()?.id !== this.pedidoId) {
+      await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
+    }
+  }
+
+  private async leTipoOperacao(): Promise<void> {
+    this.ofereceTipoOperacao.set((await this.tipoOperacaoRepository.findFirst()) !== undefined);
+  }
+
+  readonly touchValores = toque('abrir os valores do pedido!', async (ancora: Event) => {
+    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, {}, { ancora })) !== 'verba') return;
+    await this.router.navigateByUrl(this.naAba('itens'));
+    await this.resumo.touchVerbaPedido();
+  });
+
+  private naAba(aba: string): string {
+    return this.router.url.replace(/\/(dados|itens|bonificacoes|totais|check)(?=\?|$)/, `/${aba}`);
+  }
+
+  /** A typed address may lead to a tab that is still locked. */
+  private async abreDados(): Promise<void> {
+    const dados = this.naAba('dados');
+    if (dados !== this.router.url) await this.router.navigateByUrl(dados, { replaceUrl: true });
+  }
+
+  /** Only some sellers may see what an order earns. */
+  private async isExibeValorRentabilidade(): Promise<void> {
+    const vendedor = await this.vendedorRepository.findFirst();
+    this.pedidoUtil.exibeValorRentabilidade.set(vendedor?.visualizaPerformance === 1);
+  }
+}
