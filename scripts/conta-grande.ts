@@ -13,6 +13,9 @@ const APP = 8110;
 const BACK_END = 8111;
 const DEMONSTRACAO = 8112;
 
+/** How much slower than this machine a seller's phone is. */
+export const LENTIDAO = 4;
+
 export interface ContaGrande {
   pagina: Page;
   /** Address of the app. */

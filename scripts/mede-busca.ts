@@ -3,11 +3,8 @@ import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import type { Locator, Page } from 'playwright-core';
 import { criaRascunho } from '../e2e/guarda-pedidos.ts';
-import { baixaContaGrande, comContaGrande } from './conta-grande.ts';
+import { baixaContaGrande, comContaGrande, LENTIDAO } from './conta-grande.ts';
 import { casas } from './roda-medida.ts';
-
-/** How much slower than this machine a seller's phone is. */
-const LENTIDAO = 4;
 
 interface Digitacao {
   campo: Locator;

@@ -3,6 +3,7 @@ import { medeConsultas } from './mede-consultas.ts';
 import { medeDownload } from './mede-download.ts';
 import { medeNavegador } from './mede-navegador.ts';
 import { medePdf } from './mede-pdf.ts';
+import { medeTelas } from './mede-telas.ts';
 
 /* `npm run bench` measures everything, `npm run bench -- consultas` one part. */
 
@@ -12,6 +13,7 @@ const PARTES: Record<string, () => void | Promise<void>> = {
   download: medeDownload,
   busca: medeBusca,
   pdf: medePdf,
+  telas: medeTelas,
 };
 
 const pedidas = process.argv.slice(2);

@@ -14,6 +14,9 @@ import { FonteAgenda, type NovaVisita, type UsuarioDaAgenda } from './fonte-agen
 
 const { CADASTRADO, EM_ANDAMENTO } = EnumStatusAgendamento;
 
+/** What a visit shows of its client: a month has thousands. */
+const DO_CLIENTE = ['id', 'razaoSocial', 'fantasia', 'cpfCnpj'] as const;
+
 /** The agenda that each synchronisation brings; what is done here goes to the server with the next one. */
 @Service()
 export class FonteDoAparelho extends FonteAgenda {
@@ -90,7 +93,9 @@ export class FonteDoAparelho extends FonteAgenda {
   }
 
   private async clientes(ids: readonly number[]) {
-    const clientes = await this.clienteRepository.findAllBySeExiste({ id: paramIn([...new Set(ids)]) });
+    const clientes = (await this.clienteRepository.tableExists())
+      ? await this.clienteRepository.findAllDistinctSelectingBy(DO_CLIENTE, { id: paramIn([...new Set(ids)]) })
+      : [];
     return new Map(clientes.map((cliente) => [cliente.id, cliente]));
   }
 }

@@ -46,12 +46,16 @@ export class PedidosEnviados {
   /** Releases the budget that the ERP has settled, and what orders deleted unsent have left behind. */
   async excluiVerbaRetidaDePedidosEnviados(): Promise<void> {
     await this.pedidoInteiro.atualizaRetornos();
-    const partes = await this.pedidoTempRepository.findAllVerbaPedidosParaExclusao(STATUS_RETENCAO);
-    const semPedido = await this.verbaRetidaRepository.findAllVerbaPedidoTempParaExclusao();
-    const { sql, valores } = emLista('pedidoTempMultiempresaId', [
+    const [partes, semPedido] = await Promise.all([
+      this.pedidoTempRepository.findAllVerbaPedidosParaExclusao(STATUS_RETENCAO),
+      this.verbaRetidaRepository.findAllVerbaPedidoTempParaExclusao(),
+    ]);
+    const liberadas = [
       ...partes.map(({ id }) => id),
       ...semPedido.map(({ pedidoTempMultiempresaId }) => pedidoTempMultiempresaId),
-    ]);
+    ];
+    if (!liberadas.length) return;
+    const { sql, valores } = emLista('pedidoTempMultiempresaId', liberadas);
     await this.verbaRetidaRepository.deleteWithWhere(sql, valores);
   }
 

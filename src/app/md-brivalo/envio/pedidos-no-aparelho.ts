@@ -34,10 +34,12 @@ export class PedidosNoAparelho {
   async recuperandoPedidosNaoEnviado(): Promise<void> {
     const temPedidos = await this.banco.jaSincronizado();
     const { listaVendedoresIds } = this.cargaInicialUtil;
-    this.pedidosTemp.set(
-      temPedidos ? await this.pedidoTempRepository.findAllPedidoTempParaEnvio(listaVendedoresIds) : [],
-    );
-    this.subpedidosDevidos.set(temPedidos ? await this.subpedidosRepository.porEnviar() : []);
+    const [pedidos, devidos] = await Promise.all([
+      temPedidos ? this.pedidoTempRepository.findAllPedidoTempParaEnvio(listaVendedoresIds) : [],
+      temPedidos ? this.subpedidosRepository.porEnviar() : [],
+    ]);
+    this.pedidosTemp.set(pedidos);
+    this.subpedidosDevidos.set(devidos);
   }
 
   /** Orders without a state or a client were never completed. A failure stands in nobody's way. */

@@ -5,6 +5,7 @@ import { paramIn } from '../../public/providers/banco/condicao';
 import { soma } from '../regras/numero';
 import { comCondicaoQb } from '../regras/tabela-preco';
 import { CondicaoQbRepository } from '../repositories/condicao-qb.repository';
+import { LeUmaVez } from '../repositories/le-uma-vez';
 import { ProdutoVerbaDisplayRepository } from '../repositories/produto-verba-display.repository';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
@@ -15,6 +16,7 @@ import type { LinhaDePreco, ProdutoNaVenda } from './dados-da-negociacao';
 /** Reads what belongs to the prices of a product. */
 @Service()
 export class LePrecos {
+  private readonly leUmaVez = inject(LeUmaVez);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
   private readonly condicaoQbRepository = inject(CondicaoQbRepository);
@@ -29,12 +31,15 @@ export class LePrecos {
     faixas: Integracao['faixasRentabilidade'],
   ): Promise<LinhaDePreco[]> {
     const produtoId = produto.id;
-    const tabelaPrecoId = paramIn(precos.map((preco) => preco.tabelaPrecoId));
+    const tabelas = [...new Set(precos.map((preco) => preco.tabelaPrecoId))].sort();
+    const tabelaPrecoId = paramIn(tabelas);
     const { usaVBDisplay, usaComboAZ } = this.validaFlagsUtil;
     const [condicoes, displays, verbas, kits, numerosDeLote, rentabilidade] = await Promise.all([
       this.condicaoQbRepository.findCondicaoWithProduto(produtoId),
       usaVBDisplay ? this.verbaDisplayRepository.findAllBy({ produtoId }) : [],
-      this.tabelaPrecoVerbaRepository.findAllBySeExiste({ tabelaPrecoId }),
+      this.leUmaVez.le(`verbas das tabelas ${tabelas.join()}`, () =>
+        this.tabelaPrecoVerbaRepository.findAllBySeExiste({ tabelaPrecoId }),
+      ),
       usaComboAZ ? this.condKitRepository.findAllBySeExiste({ tabelaPrecoId }) : [],
       Promise.all(precos.map((preco) => this.numeroDoLote(preco))),
       this.rentabilidadeUtil.dadosDoProduto(produto, lotes, cliente?.uf ?? '', ({ empresaId }) => {

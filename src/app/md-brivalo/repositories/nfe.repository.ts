@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { onde } from '../../public/providers/banco/trecho';
+import type { Pagina } from '../../public/lista/lista';
+import { contem, onde } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 
@@ -9,12 +10,18 @@ export type NotaDoRelatorio = LinhaDe<'NFE'> & { razaoSocial: string | null };
 @Service()
 export class NfeRepository extends repositorioDe('NFE') {
   /** The newest first; of all clients for 0. */
-  findAllComCliente(clienteId: number): Promise<NotaDoRelatorio[]> {
-    const { sql, valores } = onde(clienteId ? [{ sql: 'nfe.clienteId = ?', valores: [clienteId] }] : []);
+  findAllComCliente(
+    clienteId: number,
+    { texto = '', limite = -1, offset = 0 }: Pagina & { texto?: string } = {},
+  ): Promise<NotaDoRelatorio[]> {
+    const { sql, valores } = onde([
+      ...(clienteId ? [{ sql: 'nfe.clienteId = ?', valores: [clienteId] }] : []),
+      ...(texto.trim() ? [contem(['nfe.numeroNfe', 'nfe.clienteId', 'cli.razaoSocial', 'nfe.pedidoId'], texto)] : []),
+    ]);
     return this.findGeneric(
       `SELECT nfe.*, cli.razaoSocial FROM NFE nfe LEFT JOIN CLIENTE cli ON cli.id = nfe.clienteId${sql}
-        ORDER BY nfe.dataEmissao DESC, nfe.id DESC`,
-      valores,
+        ORDER BY nfe.dataEmissao DESC, nfe.id DESC LIMIT ? OFFSET ?`,
+      [...valores, limite, offset],
     );
   }
 

@@ -17,26 +17,25 @@ export class IndicadoresDoMes {
   /** Of one seller or of all. What can't be read is left out. */
   async calcula(vendedorId?: number): Promise<Indicador[]> {
     const grupos = [
-      () => this.vendas(vendedorId),
-      () => this.positivacao(vendedorId),
-      () => this.titulos(vendedorId),
-      () => this.ticket(vendedorId),
-    ];
-    const indicadores: Indicador[] = [];
-    for (const grupo of grupos) {
-      try {
-        indicadores.push(...(await grupo()));
-      } catch (erro) {
+      this.vendas(vendedorId),
+      this.positivacao(vendedorId),
+      this.titulos(vendedorId),
+      this.ticket(vendedorId),
+    ].map((grupo) =>
+      grupo.catch((erro: unknown) => {
         console.error('Faltam indicadores do mês', erro);
-      }
-    }
-    return indicadores;
+        return [];
+      }),
+    );
+    return (await Promise.all(grupos)).flat();
   }
 
   private async vendas(vendedorId?: number): Promise<Indicador[]> {
-    const [vendas] = await this.pedidoRepository.findValorTotalDeVendasNoMesAtual(vendedorId);
+    const [[vendas], meta] = await Promise.all([
+      this.pedidoRepository.findValorTotalDeVendasNoMesAtual(vendedorId),
+      this.metaVendedorRepository.findMetaDeVendas(vendedorId),
+    ]);
     const total = vendas.valorTotal ?? 0;
-    const meta = await this.metaVendedorRepository.findMetaDeVendas(vendedorId);
     return [
       meta ? comBarra('Vendas no mês', reais(total), (total * 100) / meta) : semBarra('Vendas no mês', reais(total)),
       semBarra('Meta de vendas', reais(meta)),

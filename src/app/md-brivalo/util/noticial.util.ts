@@ -3,6 +3,7 @@ import { MessageService } from '../../public/lib/zumel/message.service';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import type { NoticiaModel } from '../model/cliente.model';
+import type { LinhaDe } from '../model/linha';
 import { ImagemNoticiaRepository, NoticiaRepository } from '../repositories/repositorios-simples';
 import { ZeltViewNoticiaAmazonService } from './zelt-view-noticia-amazon.service';
 
@@ -22,8 +23,11 @@ export class NoticialUtil {
     let noticias: NoticiaModel[] = [];
     try {
       if (await this.noticiaRepository.tableExists()) {
-        noticias = await this.noticiaRepository.findAllWithWhere('isExcluida = 0 OR isExcluida IS NULL');
-        noticias = await this.comImagens(noticias);
+        const [todas, imagens] = await Promise.all([
+          this.noticiaRepository.findAllWithWhere('isExcluida = 0 OR isExcluida IS NULL'),
+          this.imagemNoticiaRepository.findAll(),
+        ]);
+        noticias = comImagens(todas, imagens);
       }
     } catch (erro) {
       console.error('As notícias não carregaram', erro);
@@ -71,12 +75,12 @@ export class NoticialUtil {
     if (!(await this.noticiaRepository.tableExists())) return [];
     return this.noticiaRepository.findAllWithWhere('isLida = 1 OR isExcluida = 1');
   }
+}
 
-  private async comImagens(noticias: NoticiaModel[]): Promise<NoticiaModel[]> {
-    const imagens = agrupaPor(await this.imagemNoticiaRepository.findAll(), (imagem) => imagem.noticiaId);
-    return noticias.map((noticia) => {
-      const dela = imagens.find(([primeira]) => primeira.noticiaId === noticia.id);
-      return dela ? { ...noticia, imagens: dela.flatMap((imagem) => imagem.urlImage || []) } : noticia;
-    });
-  }
+function comImagens(noticias: NoticiaModel[], todas: readonly LinhaDe<'IMAGEM_NOTICIA'>[]): NoticiaModel[] {
+  const imagens = agrupaPor(todas, (imagem) => imagem.noticiaId);
+  return noticias.map((noticia) => {
+    const dela = imagens.find(([primeira]) => primeira.noticiaId === noticia.id);
+    return dela ? { ...noticia, imagens: dela.flatMap((imagem) => imagem.urlImage || []) } : noticia;
+  });
 }

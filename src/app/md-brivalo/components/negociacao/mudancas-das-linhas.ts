@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
+import { emParalelo } from '../../../public/util/em-paralelo';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
@@ -22,6 +23,9 @@ const DO_PRECO = [
   'valor',
 ] as const;
 
+/** After a new price list it may be all lines of a long order: the seller goes on working meanwhile. */
+const JUNTAS = 24;
+
 /** What downloads have changed behind the lines of an order that is still here. The lines keep their prices. */
 @Service()
 export class MudancasDasLinhas {
@@ -41,17 +45,17 @@ export class MudancasDasLinhas {
       this.noPrecoDaTabela(pedido, aVenda),
     ]);
     const { passos } = await this.abreNegociacao.insercao();
-    const avisos = aVenda.map(async (item): Promise<[number, string] | undefined> => {
-      if (encerrada(item)) return [item.itemPedidoTempId, 'A promoção acabou'];
+    const avisos = new Map<number, string>();
+    await emParalelo(JUNTAS, aVenda, async (item) => {
+      if (encerrada(item)) return void avisos.set(item.itemPedidoTempId, 'A promoção acabou');
       // A kit has prices of its own.
-      if (noKit(item) || noPrecoDaTabela(item)) return undefined;
+      if (noKit(item) || noPrecoDaTabela(item)) return;
       const { clienteId, codigoPrazo, avista } = pedido;
       const chave = [clienteId, codigoPrazo, avista, ...DO_PRECO.map((coluna) => item[coluna])].join();
       const mudou = await this.leUmaVez.le(`preço da linha ${chave}`, () => this.mudouDePreco(item, passos));
-      if (!mudou) return undefined;
-      return [item.itemPedidoTempId, 'O preço mudou'];
+      if (mudou) avisos.set(item.itemPedidoTempId, 'O preço mudou');
     });
-    return new Map((await Promise.all(avisos)).filter((aviso) => aviso !== undefined));
+    return avisos;
   }
 
   private async lePromocoes(itens: readonly ItemDaLista[]) {

@@ -116,13 +116,19 @@ export class HomePage implements ViewWillEnter {
     this.dataUltimaSync.set(this.dateUtil.verificaDataUltimaSyncBrivalo()?.dataUltimaSync ?? '');
     const usuario = this.usuario();
     try {
-      const estado = (await this.banco.jaSincronizado()) ? 'comDados' : 'semDados';
-      const temRetornos = await this.banco.existeTabela('retorno_status_pedido');
+      const [sincronizado, temRetornos] = await Promise.all([
+        this.banco.jaSincronizado(),
+        this.banco.existeTabela('retorno_status_pedido'),
+      ]);
+      const estado = sincronizado ? 'comDados' : 'semDados';
       if (usuario !== this.usuario()) return;
       this.temRetornos.set(temRetornos);
       this.estado.set(estado);
-      await Promise.all([this.noticialUtil.carregaNoticiaVendedor(), this.carregaProntos()]);
-      if (estado === 'comDados') await this.paineis.carrega();
+      await Promise.all([
+        this.noticialUtil.carregaNoticiaVendedor(),
+        this.carregaProntos(),
+        estado === 'comDados' && this.paineis.carrega(),
+      ]);
     } catch (erro) {
       if (usuario !== this.usuario()) return;
       console.error('Os dados deste aparelho não abriram', erro);

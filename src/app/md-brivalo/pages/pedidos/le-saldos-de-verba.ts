@@ -29,10 +29,11 @@ export class LeSaldosDeVerba {
   async le(): Promise<SaldoDeVerba[]> {
     if (!contaTemSaldoDeVerba(this.integracaoDaConta.atual, this.flags)) return [];
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
-    const verbas = await this.verbaUtil.carregarVerbas(vendedorId);
-    const linhas = (await this.verbaVendedorRepository.buscaVerbaVendedorComEmpresa()).filter(
-      (linha) => linha.vendedorId === vendedorId,
-    );
+    const [verbas, todas] = await Promise.all([
+      this.verbaUtil.carregarVerbas(vendedorId),
+      this.verbaVendedorRepository.buscaVerbaVendedorComEmpresa(),
+    ]);
+    const linhas = todas.filter((linha) => linha.vendedorId === vendedorId);
     const unica = this.flags.usaVerbaUnicaMultiempresa;
     return linhas.slice(0, unica ? 1 : EMPRESAS).map(({ empresaId, fantasia, valorDisponivel }) => ({
       descricao: unica ? '' : (fantasia ?? ''),

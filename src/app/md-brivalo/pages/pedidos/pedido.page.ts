@@ -187,8 +187,10 @@ export class PedidoPage implements ViewWillEnter {
     // The balances stand above the list: coming after it, they would move an order from under the finger.
     try {
       if (!(await this.banco.jaSincronizado())) return;
-      await this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados();
-      await this.pedidosNoAparelho.excluiPedidosIncompletos();
+      await Promise.all([
+        this.pedidosEnviados.excluiVerbaRetidaDePedidosEnviados(),
+        this.pedidosNoAparelho.excluiPedidosIncompletos(),
+      ]);
       this.saldoVerba.set(await this.leSaldosDeVerba.le());
     } finally {
       await this.pedidosTemp.carrega();

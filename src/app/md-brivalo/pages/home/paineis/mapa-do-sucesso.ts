@@ -47,10 +47,15 @@ export class LeitorDoMapa {
 
   /** Nothing for an account that has neither a map nor a commission. */
   async le(vendedorId?: number): Promise<MapaDoSucesso | undefined> {
-    const totalComissao = await this.carregaComissaoPorDiasTrabalhado(vendedorId);
-    if (!(await this.metasRepository.tableExists())) return totalComissao ? { totalComissao } : undefined;
-    const metas = await this.metasRepository.findAllOrderingBy(['id']);
-    const fornecedores = await this.fornecedorRepository.findAllOrderingBy(['id']);
+    const [totalComissao, comMapa] = await Promise.all([
+      this.carregaComissaoPorDiasTrabalhado(vendedorId),
+      this.metasRepository.tableExists(),
+    ]);
+    if (!comMapa) return totalComissao ? { totalComissao } : undefined;
+    const [metas, fornecedores] = await Promise.all([
+      this.metasRepository.findAllOrderingBy(['id']),
+      this.fornecedorRepository.findAllOrderingBy(['id']),
+    ]);
     const soma = (coluna: 'venda' | 'premio') => metas.reduce((total, meta) => total + meta[coluna], 0);
     return {
       totalComissao,

@@ -68,7 +68,7 @@ export class Paineis {
     categorias: () => linhasDe(this.cardCategoriaVendaRepository),
   };
 
-  /** Reads once for each seller, download and day; each figure shows as soon as it is there. */
+  /** Reads once for each seller, download and day; each figure shows as soon as it and those above it are there. */
   async carrega(): Promise<void> {
     const { contaId, vendedorEscolhido, isUsuarioSupervisor, diasTrabalho } = this.cargaInicialUtil.dadosGerais;
     const veTodos = this.validaFlagsUtil.usaModuloSupervisor && isUsuarioSupervisor;
@@ -79,15 +79,19 @@ export class Paineis {
     this.lidas = chave;
     this.figuras.set({});
     let falhou = false;
-    for (const [figura, le] of Object.entries(this.leitores)) {
+    const leituras = Object.entries(this.leitores).map(async ([figura, le]): Promise<Figuras> => {
       try {
-        const valor = await le(vendedorId);
-        if (chave !== this.lidas) return;
-        this.figuras.update((figuras) => ({ ...figuras, [figura]: valor }));
+        return { [figura]: await le(vendedorId) };
       } catch (erro) {
         console.error(`O painel ${figura} não carregou`, erro);
         falhou = true;
+        return {};
       }
+    });
+    for (const leitura of leituras) {
+      const lida = await leitura;
+      if (chave !== this.lidas) return;
+      this.figuras.update((figuras) => ({ ...figuras, ...lida }));
     }
     // The next visit tries again.
     if (falhou && chave === this.lidas) this.lidas = '';

@@ -44,6 +44,10 @@ export function comTabela(parte: ParteEscolhida, tabela: TabelaPrecoModel | unde
   return { ...parte, ...prazo, tabelaPrecoId, tabelaPrecoNomeStr: tabela?.descricao ?? '' };
 }
 
+export function mesmaTabela(a: ParteEscolhida = {}, b: ParteEscolhida = {}): boolean {
+  return (a.empresaId ?? 0) === (b.empresaId ?? 0) && (a.tabelaPrecoId ?? 0) === (b.tabelaPrecoId ?? 0);
+}
+
 /** An operation type as a company part keeps it. */
 export type TipoOferecido = Pick<TipoOperacaoModel, 'codigo' | 'descricao'> & Partial<TipoOperacaoModel>;
 

@@ -21,7 +21,14 @@ import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
 import { type CabecalhoDoCliente, CondicoesDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
-import { colunasDoTipo, comTabela, type OpcoesDoPedido, SEM_OPCOES, type TipoOferecido } from './dados-opcoes';
+import {
+  colunasDoTipo,
+  comTabela,
+  mesmaTabela,
+  type OpcoesDoPedido,
+  SEM_OPCOES,
+  type TipoOferecido,
+} from './dados-opcoes';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
 import type { ParteEscolhida } from './detalhe-pedido.page';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
@@ -141,7 +148,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (muda && !(await this.entregaPedido(cliente, cabecalho))) return this.mantemCliente(pedido.clienteId);
     this.opcoes.set(cabecalho.opcoes);
     this.prazosUnicos.set(cabecalho.prazos);
-    if (!muda) await this.salvarPartes(cabecalho.partes, cabecalho.mudancas);
+    if (muda) return;
+    // The terms are those of these parts already.
+    this.partes.set(cabecalho.partes);
+    await this.salvarPartes(cabecalho.partes, cabecalho.mudancas);
   }
 
   /** The stored order is the client's then. False: the seller would rather keep what this one may not buy. */
@@ -186,8 +196,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** Shows a stored order. Asks nothing and changes nothing. */
   private async recuperarPedido(cliente: ClienteModel): Promise<void> {
-    await this.mostraCliente(cliente, false);
-    await this.carregaOpcoes(cliente);
+    await Promise.all([this.mostraCliente(cliente, false), this.carregaOpcoes(cliente)]);
   }
 
   private async mostraCliente(cliente: ClienteModel, pedidoNovo: boolean): Promise<FichaDoPedido> {
@@ -307,10 +316,11 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   protected async salvarPartes(partes: readonly ParteEscolhida[], mudancas?: Partial<PedidoTempModel>): Promise<void> {
+    const antes = this.partes().at(0);
     this.partes.set(partes);
     await this.salvarPedidoTemp(mudancas);
     const cliente = this.cliente();
-    if (cliente) await this.carregaPrazos(cliente);
+    if (cliente && !mesmaTabela(antes, partes.at(0))) await this.carregaPrazos(cliente);
   }
 
   async salvarPedidoTemp(mudancas: Partial<PedidoTempModel> = {}): Promise<void> {

@@ -172,19 +172,24 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
     const { pedidoId: daHistoria = 0 } = (history.state ?? {}) as { pedidoId?: number };
     this.pedidoId = Number(this.id()) || daHistoria;
     try {
-      this.ofereceTipoOperacao.set((await this.tipoOperacaoRepository.findFirst()) !== undefined);
-      if (!this.pedidoId) {
-        this.pedidoUtil.novoPedido(Number(this.agendaId()) || 0);
-      } else if (this.pedidoUtil.pedidoTemp()?.id !== this.pedidoId) {
-        await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
-      }
-      await this.isExibeValorRentabilidade();
+      await Promise.all([this.abrePedido(), this.leTipoOperacao(), this.isExibeValorRentabilidade()]);
       if (!this.dadosPreenchidos()) await this.abreDados();
       this.estado.set('pronto');
     } catch (erro) {
       console.error(erro);
       this.estado.set(erro instanceof PedidoFechado ? 'ausente' : 'falhou');
     }
+  }
+
+  private async abrePedido(): Promise<void> {
+    if (!this.pedidoId) this.pedidoUtil.novoPedido(Number(this.agendaId()) || 0);
+    else if (this.pedidoUtil.pedidoTemp()?.id !== this.pedidoId) {
+      await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
+    }
+  }
+
+  private async leTipoOperacao(): Promise<void> {
+    this.ofereceTipoOperacao.set((await this.tipoOperacaoRepository.findFirst()) !== undefined);
   }
 
   readonly touchValores = toque('abrir os valores do pedido!', async (ancora: Event) => {

@@ -167,7 +167,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   protected async alterarProduto(item: ProdutoEmNegociacao): Promise<void> {
     if (!(await this.podeAlterar())) return;
     await this.abreNegociacao.abre({ produtoListagem: item, destino: this.destino() });
-    await this.atualizaPedido();
+    // The window has brought the order in line.
+    await this.carregaListas();
   }
 
   readonly touchDeletarProdutoSelecionado = toque('excluir o item!', (item: ItemDaLista) => this.deletarProduto(item));

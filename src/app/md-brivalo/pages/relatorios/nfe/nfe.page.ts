@@ -27,7 +27,9 @@ export class NfePage {
         return [{ chave: 'cliente', opcoes }];
       },
     },
-    busca: ({ escolhas }) => this.nfeRepository.findAllComCliente(Number(escolhas['cliente']?.[0] ?? 0)),
+    porPagina: 80,
+    busca: ({ escolhas }, pagina) =>
+      this.nfeRepository.findAllComCliente(Number(escolhas['cliente']?.[0] ?? 0), pagina),
     campos: ({ numeroNfe, clienteId, razaoSocial, pedidoId }) => [numeroNfe, clienteId, razaoSocial, pedidoId],
     linha: ({ numeroNfe, valor, clienteId, razaoSocial, dataEmissao, pedidoId }) => ({
       titulo: `NF-e ${numeroNfe}`,
