@@ -1,8 +1,7 @@
 import assert from 'node:assert/strict';
-import { writeFileSync } from 'node:fs';
 import { after, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { abreApp, entra, escolhe, fotografa, fotografaNosDois } from './app.ts';
+import { abreApp, entra, escolhe, fotografa, fotografaNosDois, lePdf } from './app.ts';
 import { Celular } from './celular.ts';
 
 const app = await abreApp();
@@ -101,13 +100,8 @@ test('a visit made without connection arrives whole, is analysed, and its techni
   await supervisora.locator('ion-searchbar input').fill('padaria');
   await linha(supervisora, 'PADARIA DO VALE', 'APROVADO').waitFor();
 
-  const [relatorio] = await Promise.all([
-    supervisora.context().waitForEvent('response', (resposta) => /getFile.*\.pdf/.test(resposta.url())),
-    exporta(supervisora, 'PADARIA DO VALE'),
-  ]);
-  const pdf = await (await supervisora.context().request.get(relatorio.url())).body();
-  assert.equal(pdf.toString('latin1', 0, 4), '%PDF');
-  writeFileSync('e2e/imagens/visitas-relatorio.pdf', pdf);
+  const relatorio = (await lePdf(supervisora, () => exporta(supervisora, 'PADARIA DO VALE'))).join(' ');
+  assert.match(relatorio, /PADARIA DO VALE.*Cliente já usa produto equivalente/i);
 
   await abre(tecnica, 'agendamentos');
   await tecnica.locator('ion-searchbar input').fill('padaria');
