@@ -61,7 +61,7 @@ export default defineConfig([
     'Read the record of the account (IntegracaoDaConta), not the list of ERPs.',
   ),
   andar(
-    ['src/app/md-brivalo/{negociacao,repositories,util,envio,sync,documentos,integracoes/*/repositories}/**/*.ts'],
+    ['src/app/md-brivalo/{precos,repositories,util,envio,sync,documentos,integracoes/*/repositories}/**/*.ts'],
     [SO_A_LISTA, ...TELAS],
     'Screens know queries and steps, not the other way round.',
   ),

@@ -53,10 +53,10 @@ it('names a block on each of its pages, and sums it up there', async () => {
 });
 
 it('breaks what is longer than its column, and writes plainly what its letters lack', async () => {
-  const nome = `Nota:\nveja ①, “½ caixa” ≥ ${'X'.repeat(120)}`;
+  const nome = `Nota:\nveja ①, “½ caixa” ≥ ${'W'.repeat(120)}`;
   const [pagina] = await textoDoPdf(await geraPdf(documento({ linhas: [{ ...linha, nome }] })));
-  expect(pagina).toContain('7Nota:veja 1, “½ caixa” ? XXX');
-  expect(pagina).toContain(`${'X'.repeat(120)}05/01/2026`);
+  expect(pagina).toContain('7Nota:veja 1, “½ caixa” ? WWW');
+  expect(pagina).toContain(`${'W'.repeat(120)}05/01/2026`);
 });
 
 it('writes a CSV that Excel opens in Brazil, without running a formula that stands in a name', async () => {

@@ -7,7 +7,7 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { MotivoErro } from '../../regras/insercao';
 import { AbreNegociacao } from '../negociacao/abre-negociacao';
-import type { ResultadoDaInsercao } from '../../negociacao/insercao-de-itens';
+import type { ResultadoDaInsercao } from '../../precos/insercao-de-itens';
 import type { EntradaImportada } from './confere-itens';
 
 interface Recado {

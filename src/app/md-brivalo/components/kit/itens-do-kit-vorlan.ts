@@ -16,7 +16,7 @@ import {
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import type { KitVorlan } from '../../util/kit-vorlan.util';
 import { PedidoUtil } from '../../util/pedido.util';
-import { SbtVorlanUtil } from '../../negociacao/sbt-vorlan.util';
+import { SbtVorlanUtil } from '../../precos/sbt-vorlan.util';
 
 interface ProdutoListado {
   produtoId: number;

@@ -3,16 +3,16 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { INTEGRACAO, type Integracao } from '../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { Destino } from '../../repositories/linhas-do-destino';
-import type { ProdutoEmNegociacao } from '../../negociacao/dados-da-negociacao';
+import type { ProdutoEmNegociacao } from '../../precos/dados-da-negociacao';
 import {
   InsercaoDeItens,
   type ItemEscolhido,
   type KitEscolhido,
   type ResultadoDaInsercao,
-} from '../../negociacao/insercao-de-itens';
+} from '../../precos/insercao-de-itens';
 import type { Desfecho, NegociacaoBase } from './negociacao-base';
-import { PassosDaNegociacao } from '../../negociacao/passos-da-negociacao';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 
 export interface Abertura {
   produtoListagem?: ProdutoEmNegociacao;

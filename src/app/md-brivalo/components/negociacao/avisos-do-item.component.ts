@@ -3,8 +3,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { DateUtil } from '../../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { PedidoUtil } from '../../util/pedido.util';
-import type { DadosDaNegociacao } from '../../negociacao/dados-da-negociacao';
-import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import type { DadosDaNegociacao } from '../../precos/dados-da-negociacao';
+import type { Negociacao } from '../../precos/passos-da-negociacao';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
 
 /** What the seller must know about product, client and margin before he agrees on a price. */

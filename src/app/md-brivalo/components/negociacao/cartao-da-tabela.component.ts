@@ -5,7 +5,7 @@ import type { PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { estoqueNaTela } from '../../regras/estoque';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
 import { porcento } from './celulas';
-import type { PrecoOferecido } from '../../negociacao/dados-da-negociacao';
+import type { PrecoOferecido } from '../../precos/dados-da-negociacao';
 import type { MostraFatoDaTabela } from './fatos-da-tabela';
 
 /** One price table of a product: company, kind, stock, discount and net price. */

@@ -1,6 +1,6 @@
 import { reais } from '../../../public/util/reais';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
-import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import type { Negociacao } from '../../precos/passos-da-negociacao';
 
 const PORCENTO = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 4 });
 

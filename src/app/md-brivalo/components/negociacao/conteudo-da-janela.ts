@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import type { MostraCelula } from './celulas';
 import type { MostraFatoDaTabela } from './fatos-da-tabela';
 import type { MostraFato } from './fatos-do-produto';
-import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import type { Negociacao } from '../../precos/passos-da-negociacao';
 
 /**
  * What a negotiation window shows around quantity, price and discount, which every one has. Its components find the

@@ -7,7 +7,7 @@ import { PedidoSuperOfertaTempRepository } from '../../repositories/pedido-super
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
 import { AbreNegociacao } from './abre-negociacao';
-import { promocoesDaLinha } from '../../negociacao/passos-da-negociacao';
+import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
 
 it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
   const { janela } = await abrePedidoComProduto({ estoque: 4 });

@@ -13,9 +13,9 @@ import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
 import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
 import { porcento, type Celula } from './celulas';
-import type { PromocaoOferecida } from '../../negociacao/dados-da-negociacao';
+import type { PromocaoOferecida } from '../../precos/dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
-import { type Negociacao, promocoesDaLinha } from '../../negociacao/passos-da-negociacao';
+import { type Negociacao, promocoesDaLinha } from '../../precos/passos-da-negociacao';
 
 const ROTULO_DA_PROMOCAO: Record<TipoDePromocao, string> = { cmv: 'Promoção CMV', padrao: 'Promoção' };
 

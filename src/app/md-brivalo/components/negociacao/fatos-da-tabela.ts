@@ -1,7 +1,7 @@
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { reais } from '../../../public/util/reais';
 import { porcento } from './celulas';
-import type { PrecoOferecido } from '../../negociacao/dados-da-negociacao';
+import type { PrecoOferecido } from '../../precos/dados-da-negociacao';
 
 export interface FatoDaTabela {
   rotulo: string;

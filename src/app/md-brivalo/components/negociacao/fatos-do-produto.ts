@@ -3,7 +3,7 @@ import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import { estoqueNaTela } from '../../regras/estoque';
 import { type Numero, soma } from '../../regras/numero';
-import type { DadosDaNegociacao, PrecoOferecido } from '../../negociacao/dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido } from '../../precos/dados-da-negociacao';
 
 export interface Fato {
   rotulo: string;

@@ -9,8 +9,8 @@ import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { AbreNegociacao } from './abre-negociacao';
-import { kitDaLinha } from '../../negociacao/linha-do-pedido';
-import type { PassosDaNegociacao } from '../../negociacao/passos-da-negociacao';
+import { kitDaLinha } from '../../precos/linha-do-pedido';
+import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 
 /** What the price of a line depends on, besides its order. */
 const DO_PRECO = [

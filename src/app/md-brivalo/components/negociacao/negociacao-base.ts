@@ -12,9 +12,9 @@ import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import type { ConteudoDaJanela } from './conteudo-da-janela';
-import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida } from '../../negociacao/dados-da-negociacao';
-import type { InsercaoDeItens, ResultadoDaInsercao } from '../../negociacao/insercao-de-itens';
-import type { CampoDigitado, Negociacao } from '../../negociacao/passos-da-negociacao';
+import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida } from '../../precos/dados-da-negociacao';
+import type { InsercaoDeItens, ResultadoDaInsercao } from '../../precos/insercao-de-itens';
+import type { CampoDigitado, Negociacao } from '../../precos/passos-da-negociacao';
 
 const PRECO = ['precoVenda', 'descontoInserido', 'descontoVerbaInserido'] as const;
 

@@ -8,7 +8,7 @@ import { arredonda } from '../../../public/util/arredonda';
 import { estoqueExibido } from '../../regras/estoque';
 import { faixasQueValem } from '../../regras/faixas';
 import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
-import type { DadosDaNegociacao, LoteDaEmpresa } from '../../negociacao/dados-da-negociacao';
+import type { DadosDaNegociacao, LoteDaEmpresa } from '../../precos/dados-da-negociacao';
 import type { NegociacaoBase } from './negociacao-base';
 
 type Compra = DadosDaNegociacao['ultimoPrecoProdutoCliente'][number];

@@ -16,10 +16,10 @@ import {
 import { SubpedidosRepository } from '../../repositories/subpedidos.repository';
 import type { LinhasRecalculadas, PedidoComPartes, SemDireito } from '../../util/recalcula-linhas';
 import { AbreNegociacao } from './abre-negociacao';
-import type { VendaDoPedido } from '../../negociacao/dados-da-negociacao';
-import type { DireitosDoCliente } from '../../negociacao/direitos-do-cliente';
-import { LeVenda } from '../../negociacao/le-venda';
-import { SbtVorlanUtil } from '../../negociacao/sbt-vorlan.util';
+import type { VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { DireitosDoCliente } from '../../precos/direitos-do-cliente';
+import { LeVenda } from '../../precos/le-venda';
+import { SbtVorlanUtil } from '../../precos/sbt-vorlan.util';
 
 interface Recalculado {
   gravacoes: readonly Trecho[];

@@ -7,11 +7,11 @@ import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-d
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../../util/recalcula-linhas';
 import { AbreNegociacao } from './abre-negociacao';
-import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../negociacao/dados-da-negociacao';
-import { type DireitosDoCliente, LeDireitos } from '../../negociacao/direitos-do-cliente';
-import { LeVenda } from '../../negociacao/le-venda';
-import { kitDaLinha } from '../../negociacao/linha-do-pedido';
-import type { Negociacao, PassosDaNegociacao } from '../../negociacao/passos-da-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import { type DireitosDoCliente, LeDireitos } from '../../precos/direitos-do-cliente';
+import { LeVenda } from '../../precos/le-venda';
+import { kitDaLinha } from '../../precos/linha-do-pedido';
+import type { Negociacao, PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */

@@ -3,7 +3,7 @@ import { paramIn } from '../../../public/providers/banco/condicao';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import { AbreNegociacao } from './abre-negociacao';
-import type { LinhaDePreco } from '../../negociacao/dados-da-negociacao';
+import type { LinhaDePreco } from '../../precos/dados-da-negociacao';
 
 /** How much discount the lines of an order can have, as the window would allow it. */
 @Service()

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../negociacao/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import type { FaixaDeDesconto } from '../../regras/faixas';
 import type { Numero } from '../../regras/numero';

@@ -6,8 +6,8 @@ import type {
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../negociacao/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+} from '../../precos/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { type Aliquotas, type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { CONTEUDO_PADRAO } from '../../components/negociacao/conteudo-padrao';
 import type { ConteudoDaJanela } from '../../components/negociacao/conteudo-da-janela';
-import type { DadosDaNegociacao } from '../../negociacao/dados-da-negociacao';
+import type { DadosDaNegociacao } from '../../precos/dados-da-negociacao';
 import { brinde } from '../../components/negociacao/fatos-da-tabela';
 import { EstoqueReguladorBotaoComponent } from '../../components/negociacao/ferramentas/estoque-regulador-botao.component';
 import { FaixasBotaoComponent } from '../../components/negociacao/ferramentas/faixas-botao.component';

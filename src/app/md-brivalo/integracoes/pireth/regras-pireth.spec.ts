@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { promocoesDaLinha } from '../../negociacao/passos-da-negociacao';
+import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import NegociacaoPirethComponent from './negociacao-pireth';

@@ -5,10 +5,10 @@ import type {
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../negociacao/dados-da-negociacao';
-import type { PromocaoLida } from '../../negociacao/le-promocoes';
-import type { Negociacao } from '../../negociacao/passos-da-negociacao';
-import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+} from '../../precos/dados-da-negociacao';
+import type { PromocaoLida } from '../../precos/le-promocoes';
+import type { Negociacao } from '../../precos/passos-da-negociacao';
+import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';

@@ -4,7 +4,7 @@ import { addIcons } from 'ionicons';
 import { checkmarkDoneCircle, ellipse } from 'ionicons/icons';
 import { porcento } from '../../components/negociacao/celulas';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
-import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+import type { Negociacao } from '../../precos/passos-da-negociacao';
 
 addIcons({ checkmarkDoneCircle, ellipse });
 

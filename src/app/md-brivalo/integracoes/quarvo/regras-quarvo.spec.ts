@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
-import { promocoesDaLinha } from '../../negociacao/passos-da-negociacao';
+import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { DescontoPonderadoComponent } from './desconto-ponderado.component';
 

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { AliquotaIcmsUtil } from '../../negociacao/aliquota-icms.util';
+import { AliquotaIcmsUtil } from '../../precos/aliquota-icms.util';
 import type {
   DadosDaNegociacao,
   LinhaDePreco,
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../negociacao/dados-da-negociacao';
-import type { PromocaoLida } from '../../negociacao/le-promocoes';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+} from '../../precos/dados-da-negociacao';
+import type { PromocaoLida } from '../../precos/le-promocoes';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { Checagens } from '../../regras/checagens';
 import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';

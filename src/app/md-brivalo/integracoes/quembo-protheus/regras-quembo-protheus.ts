@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
-import { type PrecoComFaixas, RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import type { LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import { type PrecoComFaixas, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import { descontoMaximoDaLinha } from '../../regras/desconto';
 import type { FaixaDeDesconto } from '../../regras/faixas';
 import type { CalculaImpostos } from '../../regras/impostos';

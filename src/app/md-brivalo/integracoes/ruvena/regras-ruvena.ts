@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { AliquotaIcmsUtil } from '../../negociacao/aliquota-icms.util';
-import type { DadosDaNegociacao, LinhaDePreco, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
-import type { Negociacao } from '../../negociacao/passos-da-negociacao';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import { AliquotaIcmsUtil } from '../../precos/aliquota-icms.util';
+import type { DadosDaNegociacao, LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import type { Negociacao } from '../../precos/passos-da-negociacao';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import { localDaLinha, locaisDoEstoque } from './locais';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
-import type { InsercaoDeItens } from '../../negociacao/insercao-de-itens';
+import type { InsercaoDeItens } from '../../precos/insercao-de-itens';
 import type { ItemPedidoNegociacaoTempModel } from './negociacao.model';
 import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import type { ProdutoEmNegociacao, VendaDoPedido } from '../../negociacao/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import type { ProdutoEmNegociacao, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../../model/pedido.model';
 import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
 import { GravaNegociacao } from './repositories/grava-negociacao';

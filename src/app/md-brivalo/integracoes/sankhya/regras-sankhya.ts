@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { arredonda } from '../../../public/util/arredonda';
-import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import { calculaSt, type CalculaImpostos } from '../../regras/impostos';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import type { CalculaVerba, ValorDaVerba, VendaDoItem } from '../../regras/verba';

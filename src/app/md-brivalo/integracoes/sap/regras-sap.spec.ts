@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
-import { promocoesDaLinha } from '../../negociacao/passos-da-negociacao';
+import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 
 const abre = (situacao: Situacao = {}) => abrePedidoComProduto({ emTipoIntegracao: 'SAP', ...situacao });

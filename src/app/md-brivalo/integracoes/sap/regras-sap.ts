@@ -5,12 +5,12 @@ import type {
   PrecoOferecido,
   PromocaoOferecida,
   VendaDoPedido,
-} from '../../negociacao/dados-da-negociacao';
-import type { PromocaoLida } from '../../negociacao/le-promocoes';
-import type { Negociacao } from '../../negociacao/passos-da-negociacao';
+} from '../../precos/dados-da-negociacao';
+import type { PromocaoLida } from '../../precos/le-promocoes';
+import type { Negociacao } from '../../precos/passos-da-negociacao';
 import type { Checagens } from '../../regras/checagens';
 import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { precoComDescontos } from '../../regras/preco';
 import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';

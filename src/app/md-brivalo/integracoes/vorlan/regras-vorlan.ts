@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, ProdutoNaVenda } from '../../negociacao/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import type { LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { CalculaImpostos } from '../../regras/impostos';
 import { MargemVendaRepository } from './repositories/repositorios-simples';
 

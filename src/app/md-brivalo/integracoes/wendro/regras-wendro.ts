@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../negociacao/dados-da-negociacao';
-import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../negociacao/regras-da-negociacao';
+import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 
 /** The payment condition of the order lowers every price before its discounts, not only those of the price tables. */
 @Injectable()

@@ -7,7 +7,7 @@ import { contemTexto } from '../../../../public/util/contem-texto';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
-import type { ProdutoEmNegociacao } from '../../../negociacao/dados-da-negociacao';
+import type { ProdutoEmNegociacao } from '../../../precos/dados-da-negociacao';
 import { MudancasDasLinhas } from '../../../components/negociacao/mudancas-das-linhas';
 import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { paramIn } from '../../../../public/providers/banco/condicao';
