@@ -1,15 +1,33 @@
-import type { Documento } from '../../public/arquivos/documento';
-import type { Linha } from './colunas-do-relatorio';
+import type { Coluna, Documento } from '../../public/arquivos/documento';
+import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
+import type { FormaDaLista } from './relatorio.util';
+
+type Produto = Pick<ProdutoListagemDto, 'id' | 'nome' | 'nomeFabricante' | 'estoque' | 'unidade'>;
+export type ProdutoNoPapel = Produto & Pick<ProdutoListagemDto, 'preco' | 'tabelaPrecoNome'>;
+
+export const COLUNAS_DO_PRODUTO: readonly Coluna<Produto>[] = [
+  { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
+  { titulo: 'Produto', campo: 'nome' },
+  { titulo: 'Fornecedor', campo: 'nomeFabricante' },
+  { titulo: 'Estoque', campo: 'estoque', formato: 'numero' },
+  { titulo: 'Unidade', campo: 'unidade', formato: 'codigo' },
+];
+export const TABELA_DE_PRECO: Coluna<ProdutoNoPapel> = { titulo: 'Tabela de preço', campo: 'tabelaPrecoNome' };
+
+export function colunasComPreco(casas: number): readonly Coluna<ProdutoNoPapel>[] {
+  return [...COLUNAS_DO_PRODUTO, { titulo: 'Preço', campo: 'preco', formato: 'reais', casas, opcional: true }];
+}
+
+/** The products of a search. */
+export function listaDeProdutos(casas: number): FormaDaLista<ProdutoNoPapel> {
+  return { colunas: colunasComPreco(casas), completa: comTabela };
+}
 
 /** Says where the prices come from: over the list, or beside each product where they come from several tables. */
-export function produtosComTabela(documento: Documento<Linha>, casas: number): Documento<Linha> {
-  const colunas = documento.colunas.map((coluna) => (coluna.campo === 'preco' ? { ...coluna, casas } : coluna));
+function comTabela(documento: Documento<ProdutoNoPapel>): Documento<ProdutoNoPapel> {
   const linhas = documento.blocos.flatMap((bloco) => bloco.linhas);
   const tabelas = [...new Set(linhas.flatMap(({ preco, tabelaPrecoNome }) => (preco ? [tabelaPrecoNome] : [])))];
-  if (tabelas.length > 1) {
-    const tabela = { titulo: 'Tabela de preço', campo: 'tabelaPrecoNome' };
-    return { ...documento, colunas: [...colunas, tabela] };
-  }
-  const unica = tabelas.map((nome) => (nome as string | null | undefined) ?? 'Preço de venda');
-  return { ...documento, colunas, dados: [...(documento.dados ?? []), ['Tabela de preço', unica.join()]] };
+  if (tabelas.length > 1) return { ...documento, colunas: [...documento.colunas, TABELA_DE_PRECO] };
+  const unica = tabelas.map((nome) => nome ?? 'Preço de venda');
+  return { ...documento, dados: [...(documento.dados ?? []), ['Tabela de preço', unica.join()]] };
 }

@@ -1,21 +1,30 @@
 import { inject, Service } from '@angular/core';
-import type { Documento } from '../../public/arquivos/documento';
+import type { Coluna, Documento } from '../../public/arquivos/documento';
 import { DateUtil } from '../../public/util/date.util';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { TituloModel } from '../model/cliente.model';
 import { totalDosTitulos } from '../regras/titulos';
 import { ClienteRepository } from '../repositories/cliente.repository';
-import type { Linha } from './colunas-do-relatorio';
+import type { FormaDaLista } from './relatorio.util';
 
 /** The bills of one client, as he gets them: what is overdue stands apart. */
 @Service()
-export class DocumentoDosTitulos {
+export class DocumentoDosTitulos implements FormaDaLista<TituloModel> {
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly dateUtil = inject(DateUtil);
 
-  async completa(documento: Documento<Linha>): Promise<Documento<Linha>> {
-    const titulos = documento.blocos.flatMap((bloco) => bloco.linhas as readonly (Linha & TituloModel)[]);
+  readonly colunas: readonly Coluna<TituloModel>[] = [
+    { titulo: 'Número', campo: 'numeroTitulo', formato: 'codigo' },
+    { titulo: 'Parcela', campo: 'parcela', formato: 'codigo' },
+    { titulo: 'Tipo', campo: 'tipoTitulo' },
+    { titulo: 'Vencimento', campo: 'dataVencimento', formato: 'data' },
+    { titulo: 'Valor', campo: 'valorTitulo', formato: 'reais' },
+    { titulo: 'Saldo', campo: 'saldo', formato: 'reais' },
+  ];
+
+  async completa(documento: Documento<TituloModel>): Promise<Documento<TituloModel>> {
+    const titulos = documento.blocos.flatMap((bloco) => bloco.linhas);
     const [{ clienteId }] = titulos;
     const cliente = await this.clienteRepository.findOne(clienteId);
     const nome = [clienteId, cliente?.razaoSocial].filter(Boolean).join(' - ');

@@ -4,7 +4,10 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { textoDoPdf } from '../../../testes/texto-do-pdf';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { Relogio } from '../../public/relogio';
-import { RelatorioUtil } from './relatorio.util';
+import type { TituloModel } from '../model/cliente.model';
+import { listaDeProdutos, type ProdutoNoPapel } from './documento-dos-produtos';
+import { DocumentoDosTitulos } from './documento-dos-titulos';
+import { type FormaDaLista, RelatorioUtil } from './relatorio.util';
 
 let celular: CelularDeTeste;
 let relatorioUtil: RelatorioUtil;
@@ -16,15 +19,26 @@ beforeEach(() => {
 });
 
 const totais = { quantidade: 1, saldo: 10, quantidade1: 2, saldo1: 30.5 };
-const cliente = { id: 5, razaoSocial: 'Drogaria Conceição', fantasia: '', cpfCnpj: '', ...totais };
+const cliente = { id: 5, razaoSocial: 'Drogaria Conceição', ...totais };
+const forma: FormaDaLista<typeof cliente> = {
+  colunas: [
+    { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
+    { titulo: 'Razão social', campo: 'razaoSocial' },
+    { titulo: 'Vencidos', campo: 'quantidade1', formato: 'numero' },
+    { titulo: 'Valor vencido', campo: 'saldo1', formato: 'reais' },
+    { titulo: 'A vencer', campo: 'quantidade', formato: 'numero' },
+    { titulo: 'Valor a vencer', campo: 'saldo', formato: 'reais' },
+  ],
+  filtros: 'BENTO',
+};
 
 it('exports a list with its period, its seller and both totals', async () => {
   celular.toques = ['Sim'];
   const ana = { id: 57, nome: 'Ana' };
-  await relatorioUtil.montarRelatorioPdf([cliente], 'Faturas', [30.5, 10], '2027-01-01', '2027-01-31', ana);
+  await relatorioUtil.montarRelatorioPdf([cliente], 'Faturas', [30.5, 10], '2027-01-01', '2027-01-31', ana, forma);
 
   const [pagina] = await textoDoPdf(celular.guardados[0]);
-  expect(pagina).toContain('Período  01/01/2027 a 31/01/2027Vendedor  57 - Ana');
+  expect(pagina).toContain('Período  01/01/2027 a 31/01/2027Vendedor  57 - AnaFiltros  BENTO');
   expect(pagina).toContain('5Drogaria Conceição2R$ 30,501R$ 10,00');
   expect(pagina).toContain('Vencido  R$ 30,50A vencer  R$ 10,00');
 });
@@ -39,7 +53,8 @@ it('exports the bills of a client with his name, the overdue ones apart, both to
     { ...titulo, numeroTitulo: '1', dataVencimento: '2027-01-10' },
     { ...titulo, numeroTitulo: '2', dataVencimento: '2027-01-09', valorTitulo: 30 },
   ];
-  await relatorioUtil.gerandoRelatorio(titulos, 'Títulos', 0);
+  const documento = TestBed.inject(DocumentoDosTitulos);
+  await relatorioUtil.gerandoRelatorio(titulos as TituloModel[], 'Títulos', 0, '', '', undefined, documento);
 
   expect(celular.guardados[0].name).toBe('Títulos 5 - Drogaria Conceição.pdf');
   const [pagina] = await textoDoPdf(celular.guardados[0]);
@@ -56,14 +71,14 @@ it.each([
   },
   { caso: 'the own prices of the products', tabelas: [undefined], texto: 'Tabela de preço  Preço de vendaCód.' },
 ])('says where the prices of a product list come from: $caso', async ({ tabelas, texto }) => {
-  const produtos = tabelas.map((tabelaPrecoNome, i) => ({ id: i + 1, preco: 7, tabelaPrecoNome }));
-  await relatorioUtil.gerandoRelatorio(produtos, 'Relatorio Produtos', 0);
+  const produtos = tabelas.map((tabelaPrecoNome, i) => ({ id: i + 1, preco: 7, tabelaPrecoNome })) as ProdutoNoPapel[];
+  await relatorioUtil.gerandoRelatorio(produtos, 'Relatorio Produtos', 0, '', '', undefined, listaDeProdutos(2));
   expect((await textoDoPdf(celular.guardados[0]))[0]).toContain(texto);
 });
 
 it('writes no file when the seller says no', async () => {
   celular.toques = ['Não'];
-  await relatorioUtil.montarRelatorioPdf([cliente], 'Faturas', [30.5, 10]);
+  await relatorioUtil.montarRelatorioPdf([cliente], 'Faturas', [30.5, 10], '', '', undefined, forma);
   expect(celular.guardados).toEqual([]);
 });
 

@@ -1,28 +1,32 @@
 import { inject, Service } from '@angular/core';
 import { ArquivosUtil } from '../../public/arquivos/arquivos.util';
-import type { Documento } from '../../public/arquivos/documento';
+import type { Coluna, Documento, Total } from '../../public/arquivos/documento';
 import { rodape } from '../../public/arquivos/monta-pdf';
-import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { DateUtil } from '../../public/util/date.util';
-import { COLUNAS_DO_RELATORIO, type Linha, type NomeDoRelatorio, type RelatorioDe } from './colunas-do-relatorio';
-import { produtosComTabela } from './documento-dos-produtos';
-import { DocumentoDosTitulos } from './documento-dos-titulos';
 
 /** One figure, none, or what is overdue and what will fall due. */
 export type TotalDoRelatorio = number | '' | readonly [vencido: number, aVencer: number];
 
-type ListaParaPdf<L = object, N = NomeDoRelatorio> = [
+/** What a list on paper has of its own. */
+export interface FormaDaLista<L> {
+  colunas: readonly Coluna<L>[];
+  /** What else narrows the list, in words. */
+  filtros?: string;
+  /** Adds what the list tells beside its rows. */
+  completa?(documento: Documento<L>): Documento<L> | Promise<Documento<L>>;
+}
+
+type ListaParaPdf<L> = [
   arrayRelatorio: readonly L[],
-  nomeRelatorio: N,
+  nomeRelatorio: string,
   total: TotalDoRelatorio,
   /** yyyy-mm-dd, empty without a period. */
-  startDate?: string,
-  endDate?: string,
-  vendedorSelecionado?: { id: number; nome: string } | null,
-  /** What else narrows the list, in words. */
-  filtros?: string,
+  startDate: string,
+  endDate: string,
+  vendedorSelecionado: { id: number; nome: string } | undefined,
+  forma: FormaDaLista<L>,
 ];
 
 const ORDENS: Record<string, { campo: string; sentido: 1 | -1 }> = {
@@ -38,43 +42,34 @@ export class RelatorioUtil {
   private readonly messageService = inject(MessageService);
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly dateUtil = inject(DateUtil);
-  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
-  private readonly documentoDosTitulos = inject(DocumentoDosTitulos);
 
   readonly footer = rodape;
 
-  /** Asks first. The name stands for the columns, which the rows have to have. */
-  async montarRelatorioPdf<L extends object>(...relatorio: ListaParaPdf<L, RelatorioDe<L>>): Promise<void> {
+  /** Asks first. */
+  async montarRelatorioPdf<L extends object>(...relatorio: ListaParaPdf<L>): Promise<void> {
     const texto = html`<b>Você deseja exportar o PDF de <text>${relatorio[1]}</text>!</b>`;
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Sim', 'Não')) {
       await this.gerandoRelatorio(...relatorio);
     }
   }
 
-  async gerandoRelatorio(...relatorio: ListaParaPdf): Promise<void> {
-    const [arrayRelatorio, nomeRelatorio, total, startDate = '', endDate = '', vendedorSelecionado, filtros] =
-      relatorio;
+  async gerandoRelatorio<L extends object>(...relatorio: ListaParaPdf<L>): Promise<void> {
+    const [arrayRelatorio, nomeRelatorio, total, startDate, endDate, vendedorSelecionado, forma] = relatorio;
     const dias = [startDate, endDate].map((dia) => this.dateUtil.padronizeDate(dia)).filter(Boolean);
-    const documento: Documento<Linha> = {
+    const documento: Documento<L> = {
       titulo: nomeRelatorio,
       dados: [
         ['Data', this.dateUtil.hoje()],
         ['Período', dias.join(' a ')],
         ['Vendedor', vendedorSelecionado && `${vendedorSelecionado.id} - ${vendedorSelecionado.nome}`],
-        ['Filtros', filtros],
+        ['Filtros', forma.filtros],
         ['Registros', arrayRelatorio.length],
       ],
-      colunas: COLUNAS_DO_RELATORIO[nomeRelatorio],
-      blocos: [{ linhas: arrayRelatorio as readonly Linha[] }],
+      colunas: forma.colunas,
+      blocos: [{ linhas: arrayRelatorio }],
       totais: totaisDe(total),
     };
-    await this.arquivosUtil.oferecePdf(await this.completa(documento, nomeRelatorio));
-  }
-
-  /** What a report tells beside its rows. */
-  private async completa(documento: Documento<Linha>, nome: NomeDoRelatorio): Promise<Documento<Linha>> {
-    if (nome === 'Títulos') return this.documentoDosTitulos.completa(documento);
-    return nome === 'Relatorio Produtos' ? produtosComTabela(documento, this.validaFlagsUtil.casasDecimais) : documento;
+    await this.arquivosUtil.oferecePdf((await forma.completa?.(documento)) ?? documento);
   }
 
   /** A sorted copy; in an order that is not known the rows stay as they are. */
@@ -82,12 +77,12 @@ export class RelatorioUtil {
     const ordem = ORDENS[tipoOrdenacao];
     if (!ordem) return [...listaParaOrdenar];
     const { campo, sentido } = ordem;
-    const chave = (linha: L) => ((linha as Linha)[campo] ?? '') as string | number;
+    const chave = (linha: L) => ((linha as Record<string, unknown>)[campo] ?? '') as string | number;
     return [...listaParaOrdenar].sort((a, b) => sentido * (Number(chave(a) > chave(b)) - Number(chave(a) < chave(b))));
   }
 }
 
-function totaisDe(total: TotalDoRelatorio): Documento<Linha>['totais'] {
+function totaisDe(total: TotalDoRelatorio): readonly Total[] {
   if (typeof total === 'object') {
     return [
       ['Vencido', total[0]],

@@ -5,13 +5,13 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { DateUtil } from '../../../public/util/date.util';
+import { colunasComPreco, type ProdutoNoPapel, TABELA_DE_PRECO } from '../../documentos/documento-dos-produtos';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { descontoDaLinha } from '../../regras/desconto';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
-import { COLUNAS_DO_RELATORIO, type Linha } from '../../documentos/colunas-do-relatorio';
 
 class SemPrecos extends FalhaExplicada {
   constructor() {
@@ -34,7 +34,6 @@ export class MelhoresPrecos {
     const blocos = (await this.loaderService.durante(() => this.porEmpresa())).filter(({ linhas }) => linhas.length);
     if (!blocos.length) throw new SemPrecos();
     const { id, razaoSocial } = this.pedidoUtil.cliente()!;
-    const casas = this.flags.casasDecimais;
     await this.arquivosUtil.oferecePdf({
       titulo: 'Melhores preços',
       arquivo: `melhores-precos-${razaoSocial}`,
@@ -42,15 +41,12 @@ export class MelhoresPrecos {
         ['Cliente', `${id} - ${razaoSocial}`],
         ['Data', this.dateUtil.hoje()],
       ],
-      colunas: [
-        ...COLUNAS_DO_RELATORIO['Relatorio Produtos'].map((c) => (c.campo === 'preco' ? { ...c, casas } : c)),
-        { titulo: 'Tabela de preço', campo: 'tabelaPrecoNome' },
-      ],
+      colunas: [...colunasComPreco(this.flags.casasDecimais), TABELA_DE_PRECO],
       blocos,
     });
   }
 
-  porEmpresa(): Promise<Bloco<Linha>[]> {
+  porEmpresa(): Promise<Bloco<ProdutoNoPapel>[]> {
     const pedido = this.pedidoUtil.pedidoTemp()!;
     return Promise.all(
       this.pedidoUtil.pedidosTempMultiempresa().map(async (parte) => {
@@ -60,7 +56,10 @@ export class MelhoresPrecos {
   }
 
   /** In any price table that is open to the client: the seller can still choose another one. */
-  private async daEmpresa({ empresaId }: PedidoTempMultiEmpresaModel, pedido: PedidoTempModel): Promise<Linha[]> {
+  private async daEmpresa(
+    { empresaId }: PedidoTempMultiEmpresaModel,
+    pedido: PedidoTempModel,
+  ): Promise<ProdutoNoPapel[]> {
     const precos = this.precoRepository.precosDaParte(pedido.clienteId, { empresaId, tabelaPrecoId: 0 });
     const produtos = await this.produtoRepository.findAllComPreco(empresaId, pedido, precos);
     return produtos.map(({ precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, ...produto }) => {

@@ -51,6 +51,7 @@ import { recusaDaPromocaoFechada } from '../../regras/promocao';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoUtil } from '../../util/produto.util';
+import { listaDeProdutos } from '../../documentos/documento-dos-produtos';
 import { RelatorioUtil } from '../../documentos/relatorio.util';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 import { EscolhaDaPromocaoComponent } from './escolha-da-promocao.component';
@@ -305,8 +306,11 @@ export class ProdutoPage implements OnInit {
   protected readonly touchGerarRelatorioDeProdutos = toque('gerar o PDF dos produtos!', async () => {
     const produtos = await this.busca.todos(MAXIMO_DO_PDF);
     if (!produtos) return this.pedeFiltro(MAXIMO_DO_PDF);
-    if (produtos.length) await this.relatorioUtil.montarRelatorioPdf(produtos, 'Relatorio Produtos', 0);
-    else await this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+    if (!produtos.length) {
+      return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+    }
+    const forma = listaDeProdutos(this.validaFlagsUtil.casasDecimais);
+    await this.relatorioUtil.montarRelatorioPdf(produtos, 'Relatorio Produtos', 0, '', '', undefined, forma);
   });
 
   protected readonly selecionarTodosProdutos = toque('selecionar os produtos!', async () => {

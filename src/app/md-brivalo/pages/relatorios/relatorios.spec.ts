@@ -225,7 +225,7 @@ describe('Relatórios', () => {
     await vi.waitFor(() => expect(texto(pagina, 'dd')).toContain('R$ 100,00'));
     pagina.querySelector('ion-searchbar')?.dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'bento' } }));
     await toca(tela, '[name=document-text-outline]');
-    expect(monta.mock.lastCall?.at(-1)).toBe('bento');
+    expect(monta.mock.lastCall?.at(-1)).toMatchObject({ filtros: 'bento' });
   });
 
   it('counts no refused receipt, and names the bill as everywhere', async () => {

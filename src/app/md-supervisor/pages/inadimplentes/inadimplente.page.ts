@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { textoDe } from '../../../public/arquivos/documento';
+import { type Coluna, textoDe } from '../../../public/arquivos/documento';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
 import type {
   FiltroDoRelatorio,
@@ -24,6 +24,25 @@ interface Atraso extends Ficha {
 
 const TOTAL: Atraso = { val: 'TOTAL', inicio: 0, fim: 0, isChecked: false };
 
+type Linha = TituloVencido | ResumoVencidos;
+
+const COLUNAS_DO_TITULO: readonly Coluna<TituloVencido>[] = [
+  { titulo: 'Cód.', campo: 'clienteId', formato: 'codigo' },
+  { titulo: 'Razão social', campo: 'razaoSocial' },
+  { titulo: 'Fantasia', campo: 'fantasia' },
+  { titulo: 'Título', campo: 'numeroTitulo', formato: 'codigo' },
+  { titulo: 'Parcela', campo: 'parcela', formato: 'codigo' },
+  { titulo: 'Vencimento', campo: 'dataVencimento', formato: 'data' },
+  { titulo: 'Valor', campo: 'valorTitulo', formato: 'reais' },
+];
+const COLUNAS_DO_RESUMO: readonly Coluna<ResumoVencidos>[] = [
+  { titulo: 'Cód.', campo: 'vendedorId', formato: 'codigo' },
+  { titulo: 'Vendedor', campo: 'nomeVendedor' },
+  { titulo: 'Clientes', campo: 'clientes', formato: 'numero' },
+  { titulo: 'Títulos', campo: 'titulos', formato: 'numero' },
+  { titulo: 'Valor', campo: 'valorTitulo', formato: 'reais' },
+];
+
 /** The overdue bills of the sellers' clients: all, by how long they are overdue, and summed up by seller. */
 @Component({
   selector: 'app-inadimplente',
@@ -43,7 +62,7 @@ export class InadimplentePage {
 
   protected readonly filtroDePeriodo = signal<readonly Atraso[]>([]);
 
-  protected readonly relatorio: Relatorio<TituloVencido | ResumoVencidos> = {
+  protected readonly relatorio: Relatorio<Linha> = {
     titulo: 'Títulos vencidos',
     noMenu: true,
     vazio: 'Nenhum resultado encontrado!',
@@ -64,6 +83,8 @@ export class InadimplentePage {
     totais: (linhas) => [['Valor total', soma(linhas, ({ valorTitulo }) => valorTitulo)]],
     pdf: (linhas, { aba }) => ({
       nome: eResumo(linhas[0]) ? 'Títulos Vencidos por Vendedor' : 'Títulos Vencidos',
+      // All rows are of the first one's kind.
+      colunas: (eResumo(linhas[0]) ? COLUNAS_DO_RESUMO : COLUNAS_DO_TITULO) as readonly Coluna<Linha>[],
       total: soma(linhas, ({ valorTitulo }) => valorTitulo),
       filtro: aba === 'consolidado' ? this.atraso()?.val : undefined,
     }),
@@ -74,7 +95,7 @@ export class InadimplentePage {
     this.filtroDePeriodo.update((periodos) => periodos.map((p) => ({ ...p, isChecked: p.val === descricao })));
   }
 
-  private async busca({ aba, ...filtro }: FiltroDoRelatorio): Promise<(TituloVencido | ResumoVencidos)[]> {
+  private async busca({ aba, ...filtro }: FiltroDoRelatorio): Promise<Linha[]> {
     if (!(await this.tituloRepository.tableExists())) return [];
     if (aba === 'resumo') return this.tituloRepository.findAllKpisInadimplentesResumo(filtro);
     if (aba === 'analitico') return this.tituloRepository.findAllKpisInadimplentes(filtro);
@@ -99,7 +120,7 @@ export class InadimplentePage {
   }
 }
 
-function eResumo(linha: TituloVencido | ResumoVencidos): linha is ResumoVencidos {
+function eResumo(linha: Linha): linha is ResumoVencidos {
   return 'titulos' in linha;
 }
 

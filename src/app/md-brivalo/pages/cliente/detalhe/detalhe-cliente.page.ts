@@ -32,6 +32,7 @@ import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { Lista } from '../../../../public/lista/lista';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
 import type { Periodo } from '../../../../public/util/periodo';
+import { DocumentoDosTitulos } from '../../../documentos/documento-dos-titulos';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import { ItemPedidoRepository } from '../../../repositories/item-pedido.repository';
 import { TituloRepository } from '../../../repositories/titulo.repository';
@@ -84,6 +85,7 @@ export class DetalheClientePage implements ViewWillEnter {
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly tituloRepository = inject(TituloRepository);
   private readonly relatorioUtil = inject(RelatorioUtil);
+  private readonly documentoDosTitulos = inject(DocumentoDosTitulos);
   private readonly messageService = inject(MessageService);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
 
@@ -155,9 +157,12 @@ export class DetalheClientePage implements ViewWillEnter {
   /** Every bill of the period, whatever the search or the group leaves on the screen. */
   protected readonly touchGerarRelatorioTitulos = toque('gerar o PDF dos títulos!', async () => {
     const titulos = this.titulosDoCliente()?.titulos() ?? [];
-    const { inicio, fim } = this.periodo() ?? {};
-    if (titulos.length) await this.relatorioUtil.montarRelatorioPdf(titulos, 'Títulos', 0, inicio, fim);
-    else await this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+    if (!titulos.length) {
+      return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
+    }
+    const { inicio = '', fim = '' } = this.periodo() ?? {};
+    const forma = this.documentoDosTitulos;
+    await this.relatorioUtil.montarRelatorioPdf(titulos, 'Títulos', 0, inicio, fim, undefined, forma);
   });
 
   /** Of all days, with the averages that the order's detail shows. */

@@ -1,15 +1,20 @@
 import { inject } from '@angular/core';
-import { textoDe } from '../../../../public/arquivos/documento';
+import { type Coluna, textoDe } from '../../../../public/arquivos/documento';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import { ClienteUtil } from '../../../util/cliente.util';
 import { junta } from './junta';
-import { fantasiaDe, tituloDoCliente } from './linha-do-cliente';
+import { COLUNAS_DO_CLIENTE, fantasiaDe, tituloDoCliente } from './linha-do-cliente';
 import type { FiltroDoRelatorio, LinhaDoRelatorio } from './relatorio';
 
 type Cliente = Pick<ClienteModel, 'id' | 'razaoSocial' | 'fantasia' | 'cpfCnpj' | 'canalVenda' | 'statusAtivo'> & {
   dataUltimaFatura: string | null;
 };
+
+export const COLUNAS_DA_POSITIVACAO: readonly Coluna<Cliente>[] = [
+  ...COLUNAS_DO_CLIENTE,
+  { titulo: 'Último pedido', campo: 'dataUltimaFatura', formato: 'data' },
+];
 
 /** What the reports of who has bought and who has not do alike. */
 export class ListaDePositivacao<C extends Cliente> {

@@ -166,10 +166,11 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
     if (!linhas.length) {
       return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
     }
-    const { nome, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas, this.filtro());
+    const { nome, colunas, total, periodo = this.filtro(), filtro } = this.relatorio().pdf!(linhas, this.filtro());
     const { inicio, fim } = periodo;
     const filtros = [filtro, this.escolhido.atual().descricao, this.texto().trim()].filter(Boolean).join(', ');
-    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor(), filtros);
+    const forma = { colunas, filtros };
+    await this.relatorioUtil.montarRelatorioPdf(linhas, nome, total, inicio, fim, this.vendedor(), forma);
   });
 
   protected textoDoTotal(valor: string | number): string {

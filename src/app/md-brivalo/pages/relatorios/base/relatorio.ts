@@ -1,4 +1,4 @@
-import type { Total } from '../../../../public/arquivos/documento';
+import type { Coluna, Total } from '../../../../public/arquivos/documento';
 import type { AcaoDaLinha } from '../../../../public/lista/linha.component';
 import type { Pagina } from '../../../../public/lista/lista';
 import type { Escolhas, Opcao, SecaoDeFiltro } from '../../../../public/lista/secoes.component';
@@ -6,7 +6,6 @@ import type { Periodo } from '../../../../public/util/periodo';
 import type { FiltroDaBusca } from '../../../components/busca-cliente/busca-cliente.component';
 import type { CONTEXTOS } from '../../../components/busca-cliente/contextos';
 import type { Medias } from '../../../components/medias/medias.component';
-import type { RelatorioDe } from '../../../documentos/colunas-do-relatorio';
 import type { TotalDoRelatorio } from '../../../documentos/relatorio.util';
 
 /** What the seller asks a report for. */
@@ -33,7 +32,8 @@ export interface LinhaDoRelatorio {
 }
 
 interface PdfDoRelatorio<L> {
-  nome: RelatorioDe<L>;
+  nome: string;
+  colunas: readonly Coluna<L>[];
   total: TotalDoRelatorio;
   /** Where it is not the one chosen on the screen. */
   periodo?: Periodo;

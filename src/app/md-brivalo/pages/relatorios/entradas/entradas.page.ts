@@ -4,6 +4,7 @@ import { textoDe } from '../../../../public/arquivos/documento';
 import { Relogio } from '../../../../public/relogio';
 import { ultimosDias } from '../../../../public/util/periodo';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import { COLUNAS_DO_PRODUTO } from '../../../documentos/documento-dos-produtos';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
 import { type EntradaDoProduto, ProdutoRepository } from '../../../repositories/produto.repository';
 import { junta } from '../base/junta';
@@ -58,7 +59,15 @@ export class EntradasPage {
     porPagina: 80,
     busca: (filtro, pagina) => this.busca(filtro, pagina),
     campos: ({ id, nome, nomeFabricante }) => [id, nome, nomeFabricante],
-    pdf: () => ({ nome: 'Entradas', total: 0 }),
+    pdf: () => ({
+      nome: 'Entradas',
+      colunas: [
+        ...COLUNAS_DO_PRODUTO,
+        { titulo: 'Entrada', campo: 'dataEntrada', formato: 'data' },
+        { titulo: 'Empresa', campo: 'empresaDescricao' },
+      ],
+      total: 0,
+    }),
   };
 
   private async busca(

@@ -5,7 +5,7 @@ import { type Periodo, ultimosDias } from '../../../../public/util/periodo';
 import { reais } from '../../../../public/util/reais';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
-import { camposDoCliente, fantasiaDe, tituloDoCliente } from '../base/linha-do-cliente';
+import { camposDoCliente, COLUNAS_DO_CLIENTE, fantasiaDe, tituloDoCliente } from '../base/linha-do-cliente';
 import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 import { soma } from '../../../regras/numero';
@@ -66,6 +66,13 @@ export class FaturasPage {
           ],
       pdf: (faturas) => ({
         nome: 'Faturas',
+        colunas: [
+          ...COLUNAS_DO_CLIENTE,
+          { titulo: 'Vencidos', campo: 'quantidade1', formato: 'numero' },
+          { titulo: 'Valor vencido', campo: 'saldo1', formato: 'reais' },
+          { titulo: 'A vencer', campo: 'quantidade', formato: 'numero' },
+          { titulo: 'Valor a vencer', campo: 'saldo', formato: 'reais' },
+        ],
         total: [soma(faturas, ({ saldo1 }) => saldo1), soma(faturas, ({ saldo }) => saldo)],
         filtro: coligado && `Coligados de ${coligado.razaoSocial}`,
       }),

@@ -7,7 +7,7 @@ import { divide, soma } from '../../../regras/numero';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { ClienteUtil } from '../../../util/cliente.util';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
-import { camposDoCliente, fantasiaDe, tituloDoCliente } from '../base/linha-do-cliente';
+import { camposDoCliente, COLUNAS_DO_CLIENTE, fantasiaDe, tituloDoCliente } from '../base/linha-do-cliente';
 import type { FiltroDoRelatorio, Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 
@@ -54,6 +54,11 @@ export class InadimplentesPage {
         this.janelaService.mostraJanela(DetalheClientePage, { clienteId, segmentValue: 'TITULOS' }),
     pdf: (clientes) => ({
       nome: 'Inadimplentes',
+      colunas: [
+        ...COLUNAS_DO_CLIENTE,
+        { titulo: 'Multa', campo: 'valorMulta', formato: 'porcento' },
+        { titulo: 'Dívida', campo: 'saldoDevedorTotal', formato: 'reais' },
+      ],
       total: soma(clientes, ({ saldoDevedorTotal }) => saldoDevedorTotal),
     }),
   };

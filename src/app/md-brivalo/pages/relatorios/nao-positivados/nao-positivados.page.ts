@@ -5,7 +5,7 @@ import { esteMes } from '../../../../public/util/periodo';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
 import { camposDoCliente } from '../base/linha-do-cliente';
-import { ListaDePositivacao } from '../base/lista-de-positivacao';
+import { COLUNAS_DA_POSITIVACAO, ListaDePositivacao } from '../base/lista-de-positivacao';
 import type { Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 
@@ -38,6 +38,6 @@ export class NaoPositivadosPage {
       ({ id: clienteId }) =>
       () =>
         this.janelaService.mostraJanela(DetalheClientePage, { clienteId, segmentValue: 'DADOS' }),
-    pdf: () => ({ nome: 'Não Positivados', total: 0 }),
+    pdf: () => ({ nome: 'Não Positivados', colunas: COLUNAS_DA_POSITIVACAO, total: 0 }),
   };
 }

@@ -46,7 +46,17 @@ export class OrcamentosPage {
     ],
     abre: (pedidoSelecionado) => () =>
       this.janelaService.mostraJanela(DetalheOrcamentoComponent, { pedidoSelecionado }),
-    pdf: (orcamentos) => ({ nome: 'Orçamentos', total: soma(orcamentos, ({ valor }) => valor) }),
+    pdf: (orcamentos) => ({
+      nome: 'Orçamentos',
+      colunas: [
+        { titulo: 'Orçamento', campo: 'id', formato: 'codigo' },
+        { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
+        { titulo: 'Cliente', campo: 'razaoSocial' },
+        { titulo: 'Vendedor', campo: 'nomeVendedor' },
+        { titulo: 'Valor', campo: 'valor', formato: 'reais' },
+      ],
+      total: soma(orcamentos, ({ valor }) => valor),
+    }),
     atualiza: () => this.atualizaOrcamentos.touchAtualizaOrcamentos(),
   };
 }

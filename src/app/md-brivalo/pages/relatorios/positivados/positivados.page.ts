@@ -7,7 +7,7 @@ import { divide, soma } from '../../../regras/numero';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
 import { camposDoCliente } from '../base/linha-do-cliente';
-import { ListaDePositivacao } from '../base/lista-de-positivacao';
+import { COLUNAS_DA_POSITIVACAO, ListaDePositivacao } from '../base/lista-de-positivacao';
 import type { Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
 
@@ -53,6 +53,10 @@ export class PositivadosPage {
       ({ id: clienteId }) =>
       () =>
         this.janelaService.mostraJanela(DetalheClientePage, { clienteId, segmentValue: 'PEDIDOS' }),
-    pdf: (clientes) => ({ nome: 'Positivados', total: soma(clientes, ({ valorCliente }) => valorCliente) }),
+    pdf: (clientes) => ({
+      nome: 'Positivados',
+      colunas: [...COLUNAS_DA_POSITIVACAO, { titulo: 'Valor', campo: 'valorCliente', formato: 'reais' }],
+      total: soma(clientes, ({ valorCliente }) => valorCliente),
+    }),
   };
 }

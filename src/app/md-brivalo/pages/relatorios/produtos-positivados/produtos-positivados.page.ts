@@ -4,6 +4,7 @@ import { Relogio } from '../../../../public/relogio';
 import type { Escolhas } from '../../../../public/lista/secoes.component';
 import { esteMes } from '../../../../public/util/periodo';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import { COLUNAS_DO_PRODUTO } from '../../../documentos/documento-dos-produtos';
 import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
 import { divide } from '../../../regras/numero';
 import { ProdutoRepository } from '../../../repositories/produto.repository';
@@ -68,6 +69,7 @@ export class ProdutosPositivadosPage {
     },
     pdf: () => ({
       nome: this.positivado ? 'Produtos Positivados' : 'Produtos Não Positivados',
+      colunas: COLUNAS_DO_PRODUTO,
       total: '',
       periodo: this.periodo,
     }),

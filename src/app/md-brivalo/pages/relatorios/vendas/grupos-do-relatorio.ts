@@ -9,13 +9,12 @@ import {
   receiptOutline,
   ribbonOutline,
 } from 'ionicons/icons';
-import type { NomeDoRelatorio } from '../../../documentos/colunas-do-relatorio';
 import type { GrupoDeVendas } from '../../../repositories/vendas.repository';
 
 interface GrupoDoRelatorio {
   titulo: string;
   agrupa: GrupoDeVendas;
-  pdf: NomeDoRelatorio;
+  pdf: string;
   icone: string;
 }
 

@@ -1,4 +1,4 @@
-import { textoDe, type Total } from '../../../../public/arquivos/documento';
+import { type Coluna, textoDe, type Total } from '../../../../public/arquivos/documento';
 import { reais } from '../../../../public/util/reais';
 import type { GrupoDeVendas, Venda } from '../../../repositories/vendas.repository';
 import { junta } from '../base/junta';
@@ -6,6 +6,14 @@ import type { LinhaDoRelatorio, Relatorio } from '../base/relatorio';
 import { soma } from '../../../regras/numero';
 
 const COM_CODIGO: readonly GrupoDeVendas[] = ['cliente', 'produto', 'vendedor'];
+
+const CODIGO: Coluna<Venda> = { titulo: 'Cód.', campo: 'chave', formato: 'codigo' };
+const FORNECEDOR: Coluna<Venda> = { titulo: 'Fornecedor', campo: 'detalhe', opcional: true };
+const VALORES: readonly Coluna<Venda>[] = [
+  { titulo: 'Peso (kg)', campo: 'pesoBruto', formato: 'numero', opcional: true },
+  { titulo: 'Comissão', campo: 'comissao', formato: 'reais', opcional: true },
+  { titulo: 'Valor', campo: 'valor', formato: 'reais' },
+];
 
 /** What all lists of sales have in common. */
 export const LISTA_DE_VENDAS = {
@@ -15,6 +23,26 @@ export const LISTA_DE_VENDAS = {
   linha: linhaDaVenda,
   totais: totaisDasVendas,
 } satisfies Partial<Relatorio<Venda>>;
+
+export function colunasDasVendas(agrupa: GrupoDeVendas): readonly Coluna<Venda>[] {
+  if (agrupa === 'pedido') {
+    return [
+      { titulo: 'Pedido', campo: 'chave', formato: 'codigo' },
+      { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
+      { titulo: 'Cliente', campo: 'rotulo' },
+      { titulo: 'Vendedor', campo: 'nomeVendedor' },
+      ...VALORES,
+    ];
+  }
+  return [
+    ...(COM_CODIGO.includes(agrupa) ? [CODIGO] : []),
+    { titulo: 'Nome', campo: 'rotulo' },
+    ...(agrupa === 'politica' ? [FORNECEDOR] : []),
+    { titulo: 'Pedidos', campo: 'pedidos', formato: 'numero' },
+    { titulo: 'Qtd.', campo: 'quantidade', formato: 'numero', opcional: true },
+    ...VALORES,
+  ];
+}
 
 function totaisDasVendas(vendas: readonly Venda[]): readonly Total[] {
   const comissao = vendas.some((venda) => venda.comissao !== null);

@@ -6,7 +6,7 @@ import type { FiltroDoRelatorio, Relatorio } from '../../base/relatorio';
 import { RelatorioBaseComponent } from '../../base/relatorio-base.component';
 import { soma } from '../../../../regras/numero';
 import { GRUPOS_DO_RELATORIO, type NomeDoGrupo } from '../grupos-do-relatorio';
-import { LISTA_DE_VENDAS } from '../relatorio-de-vendas';
+import { colunasDasVendas, LISTA_DE_VENDAS } from '../relatorio-de-vendas';
 import { DetalharPedidoClienteComponent } from './detalhar-pedido-cliente.component';
 import { RelFornecedorPage } from './rel-fornecedor/rel-fornecedor.page';
 import { RelProdutosPage } from './rel-produtos/rel-produtos.page';
@@ -52,6 +52,7 @@ export class DetalheVendasPage {
       abre: politicas || nome === 'cidades' ? undefined : (venda, filtro) => () => this.abre(venda, filtro),
       pdf: (vendas) => ({
         nome: pdf,
+        colunas: colunasDasVendas(agrupa),
         total: soma(vendas, ({ valor }) => valor),
         periodo: this.periodo(),
         filtro: this.vendedor()?.rotulo ?? undefined,
