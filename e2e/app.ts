@@ -189,6 +189,7 @@ export async function entra(pagina: Page, login: string, senha: string, conta = 
 export async function escolhe(pagina: Page, vendedor: string): Promise<void> {
   await pagina.getByRole('radio', { name: vendedor }).click();
   await pagina.getByRole('button', { name: 'Continuar' }).click();
+  await pagina.locator('app-home', { hasText: new RegExp(`Você trabalha como .*${vendedor}`) }).waitFor();
 }
 
 /** The first download of a login, as the seller makes it. */
