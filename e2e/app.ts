@@ -241,6 +241,8 @@ export async function lePdf(pagina: Page, toque: () => Promise<void>): Promise<s
   await toque();
   const pdf = await pagina.context().request.get((await pedido).url());
   await (await janela).close();
+  // Behind another window a page draws nothing, and a notice under way would neither come nor go.
+  await pagina.bringToFront();
   return textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
 }
 
