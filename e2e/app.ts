@@ -234,15 +234,14 @@ export async function avisou(pagina: Page, texto: string): Promise<void> {
   avisos.splice(0, lugar() + 1);
 }
 
-/** The text of the PDF that a tap opens in a window of its own. */
+/** The text of the PDF that a tap opens. Its window stays away: behind it the page would draw nothing. */
 export async function lePdf(pagina: Page, toque: () => Promise<void>): Promise<string[]> {
-  const pedido = pagina.context().waitForEvent('request', (pedido) => pedido.url().endsWith('.pdf'));
-  const janela = pagina.waitForEvent('popup');
+  await pagina.evaluate(() => {
+    Object.assign(window, { aberto: '', open: (endereco: string) => Object.assign(window, { aberto: endereco }) });
+  });
   await toque();
-  const pdf = await pagina.context().request.get((await pedido).url());
-  await (await janela).close();
-  // Behind another window a page draws nothing, and a notice under way would neither come nor go.
-  await pagina.bringToFront();
+  const aberto = await pagina.waitForFunction(() => (window as { aberto?: string }).aberto);
+  const pdf = await pagina.context().request.get((await aberto.jsonValue())!);
   return textoDoPdf(new Blob([new Uint8Array(await pdf.body())]));
 }
 
