@@ -100,11 +100,6 @@ export async function abreApp() {
       const tabelas = await cliente.json<{ descricao: string }[]>(
         `GET api/sync/tabelas?vendedoresIds=${vendedoresIds}`,
       );
-      await pagina.evaluate((vendedorId) => {
-        const dataUltimaSync = new Date().toLocaleDateString('pt-BR');
-        for (const chave of ['ulimaSyncVendedorBrivalo', 'ulimaSyncVendedorAgenda'])
-          localStorage.setItem(chave, JSON.stringify([{ vendedorId, dataUltimaSync }]));
-      }, vendedorId);
       const inicio = pagina.url();
       await pagina.goto('about:blank');
       const bancos = {

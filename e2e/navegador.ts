@@ -1,4 +1,4 @@
-import { chmodSync, existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -27,6 +27,8 @@ export async function preparaNavegador(): Promise<void> {
   if (procura() || process.platform !== 'linux') return;
   console.log('Desembrulhando um navegador…');
   const pasta = dirname(DO_PACOTE);
+  // What an interrupted run has left would pass for whole.
+  rmSync(pasta, { recursive: true, force: true });
   mkdirSync(pasta, { recursive: true });
   const { TMPDIR = '' } = process.env;
   // The package unpacks where temporary files go.

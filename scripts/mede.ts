@@ -1,3 +1,4 @@
+import { preparaNavegador } from '../e2e/navegador.ts';
 import { medeBusca } from './mede-busca.ts';
 import { medeConsultas } from './mede-consultas.ts';
 import { medeDownload } from './mede-download.ts';
@@ -17,6 +18,7 @@ const PARTES: Record<string, () => void | Promise<void>> = {
 };
 
 const pedidas = process.argv.slice(2);
+await preparaNavegador();
 for (const nome of pedidas.length ? pedidas : Object.keys(PARTES)) {
   if (!Object.hasOwn(PARTES, nome)) {
     console.error(`Não há medida "${nome}". Existem: ${Object.keys(PARTES).join(', ')}.`);

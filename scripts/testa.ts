@@ -26,7 +26,9 @@ await passo('Jornadas no navegador', process.execPath, '--test', `--test-concurr
 
 /** Shows what the command has said once it ends, so that those that run together don't mix. */
 async function passo(nome: string, comando: string, ...argumentos: string[]): Promise<void> {
+  console.log(`${nome}…`);
   const filho = spawn(comando, argumentos, { shell: process.platform === 'win32' });
+  process.on('exit', () => filho.kill());
   const partes: Buffer[] = [];
   for (const saida of [filho.stdout, filho.stderr]) saida.on('data', (parte: Buffer) => partes.push(parte));
   const codigo = await new Promise<number | null>((fim) => filho.on('close', fim));
