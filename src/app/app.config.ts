@@ -55,7 +55,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
       {
         provide: POR_ENVIAR,
-        useValue: () => import('./md-brivalo/repositories/trabalho-por-enviar').then((m) => m.TrabalhoPorEnviar),
+        useValue: () => import('./md-brivalo/documentos/trabalho-em-documento').then((m) => m.TrabalhoEmDocumento),
       },
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
       {

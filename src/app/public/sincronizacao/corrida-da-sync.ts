@@ -58,7 +58,10 @@ export class CorridaDaSync {
       return 'impossivel';
     }
     await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
-    return this.conexaoUtil.retornoToken ? 'pronta' : 'semConexao';
+    if (!this.conexaoUtil.retornoToken) return 'semConexao';
+    // The data are those of all sellers of the login, whom the server may have changed.
+    await this.loginUtil.atualizaDadosGerais();
+    return 'pronta';
   }
 
   get emCurso(): boolean {

@@ -21,6 +21,7 @@ import { DateUtil } from '../../../public/util/date.util';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
 import { soAgenda } from '../../../public/conta/edicao';
 import { LoginUtil } from '../../../public/conta/login.util';
+import { TrabalhoDeixadoComponent } from '../../../public/conta/trabalho-deixado.component';
 import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
@@ -51,6 +52,7 @@ addIcons({ addOutline, calendarOutline, peopleOutline, sendOutline });
     RouterLink,
     SemDadosComponent,
     TitleCasePipe,
+    TrabalhoDeixadoComponent,
   ],
 })
 export class HomePage implements ViewWillEnter {
@@ -130,6 +132,8 @@ export class HomePage implements ViewWillEnter {
         estado === 'comDados' && this.paineis.carrega(),
       ]);
     } catch (erro) {
+      // They are closed while another seller's open.
+      await this.loginUtil.troca;
       if (usuario !== this.usuario()) return;
       console.error('Os dados deste aparelho não abriram', erro);
       this.estado.set('falhou');
