@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { FalhaServidor } from '../../public/lib/zumel/api.service';
 import { DateUtil } from '../../public/util/date.util';
 import type { Periodo } from '../../public/util/periodo';
 import { type AgendaDto, type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
@@ -53,8 +54,20 @@ export class FonteOnline extends FonteAgenda {
           outra.dataAgenda.startsWith(dataAgenda) &&
           EM_ABERTO.includes(outra.emStatusAgendamento),
       );
-    for (const nova of novas) if (!ocupada(nova)) await this.api.criaAgenda(nova);
-    return novas.filter(ocupada);
+    const deixadas: NovaVisita[] = [];
+    for (const nova of novas) if (ocupada(nova) || !(await this.coube(nova))) deixadas.push(nova);
+    return deixadas;
+  }
+
+  /** The open visit that the server refuses another one for may be a colleague's, whose agenda is out of sight. */
+  private async coube(nova: NovaVisita): Promise<boolean> {
+    try {
+      await this.api.criaAgenda(nova);
+      return true;
+    } catch (erro) {
+      if (erro instanceof FalhaServidor && erro.status === 422) return false;
+      throw erro;
+    }
   }
 
   justificativas() {

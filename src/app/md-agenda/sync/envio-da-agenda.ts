@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { usaOsBancos } from '../../public/providers/bancos-em-uso';
 import { Fila } from '../../public/util/fila';
 import { type AgendaParaEnvio, AgendaRepository, type RespostaDaAgenda } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
@@ -19,12 +20,14 @@ export class EnvioDaAgenda {
   private readonly fila = new Fila();
 
   envia(): Promise<void> {
-    return this.fila.naVez(async () => {
-      await this.enviaVisitas();
-      await this.enviaMarcacoes();
-      await this.pontoDoCliente.enviaPendentes();
-      await this.syncAbastecimentoService.enviaPendentes();
-    });
+    return usaOsBancos(
+      this.fila.naVez(async () => {
+        await this.enviaVisitas();
+        await this.enviaMarcacoes();
+        await this.pontoDoCliente.enviaPendentes();
+        await this.syncAbastecimentoService.enviaPendentes();
+      }),
+    );
   }
 
   private async enviaVisitas(): Promise<void> {
