@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
+import { usaOsBancos } from '../../public/providers/bancos-em-uso';
 import { DateUtil } from '../../public/util/date.util';
 import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
@@ -37,12 +38,14 @@ export class EnvioDaAgenda {
   );
 
   envia(): Promise<void> {
-    return this.fila.naVez(async () => {
-      await this.enviaVisitas();
-      await this.marcacoes.corre();
-      await this.pontoDoCliente.enviaPendentes();
-      await this.syncAbastecimentoService.enviaPendentes();
-    });
+    return usaOsBancos(
+      this.fila.naVez(async () => {
+        await this.enviaVisitas();
+        await this.marcacoes.corre();
+        await this.pontoDoCliente.enviaPendentes();
+        await this.syncAbastecimentoService.enviaPendentes();
+      }),
+    );
   }
 
   private async enviaVisitas(): Promise<void> {

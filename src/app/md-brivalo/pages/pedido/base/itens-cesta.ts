@@ -25,6 +25,7 @@ import {
   PrazosOlTempRepository,
 } from '../../../repositories/repositorios-simples';
 import type { TotalPorFabricante } from '../../../repositories/totais-por-fabricante';
+import { PedidoUtil } from '../../../util/pedido.util';
 
 export type ItemDaCesta = Awaited<ReturnType<ItemPedidoTempOlRepository['findAllPorPedidoTemp']>>[number];
 
@@ -67,7 +68,7 @@ export class CestaOl {
   readonly prazosOl = signal<readonly PrazoOl[]>([]);
   /** Why there is none of them. */
   readonly prazosForaDeAlcance = signal<PrazosForaDeAlcance | undefined>(undefined);
-  private readonly cestas = signal<readonly LinhaDe<'pedido_temp_ol'>[]>([]);
+  private readonly cestas = inject(PedidoUtil).cestas;
   private readonly abertas = computed(() =>
     this.cestas().filter(({ statusPedido }) => statusPedido !== EnumStatusPedido.ENVIADO),
   );
