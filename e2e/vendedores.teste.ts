@@ -31,12 +31,12 @@ test('an order stays in sight when its seller is changed, and when the server ta
 
   await app.mudaVendedores('demo', [58]);
   await pagina.getByRole('button', { name: 'Enviar' }).first().click();
+  await pagina.getByText('Este vendedor não pertence ao seu login').waitFor();
+  await responde(pagina);
   await pagina.getByText('Seu login não trabalha mais como').waitFor();
   await fotografa(pagina, 'vendedores-perdido');
   const texto = (await lePdf(pagina, () => responde(pagina, 'Pedidos em PDF'))).join('\n');
   for (const pedido of ['Pedido 1', 'Pedido 2']) assert.ok(texto.includes(pedido), texto);
-  // Under it stands what the sending said.
-  await responde(pagina);
   await deixado.getByText('Ver').waitFor();
   await fotografa(pagina, 'vendedores-sem-acesso');
 });

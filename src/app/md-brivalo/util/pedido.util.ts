@@ -1,4 +1,7 @@
 import { computed, inject, Injector, Service, signal, type WritableSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Capacitor } from '@capacitor/core';
+import { fromEvent } from 'rxjs';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
@@ -116,6 +119,25 @@ export class PedidoUtil {
   readonly exibeValorRentabilidade = signal(false);
   /** What the ERP says about the lines of a sent order. */
   readonly retornoStatusItensPedidoTemp = signal<readonly LinhaDe<'retorno_status_item_pedido'>[]>([]);
+
+  constructor() {
+    if (Capacitor.isNativePlatform()) return;
+    // Another tab may have changed the order meanwhile.
+    fromEvent(window, 'focus')
+      .pipe(takeUntilDestroyed())
+      .subscribe(
+        () => void this.releAoVoltar().catch((erro: unknown) => console.warn('O pedido não foi relido', erro)),
+      );
+  }
+
+  private async releAoVoltar(): Promise<void> {
+    await this.atualizarCabecalhoPedidoTemp();
+    const { abertura } = this;
+    const clienteId = this.pedidoTemp()?.clienteId;
+    if (!clienteId || !this.cliente() || clienteId === this.cliente()?.id) return;
+    const cliente = await this.clienteRepository.findOne(clienteId);
+    if (abertura === this.abertura) this.cliente.set(cliente);
+  }
 
   /** The number of an order wizard that opens. */
   abreAssistente(): number {

@@ -229,7 +229,9 @@ it.each([
   };
   const { pedidoTemp } = TestBed.inject(PedidoTempUtil);
   const trabalhaComo = async () => {
-    await loginUtil.atualizaDadosGerais();
+    expect(await loginUtil.atualizaDadosGerais()).toBe(false);
+    await vi.waitFor(() => expect(avisos).toHaveLength(pedidoTemp() ? 0 : 1));
+    await loginUtil.troca;
     const { vendedorNome } = TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
     return [vendedorNome, TestBed.inject(SQLiteBrivaloProvider).nomeDataBase];
   };
@@ -249,10 +251,8 @@ it('leads to the login screen when the server leaves the login no seller at all'
   await entra(loginUtil);
   respostas[LOGIN] = dadosGerais({ usuarioVendedores: [], vendedorEscolhido: undefined });
   await loginUtil.atualizaDadosGerais();
-  expect([loginUtil.usuarioLogado(), avisos.pop()]).toEqual([
-    null,
-    expect.stringContaining('Fale com a distribuidora.'),
-  ]);
+  await vi.waitFor(() => expect(loginUtil.usuarioLogado()).toBeNull());
+  expect(avisos).toEqual([expect.stringContaining('Fale com a distribuidora.')]);
   expect((await liga({})).usuariosSalvos()).toMatchObject([{ login: 'ana', dadosGerais: { vendedorEscolhido: ANA } }]);
 });
 

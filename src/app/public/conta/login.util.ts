@@ -7,6 +7,7 @@ import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
 import { FalhaExplicada } from '../lib/zumel/falha-explicada';
 import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
+import { toquesEmCurso } from '../lib/zumel/toque';
 import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
 import { bancosLivres } from '../providers/bancos-em-uso';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
@@ -174,10 +175,13 @@ export class LoginUtil {
     if (usuario) await this.trabalhoDeixado.anota(usuario);
   }
 
-  /** Rights, sellers and working days as the server knows them now. Without a connection the stored ones hold. */
-  async atualizaDadosGerais(): Promise<void> {
+  /**
+   * Rights, sellers and working days as the server knows them now. Without a connection the stored ones hold. False when
+   * the seller is not this login's any more, which he is told next.
+   */
+  async atualizaDadosGerais(): Promise<boolean> {
     const usuario = this.usuarioLogado();
-    if (!usuario) return;
+    if (!usuario) return true;
     try {
       const { vendedorId } = usuario.dadosGerais.vendedorEscolhido;
       const dadosGerais = await this.cargaInicialUtil.busca(vendedorId).catch((erro: unknown) => {
@@ -186,11 +190,13 @@ export class LoginUtil {
         throw erro;
       });
       // Meanwhile the seller may have changed or left.
-      if (this.usuarioLogado() !== usuario) return;
+      if (this.usuarioLogado() !== usuario) return true;
       const atual = { ...usuario, dadosGerais };
       if (!temVendedor(atual) || dadosGerais.vendedorEscolhido.vendedorId !== vendedorId) {
-        this.perda ??= this.perdeVendedor(usuario, atual).finally(() => (this.perda = undefined));
-        return await this.perda;
+        this.perda ??= this.perdeVendedor(usuario, atual)
+          .catch((erro: unknown) => console.error('O vendedor perdido não foi trocado', erro))
+          .finally(() => (this.perda = undefined));
+        return false;
       }
       this.cargaInicialUtil.dadosGerais = dadosGerais;
       this.usuarioLogado.set(atual);
@@ -198,6 +204,7 @@ export class LoginUtil {
     } catch (erro) {
       console.warn('Os dados do login não vieram; valem os guardados', erro);
     }
+    return true;
   }
 
   /**
@@ -205,7 +212,8 @@ export class LoginUtil {
    * login goes on as another one.
    */
   private async perdeVendedor(usuario: UsuarioLogado, atual: UsuarioLogado): Promise<void> {
-    if (this.trabalhoAberto.aberto()) return;
+    await toquesEmCurso.terminam();
+    if (this.trabalhoAberto.aberto() || this.usuarioLogado() !== usuario) return;
     const { vendedorEscolhido: antes } = usuario.dadosGerais;
     const agora = temVendedor(atual) ? atual.dadosGerais.vendedorEscolhido : undefined;
     const deixado = await this.trabalhoDeixado.anota(usuario);

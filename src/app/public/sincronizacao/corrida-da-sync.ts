@@ -60,8 +60,7 @@ export class CorridaDaSync {
     await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
     if (!this.conexaoUtil.retornoToken) return 'semConexao';
     // The data are those of all sellers of the login, whom the server may have changed.
-    await this.loginUtil.atualizaDadosGerais();
-    return 'pronta';
+    return (await this.loginUtil.atualizaDadosGerais()) ? 'pronta' : 'impossivel';
   }
 
   get emCurso(): boolean {

@@ -17,6 +17,7 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { toque } from '../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
+import { DatabaseUtil } from '../../../public/suporte/database.util';
 import { DateUtil } from '../../../public/util/date.util';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
 import { soAgenda } from '../../../public/conta/edicao';
@@ -92,6 +93,8 @@ export class HomePage implements ViewWillEnter {
   });
   protected readonly estado = signal<'lendo' | 'falhou' | 'semDados' | 'comDados'>('lendo');
   protected readonly dataUltimaSync = signal('');
+  /** Its figures are not this seller's. */
+  protected readonly dadosDeOutroLogin = inject(DatabaseUtil).dadosDeOutroLogin;
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
 
   /** What the ERP calls this month is then the month of the download. */
