@@ -16,14 +16,7 @@ interface Tarefa {
   identificadorConta: string;
 }
 
-const DA_VERSAO = [
-  'aparelhoId',
-  'versaoAplicativo',
-  'vendedorId',
-  'plataforma',
-  'versaoPlataforma',
-  'modeloDispositivo',
-];
+const DA_VERSAO = ['aparelhoId', 'versaoAplicativo', 'vendedorId', 'plataforma'];
 
 /** What the device tells about itself, and what support has it do. */
 export const APARELHO: RotasDaConta = {
