@@ -38,6 +38,8 @@ export class CheckoutAberto {
   private readonly externoUtil = inject(ExternoUtil);
   /** Answers may come faster than they are stored. The check-out leaves with all of them. */
   private readonly fila = new Fila();
+  /** By step. While one writing is under way, letters gather for the next. */
+  private readonly respostas = new Map<number, Partial<PassoDoCheckout>>();
 
   busca(): Promise<CheckoutTempModel | undefined> {
     return this.checkoutTempRepository.findFirst();
@@ -74,8 +76,12 @@ export class CheckoutAberto {
 
   /** The check-out is of the day on which it was answered last. */
   responde({ id }: PassoDoCheckout, resposta: Partial<PassoDoCheckout>): Promise<void> {
+    this.respostas.set(id, { ...this.respostas.get(id), ...resposta });
     return this.fila.naVez(async () => {
-      await this.checkoutPassoTempRepository.update({ ...resposta, id });
+      const novas = [...this.respostas];
+      if (!novas.length) return;
+      this.respostas.clear();
+      for (const [id, resposta] of novas) await this.checkoutPassoTempRepository.update({ ...resposta, id });
       const aberto = await this.busca();
       if (aberto) await this.muda(aberto, { dataResposta: this.dateUtil.getDataHoraFormatadaUSA() });
     });
