@@ -1,6 +1,7 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, fromEvent, takeUntil } from 'rxjs';
+import { barradoSemHttps } from '../../util/sem-https';
 import { FalhaExplicada } from './falha-explicada';
 
 /** Sent as `Idempotency-Key`: the server carries a repeated request out only once. */
@@ -28,6 +29,8 @@ export interface OpcoesDaChamada {
   tipo?: 'json' | 'text' | 'blob' | 'arraybuffer';
   /** A member that the answer must have; without it nothing was settled, whatever the status says. */
   exige?: string;
+  /** A page is what was asked for. */
+  pagina?: boolean;
   /** Drops the request. */
   sinal?: AbortSignal;
   /** Milliseconds after which it counts as unanswered; 0 for never. */
@@ -104,24 +107,29 @@ export class ApiService {
         context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
       });
       const recebida = await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);
-      // No file of the app is a page: a hotspot wants its login.
-      const pagina = recebida.headers.get('Content-Type')?.startsWith('text/html');
+      // Nobody has asked for a page: a hotspot wants its login.
+      const pagina = !opcoes.pagina && recebida.headers.get('Content-Type')?.startsWith('text/html');
       if (pagina || (exige && (recebida.body as Record<string, unknown> | null)?.[exige] == null)) {
         throw new FalhaServidor(recebida.status, ILEGIVEL);
       }
       return recebida;
     } catch (erro) {
       sinal?.throwIfAborted();
-      throw await falhaDe(erro, tipo);
+      throw await falhaDe(erro, tipo, url);
     }
   }
 }
 
-async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo']): Promise<unknown> {
+async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo'], url: string): Promise<unknown> {
   if (!(erro instanceof HttpErrorResponse)) return erro;
-  if (erro.status === 0) return new FalhaServidor(0, SEM_CONEXAO);
+  if (erro.status === 0) return semResposta(url);
   if (erro.status < 300) return new FalhaServidor(erro.status, ILEGIVEL);
   return recusa(erro.status, tipo === 'json' ? (erro.error as unknown) : await comoJson(erro.error as BlobPart));
+}
+
+export function semResposta(url: string): FalhaServidor {
+  const semHttps = `O servidor ${new URL(url, location.href).host} não usa HTTPS, e este aparelho não aceita outra conexão. Fale com a distribuidora.`;
+  return new FalhaServidor(0, barradoSemHttps(url) ? semHttps : SEM_CONEXAO);
 }
 
 /** In the server's words, when it has any. */
