@@ -158,6 +158,17 @@ it.each<[string, Partial<PedidoAFinalizar>, string | undefined]>([
   }
 });
 
+it.each([
+  [{ verbaConsumida: -1, ...flags({ bloqueiaPedidoVerbaNegativa: true }) }, 'verbaNegativa'],
+  [
+    { valorRentabilidadePedido: 9, ...flags({ usaRentabilidade: true, valorMinimoRentabilidade: 10 }) },
+    'rentabilidade',
+  ],
+])('a super offer alone is held to the budget and the profitability too: %j', (mudancas, checagem) => {
+  const pedido = { ...PEDIDO, ...SEM_ITENS, superOferta: SUPER_OFERTA, ...mudancas };
+  expect(primeiraRecusa(checagensPara(CHECAGENS_DO_PEDIDO, pedido), pedido)?.checagem).toBe(checagem);
+});
+
 it('an order without items and without a super offer still needs items', () => {
   const pedido = { ...PEDIDO, quantidadeItens: 0 };
   expect(primeiraRecusa(checagensPara(CHECAGENS_DO_PEDIDO, pedido), pedido)?.checagem).toBe('semItens');

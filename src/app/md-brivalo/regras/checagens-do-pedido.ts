@@ -34,8 +34,9 @@ export interface PedidoAFinalizar {
   quantidadeItens: number;
   quantidadeKits: number;
   totalLiquido: number;
+  /** Of the order and its super offer. */
   valorRentabilidadePedido: number;
-  /** Balance of the order: below 0 it spends more budget than it earns. */
+  /** Balance of the order and its super offer: below 0 it spends more budget than it earns. */
   verbaConsumida: Numero;
   verbaDisponivel: number;
   ePedidoComplementar: boolean;
@@ -199,8 +200,8 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 };
 
-const { dados, cliente, superOferta } = CHECAGENS_DO_PEDIDO;
-const SO_SUPER_OFERTA: Checagens<PedidoAFinalizar> = { dados, cliente, superOferta };
+const { dados, cliente, rentabilidade, verbaNegativa, superOferta } = CHECAGENS_DO_PEDIDO;
+const SO_SUPER_OFERTA: Checagens<PedidoAFinalizar> = { dados, cliente, rentabilidade, verbaNegativa, superOferta };
 
 /** An order may only carry a super offer: what asks for items, terms and values of its own is left out then. */
 export function checagensPara(
