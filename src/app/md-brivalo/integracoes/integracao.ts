@@ -107,6 +107,8 @@ export interface Integracao {
   escolheAvista: boolean;
   /** Terms of the type ID_TIPO_PRAZO_OUTROS leave the due dates to the seller. */
   parcelaPeloTipoDoPrazo: boolean;
+  /** Where the due dates are not the seller's, he types the instalments as terms into twelve fields. */
+  digitaTermos: boolean;
   /** Typed due dates stand in the order of their days, and the longest gives way first. */
   parcelasPorDias: boolean;
   /** Typed due dates lie seven days apart, not only seven days from today. */
@@ -204,6 +206,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   indicadores: ['cmv', 'mix', 'brindes', 'ganhos'],
   escolheAvista: false,
   parcelaPeloTipoDoPrazo: false,
+  digitaTermos: false,
   parcelasPorDias: false,
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,

@@ -124,20 +124,14 @@ export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
       this.valorMinimoPrazo.set(prazo?.valorMinimoPrazo ?? 0);
       return [];
     }
-    const enviados = this.lidos()?.valoresEnviadosHoje ?? [];
-    const valorTotalPedido = enviados.length ? Math.max(...enviados) : parte.valorTotal;
+    // An order that completes another one of today counts with the larger value.
+    const valorTotalPedido = Math.max(parte.valorTotal, ...(this.lidos()?.valoresEnviadosHoje ?? []));
     return this.prazoRepository.findAllWithEmpresaClienteValor({ ...parte, clienteId, valorTotalPedido });
   }
 
   protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
     if (this.flags.enviaNumPedCliNoPedido) return { texto: digitado.slice(0, 100) };
     return semUltimo(super.guardaNota(digitado, campo));
-  }
-
-  /** The plan agreed on is held against what the new term allows. */
-  protected override async aposEscolherPrazo(): Promise<void> {
-    await super.aposEscolherPrazo();
-    await this.carregarParcelas();
   }
 }
 

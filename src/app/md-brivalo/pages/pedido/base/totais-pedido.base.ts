@@ -12,7 +12,7 @@ import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/che
 import { CHECAGENS_DO_PEDIDO, checagensPara, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota, limiteDaNota, type NotaGuardada } from '../../../regras/notas';
-import { colunasDoPrazo } from '../../../regras/prazos';
+import { colunasDoPrazo, SEM_PRAZO } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
 import { CondicaoQbRepository } from '../../../repositories/condicao-qb.repository';
@@ -124,7 +124,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       totalLiquido: this.totalLiquido(),
       valorTotal: pedido.valorTotal,
       verbaConsumida: saldoDaVerba(
-        [{ valorVerbaGerado: pedido.verbaGerada, valorVerbaConsumido: pedido.verbaConsumida }],
+        [
+          { valorVerbaGerado: pedido.verbaGerada, valorVerbaConsumido: pedido.verbaConsumida },
+          ...this.pedidoUtil.linhas.superOferta(),
+        ],
         this.flags.casasDecimais,
       ),
       parcelarPedido: this.parcelarPedido(),
@@ -158,7 +161,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     return this.leituras.naVez(async () => {
       try {
         await this.lePedido();
-        await this.carregarParcelas();
+        await this.carregarParcelas(this.estado() !== 'pronto');
         if (leitura === this.ultimaLeitura) this.estado.set('pronto');
       } catch (erro) {
         console.error(erro);
@@ -203,10 +206,11 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     await this.leituras.naVez(() => this.lePedido());
     const recusa = this.recusa();
     if (recusa) return this.avisaRecusa(recusa);
+    this.contaDeHoje();
     await this.pedidoUtil.finalizarPedido(this.parcelasEmUso(), {
       pedido: this.notasDigitadas(),
       partes: this.partesComPrazo().map(({ prazoSelecionado, tipoPedido }, i) => ({
-        ...(prazoSelecionado && colunasDoPrazo(prazoSelecionado)),
+        ...(prazoSelecionado ? colunasDoPrazo(prazoSelecionado) : SEM_PRAZO),
         tipoPedido: i ? tipoPedido : (this.tipoPedidoSelecionado()?.cod ?? tipoPedido),
       })),
     });
