@@ -29,7 +29,7 @@ export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empres
               WITH doCabecalho AS (
                 SELECT COALESCE((SELECT condicaoPagamentoIdStr FROM pedido_temp_multiempresa
                                   WHERE pedidoTempId = ? ORDER BY id LIMIT 1), '') AS portadorId)
-              SELECT it.pedidoTempId, COALESCE(it.codLocal, ''), COALESCE(MAX(lote.nomeLocal), MAX(emp.fantasia), ''), ?,
+              SELECT it.pedidoTempId, COALESCE(it.codLocal, ''), COALESCE(NULLIF(MAX(lote.nomeLocal), ''), MAX(emp.fantasia), ''), ?,
                      0, '', doCabecalho.portadorId, COALESCE(${nome}, ''), ''
                 FROM item_pedido_temp it
                 JOIN doCabecalho
