@@ -97,6 +97,8 @@ export interface Integracao {
   prazosPelosMinimos: 'doVendedor' | 'daTabela' | false;
   /** Whoever finishes an order is asked for the featured products that it lacks. */
   splashDeVenda: boolean;
+  /** Who sees profitability in figures: each seller by his own right, or all by the account's flag. */
+  rentabilidadePorVendedor: boolean;
   /** Each company part shows a profitability of its own. */
   rentabilidadePorParte: boolean;
   /** The tabs of totals and suggestions are marked once something was done there. */
@@ -201,6 +203,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   avisoMinimo: 'valor',
   prazosPelosMinimos: false,
   splashDeVenda: false,
+  rentabilidadePorVendedor: false,
   rentabilidadePorParte: false,
   marcaTotaisECheck: true,
   indicadores: ['cmv', 'mix', 'brindes', 'ganhos'],
