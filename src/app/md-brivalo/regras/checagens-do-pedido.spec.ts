@@ -84,6 +84,8 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [{ quantidadeItens: 0, quantidadeBonificacoes: 2 }, 'semItens', 'A bonificação segue'],
   [{ quantidadeItens: 0, partes: [{ ...PARTE, quantidadeItens: 0 }], quantidadeKits: 1 }, undefined],
   [{ quantidadeKits: 3 }, undefined],
+  [{ quantidadeItens: 0, quantidadeKits: 1, valorMinimoPedido: 500 }, undefined],
+  [{ quantidadeKits: 1, valorMinimoPedido: 500 }, 'valorMinimo'],
   [{ partes: [{ ...PARTE, quantidadeItens: 0 }, PARTE] }, 'parteSemItens', 'Matriz'],
   [{ partes: [{ ...PARTE, quantidadeItens: 0 }, PARTE], ...flags({ usaPedidoMultiempresa: true }) }, undefined],
   [flags({ bloqueiaPedidoVerbaNegativa: true }), 'verbaNegativa'],

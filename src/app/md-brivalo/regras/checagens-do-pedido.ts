@@ -248,9 +248,11 @@ function politica(minimo: { tabelaPrecoNomeStr: string; valorPedido: number; val
   return html`A política: ${minimo.tabelaPrecoNomeStr} exige um valor mínimo de: ${reais(minimo.valorMinimoPedido)} porém o valor total do pedido é ${reais(minimo.valorPedido)}`;
 }
 
+/** Kits have minimum values of their own, to which an order of kits alone is held. */
 function minimoNaoAlcancado(pedido: PedidoAFinalizar): number | undefined {
+  if (pedido.ePedidoComplementar || !pedido.quantidadeItens) return undefined;
   const minimo = Math.max(pedido.valorMinimoPedido ?? 0, prazoMaisAlto(pedido)?.valorMinimoPrazo ?? 0);
-  return !pedido.ePedidoComplementar && abaixoDe(pedido.valorTotal, minimo) ? minimo : undefined;
+  return abaixoDe(pedido.valorTotal, minimo) ? minimo : undefined;
 }
 
 /** Of the terms chosen, the one that asks for the largest order. */
