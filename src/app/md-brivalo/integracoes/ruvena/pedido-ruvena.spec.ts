@@ -30,8 +30,8 @@ it('begins with the first company, and keeps the client of a visit', async () =>
   await aba.touchAbrirListaCliente();
   expect(aba.cliente()).toBeUndefined();
 
-  pedidoUtil.novoPedido(77);
   await aba.touchCarregarDadosCliente(6);
+  await pedidoUtil.salvarPedidoTemp({ agendaId: 77 }, pedidoUtil.pedidosTempMultiempresa());
   await aba.touchAbrirListaCliente();
   expect(aba.cliente()?.id).toBe(6);
   expect(celular.avisos.at(-1)).toContain('Você não pode alterar o cliente de um agendamento!');
