@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { SincronizaAgenda } from '../../md-agenda/sync/sincroniza-agenda';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { LoginUtil } from '../../public/conta/login.util';
@@ -10,6 +11,7 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
+import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { NoticialUtil } from '../util/noticial.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../public/sincronizacao/baixa-tabelas';
@@ -45,6 +47,7 @@ export class SincronizacaoDiaria {
   private readonly vendas = inject(SQLiteBrivaloProvider);
   private readonly sincronizaAgenda = inject(SincronizaAgenda);
   private readonly storage = inject(BaseStorageProvider);
+  private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
 
   /** The last run lacked the room that the copy takes: the next one does without. */
   private semCopia = false;
@@ -66,8 +69,10 @@ export class SincronizacaoDiaria {
         await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
       }
       await this.tabelasMantidas.atualiza();
+      const enviados = await this.verbaRetidaRepository.findPedidosEnviados();
       await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
       this.tabelasRestantes = [];
+      await this.verbaRetidaRepository.liberaDesconhecidos(enviados);
       await this.vendas.apagaTabelasAlheias(tabelas.map(({ descricao }) => descricao));
       await this.databaseUtil.registraUltimaSync('brivalo', dia);
       this.semCopia = false;
@@ -115,10 +120,14 @@ export class SincronizacaoDiaria {
     return tabelas.length > 0;
   }
 
-  private tabelas(): Promise<TabelaDaSync[]> {
+  /** Those of the account. None may empty a table of unsent work, whatever its server says. */
+  private async tabelas(): Promise<TabelaDaSync[]> {
     const { enderecoVtx, listaVendedoresIds } = this.cargaInicialUtil;
     const params = { vendedoresIds: listaVendedoresIds.join(',') };
-    return this.api.get(`${enderecoVtx}api/sync/tabelas`, { params, exige: 'length', semLoader: true });
+    const url = `${enderecoVtx}api/sync/tabelas`;
+    const todas = await this.api.get<TabelaDaSync[]>(url, { params, exige: 'length', semLoader: true });
+    const mantidas = Object.keys(VENDAS_MANTIDAS).map((tabela) => tabela.toLowerCase());
+    return todas.filter(({ descricao }) => !mantidas.includes(descricao.toLowerCase()));
   }
 
   private async registraFalha(erro: unknown, tabelas: TabelaDaSync[]): Promise<void> {
