@@ -23,7 +23,14 @@ import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type 
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
 import { PagamentoIncerto } from './pagamento-incerto';
-import { NOMES_DOS_SUBPEDIDOS, PAGO, porMotivo, textoDaFalha, textoDaMudanca } from './textos-do-envio';
+import {
+  NOMES_DOS_SUBPEDIDOS,
+  nomesDosDevidos,
+  PAGO,
+  porMotivo,
+  textoDaFalha,
+  textoDaMudanca,
+} from './textos-do-envio';
 
 class EnvioIncerto extends FalhaExplicada {}
 
@@ -83,7 +90,9 @@ export class EnvioDePedidos {
       }
       return false;
     }
-    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!`;
+    const devidos = nomesDosDevidos(await this.subpedidosRepository.faltaEnviar(pedidoId));
+    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com
+      sucesso!${devidos && html`<br /><br />Falta enviar: <b>${devidos}</b>.`}`;
     await this.messageService.alertaComOk(imagem, texto);
     return true;
   }

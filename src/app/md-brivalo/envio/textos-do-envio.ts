@@ -5,7 +5,8 @@ import type { NaoEnviado } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
-export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL', string> = {
+export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL' | 'PEDIDO', string> = {
+  PEDIDO: 'Pedido',
   BONIFICACAO: 'Bonificacao',
   TROCA: 'Troca',
   COMBO: 'Combo',
@@ -13,6 +14,11 @@ export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL', string> = 
   SUPER_OFERTA: 'Super Oferta',
   CESTA_OL: 'Cesta OL',
 };
+
+/** Each kind once; empty when nothing is owed. */
+export function nomesDosDevidos(devidos: readonly { tipoEnvio: keyof typeof NOMES_DOS_SUBPEDIDOS }[]): string {
+  return [...new Set(devidos.map(({ tipoEnvio }) => NOMES_DOS_SUBPEDIDOS[tipoEnvio]))].join(', ');
+}
 
 /** On the card of an order whose payment was taken, however often its sending fails. */
 export const PAGO = 'PAGO! Falta enviar.';
