@@ -10,7 +10,7 @@ import {
   RepositorioCabecalho,
 } from './repositorio-cabecalho';
 import { type ParteRetornada, RetornosDosPedidos } from './retornos-dos-pedidos';
-import { type Subpedido, SubpedidosRepository } from './subpedidos.repository';
+import { type Falta, SubpedidosRepository } from './subpedidos.repository';
 
 /** The header of an order as its PDF and its spreadsheet show it, once for each of its company parts. */
 export type DadosDoPedido = PedidoTempModel & {
@@ -52,7 +52,7 @@ export type PedidoDoCartao = PedidoDaLista & {
   /** What the ERP has made of it; empty until it has answered. */
   retornos: readonly ParteRetornada[];
   /** What a sent order still owes the server. */
-  devidos: readonly Subpedido[];
+  devidos: readonly Falta[];
   valorKitVorlanPedido: number | null;
   valorPedidoSuperOferta: number | null;
   /** Of the baskets that the seller has not sent yet. */
@@ -90,14 +90,15 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
               ON oferta.pedidoTempId = ped.id
        LEFT JOIN (${CESTAS_POR_ENVIAR}) cesta ON cesta.pedidoTempId = ped.id`,
     );
-    const [retornos, devidos] = await Promise.all([
+    const [retornos, ...devidos] = await Promise.all([
       this.retornosDosPedidos.partesRetornadas(),
+      this.subpedidosRepository.locaisRecusados(),
       this.subpedidosRepository.porEnviar(),
     ]);
     return pedidos.map((pedido) => ({
       ...pedido,
       retornos: retornos.filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
-      devidos: devidos.filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
+      devidos: devidos.flat().filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
     }));
   }
 
