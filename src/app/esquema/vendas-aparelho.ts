@@ -70,6 +70,8 @@ const item_pedido_temp = {
   valorRepasse: 'REAL', // pass-through value; unit IPI under flag calculaStIpiPesoProduto
   nItem: 'INTEGER', // item number of the client-delivery routine
   codLocal: 'TEXT', // stock location; NC_ARGUMENTOS.id of a recommended product
+  kitId: 'INTEGER NULL', // kit or closed promotion that brought the line, 0 none; null: not found out yet. Stays here
+  descontoPermitido: 'REAL NULL', // percent that the price allowed when the line was made. Stays here
 } as const;
 
 /** Created from the server's text when missing; a download never drops them, since they hold unsent orders. */
@@ -113,6 +115,7 @@ export const VENDAS_MANTIDAS = {
     retornoPedidoId: 'INTEGER', // server's order id, set once it answered
     statusPedido: 'INTEGER', // ERP status; still retained while 0,1,2,16,17,18,25
     valorVerba: 'REAL', // budget that the part generates less what it consumes
+    vendedorId: 'INTEGER', // whose budget; null in rows from before the column: that of the device's seller
   },
   NC_EVENTO: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

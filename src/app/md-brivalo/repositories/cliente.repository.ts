@@ -104,6 +104,15 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return filtro.umPorDocumento ? agrupaPor(clientes, (c) => c.cpfCnpj || c.id).map(([c]) => c) : clientes;
   }
 
+  /** Whose client he is. */
+  async findVendedores(clienteId: number): Promise<number[]> {
+    const vinculos = await this.findGeneric<{ vendedorId: number }>(
+      'SELECT vendedorId FROM CLIENTE_VENDEDOR WHERE clienteId = ? ORDER BY vendedorId',
+      [clienteId],
+    );
+    return vinculos.map(({ vendedorId }) => vendedorId);
+  }
+
   /** Finds the number only as it is stored, with its punctuation. */
   findCadastro(
     cpfCnpj: string,
@@ -121,6 +130,17 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
         WHERE cli.cpfCnpj = ? LIMIT 1`,
       [cpfCnpj],
     );
+  }
+
+  /** The state that taxes go by: of his first address, and of the client himself while he has none. */
+  async findUf(clienteId: number): Promise<string | undefined> {
+    const [primeira] = await this.findGeneric<{ uf: string }>(
+      `SELECT uf FROM (SELECT 0 AS vez, id, uf FROM cliente_endereco WHERE clienteId = ?
+                       UNION ALL SELECT 1 AS vez, id, uf FROM CLIENTE WHERE id = ?) estados
+        WHERE uf <> '' ORDER BY vez, id LIMIT 1`,
+      [clienteId, clienteId],
+    );
+    return primeira?.uf;
   }
 
   /** What a client has in a table that no repository of its own reads. */

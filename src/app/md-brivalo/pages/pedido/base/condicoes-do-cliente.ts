@@ -3,14 +3,12 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
+import type { LinhaDe } from '../../../model/linha';
 import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
+import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
-import {
-  ClienteEnderecoRepository,
-  ClienteTipoVendaRepository,
-  TipoOperacaoRepository,
-} from '../../../repositories/repositorios-simples';
+import { ClienteTipoVendaRepository, TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { colunasDoTipo, type OpcoesDoPedido, partesAbertas, type TipoOferecido } from './dados-opcoes';
@@ -21,7 +19,7 @@ const VENDA = 1;
 
 /** What the header of an order held before it gets a client. */
 export interface CabecalhoAnterior {
-  pedido: Partial<Pick<PedidoTempModel, 'tipoVendaId' | 'codigoPrazo'>> | undefined;
+  pedido: Partial<PedidoTempModel> | undefined;
   partes: readonly ParteEscolhida[];
   /** There are lines, which were priced at its term. */
   comItens: boolean;
@@ -47,7 +45,7 @@ export class CondicoesDoCliente {
   private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
   private readonly tipoVendaRepository = inject(ClienteTipoVendaRepository);
-  private readonly enderecoRepository = inject(ClienteEnderecoRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
 
   /** What was chosen before stays as far as he may have it. */
@@ -57,12 +55,32 @@ export class CondicoesDoCliente {
     const prazos = await this.prazos(cliente, tipoVendaId, partesAbertas(partes, opcoes).at(0));
     const escolhido = prazos.find(({ codigoPrazo }) => codigoPrazo === pedido?.codigoPrazo)?.codigoPrazo;
     const iniciais = await this.prazosIniciais(cliente, prazos, escolhido, comItens);
+    const abertas = await this.abrePartes(partes, cliente, opcoes, iniciais.codigoPrazo);
     return {
       opcoes,
       prazos,
-      mudancas: { tipoVendaId, ...iniciais },
-      partes: await this.abrePartes(partes, cliente, opcoes, iniciais.codigoPrazo),
+      mudancas: { tipoVendaId, ...iniciais, ...(await this.promocaoMantida(pedido, cliente, abertas[0])) },
+      partes: abertas,
       recusa: this.recusaDosPrazos(cliente, prazos),
+    };
+  }
+
+  /** The promotions that the header offers. */
+  promocoesDoPedido(_clienteId: number, _parte: ParteEscolhida): Promise<readonly LinhaDe<'promocao'>[]> {
+    return Promise.resolve([]);
+  }
+
+  /** That of the header, when he has it too. */
+  private async promocaoMantida(
+    { promocaoId, promocaoFechada, promocaoCmvId }: Partial<PedidoTempModel> = {},
+    { id: clienteId }: ClienteModel,
+    parte: ParteEscolhida = {},
+  ): Promise<Partial<PedidoTempModel>> {
+    if (!promocaoId && !promocaoCmvId) return {};
+    const dele = new Set((await this.promocoesDoPedido(clienteId, parte)).map(({ id }) => id));
+    return {
+      ...(promocaoId && dele.has(promocaoId) && { promocaoId, promocaoFechada }),
+      ...(promocaoCmvId && dele.has(promocaoCmvId) && { promocaoCmvId }),
     };
   }
 
@@ -179,9 +197,9 @@ export class CondicoesDoCliente {
   /** Others sell into each state with one type. */
   private async tipoDoEstado({ empresaId }: ParteEscolhida, { id: clienteId }: ClienteModel) {
     const porEstado = this.integracaoDaConta.atual.tipoOperacao === 'estado' && this.flags.usaRepasseKaldor;
-    const endereco = porEstado ? await this.enderecoRepository.findOneBy({ clienteId }) : undefined;
-    if (!endereco?.uf || !empresaId) return undefined;
-    return (await this.ufxesKaldorRepository.findUfxesByEmpresaUf(empresaId, endereco.uf))?.cod_opesai;
+    const uf = porEstado ? await this.clienteRepository.findUf(clienteId) : undefined;
+    if (!uf || !empresaId) return undefined;
+    return (await this.ufxesKaldorRepository.findUfxesByEmpresaUf(empresaId, uf))?.cod_opesai;
   }
 
   private async buscaUnidadesDeEstabelecimentos(clienteId: number): Promise<EmpresaModel[]> {
