@@ -32,7 +32,6 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
     await this.executeBatch(alheias.map((tabela) => `DROP TABLE IF EXISTS ${tabela}`));
   }
 
-  /** Few accounts have every table. A statement that does not ask for one first finds it without rows. */
   override executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
     return this.comTabelas(() => super.executeSql(sql, valores));
   }
@@ -41,6 +40,7 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
     return this.comTabelas(() => super.executeBatch(comandos));
   }
 
+  /** Few accounts have every table. A statement that does not ask for one first finds it without rows. */
   private async comTabelas<R>(executa: () => Promise<R>): Promise<R> {
     try {
       return await executa();
