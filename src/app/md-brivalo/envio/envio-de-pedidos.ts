@@ -14,6 +14,7 @@ import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { vencimentoPassado } from '../regras/parcelas';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
@@ -208,6 +209,13 @@ export class EnvioDePedidos {
   private async prepara(pedidoId: number, dataEnvioPedido: string): Promise<PedidoLido> {
     const lido = await this.leitor.le(pedidoId);
     exigePronto(lido.pedido);
+    // One that may have arrived before goes again as it was.
+    const vencida = lido.pedido.dataEnvioPedido ? undefined : vencimentoPassado(lido.parcelas, this.relogio.agora());
+    if (vencida) {
+      throw new PedidoNaoPronto(
+        `Uma parcela do pedido #${pedidoId} venceu em ${vencida}. Abra o pedido, confira as parcelas e finalize de novo.`,
+      );
+    }
     await this.pedidoTempRepository.update({ id: pedidoId, dataEnvioPedido });
     return lido;
   }
