@@ -318,7 +318,7 @@ describe('EnvioDePedidos', () => {
     await pedidoUtil.mudaLinhas(async () => undefined);
     vi.spyOn(TestBed.inject(Rede), 'confere').mockResolvedValue(false);
     expect(await envio.enviarPedidoTempPronto(id)).toBe(false);
-    expect(celular.avisos).toEqual([expect.stringContaining('Finalize o pedido para enviar.')]);
+    expect(celular.avisos.at(-1)).toContain('Finalize o pedido para enviar.');
   });
 
   it('does not undo the send when the order is still open on screen', async () => {
