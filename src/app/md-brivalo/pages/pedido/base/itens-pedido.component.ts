@@ -33,8 +33,11 @@ addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
 const TEXTOS: Record<Segmento, { nome: string; vazia: string }> = {
   venda: { nome: 'Itens', vazia: 'Nenhum produto inserido no pedido.' },
   superOferta: { nome: 'Super Oferta', vazia: 'Nenhum produto inserido no Super Oferta.' },
-  troca: { nome: 'Trocas', vazia: 'Nenhum produto inserido para troca.' },
-  bonificacao: { nome: 'Bonificação', vazia: 'Nenhum produto inserido para bonificação.' },
+  troca: { nome: 'Trocas', vazia: 'Nenhum produto inserido para troca. A troca segue com um pedido de venda.' },
+  bonificacao: {
+    nome: 'Bonificação',
+    vazia: 'Nenhum produto inserido para bonificação. Ela segue com um pedido de venda.',
+  },
   cestaOl: { nome: 'Cesta OL', vazia: '' },
   proprio: { nome: '', vazia: '' },
 };
@@ -105,11 +108,11 @@ export class ItensPedidoComponent {
   private readonly naCesta = computed(() => this.p().segmentValue() === 'cestaOl');
   /** The baskets are no part of a closed promotion. */
   protected readonly fechado = computed(() => (this.naCesta() ? undefined : this.p().fechado()));
-  /** A basket with its terms needs the room, as long as the segment of the items can fill it. */
-  protected readonly mostraAcoes = computed(() => {
+  protected readonly mostraAcoes = computed(() => this.p().segmentValue() !== 'proprio' && this.p().recebeProdutos());
+  /** On a phone the baskets of several suppliers need the room, as long as the segment of the items can fill them. */
+  protected readonly cedeLugar = computed(() => {
     const p = this.p();
-    const soAqui = !p.cesta.produtosOlInseridosPedido().length || p.enviado() || p.fechado();
-    return p.segmentValue() !== 'proprio' && p.recebeProdutos() && (!this.naCesta() || soAqui);
+    return this.naCesta() && p.cesta.totaisOl().length > 1 && !p.enviado() && !p.fechado();
   });
 
   protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [

@@ -1,4 +1,4 @@
-import { NgComponentOutlet } from '@angular/common';
+import { CurrencyPipe, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -26,6 +26,7 @@ addIcons({ layersOutline });
   styleUrl: './totais-pedido.component.css',
   imports: [
     AbaDoPedidoComponent,
+    CurrencyPipe,
     DetalhePedidoMultiempresaComponent,
     EsqueletoComponent,
     FalhaComponent,
@@ -56,13 +57,12 @@ export class TotaisPedidoComponent {
     ];
   });
 
-  /** What is still missing, in the words of the dialog that would say it. */
+  /** What is still missing. */
   protected readonly situacao = computed(() => {
-    const { enviado, recusa, pedidoTemp } = this.p();
+    const { enviado, falta, pedidoTemp } = this.p();
     if (enviado()) return '';
-    const falta = recusa();
-    if (falta) return textoSimples(falta.texto.texto);
-    return pedidoTemp()?.statusPedido === EnumStatusPedido.FINALIZADO ? 'Pedido finalizado, ainda não enviado.' : '';
+    if (pedidoTemp()?.statusPedido === EnumStatusPedido.FINALIZADO) return 'Pedido finalizado, ainda não enviado.';
+    return textoSimples(falta()?.texto ?? '');
   });
 }
 
