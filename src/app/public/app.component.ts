@@ -102,7 +102,7 @@ export class AppComponent implements OnInit {
   protected readonly touchTrocarConta = toque('trocar de login!', () => this.loginUtil.trocaDeConta());
 
   protected readonly touchSair = toque('sair!', async () => {
-    const porEnviar = await this.databaseUtil.porEnviar();
+    const porEnviar = await this.databaseUtil.porEnviar().catch(() => ['dados que não abriram']);
     const texto = html`Deseja sair?<br /><br />Seus dados e pedidos ficam neste aparelho. Para voltar, você vai precisar
       da senha e de
       internet.${porEnviar.length ? html`<br /><br /><b>Ainda não foram enviados:</b> ${porEnviar.join(', ')}.` : ''}`;

@@ -55,7 +55,8 @@ export class EscolheVendedor {
   /** With the present seller, until the login comes back to him. */
   private async oQueFica(): Promise<TextoHtml | ''> {
     const usuario = this.loginUtil.usuarioLogado();
-    const porEnviar = usuario ? await this.databaseUtil.porEnviar() : [];
+    // Out of a database that does not open there must be a way.
+    const porEnviar = usuario ? await this.databaseUtil.porEnviar().catch(() => []) : [];
     if (!usuario || !porEnviar.length) return '';
     const { vendedorId, vendedorNome } = usuario.dadosGerais.vendedorEscolhido;
     return html`<br /><br />Ainda não foram enviados como ${vendedorId} - ${vendedorNome}: ${porEnviar.join(', ')}.`;

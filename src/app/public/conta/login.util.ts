@@ -13,6 +13,7 @@ import { bancosLivres } from '../providers/bancos-em-uso';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
 import { DatabaseUtil } from '../suporte/database.util';
+import { mensagemDe } from '../util/mensagem-de';
 import { AtualizaAppUtil } from './atualiza-app.util';
 import { CargaInicialUtil, type DadosGerais, type VendedorDoLogin } from './carga-inicial.util';
 import { type ContaConfigurada, ExternoUtil } from './externo.util';
@@ -226,7 +227,12 @@ export class LoginUtil {
         }${agora ? html`Agora você trabalha como <b>${agora.vendedorId} - ${agora.vendedorNome}</b>.` : 'Fale com a distribuidora.'}`,
       botoes: [...(deixado ? [VER_PEDIDOS] : []), { text: 'Ok', cssClass: 'okButton' }],
     });
-    if (deixado && botao === VER_PEDIDOS) await this.trabalhoDeixado.oferecePdf(deixado);
+    if (deixado && botao === VER_PEDIDOS) {
+      // Home offers it again.
+      await this.trabalhoDeixado
+        .oferecePdf(deixado)
+        .catch((erro: unknown) => this.messageService.alertaComOk('atencao', `Ops! ${mensagemDe(erro)}`));
+    }
     if (!agora) return this.trocaDeConta();
     // A screen that holds what he typed may refuse to be left. Then the next request that is refused asks again.
     await this.nav.navigateRoot('/home');
