@@ -12,6 +12,7 @@ import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { permissao } from '../regras/permissoes-do-pedido';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
@@ -21,10 +22,12 @@ import { ApagaEnviados } from './apaga-enviados';
 import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
-import { PagamentoIncerto } from './pagamento-incerto';
-import { NOMES_DOS_SUBPEDIDOS, PAGO, porMotivo, textoDaFalha, textoDaMudanca } from './textos-do-envio';
+import { SituacaoDoPedido } from './situacao-do-pedido';
+import { NOMES_DOS_SUBPEDIDOS, porMotivo, textoDaFalha, textoDaMudanca } from './textos-do-envio';
 
 class EnvioIncerto extends FalhaExplicada {}
+/** At the word of the seller. */
+class FicouAqui extends FalhaExplicada {}
 
 /**
  * The way of an order to the server. It may break off anywhere: until its last step the order counts as not sent and
@@ -34,7 +37,7 @@ class EnvioIncerto extends FalhaExplicada {}
 export class EnvioDePedidos {
   private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
   private readonly leitor = inject(LeitorDoPedido);
-  private readonly pagamentoIncerto = inject(PagamentoIncerto);
+  private readonly situacaoDoPedido = inject(SituacaoDoPedido);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -75,6 +78,7 @@ export class EnvioDePedidos {
     try {
       await this.montarPedidoParaEnvio(pedidoId);
     } catch (erro) {
+      if (erro instanceof FicouAqui) return false;
       if (erro instanceof FalhaExplicada) {
         await this.messageService.alertaComOk('atencao', textoDaFalha(pedidoId, erro));
       } else {
@@ -150,7 +154,9 @@ export class EnvioDePedidos {
 
   private async envia(pedidoId: number, semLoader?: boolean): Promise<void> {
     await this.subpedidos.corre();
-    await this.pagamentoIncerto.confere(pedidoId);
+    if (!(await this.situacaoDoPedido.confirma(pedidoId, 'enviar'))) {
+      throw new FicouAqui(`O pedido #${pedidoId} não foi enviado e continua aqui.`);
+    }
     const dataEnvioPedido = dataHoraBrasileira(this.relogio.agora());
     const lido = await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.prepara(pedidoId, dataEnvioPedido));
     const corpo = { ...corpoDoPedido(lido), dataEnvioPedido };
@@ -167,11 +173,8 @@ export class EnvioDePedidos {
   /** Answers the order as it stood, and notes that it was sent before it is known what became of it. */
   private async prepara(pedidoId: number, dataEnvioPedido: string): Promise<PedidoLido> {
     const lido = await this.leitor.le(pedidoId);
-    const { statusPedido } = lido.pedido;
-    if (statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoNaoPronto(`O pedido #${pedidoId} já foi enviado.`);
-    if (statusPedido !== EnumStatusPedido.FINALIZADO) {
-      throw new PedidoNaoPronto(`O pedido #${pedidoId} está em aberto. Finalize o pedido para enviar.`);
-    }
+    const { recusa } = permissao(lido.pedido, 'enviar');
+    if (recusa) throw new PedidoNaoPronto(recusa);
     await this.pedidoTempRepository.update({ id: pedidoId, dataEnvioPedido });
     return lido;
   }
@@ -179,9 +182,7 @@ export class EnvioDePedidos {
   /** A refusal speaks only of its own attempt: an earlier one, whose answer got lost, may still have arrived. */
   private async anotaFalha({ id, dataEnvioPedido }: PedidoTempModel, erro: unknown): Promise<void> {
     const recusado = erro instanceof FalhaServidor && erro.recusado;
-    const pedido = await this.pedidoTempRepository.findOne(id);
-    const motivo = mensagemDe(erro);
-    const mensagemDeErro = pedido?.mensagemDeErro?.startsWith(PAGO) ? `${PAGO} ${motivo}` : motivo;
+    const mensagemDeErro = mensagemDe(erro);
     await this.pedidoTempRepository.update({ id, mensagemDeErro, ...(recusado && { dataEnvioPedido }) });
   }
 

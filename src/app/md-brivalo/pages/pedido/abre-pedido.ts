@@ -4,6 +4,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
+import { SituacaoDoPedido } from '../../envio/situacao-do-pedido';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { PedidoUtil } from '../../util/pedido.util';
 import { SincroniaDoDia } from './sincronia-do-dia';
@@ -18,9 +19,11 @@ export class AbrePedido {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly sincroniaDoDia = inject(SincroniaDoDia);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly situacaoDoPedido = inject(SituacaoDoPedido);
 
   /** The wizard leads back to the visit that it is opened from. */
   async abrirPedido(pedidoId: number, agendaId?: number): Promise<void> {
+    if (!(await this.situacaoDoPedido.confirmaAbertura(pedidoId))) return;
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
     await this.navega(pedidoId, agendaId ? { agendaId } : undefined);
   }
