@@ -186,14 +186,16 @@ describe('Order lines', () => {
     });
 
     it('with a minimum are named with the value of their lines', async () => {
-      expect(await itens.getValorMinimoCondicao(1)).toMatchObject([
-        { empresaId: 1, tabelaPrecoId: 5, valorLiquido: 72, valorST: 9, valorMinimoPedido: 100 },
-        { empresaId: 2, tabelaPrecoId: 5, valorLiquido: 24, valorST: 3, valorMinimoPedido: 20 },
-      ]);
       expect(await itens.findAllTabPrecoItemPedido(1)).toEqual([
         { empresaId: 1, tabelaPrecoId: 5, descricao: 'Varejo' },
         { empresaId: 1, tabelaPrecoId: 6, descricao: 'Atacado' },
         { empresaId: 2, tabelaPrecoId: 5, descricao: 'Varejo filial' },
+      ]);
+      await insere('TABELA_PRECO', { id: 8, empresaId: 1, descricao: 'Só de bônus', valorMinimoPedido: 150 });
+      await insere('item_pedido_temp', linha({ tabelaPrecoId: 8, quantidadeComprada: 0, quantidadeBonificada: 2 }));
+      expect(await itens.getValorMinimoCondicao(1)).toMatchObject([
+        { empresaId: 1, tabelaPrecoId: 5, valorLiquido: 72, valorST: 9, valorMinimoPedido: 100 },
+        { empresaId: 2, tabelaPrecoId: 5, valorLiquido: 24, valorST: 3, valorMinimoPedido: 20 },
       ]);
     });
   });
