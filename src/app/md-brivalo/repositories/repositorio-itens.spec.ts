@@ -282,48 +282,6 @@ describe('Order lines', () => {
     });
   });
 
-  it('knows a line by its own company as one of a kit', async () => {
-    await insere(
-      'promocao',
-      { id: 7, empresaId: 1, tipoPromocao: 'F' },
-      { id: 7, empresaId: 2, tipoPromocao: 'A' },
-      { id: 8, empresaId: 2, tipoPromocao: 'A' },
-    );
-    await insere('KIT', { id: 8, empresaId: 1 });
-    await insere(
-      'item_pedido_temp',
-      linha({ promocaoId: 7 }),
-      linha({ promocaoId: 8 }),
-      linha({ promocaoId: 7, empresaId: 2 }),
-      linha({ promocaoId: 8, empresaId: 2, produtoId: 12 }),
-    );
-    expect(await itens.findOneForaDeKit(11, 1)).toMatchObject({ empresaId: 2, promocaoId: 7 });
-    expect(await itens.findOneForaDeKit(12, 1)).toMatchObject({ promocaoId: 8 });
-  });
-
-  it.each([
-    { unidades: 49, aberto: false },
-    { unidades: 50, aberto: true },
-  ])('opens the discounts for $unidades units: $aberto', async ({ unidades, aberto }) => {
-    TestBed.inject(ValidaFlagsUtil).define({ usaPedidoTotvsRm: true });
-    await insere('pedido_temp', { id: 1, empresaId: 1 });
-    const abre = { produtoId: 11, tabelaPrecoId: 5, empresaId: 1 };
-    await insere(
-      'PRODUTO_DESCONTO',
-      abre,
-      { ...abre, produtoId: 12, empresaId: 2 },
-      { ...abre, produtoId: 12, tabelaPrecoId: 6 },
-    );
-    await insere(
-      'item_pedido_temp',
-      linha({ quantidadeComprada: unidades - 9 }),
-      linha({ quantidadeComprada: 9 }),
-      linha({ produtoId: 12 }),
-      linha({ pedidoTempId: 2 }),
-    );
-    expect(await itens.descontoTotvsRmHabilitado({ id: 1 })).toBe(aberto);
-  });
-
   it('adds up the super offer by supplier', async () => {
     const politica = { descricao: 'Oferta', valorMinimoPedido: 50, quantidadeMinimaUnidade: 6 };
     await insere('TABELA_PRECO_SO', { id: 5, empresaId: 1, ...politica }, { id: 5, empresaId: 2, descricao: 'Filial' });

@@ -29,6 +29,7 @@ import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { type PedidoComPartes, RECALCULA_LINHAS, type LinhasRecalculadas, type SemDireito } from './recalcula-linhas';
+import { KitsDasLinhas } from './kits-das-linhas';
 import { TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
@@ -74,6 +75,7 @@ export class PedidoUtil {
   private readonly cestaRepository = inject(PedidoTempOlRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly kitsDasLinhas = inject(KitsDasLinhas);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
   private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
   private readonly prazoRepository = inject(PrazoRepository);
@@ -159,6 +161,7 @@ export class PedidoUtil {
       this.retornoStatusItensPedidoTemp.set(retornos);
     }
     try {
+      await this.kitsDasLinhas.guarda(pedido);
       // The last download may have taken the order's right to discounts.
       const semDescontos = !(await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido));
       if (semDescontos && !travado(pedido)) {
@@ -282,6 +285,7 @@ export class PedidoUtil {
     try {
       return await this.grava(async () => {
         const antes = await this.comPartes(await this.le(id));
+        await this.kitsDasLinhas.guarda(antes.pedido);
         const { mudancas, partes } = await termos(antes);
         const depois = comMudancas(antes, { ...mudancas, ...colunasDoCliente(cliente) }, partes);
         const { semDireito } = await this.altera(antes, depois, true);

@@ -231,7 +231,7 @@ it('a client does not get what only the former one may buy, and the seller can t
   // A kit is bought whole or not at all.
   await insere('promocao', { id: OFERTA, empresaId: 2, descricao: 'A DA FILIAL', tipoPromocao: 'A' });
   for (const produtoId of [4, 5]) await entra(produtoId);
-  await banco.executeSql(`UPDATE item_pedido_temp SET promocaoId = ${KIT} WHERE produtoId IN (4, 5)`);
+  await banco.executeSql(`UPDATE item_pedido_temp SET promocaoId = ${KIT}, kitId = ${KIT} WHERE produtoId IN (4, 5)`);
   await banco.executeSql(
     `UPDATE item_pedido_temp SET tabelaPrecoId = 12, tabelaPrecoNomeStr = 'REDES' WHERE produtoId = 4`,
   );
@@ -244,7 +244,7 @@ it('a client does not get what only the former one may buy, and the seller can t
     { nome: 'PRODUTO 2', por: 'Tabela de preço REDES' },
     { nome: 'PRODUTO 3', por: 'Promoção OFERTA' },
     { nome: 'PRODUTO 4', por: 'Tabela de preço REDES' },
-    { nome: 'PRODUTO 5', por: 'Tabela de preço REDES' },
+    { nome: 'PRODUTO 5', por: 'Produto do kit KIT' },
     { nome: 'PRODUTO 6', por: 'Sem permissão de venda' },
   ];
   const partes = pedidoUtil.pedidosTempMultiempresa();
