@@ -60,7 +60,7 @@ export function paginaDaCotacao(banco: BancoDaConta, cotacao: Cotacao & { id: nu
     `Cotação nº ${cotacao.id}`,
     html`${aviso && html`<p class="aviso">${aviso} Confira de novo antes de responder.</p>`}
       <p>
-        De <b>${empresa}</b>, vendedor ${vendedor}<br />
+        De <b>${empresa}</b>, por ${vendedor}<br />
         Para <b>${pedido.clienteRazaoSocialStr}</b><br />
         ${dia(cotacao.dataAtualizacao)}${validade && html`, preços até <b>${dia(validade)}</b>`}
       </p>

@@ -99,7 +99,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     if (!(await this.sqliteProvider.jaSincronizado())) return [];
     const { sql, valores } = onde([emLista('ped.vendedorId', vendedoresIds)]);
     const { itens, pedidoId } = this.cabecalho;
-    const ipi = `COALESCE((SELECT SUM(it.quantidadeComprada * it.valorRepasse) FROM ${itens} it
+    const ipi = `COALESCE((SELECT SUM(${colunaUnidades(this.validaFlagsUtil)} * it.valorRepasse) FROM ${itens} it
                             WHERE it.pedidoTempId = ped.${pedidoId}), 0)`;
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(
