@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import type { LinhaDe } from '../model/linha';
+import { linhasDoMesmoKit } from '../regras/kit';
 import type { CorpoDoPedido } from './corpo-do-pedido';
 
 /** An order that waits for the client's word instead of being sent. */
@@ -21,7 +22,7 @@ export type ItemCotado = CorpoDoPedido['itemPedidoDTOs'][number] & {
   /** "RE": the client has rejected the line. */
   itemPedidoTempHelperCodNeg?: string;
   /** Of the kit that has brought the line; the client takes or refuses it whole. */
-  kitId?: number | null;
+  kitId: number | null;
 };
 
 export type PedidoCotado = Omit<CorpoDoPedido, 'itemPedidoDTOs'> & {
@@ -37,9 +38,7 @@ export function rejeitado({ itemPedidoTempHelperCodNeg }: ItemCotado): boolean {
 
 /** What the order loses by the client's answer: a kit that lost a product goes whole. */
 export function recusados(itens: readonly ItemCotado[]): ItemCotado[] {
-  const mesmoKit = (a: ItemCotado, b: ItemCotado) =>
-    Boolean(a.kitId) && a.kitId === b.kitId && a.empresaId === b.empresaId;
-  return itens.filter((item) => itens.some((outro) => rejeitado(outro) && (outro === item || mesmoKit(outro, item))));
+  return itens.filter((item) => linhasDoMesmoKit(item, itens).some(rejeitado));
 }
 
 export type NovaCotacao = Pick<Cotacao, 'json' | 'clienteId' | 'status'> & { vendedorId: number };

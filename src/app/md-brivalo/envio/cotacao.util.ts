@@ -62,7 +62,9 @@ export class CotacaoUtil {
       const motivo = fora.length ? ` O que ele tem não vai na cotação: ${fora.join(', ')}.` : '';
       throw new PedidoNaoPronto(`O pedido #${id} não tem itens para uma cotação.${motivo}`);
     }
-    await this.postDataCotacao({ ...corpoDoPedido(lido), valorCobrado: lido.pedido.valorCobrado });
+    const { itemPedidoDTOs, ...corpo } = corpoDoPedido(lido);
+    const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));
+    await this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens, valorCobrado: lido.pedido.valorCobrado });
   }
 
   /** Goes on by itself once the request is out, so that the menu that asked for it can close. */

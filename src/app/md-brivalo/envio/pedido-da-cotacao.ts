@@ -45,7 +45,8 @@ export class PedidoDaCotacao {
       statusPedido: EnumStatusPedido.ABERTO,
       dataPedido: this.dateUtil.hoje(),
       dataEnvioPedido: '',
-      agendaId: 0,
+      // The visit at which it was quoted has sold after all.
+      agendaId: cotado.agendaId ?? 0,
       cotacao: status === 'PENDENTE' ? EnumCotacao.FORA : EnumCotacao.RESPONDIDA,
     };
     const partes = cotado.pedidosTempMultiempresa.map((parte, i) => ({
@@ -54,7 +55,8 @@ export class PedidoDaCotacao {
     }));
     // The client reads the quotation, so it does not tell what the lines cost.
     const itens = await this.custosDasLinhas.completa(
-      aceitos.map((item) => comColunas('item_pedido_temp', item)),
+      // What a kit allows is found out again when the order opens.
+      aceitos.map((item) => ({ ...comColunas('item_pedido_temp', item), kitId: null })),
       cotado.clienteId,
     );
     const parcelas = (cotado.parcelas ?? []).map((parcela) => ({
