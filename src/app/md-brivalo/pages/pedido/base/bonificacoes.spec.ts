@@ -36,6 +36,7 @@ it.each([
   const item = { pedidoTempId, pedidoTempMultiempresaId: id, produtoId: 1, quantidadeComprada: 2 };
   await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { ...item, valorVerbaGerado: 0, valorVerbaConsumido: -8 });
   await pedidoUtil.finalizarPedido([]);
+  if (enviado) pedidoUtil.pedidoTemp.update((pedido) => ({ ...pedido!, statusPedido: 1 }));
 
   const aba = TestBed.runInInjectionContext(() => new Bonificacoes());
   await aba.carregar();
