@@ -39,13 +39,16 @@ export class SituacaoDoPedido {
     const pago = await this.pagamentoDoPedido.confere(id).catch(async (erro: unknown) => {
       // Without a connection he may open it all the same: what changes is compared with the payment when it is sent.
       if (acao === 'mudar' && erro instanceof FalhaServidor) return false;
+      if (erro instanceof FalhaServidor) {
+        throw new NaoPode(`O cliente pode ter pago o pedido #${id}. É preciso conferir antes: ${erro.message}`);
+      }
       if (!(erro instanceof PagamentoNaoPassou) || acao === 'enviar') throw erro;
       await this.messageService.alertaComOk('atencao', erro.message);
       return false;
     });
-    // Whoever has paid has agreed.
-    const vaiComoEsta = !pago && (acao === 'enviar' || acao === 'cobrar');
-    const recusados = vaiComoEsta ? await this.pedidoDaCotacao.confere(await this.le(id)) : [];
+    // It goes as it stands. Whoever has paid has agreed to that.
+    const confereCotacao = !pago && (acao === 'enviar' || acao === 'cobrar');
+    const recusados = confereCotacao ? await this.pedidoDaCotacao.confere(await this.le(id)) : [];
     if (recusados.length) {
       throw new NaoPode(
         `O cliente recusou na cotação: ${recusados.join(', ')}. Abra "Cotações" e toque em "Fazer pedido" para tirar do pedido #${id}.`,
