@@ -36,7 +36,6 @@ it.each([
   const item = { pedidoTempId, pedidoTempMultiempresaId: id, produtoId: 1, quantidadeComprada: 2 };
   await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { ...item, valorVerbaGerado: 0, valorVerbaConsumido: -8 });
   await pedidoUtil.finalizarPedido([]);
-  if (enviado) pedidoUtil.pedidoTemp.update((pedido) => ({ ...pedido!, statusPedido: 1 }));
 
   const aba = TestBed.runInInjectionContext(() => new Bonificacoes());
   await aba.carregar();
@@ -44,6 +43,7 @@ it.each([
   await aba.touchAlterarProdutoBonificadoSelecionado(aba.produtosBonificados()[0]);
   await aba.touchAbrirListaDeProdutos();
   expect(await banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido: 0 }]);
+  if (enviado) pedidoUtil.pedidoTemp.update((pedido) => ({ ...pedido!, statusPedido: 1 }));
   await aba.touchExcluirProdutoBonificadoSelecionado(aba.produtosBonificados()[0]);
   expect(aba.produtosBonificados()).toHaveLength(bonus);
   expect(await banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido }]);
