@@ -159,7 +159,8 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       );
     }
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
-    return passos.linhaDoPedido(fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao);
+    const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
+    return passos.linhaDoPedido(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
   }
 }
 
