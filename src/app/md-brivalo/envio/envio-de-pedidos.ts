@@ -13,6 +13,7 @@ import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { vencimentoPassado } from '../regras/parcelas';
 import { permissao } from '../regras/permissoes-do-pedido';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
@@ -181,6 +182,14 @@ export class EnvioDePedidos {
     const lido = await this.leitor.le(pedidoId);
     const { recusa } = permissao(lido.pedido, 'enviar');
     if (recusa) throw new PedidoNaoPronto(recusa);
+    // One that may have arrived before goes again as it was, and one that is paid has nothing left to fall due.
+    const { dataEnvioPedido: antes, valorPago } = lido.pedido;
+    const vencida = antes || valorPago != null ? undefined : vencimentoPassado(lido.parcelas, this.relogio.agora());
+    if (vencida) {
+      throw new PedidoNaoPronto(
+        `Uma parcela do pedido #${pedidoId} venceu em ${vencida}. Abra o pedido, confira as parcelas e finalize de novo.`,
+      );
+    }
     await this.pedidoTempRepository.update({ id: pedidoId, dataEnvioPedido });
     return lido;
   }
