@@ -13,6 +13,7 @@ import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { ParcelasDoPedido } from '../util/parcelas-do-pedido';
 import { PedidoUtil } from '../util/pedido.util';
 import { corpoDoPedido } from './corpo-do-pedido';
 import { type Cotacao, CotacaoService, type NovaCotacao, type PedidoCotado } from './cotacao.service';
@@ -43,6 +44,7 @@ export class CotacaoUtil {
   private readonly situacaoDoPedido = inject(SituacaoDoPedido);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly messageService = inject(MessageService);
@@ -62,7 +64,8 @@ export class CotacaoUtil {
       const motivo = fora.length ? ` O que ele tem não vai na cotação: ${fora.join(', ')}.` : '';
       throw new PedidoNaoPronto(`O pedido #${id} não tem itens para uma cotação.${motivo}`);
     }
-    const { itemPedidoDTOs, ...corpo } = corpoDoPedido(lido);
+    const parcelas = this.parcelasDoPedido.emDia(lido.parcelas, lido.itens);
+    const { itemPedidoDTOs, ...corpo } = corpoDoPedido({ ...lido, parcelas });
     const itens = itemPedidoDTOs.map((item, i) => ({ ...item, kitId: lido.itens[i].kitId }));
     await this.postDataCotacao({ ...corpo, itemPedidoDTOs: itens, valorCobrado: lido.pedido.valorCobrado });
   }
@@ -129,7 +132,7 @@ export class CotacaoUtil {
   private async foraDaCotacao(id: number): Promise<string[]> {
     const faltam = await this.subpedidosRepository.faltaEnviar(id);
     const pedeProdutos = (await this.pedidoInteiro.linhasDe('item_pedido_negociacao_temp', id)).length > 0;
-    const nomes = faltam.map(({ tipoEnvio }) => FORA_DA_COTACAO[tipoEnvio]);
+    const nomes = faltam.flatMap(({ tipoEnvio }) => (tipoEnvio === 'PEDIDO' ? [] : FORA_DA_COTACAO[tipoEnvio]));
     return [...new Set([...nomes, ...(pedeProdutos ? [FORA_DA_COTACAO.NEGOCIACAO] : [])])];
   }
 
