@@ -23,6 +23,7 @@ test('an order of the free zone, under the promotion of its price table and in t
   const comPromocao = await negocia(pagina, 'GLICLAZIDA 30MG C/ 30 COMP GENÉRICO RIACHUVA', 60);
   await comPromocao.locator('button.escolha').click();
   const escolha = pagina.locator('app-filtro');
+  await escolha.getByText('Preço:').first().waitFor();
   assert.deepEqual(await escolha.getByText('Preço:').allInnerTexts(), [
     '507 - OFERTAS DO ATACADO - Preço: R$\u00a011,44',
   ]);

@@ -84,5 +84,6 @@ export const AGENDA_TRABALHO = {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key
     agendaId: 'INTEGER', // changed entry (AGENDA.id)
     uuid: 'TEXT', // key of a new entry
+    estadoAntes: 'INTEGER', // emStatusAgendamento that the change found
   },
 } as const;

@@ -3,6 +3,7 @@ import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { estadoMostrado } from '../model/agenda.model';
+import { AgendaRepository } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { FonteDoAparelho } from './fonte-do-aparelho';
 
@@ -32,13 +33,56 @@ it('lists the live visits of a seller, also of a client who has not arrived', as
   ]);
 });
 
-it('an order that got no line says nothing about its visit', async () => {
+const daVisita = { pedidoTempId: 1 };
+it.each([
+  { caso: 'without a line', linha: async () => undefined, vendeu: 0, espera: 0 },
+  { caso: 'with a line', linha: () => insere('item_pedido_temp', daVisita), vendeu: 1, espera: 1 },
+  {
+    caso: 'with a request for a price',
+    linha: () => insere('item_pedido_negociacao_temp', daVisita),
+    vendeu: 0,
+    espera: 0,
+  },
+  {
+    caso: 'with a basket',
+    linha: () => insere('item_pedido_temp_ol', { ...daVisita, pedidoTempOlId: 8 }),
+    vendeu: 1,
+    espera: 1,
+  },
+  {
+    caso: 'with a basket sent',
+    linha: () => insere('item_pedido_temp_ol', { ...daVisita, pedidoTempOlId: 9 }),
+    vendeu: 1,
+    espera: 0,
+  },
+])('what an open order $caso says about its visit', async ({ linha, vendeu, espera }) => {
   const { fonte } = await abre();
-  const pedidos = TestBed.inject(PedidosDaVisitaRepository);
-  await insere('pedido_temp', { id: 1, agendaId: 1, statusPedido: 2 }, { id: 2, agendaId: 2, statusPedido: 2 });
-  await insere('item_pedido_temp', { pedidoTempId: 2 });
-  const [vazia, vendida] = await fonte.doPeriodo(DIA, 157);
-  expect([vazia.qutPedidos, vendida.qutPedidos, await pedidos.countNaoEnviados()]).toEqual([0, 1, 1]);
+  await insere('pedido_temp', { id: 1, agendaId: 1, statusPedido: 2 });
+  await insere('pedido_temp_ol', { id: 8, statusPedido: 2 }, { id: 9, statusPedido: 1 });
+  await linha();
+  const naoEnviados = await TestBed.inject(PedidosDaVisitaRepository).countNaoEnviados();
+  expect([(await fonte.uma(1))?.qutPedidos, naoEnviados]).toEqual([vendeu, espera]);
+});
+
+it('a start that is taken back leaves nothing to send, and a new visit still goes', async () => {
+  const { banco, fonte } = await abre();
+  const espera = async () =>
+    (await TestBed.inject(AgendaRepository).findAllParaEnvio()).registros.map(({ id, emStatusAgendamento }) => [
+      id,
+      emStatusAgendamento,
+    ]);
+  await fonte.cria([{ cliente_id: 1002, dataAgenda: '2026-03-12', usuario_id: 157, objetivoVisita_id: 1 }]);
+  const nova = 1_000_000_000;
+  for (const id of [1, nova]) {
+    await fonte.muda({ id }, { emStatusAgendamento: 1 });
+    await fonte.muda({ id }, { latitude: -25 });
+    await fonte.desfazInicio((await fonte.uma(id))!);
+  }
+  expect(await espera()).toEqual([[nova, 0]]);
+  // What the server knows as begun has to be taken back there.
+  await banco.executeSql('UPDATE AGENDA SET emStatusAgendamento = 1 WHERE id = 2');
+  await fonte.desfazInicio((await fonte.uma(2))!);
+  expect(await espera()).toContainEqual([2, 0]);
 });
 
 it('schedules each client and day, but for those with an open visit on that day', async () => {

@@ -4,13 +4,20 @@ import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { DateUtil } from '../../public/util/date.util';
 import type { Periodo } from '../../public/util/periodo';
-import { type AgendaDto, type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
+import { type AgendaDto, EnumStatusAgendamento } from '../model/agenda.model';
 import { type AgendaComEndereco, AgendaRepository } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { RelatorioAgendaRepository } from '../repositories/relatorio-agenda.repository';
 import { JustificativaRepository } from '../repositories/repositorios-da-agenda';
 import { PontoDoCliente } from '../util/ponto-do-cliente';
-import { FonteAgenda, type NovaVisita, type UsuarioDaAgenda } from './fonte-agenda';
+import {
+  colunasDe,
+  FonteAgenda,
+  type Mudanca,
+  type NovaVisita,
+  SEM_INICIO,
+  type UsuarioDaAgenda,
+} from './fonte-agenda';
 
 const { CADASTRADO, EM_ANDAMENTO } = EnumStatusAgendamento;
 
@@ -41,8 +48,17 @@ export class FonteDoAparelho extends FonteAgenda {
     return agenda && (await this.comCliente([agenda]))[0];
   }
 
-  muda({ id }: AgendaDto, colunas: Partial<AgendaModel>): Promise<void> {
-    return this.agendaRepository.muda(id, { ...colunas, version: this.dateUtil.getDataHoraFormatadaUSA() });
+  async muda({ id }: Pick<AgendaDto, 'id'>, mudanca: Mudanca): Promise<void> {
+    const agenda = await this.agendaRepository.findByAgendaId(id);
+    const colunas = agenda && colunasDe(mudanca, agenda);
+    if (!colunas) return;
+    await this.agendaRepository.muda(id, { ...colunas, version: this.dateUtil.getDataHoraFormatadaUSA() });
+  }
+
+  async desfazInicio({ id }: AgendaDto): Promise<void> {
+    await this.muda({ id }, SEM_INICIO);
+    const agenda = await this.agendaRepository.findByAgendaId(id);
+    if (agenda) await this.agendaRepository.esqueceMudancas(agenda);
   }
 
   async cria(novas: readonly NovaVisita[]): Promise<readonly NovaVisita[]> {

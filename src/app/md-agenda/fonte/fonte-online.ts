@@ -1,17 +1,23 @@
 import { inject, Service } from '@angular/core';
+import { FalhaServidor } from '../../public/lib/zumel/api.service';
 import { DateUtil } from '../../public/util/date.util';
 import type { Periodo } from '../../public/util/periodo';
-import { type AgendaDto, type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
+import { Fila } from '../../public/util/fila';
+import { type AgendaDto, EnumStatusAgendamento } from '../model/agenda.model';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { PontoDoCliente } from '../util/ponto-do-cliente';
-import { FonteAgenda, type NovaVisita, type UsuarioDaAgenda } from './fonte-agenda';
+import {
+  colunasDe,
+  FonteAgenda,
+  type Mudanca,
+  type NovaVisita,
+  SEM_INICIO,
+  type UsuarioDaAgenda,
+} from './fonte-agenda';
 import { ZeltViewApiAgendaService } from './zelt-view-api-agenda.service';
 
 const { CADASTRADO, EM_ANDAMENTO, NAO_VISITA, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
 const EM_ABERTO: readonly number[] = [CADASTRADO, EM_ANDAMENTO, NAO_VISITA, PEDIDO_NAO_ENVIADO];
-
-/** The new columns of an entry, which may depend on how it stands; none to leave it so. */
-export type Mudanca = (agenda: AgendaModel) => Partial<AgendaModel> | undefined;
 
 /** The agenda as the server has it at this moment. */
 @Service()
@@ -20,6 +26,8 @@ export class FonteOnline extends FonteAgenda {
   private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
   private readonly ponto = inject(PontoDoCliente);
   private readonly dateUtil = inject(DateUtil);
+  /** Between reading an entry and writing it, another change would get lost. */
+  private readonly fila = new Fila();
 
   readonly online = true;
 
@@ -33,13 +41,22 @@ export class FonteOnline extends FonteAgenda {
   }
 
   /** The whole entry travels, so it is read first: somebody else may have changed it. */
-  async muda({ id }: Pick<AgendaDto, 'id'>, mudanca: Partial<AgendaModel> | Mudanca): Promise<void> {
-    const agenda = await this.api.getOneAgenda(id);
-    const colunas = typeof mudanca === 'function' ? mudanca(agenda) : mudanca;
-    if (!colunas) return;
-    // The later version stands, and the device's clock may be behind the server's.
-    const version = [this.dateUtil.getDataHoraFormatadaUSA(), agenda.version].sort()[1];
-    await this.api.updateAgenda({ ...agenda, ...colunas, version });
+  muda({ id }: Pick<AgendaDto, 'id'>, mudanca: Mudanca): Promise<void> {
+    return this.fila.naVez(async () => {
+      const agenda = await this.api.getOneAgenda(id);
+      const colunas = colunasDe(mudanca, agenda);
+      if (!colunas) return;
+      // The later version stands, and the device's clock may be behind the server's.
+      const version = [this.dateUtil.getDataHoraFormatadaUSA(), agenda.version].sort()[1];
+      await this.api.updateAgenda({ ...agenda, ...colunas, version });
+    });
+  }
+
+  /** Another device may have finished the visit since. */
+  desfazInicio(agenda: AgendaDto): Promise<void> {
+    return this.muda(agenda, ({ emStatusAgendamento }) =>
+      emStatusAgendamento === EM_ANDAMENTO ? SEM_INICIO : undefined,
+    );
   }
 
   async cria(novas: readonly NovaVisita[]): Promise<readonly NovaVisita[]> {
@@ -53,8 +70,20 @@ export class FonteOnline extends FonteAgenda {
           outra.dataAgenda.startsWith(dataAgenda) &&
           EM_ABERTO.includes(outra.emStatusAgendamento),
       );
-    for (const nova of novas) if (!ocupada(nova)) await this.api.criaAgenda(nova);
-    return novas.filter(ocupada);
+    const deixadas: NovaVisita[] = [];
+    for (const nova of novas) if (ocupada(nova) || !(await this.coube(nova))) deixadas.push(nova);
+    return deixadas;
+  }
+
+  /** The open visit that the server refuses another one for may be a colleague's, whose agenda is out of sight. */
+  private async coube(nova: NovaVisita): Promise<boolean> {
+    try {
+      await this.api.criaAgenda(nova);
+      return true;
+    } catch (erro) {
+      if (erro instanceof FalhaServidor && erro.status === 422) return false;
+      throw erro;
+    }
   }
 
   justificativas() {

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { Ponto } from '../../public/aparelho/posicao/distancia';
+import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { GenericService } from '../../public/lib/zumel/generic.service';
 import { novoUuid } from '../../public/util/novo-uuid';
@@ -10,9 +11,13 @@ import type { NovaVisita, UsuarioDaAgenda } from './fonte-agenda';
 /** The agenda that is kept on the server. */
 @Service()
 export class ZeltViewApiAgendaService extends GenericService {
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected override readonly apiUrl = `${inject(ExternoUtil).ipZeltTecnologia}api/agenda/online/`;
 
-  getAgendas(dataInicial: string, dataFinal: string, usuarioId: UsuarioDaAgenda): Promise<AgendaDto[]> {
+  /** The server wants everybody named whose visits it shall list. */
+  getAgendas(dataInicial: string, dataFinal: string, usuario: UsuarioDaAgenda): Promise<AgendaDto[]> {
+    const doLogin = this.cargaInicialUtil.dadosGerais.usuarioVendedores.map((vendedor) => vendedor.usuarioId);
+    const usuarioId = usuario ?? doLogin.join(',');
     return this.genericGet('findAll', { params: { dataInicial, dataFinal, usuarioId }, exige: 'length' });
   }
 

@@ -75,6 +75,11 @@ export function finalizada({ emStatusAgendamento: estado }: Situacao): boolean {
   return ([PEDIDO_EFETUADO, NAO_VISITA, NAO_VENDA, PEDIDO_NAO_ENVIADO] as number[]).includes(estado);
 }
 
+/** Such a visit ends in no other way. */
+export function vendeu({ emStatusAgendamento, qutPedidos }: Situacao & Partial<AgendaDto>): boolean {
+  return emStatusAgendamento === PEDIDO_EFETUADO || Boolean(qutPedidos);
+}
+
 /** `hoje`: yyyy-mm-dd. */
 export function emAtraso({ emStatusAgendamento: estado, dataAgenda }: Situacao & { dataAgenda: string }, hoje: string) {
   return (estado === CADASTRADO || estado === EM_ANDAMENTO) && dataAgenda.slice(0, 10) < hoje;

@@ -57,6 +57,12 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
     const mudancas = Object.keys(colunas).map((coluna) => `${coluna} = ?`);
     await this.sqliteProvider.executeBatch([
       {
+        // A mark for each change: what changes while the entry is being sent is known by its newer mark.
+        sql: `INSERT INTO AGENDA_ENVIO (agendaId, estadoAntes)
+              SELECT id, emStatusAgendamento FROM AGENDA WHERE ? IN (id, retornoAgenda_id)`,
+        valores: [agendaId],
+      },
+      {
         sql: `UPDATE AGENDA SET ${mudancas.join(', ')} WHERE ? IN (id, retornoAgenda_id)`,
         valores: [...Object.values(colunas), agendaId],
       },
@@ -65,12 +71,25 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
         sql: `UPDATE AGENDA SET version = ? WHERE ? IN (id, retornoAgenda_id) AND coalesce(version, '') < ?`,
         valores: [version, agendaId, version],
       },
-      {
-        // A mark for each change: what changes while the entry is being sent is known by its newer mark.
-        sql: 'INSERT INTO AGENDA_ENVIO (agendaId) SELECT id FROM AGENDA WHERE ? IN (id, retornoAgenda_id)',
-        valores: [agendaId],
-      },
     ]);
+  }
+
+  /** The state that an entry had before its present one, unless the server knows of that change already. */
+  async estadoAnterior({ id, emStatusAgendamento }: AgendaModel): Promise<number | undefined> {
+    const [marca] = await this.findGeneric<{ estadoAntes: number }>(
+      'SELECT estadoAntes FROM AGENDA_ENVIO WHERE agendaId = ? AND estadoAntes <> ? ORDER BY id DESC LIMIT 1',
+      [id, emStatusAgendamento],
+    );
+    return marca?.estadoAntes;
+  }
+
+  /** An entry that is back where its first change found it goes to no server: another device may have finished it. */
+  async esqueceMudancas({ id, emStatusAgendamento }: AgendaModel): Promise<void> {
+    const mudancas = 'FROM AGENDA_ENVIO WHERE agendaId = ? AND uuid IS NULL';
+    await this.sqliteProvider.executeSql(
+      `DELETE ${mudancas} AND ? = (SELECT estadoAntes ${mudancas} ORDER BY id LIMIT 1)`,
+      [id, emStatusAgendamento, id],
+    );
   }
 
   async insereNovas(novas: readonly Partial<AgendaModel>[]): Promise<void> {

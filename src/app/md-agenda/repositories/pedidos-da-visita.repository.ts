@@ -6,20 +6,24 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 /** The orders of the sales database that name a visit. */
 const TABELAS = ['pedido_temp', 'pedido_super_oferta_temp', 'pedido_negociacao_temp'];
 
-/** Where the lines of an order stand. */
+/** Where the lines of an order stand. A request for a price is none yet. */
 const LINHAS = [
   'item_pedido_temp',
   'ITEM_PEDIDO_BONIFICACAO_TEMP',
   'item_troca_pedido_temp',
   'KIT_PEDIDO_TEMP',
   'item_pedido_super_oferta_temp',
-  'item_pedido_negociacao_temp',
-  'item_pedido_temp_ol',
 ];
+const finalizadoOuCom = (linhas: readonly string[]) =>
+  `(statusPedido <> ${EnumStatusPedido.ABERTO} OR ${linhas
+    .map((tabela) => `EXISTS (SELECT 1 FROM ${tabela} linha WHERE linha.pedidoTempId = pedido_temp.id)`)
+    .join(' OR ')})`;
 /** An order that was opened and got no line says nothing about the visit. */
-const COM_LINHAS = `(statusPedido <> ${EnumStatusPedido.ABERTO} OR ${LINHAS.map(
-  (tabela) => `EXISTS (SELECT 1 FROM ${tabela} linha WHERE linha.pedidoTempId = pedido_temp.id)`,
-).join(' OR ')})`;
+const COM_LINHAS = finalizadoOuCom([...LINHAS, 'item_pedido_temp_ol']);
+/** The baskets of an order leave without it. */
+const CESTAS_ABERTAS = `(SELECT item.pedidoTempId FROM item_pedido_temp_ol item
+  JOIN pedido_temp_ol cesta ON cesta.id = item.pedidoTempOlId WHERE cesta.statusPedido <> ${EnumStatusPedido.ENVIADO})`;
+const COM_LINHAS_POR_ENVIAR = finalizadoOuCom([...LINHAS, CESTAS_ABERTAS]);
 
 /** What the agenda asks about orders. There are none before the first download of the sales. */
 @Service()
@@ -29,7 +33,7 @@ export class PedidosDaVisitaRepository {
   /** Made at visits and not sent. */
   async countNaoEnviados(): Promise<number> {
     if (!(await this.banco.existeTabela('pedido_temp'))) return 0;
-    const sql = `SELECT count(*) AS total FROM pedido_temp WHERE agendaId > 0 AND retornoPedidoId IS NULL AND ${COM_LINHAS}`;
+    const sql = `SELECT count(*) AS total FROM pedido_temp WHERE agendaId > 0 AND retornoPedidoId IS NULL AND ${COM_LINHAS_POR_ENVIAR}`;
     return (await this.banco.findGeneric<{ total: number }>(sql))[0].total;
   }
 

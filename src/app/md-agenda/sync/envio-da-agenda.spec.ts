@@ -5,6 +5,7 @@ import { criaTabela } from '../../esquema/tabela';
 import { TabelaDeUmaVez } from '../../public/providers/banco/tabela-nova';
 import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { AgendaRepository, type AgendaParaEnvio } from '../repositories/agenda.repository';
 import { EnvioDaAgenda } from './envio-da-agenda';
@@ -22,17 +23,21 @@ class ServidorDaAgenda {
     [`POST ${URL}`]: (pedido: HttpRequest<unknown>) => this.recebe(pedido.body as never),
   });
 
+  /** An entry that went to somebody else is none of this login's any more. */
+  readonly deOutros = new Set<number>();
+
   private recebe({ registrosASeremAtualizados }: { registrosASeremAtualizados: AgendaParaEnvio[] }) {
     const idsASeremExcluidos: number[] = [];
-    const registros = registrosASeremAtualizados.map((registro) => {
+    const registros = registrosASeremAtualizados.flatMap((registro) => {
+      if (registro.uuid || this.deOutros.has(registro.id)) idsASeremExcluidos.push(registro.id);
+      if (this.deOutros.has(registro.id)) return [];
       const conhecida = [...this.visitas.values()].find(({ uuid }) => uuid && uuid === registro.uuid);
       const id = registro.uuid ? (conhecida?.id ?? 5001 + this.visitas.size) : registro.id;
-      if (registro.uuid) idsASeremExcluidos.push(registro.id);
       const antes = this.visitas.get(id);
       const mudou = { ...registro, id, retornoAgenda_id: id };
       const guardado = antes && (antes.version ?? '') > (mudou.version ?? '') ? antes : mudou;
       this.visitas.set(id, guardado);
-      return guardado;
+      return [guardado];
     });
     if (this.perdeResposta) return new HttpErrorResponse({ status: 0 });
     return { idsASeremExcluidos, registros };
@@ -41,14 +46,15 @@ class ServidorDaAgenda {
 
 async function abre() {
   const servidor = new ServidorDaAgenda();
-  TestBed.configureTestingModule({ providers: [servidor.falso.provedores] });
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({ providers: [servidor.falso.provedores, celular.provedores] });
   await abreBancoDeTeste();
   const banco = await abreAgenda({ id: 1, cliente_id: 1001 }, { id: 2, cliente_id: 1002 });
   const agendas = TestBed.inject(AgendaRepository);
   const noAparelho = () =>
     banco.findGeneric('SELECT id, retornoAgenda_id, emStatusAgendamento FROM AGENDA ORDER BY id');
   const esperam = async () => (await agendas.findAllParaEnvio()).registros.map(({ id }) => id);
-  return { servidor, banco, agendas, noAparelho, esperam, envio: TestBed.inject(EnvioDaAgenda) };
+  return { servidor, celular, banco, agendas, noAparelho, esperam, envio: TestBed.inject(EnvioDaAgenda) };
 }
 
 it('a check-in and a new visit reach the server once, also when the first answer gets lost', async () => {
@@ -118,6 +124,36 @@ it('the check-in of a visit outlives the arrival of its order, whatever the cloc
   const inteira = { emStatusAgendamento: 2, pedidoTemp_id: 900, latitude: -25.1, visitaNoLocal: 1 };
   expect(servidor.visitas.get(1)).toMatchObject(inteira);
   expect(await banco.findGeneric('SELECT * FROM AGENDA WHERE id = 1')).toMatchObject([inteira]);
+});
+
+it('names what the seller did at visits that the office has changed meanwhile', async () => {
+  const { servidor, celular, agendas, noAparelho, esperam, envio } = await abre();
+  const [adiada] = await agendas.findAllBy({ id: 1 });
+  servidor.visitas.set(1, { ...adiada, dataAgenda: '2026-03-11', version: '2026-03-10 11:00:00' });
+  servidor.deOutros.add(2);
+  const version = '2026-03-10 10:00:00';
+  await agendas.muda(1, { emStatusAgendamento: 4, obsCancelamento: 'volta <em> janeiro', version });
+  await agendas.muda(2, { emStatusAgendamento: 3, version });
+  await envio.envia();
+  await vi.waitFor(() => expect(celular.avisos).toHaveLength(1));
+  expect(celular.avisos[0]).toMatch(
+    /1001 - .*10\/03\/2026.*Não venda · volta &lt;em&gt; janeiro.*1002 - .*Não visita/s,
+  );
+  expect([await noAparelho(), await esperam()]).toEqual([[{ id: 1, retornoAgenda_id: 1, emStatusAgendamento: 0 }], []]);
+});
+
+it('a position mark that the server refuses stands in nobody’s way', async () => {
+  const { servidor, banco, envio } = await abre();
+  await banco.executeSql("INSERT INTO MARCACAO_AVULSA (uuid) VALUES ('recusada'), ('boa')");
+  const marcas = URL.replace('AGENDA', 'MARCACAO_AVULSA');
+  servidor.falso.respostas[`POST ${marcas}`] = ({
+    body,
+  }: HttpRequest<{ registrosASeremAtualizados: { id: number }[] }>) => {
+    const ids = body!.registrosASeremAtualizados.map(({ id }) => id);
+    return ids.includes(1) ? 422 : { idsASeremExcluidos: ids, registros: [] };
+  };
+  await envio.envia();
+  expect(await banco.findGeneric('SELECT uuid FROM MARCACAO_AVULSA')).toEqual([{ uuid: 'recusada' }]);
 });
 
 it('a download replaces all visits but those that wait', async () => {

@@ -1,5 +1,13 @@
 import { inject, Service } from '@angular/core';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { usaOsBancos } from '../../public/providers/bancos-em-uso';
+import { DateUtil } from '../../public/util/date.util';
 import { Fila } from '../../public/util/fila';
+import { FilaDeEnvio } from '../../public/util/fila-de-envio';
+import { FonteDoAparelho } from '../fonte/fonte-do-aparelho';
+import { type AgendaDto, ESTADOS_DA_AGENDA, finalizada } from '../model/agenda.model';
+import type { LinhaDaAgenda } from '../repositories/generic-agenda.repository';
 import { type AgendaParaEnvio, AgendaRepository, type RespostaDaAgenda } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { MarcacaoAvulsaRepository } from '../repositories/repositorios-da-agenda';
@@ -12,19 +20,32 @@ import { SyncAgendaService } from './sync-agenda.service';
 export class EnvioDaAgenda {
   private readonly syncAgendaService = inject(SyncAgendaService);
   private readonly agendaRepository = inject(AgendaRepository);
+  private readonly dateUtil = inject(DateUtil);
+  private readonly fonteDoAparelho = inject(FonteDoAparelho);
   private readonly marcacaoAvulsaRepository = inject(MarcacaoAvulsaRepository);
+  private readonly messageService = inject(MessageService);
   private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
   private readonly pontoDoCliente = inject(PontoDoCliente);
   private readonly syncAbastecimentoService = inject(SyncAbastecimentoService);
   private readonly fila = new Fila();
+  /** Marks of their own; the point of a client goes another way. */
+  private readonly marcacoes = new FilaDeEnvio<LinhaDaAgenda<'MARCACAO_AVULSA'>>(
+    () => this.marcacaoAvulsaRepository.findAllBy({ cliente_id: null }),
+    async (marcacao) => {
+      const { idsASeremExcluidos } = await this.syncAgendaService.envia('MARCACAO_AVULSA', [marcacao]);
+      for (const id of idsASeremExcluidos) await this.marcacaoAvulsaRepository.delete(id);
+    },
+  );
 
   envia(): Promise<void> {
-    return this.fila.naVez(async () => {
-      await this.enviaVisitas();
-      await this.enviaMarcacoes();
-      await this.pontoDoCliente.enviaPendentes();
-      await this.syncAbastecimentoService.enviaPendentes();
-    });
+    return usaOsBancos(
+      this.fila.naVez(async () => {
+        await this.enviaVisitas();
+        await this.marcacoes.corre();
+        await this.pontoDoCliente.enviaPendentes();
+        await this.syncAbastecimentoService.enviaPendentes();
+      }),
+    );
   }
 
   private async enviaVisitas(): Promise<void> {
@@ -43,7 +64,40 @@ export class EnvioDaAgenda {
     }
     // The orders first: after a break the same answer comes again, and finds the visit still here.
     await this.pedidosDaVisita.renumera(novosIds);
+    const perdidas = await this.perdidas(mudados, resposta);
     await this.agendaRepository.aplicaResposta(resposta, novosIds, ultimaMarca);
+    if (perdidas.length) void this.avisaPerdidas(perdidas).catch((erro: unknown) => console.error(erro));
+  }
+
+  /** Visits that ended here in another way than the server has them now: meanwhile somebody else has changed them. */
+  private async perdidas(
+    mudados: readonly AgendaParaEnvio[],
+    { registros }: RespostaDaAgenda,
+  ): Promise<readonly AgendaDto[]> {
+    const trocadas = mudados.filter((mudado) => {
+      const guardado = registros.find((registro) => mesma(mudado, registro));
+      return finalizada(mudado) && guardado?.emStatusAgendamento !== mudado.emStatusAgendamento;
+    });
+    const visitas = await Promise.all(trocadas.map(({ id }) => this.fonteDoAparelho.uma(id)));
+    return visitas.filter((visita) => visita !== undefined);
+  }
+
+  /** The download need not wait until it is read. */
+  private async avisaPerdidas(visitas: readonly AgendaDto[]): Promise<void> {
+    const motivos = await this.fonteDoAparelho.justificativas();
+    const lista = visitas.map((visita) => {
+      const { clienteId, clienteRazaoSocial, justificativa_id, obsCancelamento } = visita;
+      const resultado = [
+        ESTADOS_DA_AGENDA[visita.emStatusAgendamento].texto,
+        motivos.find(({ id }) => id === justificativa_id)?.descricao,
+        obsCancelamento,
+      ];
+      return html`<br /><br /><text>${clienteId} - ${clienteRazaoSocial}</text>,
+        ${this.dateUtil.padronizeDate(visita.dataAgenda)}<br />${resultado.filter(Boolean).join(' · ')}`;
+    });
+    const texto = html`O que você registrou nestas visitas não foi aceito, porque elas mudaram no servidor. Se ainda
+    valer, avise o escritório:${lista}`;
+    await this.messageService.alertaComOk('atencao', texto);
   }
 
   /**
@@ -67,13 +121,6 @@ export class EnvioDaAgenda {
       ...completos.find(({ id }) => id === registro.id),
     }));
     return { ...resposta, registros };
-  }
-
-  private async enviaMarcacoes(): Promise<void> {
-    const marcacoes = await this.marcacaoAvulsaRepository.findAllBy({ cliente_id: null });
-    if (!marcacoes.length) return;
-    const { idsASeremExcluidos } = await this.syncAgendaService.envia('MARCACAO_AVULSA', marcacoes);
-    for (const id of idsASeremExcluidos) await this.marcacaoAvulsaRepository.delete(id);
   }
 }
 

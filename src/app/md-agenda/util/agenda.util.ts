@@ -35,6 +35,11 @@ export class AgendaUtil {
     return this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
   }
 
+  /** A supervisor sees the visits of others too, who may be making them at this moment. */
+  propria({ usuario_id }: Pick<AgendaModel, 'usuario_id'>): boolean {
+    return usuario_id === this.cargaInicialUtil.dadosGerais.vendedorEscolhido.usuarioId;
+  }
+
   /** Whose visits a list shows: the seller's own, or those that a supervisor asks for; everybody's without a choice. */
   usuarioDe(escolhido?: { usuarioId: number }): number | undefined {
     return this.supervisor ? escolhido?.usuarioId : this.cargaInicialUtil.dadosGerais.vendedorEscolhido.usuarioId;

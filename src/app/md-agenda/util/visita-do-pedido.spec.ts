@@ -9,7 +9,7 @@ async function abre() {
   banco.nomeDataBase = 'agenda.db';
   await banco.initDatabase();
   const visita = (id: number, noServidor: number | null) => ({
-    sql: 'INSERT INTO AGENDA (id, retornoAgenda_id, emStatusAgendamento) VALUES (?, ?, 0)',
+    sql: 'INSERT INTO AGENDA (id, retornoAgenda_id, emStatusAgendamento) VALUES (?, ?, 1)',
     valores: [id, noServidor],
   });
   await banco.executeBatch([
@@ -33,14 +33,20 @@ it.each([
     status: 2,
     pedido: 900,
   },
+  {
+    caso: 'deleted after a basket had been sent',
+    muda: (v: VisitaDoPedido) => v.cestaEnviada(501).then(() => finalizaEExclui(v)),
+    status: 2,
+    pedido: null,
+  },
 ])('a visit whose order is $caso says so and goes to the server', async ({ muda, status, pedido }) => {
   const { banco, visitas } = await abre();
   await muda(visitas);
   await muda(visitas);
   expect(await banco.findGeneric('SELECT emStatusAgendamento, pedidoTemp_id FROM AGENDA ORDER BY id')).toEqual([
     { emStatusAgendamento: status, pedidoTemp_id: pedido },
-    { emStatusAgendamento: 0, pedidoTemp_id: null },
-    { emStatusAgendamento: 0, pedidoTemp_id: null },
+    { emStatusAgendamento: 1, pedidoTemp_id: null },
+    { emStatusAgendamento: 1, pedidoTemp_id: null },
   ]);
   expect(await banco.findGeneric('SELECT DISTINCT agendaId FROM AGENDA_ENVIO')).toEqual([{ agendaId: 1 }]);
 });
@@ -51,12 +57,18 @@ it('names the visit of an order as the server knows it', async () => {
   expect(ids).toEqual([501, 501, null, 77, null]);
 });
 
-it('an order that is given up before it was finished leaves a visit as it ended', async () => {
+it('a visit without a sale keeps its end and its reason until a later order has arrived', async () => {
   const { banco, visitas } = await abre();
-  await banco.executeSql('UPDATE AGENDA SET emStatusAgendamento = 4 WHERE id = 1');
+  const visita = () =>
+    banco.findGeneric('SELECT emStatusAgendamento, justificativa_id, obsCancelamento FROM AGENDA WHERE id = 1');
+  await banco.executeSql(
+    "UPDATE AGENDA SET emStatusAgendamento = 3, justificativa_id = 7, obsCancelamento = 'fechada' WHERE id = 1",
+  );
+  const semVisita = await visita();
   await visitas.excluido(501);
-  expect(await banco.findGeneric('SELECT emStatusAgendamento FROM AGENDA WHERE id = 1')).toEqual([
-    { emStatusAgendamento: 4 },
-  ]);
   expect(await banco.findGeneric('SELECT agendaId FROM AGENDA_ENVIO')).toEqual([]);
+  await finalizaEExclui(visitas);
+  expect(await visita()).toEqual(semVisita);
+  await visitas.enviado(501, 900);
+  expect(await visita()).toEqual([{ emStatusAgendamento: 2, justificativa_id: 0, obsCancelamento: '' }]);
 });

@@ -1,12 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { DateUtil } from '../../public/util/date.util';
-import { Fila } from '../../public/util/fila';
-import { FonteOnline, type Mudanca } from '../fonte/fonte-online';
-import { EnumStatusAgendamento } from '../model/agenda.model';
+import { FonteOnline } from '../fonte/fonte-online';
+import { type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
 import { AgendaRepository } from '../repositories/agenda.repository';
 
-const { EM_ANDAMENTO, PEDIDO_EFETUADO, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
+const { EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VENDA, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
+/** Whatever was noted as a reason for no sale no longer holds. */
+const VENDIDA = { emStatusAgendamento: PEDIDO_EFETUADO, justificativa_id: 0, obsCancelamento: '' };
 
 /** Tells a visit what became of its order. */
 @Service()
@@ -15,8 +16,6 @@ export class VisitaDoPedido {
   private readonly dateUtil = inject(DateUtil);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly fonteOnline = inject(FonteOnline);
-  /** An order may be sent before the server knows that it was finished. */
-  private readonly fila = new Fila();
 
   async finalizado(agendaId: number): Promise<void> {
     await this.muda(agendaId, () => ({ emStatusAgendamento: PEDIDO_NAO_ENVIADO }));
@@ -24,14 +23,19 @@ export class VisitaDoPedido {
 
   /** The visit knows its order by the server's id. */
   async enviado(agendaId: number, retornoPedidoId: number): Promise<void> {
-    await this.muda(agendaId, () => ({ emStatusAgendamento: PEDIDO_EFETUADO, pedidoTemp_id: retornoPedidoId }));
+    await this.muda(agendaId, () => ({ ...VENDIDA, pedidoTemp_id: retornoPedidoId }));
   }
 
-  /** The last one to be sent. The visit goes on, unless an earlier order of it has arrived, or it ended in another way. */
+  /** A sale, too. A basket has a number of its own, which is no order's. */
+  async cestaEnviada(agendaId: number): Promise<void> {
+    await this.muda(agendaId, () => VENDIDA);
+  }
+
+  /** The last one to be sent, or it went to another client: the visit is again as the order found it. */
   async excluido(agendaId: number): Promise<void> {
-    await this.muda(agendaId, ({ emStatusAgendamento, pedidoTemp_id }) =>
-      emStatusAgendamento === PEDIDO_NAO_ENVIADO
-        ? { emStatusAgendamento: pedidoTemp_id ? PEDIDO_EFETUADO : EM_ANDAMENTO }
+    await this.muda(agendaId, (visita, estadoAnterior) =>
+      visita.emStatusAgendamento === PEDIDO_NAO_ENVIADO
+        ? { emStatusAgendamento: estadoAnterior ?? estadoSemPedido(visita) }
         : undefined,
     );
   }
@@ -45,23 +49,32 @@ export class VisitaDoPedido {
   }
 
   /** The order counts, whatever its visit says. */
-  private async muda(agendaId: number, mudanca: Mudanca): Promise<void> {
+  private async muda(
+    agendaId: number,
+    mudanca: (visita: AgendaModel, estadoAnterior?: number) => Partial<AgendaModel> | undefined,
+  ): Promise<void> {
     if (!agendaId) return;
     try {
       // Nobody waits for the network here; without one the server goes without the news.
       if (this.flags.usaAgendaOnline) {
-        void this.fila
-          .naVez(() => this.fonteOnline.muda({ id: agendaId }, mudanca))
+        void this.fonteOnline
+          .muda({ id: agendaId }, (visita) => mudanca(visita))
           .catch((erro: unknown) => console.warn('A visita do pedido não foi atualizada', erro));
         return;
       }
       if (!(await this.agendaRepository.tableExists())) return;
       const visita = await this.agendaRepository.findByAgendaId(agendaId);
-      const colunas = visita && mudanca(visita);
+      const colunas = visita && mudanca(visita, await this.agendaRepository.estadoAnterior(visita));
       if (!colunas) return;
       await this.agendaRepository.muda(agendaId, { ...colunas, version: this.dateUtil.getDataHoraFormatadaUSA() });
     } catch (erro) {
       console.error('A visita do pedido não foi atualizada', erro);
     }
   }
+}
+
+/** What the visit itself still tells about how it stood. */
+function estadoSemPedido({ pedidoTemp_id, justificativa_id }: AgendaModel): number {
+  if (pedidoTemp_id) return PEDIDO_EFETUADO;
+  return justificativa_id ? NAO_VENDA : EM_ANDAMENTO;
 }

@@ -14,7 +14,13 @@ const LIDO = {
   casasDecimais: 2,
 } as unknown as PedidoLido;
 
-it.each<{ caso: string; subpedido: Partial<SubpedidoLido>; corpo: object; daParte: object }>([
+it.each<{
+  caso: string;
+  subpedido: Partial<SubpedidoLido>;
+  partes?: PedidoLido['partes'];
+  corpo: object;
+  daParte: object;
+}>([
   {
     caso: 'bonus of the second company',
     subpedido: { tipoEnvio: 'BONIFICACAO', cabecalho: { empresaId: 2 } },
@@ -28,19 +34,26 @@ it.each<{ caso: string; subpedido: Partial<SubpedidoLido>; corpo: object; daPart
     daParte: { pedidoZeltUUID: 'a', tabelaPrecoId: 10 },
   },
   {
+    caso: 'combo, which the sales of the second company have earned',
+    subpedido: { tipoEnvio: 'COMBO', cabecalho: { codigoCombo: 'C1' } },
+    partes: [parte('a', 1), { ...parte('b', 2), quantidadeItens: 3 }],
+    corpo: { empresaId: 2, tabelaPrecoId: 20, codigoCombo: 'C1' },
+    daParte: { pedidoZeltUUID: 'b' },
+  },
+  {
     caso: 'super offer with a price table of its own',
     subpedido: { tipoEnvio: 'SUPER_OFERTA', cabecalho: { empresaId: 1, tabelaPrecoId: 70 } },
     corpo: { empresaId: 1, tabelaPrecoId: 70, codigoPrazo: 28 },
     daParte: { pedidoZeltUUID: 'a', tabelaPrecoId: 70 },
   },
-])('a $caso goes out with its own terms and totals', ({ subpedido, corpo, daParte }) => {
+])('a $caso goes out with its own terms and totals', ({ subpedido, partes = LIDO.partes, corpo, daParte }) => {
   const linhas = [
     { produtoId: 1, quantidadeComprada: 3, valorLiquidoItem: 9.9, valorSt: 0.1, valorVerbaConsumido: -0.1 },
     { produtoId: 2, quantidadeComprada: 2, valorLiquidoItem: 5, valorSt: 0.5, valorVerbaConsumido: -0.2 },
   ];
   const lido = { pedidoTempId: 1, chave: 2, linhas, ...subpedido } as SubpedidoLido;
   const totais = { quantidadeItens: 2, valorTotal: 41, verbaConsumida: -0.3 };
-  expect(corpoDoSubpedido(LIDO, lido)).toMatchObject({
+  expect(corpoDoSubpedido({ ...LIDO, partes }, lido)).toMatchObject({
     ...corpo,
     ...totais,
     valorSt: 1.3,

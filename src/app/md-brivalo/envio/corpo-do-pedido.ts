@@ -4,6 +4,7 @@ import { agrupaPor } from '../../public/util/agrupa-por';
 import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { partesComItens } from '../regras/checagens-do-pedido';
 import { soma, type Numero } from '../regras/numero';
 import { unidadesDaLinha } from '../regras/unidades';
 import type { Subpedido } from '../repositories/subpedidos.repository';
@@ -169,7 +170,8 @@ export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
 export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): CorpoDoPedido {
   const { tipoEnvio, cabecalho, linhas, prazos } = subpedido;
   const parteDa = (empresaId: number) => lido.partes.find((p) => p.empresaId === empresaId) ?? lido.partes[0];
-  const empresaId = cabecalho.empresaId ?? lido.pedido.empresaId;
+  // What the order's sales earn has no company of its own.
+  const empresaId = cabecalho.empresaId ?? partesComItens(lido.partes)[0].empresaId;
   const tabelaPrecoId = cabecalho.tabelaPrecoId ?? parteDa(empresaId).tabelaPrecoId;
   const itens = linhas.map((linha) => itemDoSubpedido(linha, { empresaId, tabelaPrecoId }));
   const partes = agrupaPor(itens, (item) => item.empresaId).map((daEmpresa) => {

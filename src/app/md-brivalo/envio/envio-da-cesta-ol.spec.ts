@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorDePedidos } from '../../../testes/servidor-de-pedidos';
@@ -12,18 +13,20 @@ async function abre() {
   TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
   const banco = await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = {} as DadosGerais;
-  await insere('pedido_temp', { id: 1, statusPedido: 2 });
+  const agenda = await abreAgenda({ id: 7, emStatusAgendamento: 1 });
+  await insere('pedido_temp', { id: 1, statusPedido: 2, agendaId: 7 });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 1, pedidoZeltUUID: 'u' });
   const cesta = { pedidoTempId: 1, fabricanteId: 4, fabricanteNome: 'Lab', statusPedido: 2, codigoPrazo: 0 };
   await insere('pedido_temp_ol', { ...cesta, id: 10 }, { ...cesta, id: 11, fabricanteId: 5 });
   const linha = { pedidoTempId: 1, produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 10, valorSt: 1 };
   await insere('item_pedido_temp_ol', { ...linha, pedidoTempOlId: 10 }, { ...linha, pedidoTempOlId: 11 });
   const status = () => banco.findGeneric('SELECT id, statusPedido FROM pedido_temp_ol ORDER BY id');
-  return { servidor, celular, cesta, linha, status, envio: TestBed.inject(EnvioDaCestaOl) };
+  const visita = () => agenda.findGeneric('SELECT emStatusAgendamento, pedidoTemp_id FROM AGENDA');
+  return { servidor, celular, cesta, linha, status, visita, envio: TestBed.inject(EnvioDaCestaOl) };
 }
 
 it('sends each basket once with its own lines, and what is added later in a new one', async () => {
-  const { servidor, celular, cesta, linha, status, envio } = await abre();
+  const { servidor, celular, cesta, linha, status, visita, envio } = await abre();
   await insere('PRAZOS_OL_TEMP', { pedidoTempId: 1, fabricanteId: 4, codigoPrazo: '28', descricaoPrazo: '28 dias' });
   servidor.percalcos = { 1: { status: 422, mensagem: 'Fornecedor fechado.' } };
   expect(await envio.enviarPedidoOlEmail(1)).toBe(false);
@@ -32,6 +35,8 @@ it('sends each basket once with its own lines, and what is added later in a new 
     { id: 10, statusPedido: 1 },
     { id: 11, statusPedido: 2 },
   ]);
+  // The visit at which it was made has sold.
+  expect(await visita()).toEqual([{ emStatusAgendamento: 2, pedidoTemp_id: null }]);
 
   await insere('pedido_temp_ol', { ...cesta, id: 12 });
   await insere('item_pedido_temp_ol', { ...linha, pedidoTempOlId: 12, produtoId: 102 });

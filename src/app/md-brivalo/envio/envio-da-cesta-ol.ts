@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { html } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
@@ -7,6 +8,7 @@ import { totalDasLinhas } from '../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../repositories/item-pedido-temp-ol.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { chaveDoPedido, emCentavos } from './corpo-do-pedido';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { porMotivo, textoDaMudanca } from './textos-do-envio';
@@ -20,6 +22,8 @@ export class EnvioDaCestaOl {
   private readonly cestaRepository = inject(PedidoTempOlRepository);
   private readonly itemRepository = inject(ItemPedidoTempOlRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly messageService = inject(MessageService);
 
   /** Sends what was not sent yet, and tells what did not go. True when everything is sent. */
@@ -54,6 +58,8 @@ export class EnvioDaCestaOl {
       { ...cesta, valorTotal, itensPedidoTempOl: itensPedidoTempOl.map(emCentavos) },
       chave,
     );
+    const pedido = await this.pedidoTempRepository.findOne(pedidoTempId);
+    await this.visitaDoPedido.cestaEnviada(pedido?.agendaId ?? 0);
     await this.cestaRepository.update({ id, statusPedido: EnumStatusPedido.ENVIADO });
     if (mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido OL #${id}`));
   }

@@ -6,6 +6,7 @@ import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { html } from '../../public/lib/zumel/html';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
+import { usaOsBancos } from '../../public/providers/bancos-em-uso';
 import { Relogio } from '../../public/relogio';
 import { dataHoraBrasileira } from '../../public/util/dia';
 import { Fila } from '../../public/util/fila';
@@ -57,9 +58,9 @@ export class EnvioDePedidos {
   montarPedidoParaEnvio(pedidoId: number, opcoes: { semLoader?: boolean } = {}): Promise<void> {
     const emCurso = this.emCurso.get(pedidoId);
     if (emCurso) return emCurso;
-    const envio = this.fila
-      .naVez(() => this.envia(pedidoId, opcoes.semLoader))
-      .finally(() => this.emCurso.delete(pedidoId));
+    const envio = usaOsBancos(this.fila.naVez(() => this.envia(pedidoId, opcoes.semLoader))).finally(() =>
+      this.emCurso.delete(pedidoId),
+    );
     this.emCurso.set(pedidoId, envio);
     return envio;
   }
@@ -99,7 +100,11 @@ export class EnvioDePedidos {
   }
 
   /** Finds out about the orders that were sent and got no answer. Without a connection it gives up. */
-  async atualizarStatusPedidos(): Promise<void> {
+  atualizarStatusPedidos(): Promise<void> {
+    return usaOsBancos(this.buscaRespostasPerdidas());
+  }
+
+  private async buscaRespostasPerdidas(): Promise<void> {
     const { FINALIZADO } = EnumStatusPedido;
     const pedidos = await this.pedidoTempRepository.findAllPedidos();
     for (const pedido of pedidos) {
@@ -126,7 +131,7 @@ export class EnvioDePedidos {
    * when that cannot be found out.
    */
   chegouAoServidor(pedidoId: number): Promise<boolean> {
-    return this.fila.naVez(async () => {
+    const confere = this.fila.naVez(async () => {
       const pedido = await this.pedidoTempRepository.findOne(pedidoId);
       if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) return true;
       if (!pedido?.dataEnvioPedido) return false;
@@ -138,6 +143,7 @@ export class EnvioDePedidos {
       if (aceite) await this.conclui(pedido, aceite);
       return aceite !== undefined;
     });
+    return usaOsBancos(confere);
   }
 
   /** What the server answered to the order, if it ever arrived. */

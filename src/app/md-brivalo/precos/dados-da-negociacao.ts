@@ -21,6 +21,9 @@ export interface ProdutoEmNegociacao {
   /** Only of a line of the order, which is the one to be changed. */
   pedidoTempId?: number;
   itemPedidoTempId?: number | null;
+  /** Of a line that a kit has brought. */
+  kitId?: number | null;
+  empresaId?: number;
   /** Of a super offer, the price table that it is listed under. */
   tabelaPrecoId?: number | null;
   /** Of the recommendation that led to it. */

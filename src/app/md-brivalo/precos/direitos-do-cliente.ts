@@ -23,8 +23,8 @@ export interface DireitosDoCliente {
     oferecidas: readonly Pick<PromocaoOferecida, 'tipo' | 'promocaoId' | 'empresaId'>[],
   ): string | undefined;
   faltaEmpresa(empresaId: number): string | undefined;
-  /** Whether it is sold only together with others. */
-  noKit(linha: Pick<ItemPedidoTempModel, 'promocaoId' | 'empresaId'>): boolean;
+  /** What a line of a kit goes with. */
+  nomeDoKit(linha: Pick<ItemPedidoTempModel, 'kitId' | 'empresaId'>): string;
 }
 
 @Service()
@@ -56,7 +56,7 @@ export class LeDireitos {
     };
     const existe = (lista: readonly DaEmpresa[], id: number | null, empresaId: number) =>
       lista.some((outra) => outra.id === id && outra.empresaId === empresaId);
-    const noKit: DireitosDoCliente['noKit'] = ({ promocaoId, empresaId }) => existe(kits, promocaoId, empresaId);
+    const noKit = ({ kitId, empresaId }: ItemPedidoTempModel) => !!kitId && existe(kits, kitId, empresaId);
     /** The order itself is made under it, which another client's is not. */
     const noPacote = ({ promocaoId, empresaId }: ItemPedidoTempModel) =>
       pedido.promocaoFechada === 1 && promocaoId === pedido.promocaoId && existe(promocoes, promocaoId, empresaId);
@@ -67,7 +67,10 @@ export class LeDireitos {
     ];
     return {
       faltaEmpresa,
-      noKit,
+      nomeDoKit: ({ kitId, empresaId }) => {
+        const kit = promocoes.find((outra) => outra.id === kitId && outra.empresaId === empresaId);
+        return `Produto do kit ${kit?.descricao ?? kitId}`;
+      },
       falta: (linha, destino, oferecidas) => {
         const { empresaId, tabelaPrecoId, tabelaPrecoNomeStr } = linha;
         const empresa = faltaEmpresa(empresaId);

@@ -56,6 +56,16 @@ export interface ResultadoDaInsercao {
   motivoErro: string | TextoHtml;
 }
 
+/** Where a kit's product goes. */
+interface LinhaDoKit {
+  kitId: number;
+  empresaId: number;
+  /** Undefined: it is new in the order. */
+  salva: ItemPedidoTempModel | undefined;
+  /** Of the kit's products before it. */
+  verbaDosOutros: number;
+}
+
 /** What a line earns or costs of the seller's budget. */
 type VerbaDaLinha = Pick<VerbaRetidaModel, 'empresaId' | 'valorVerba'>;
 
@@ -122,30 +132,24 @@ export class InsercaoDeItens {
   }
 
   /** All lines of a kit or none. Answers what is refused. */
-  async inserirKit({
-    id: promocaoId,
-    empresaId,
-    itens,
-    colunas,
-    isTroca,
-  }: KitEscolhido): Promise<ResultadoDaInsercao[]> {
+  async inserirKit({ id: kitId, empresaId, itens, colunas, isTroca }: KitEscolhido): Promise<ResultadoDaInsercao[]> {
     const repositorio: GenericRepository<'item_pedido_temp'> = isTroca ? this.trocaRepository : this.itemRepository;
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
-    const salvas = await repositorio.findAllBy({ pedidoTempId, empresaId, promocaoId });
+    const salvas = await repositorio.findAllBy({ pedidoTempId, empresaId, kitId });
     const recusados: ResultadoDaInsercao[] = [];
     const gravacoes: Trecho[] = [];
     let verbaDosOutros = 0;
     const lidos = adiante(LOTE, itens, async (item) => ({ item, dados: await this.le(item.produto, 'venda') }));
     for await (const { item, dados } of lidos) {
       const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
-      const negociacao = dados && this.negociaDoKit(item, dados, empresaId, salva, verbaDosOutros);
+      const negociacao = dados && this.negociaDoKit(item, dados, { kitId, empresaId, salva, verbaDosOutros });
       const motivoErro = negociacao ? negociacao.item.recusa?.texto : MotivoErro.SEM_TABELA;
       if (!negociacao || motivoErro) {
         recusados.push({ ...item.produto, motivoErro: motivoErro ?? '' });
         continue;
       }
       verbaDosOutros += negociacao.item.verbaInserida;
-      const linha = { ...this.passos.linhaDoPedido(negociacao), ...colunas, promocaoId };
+      const linha = { ...this.passos.linhaDoPedido(negociacao), ...colunas };
       gravacoes.push(
         salva
           ? repositorio.sqlUpdate({ ...linha, id: salva.id })
@@ -246,32 +250,28 @@ export class InsercaoDeItens {
   private negociaDoKit(
     { quantidade, precoVenda, descontoInserido, precoDoKit, descontoDoKit }: ItemDoKit,
     lidos: DadosDaNegociacao,
-    empresaId: number,
-    itemPedidoTemp: ItemPedidoTempModel | undefined,
-    verbaDosOutros: number,
+    { kitId, empresaId, salva, verbaDosOutros }: LinhaDoKit,
   ): Negociacao | undefined {
     const tabelasPreco = lidos.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
-    const dados = { ...lidos, tabelasPreco, itemPedidoTemp: itemPedidoTemp ?? null };
-    const linha = this.passos.linhaInicial(dados);
+    const doPedido = { ...lidos, tabelasPreco, itemPedidoTemp: salva ?? null };
+    const linha = this.passos.linhaInicial(doPedido);
     if (!linha) return undefined;
-    const inicio = this.passos.comeca(dados, linha);
-    const descontoMaximo = descontoDoKit ?? inicio.item.descontoMaximo;
-    const contexto = {
-      ...inicio.contexto,
-      usaPrecoPromocaoKit: true,
-      // As the kit's window shows its prices.
-      casasDecimais: 2,
-      casasDoDesconto: undefined,
-      precoPromocao: precoDoKit,
-      descontoMaximoInicial: descontoMaximo,
-      faixasDePrecoFixo: [],
-      faixasDeDesconto: [],
-      verbaDisponivel: inicio.contexto.verbaDisponivel + Math.min(verbaDosOutros, 0),
+    const itemPedidoTemp = salva ?? {
+      ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp),
+      kitId,
+      empresaId,
+      promocaoId: kitId,
+      tabelaPrecoId: linha.tabelaPrecoId,
+      valor: precoDoKit || linha.precoBase,
+      descontoPermitido: descontoDoKit ?? this.passos.regras.tetoDoDesconto(linha, quantidade) ?? 0,
     };
+    const inicio = this.passos.comoFoiSalva({ ...doPedido, itemPedidoTemp }, linha)!;
+    const verbaDisponivel = inicio.contexto.verbaDisponivel + Math.min(verbaDosOutros, 0);
     const digitados = [
       { campo: 'descontoInserido', valor: descontoInserido },
       { campo: 'precoVenda', valor: precoVenda },
     ] as const;
+    const contexto = { ...inicio.contexto, verbaDisponivel };
     return this.passos.recalcula({ ...inicio, contexto }, { quantidadeInserida: quantidade, digitados });
   }
 

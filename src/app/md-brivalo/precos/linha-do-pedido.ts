@@ -1,3 +1,4 @@
+import type { Integracao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { colunasDaVerba } from '../regras/verba';
 import type { DadosDaNegociacao } from './dados-da-negociacao';
@@ -25,16 +26,28 @@ export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negocia
     valorProdutoRessarcimento: item.valorProdutoRessarcimento,
     valorComissao: item.comissaoItem,
     ...colunasDaVerba(item.verbaInserida),
-    promocaoId: promocao('padrao') ?? kitDaLinha(dados),
+    promocaoId: promocao('padrao') ?? null,
     promocaoCmvId: promocao('cmv') ?? 0,
     rentabilidade: item.valorRentabilidade ?? 0,
     vlrCusto: linha.precoCusto,
     fatorConversao: produto.fatorConversao || 1,
+    kitId: dados.itemPedidoTemp?.kitId ?? 0,
+    descontoPermitido: item.descontoMaximo ?? 0,
   };
 }
 
-/** The kit that has brought the line into the order; one that is offered as a promotion is none. */
-export function kitDaLinha({ itemPedidoTemp, promocoes }: DadosDaNegociacao): number | null {
-  const promocaoId = itemPedidoTemp?.promocaoId;
-  return promocaoId && !promocoes.some((promocao) => promocao.promocaoId === promocaoId) ? promocaoId : null;
+/**
+ * Whether the stored line alone knows what has set its price: a kit, or a promotion that is no longer there. No price
+ * table and no payment term changes it then.
+ */
+export function guardaPreco(
+  { itemPedidoTemp, promocoes }: Pick<DadosDaNegociacao, 'itemPedidoTemp' | 'promocoes'>,
+  { umaPromocaoPorLinha }: Pick<Integracao, 'umaPromocaoPorLinha'>,
+): boolean {
+  if (!itemPedidoTemp) return false;
+  const { kitId, promocaoId, promocaoCmvId, empresaId } = itemPedidoTemp;
+  const doVendedor = [promocaoId, umaPromocaoPorLinha ? 0 : promocaoCmvId].filter((id) => id);
+  const existe = (id: number | null) =>
+    promocoes.some((promocao) => promocao.promocaoId === id && promocao.empresaId === empresaId);
+  return !!kitId || doVendedor.some((id) => !existe(id));
 }

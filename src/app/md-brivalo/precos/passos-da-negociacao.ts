@@ -22,7 +22,7 @@ import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
 import { LeSuperOferta } from './le-super-oferta';
 import { LeVenda } from './le-venda';
-import { kitDaLinha, linhaDoPedido } from './linha-do-pedido';
+import { guardaPreco, linhaDoPedido } from './linha-do-pedido';
 import { type CondicoesDaPromocao, RegrasDaNegociacao } from './regras-da-negociacao';
 
 /** A negotiation as it stands. Each step makes a new one, so that its figures always belong together. */
@@ -32,6 +32,8 @@ export interface Negociacao {
   /** The one chosen last stands last. */
   promocoes: readonly PromocaoOferecida[];
   campos: CamposDaEscolha;
+  /** The price is the one that the stored line brings along, of a kit perhaps: no row of today gives it. */
+  guardada?: boolean;
   contexto: ContextoDoItem;
   item: ItemCalculado;
 }
@@ -39,7 +41,7 @@ export interface Negociacao {
 export type CampoDigitado = 'quantidadeInserida' | Digitado['campo'];
 
 /** A price with its promotions, before anything is entered. */
-type Escolhas = Pick<Negociacao, 'dados' | 'linha' | 'promocoes' | 'campos'>;
+type Escolhas = Pick<Negociacao, 'dados' | 'linha' | 'promocoes' | 'campos' | 'guardada'>;
 
 interface OpcoesDaCarga {
   comInformacoes?: boolean;
@@ -136,15 +138,25 @@ export class PassosDaNegociacao {
     return this.recalcula(salva, { ...salva.item, quantidadeInserida });
   }
 
-  private comoFoiSalva(dados: DadosDaNegociacao, linha: PrecoOferecido | undefined): Negociacao | undefined {
+  /** `guardada`: whatever the rows of today say, the line keeps what it was sold at. */
+  comoFoiSalva(
+    dados: DadosDaNegociacao,
+    linha: PrecoOferecido | undefined,
+    guardada = guardaPreco(dados, this.regras.integracao),
+  ): Negociacao | undefined {
     const salvo = dados.itemPedidoTemp;
     if (!salvo || salvo.tabelaPrecoId !== linha?.tabelaPrecoId) return undefined;
     const promocoes = promocoesDaLinha({ dados, linha }).filter(
-      ({ tipo, promocaoId }) => promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
+      ({ tipo, promocaoId }) =>
+        !salvo.kitId && promocaoId === (tipo === 'cmv' ? salvo.promocaoCmvId : salvo.promocaoId),
     );
     const { percentualDescontoFinanceiro } = salvo;
-    const campos = { ...this.camposDaEscolha(dados, linha, promocoes), percentualDescontoFinanceiro };
-    const escolhas = { dados, linha, promocoes, campos };
+    const campos = {
+      ...this.camposDaEscolha(dados, linha, promocoes),
+      // A kit gives none of its own.
+      ...(!salvo.kitId && { percentualDescontoFinanceiro }),
+    };
+    const escolhas = { dados, linha, promocoes, campos, guardada };
     const contexto = this.contexto(escolhas);
     const entradas = {
       quantidadeInserida: salvo.quantidadeComprada,
@@ -186,15 +198,6 @@ export class PassosDaNegociacao {
     );
   }
 
-  /** The saved price is that of a band, a promotion or a kit. A promotion that is over still stands for its price. */
-  temPrecoFixo({ dados: { itemPedidoTemp }, promocoes, item }: Negociacao): boolean {
-    const salvas = [itemPedidoTemp?.promocaoId, itemPedidoTemp?.promocaoCmvId].filter((id) => id);
-    return (
-      (item.faixa !== undefined && 'precoFixo' in item.faixa) ||
-      salvas.some((id) => (promocoes.find(({ promocaoId }) => promocaoId === id)?.precoProduto ?? 1) > 0)
-    );
-  }
-
   digita(negociacao: Negociacao, campo: CampoDigitado, valor: number | null): Negociacao {
     const { quantidadeInserida, digitados } = negociacao.item;
     const entradas =
@@ -221,7 +224,13 @@ export class PassosDaNegociacao {
 
   /** The order's line as it was negotiated. */
   linhaDoPedido(negociacao: Negociacao): Partial<ItemPedidoTempModel> {
-    return { ...linhaDoPedido(negociacao), ...this.regras.colunasProprias(negociacao) };
+    const { guardada, dados } = negociacao;
+    const { promocaoId, promocaoCmvId } = dados.itemPedidoTemp ?? {};
+    return {
+      ...linhaDoPedido(negociacao),
+      ...this.regras.colunasProprias(negociacao),
+      ...(guardada && { promocaoId, promocaoCmvId }),
+    };
   }
 
   recalcula(negociacao: Negociacao, entradas: Entradas = negociacao.item): Negociacao {
@@ -284,6 +293,14 @@ export class PassosDaNegociacao {
   }
 
   private contexto(escolhas: Escolhas): ContextoDoItem {
+    const { guardada, dados } = escolhas;
+    const contexto = this.contextoDeHoje(escolhas);
+    return guardada && dados.itemPedidoTemp
+      ? { ...contexto, ...comoGuardado(dados.itemPedidoTemp, contexto.descontoMaximoInicial) }
+      : contexto;
+  }
+
+  private contextoDeHoje(escolhas: Escolhas): ContextoDoItem {
     const { dados, linha, promocoes, campos } = escolhas;
     const { integracao } = this.regras;
     const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
@@ -328,7 +345,7 @@ export class PassosDaNegociacao {
       precoMinimoTabProduto: campos.precoMinimoTabProduto,
       tabelaPrecoSelecionada: linha,
       temPromocaoCmv: cmv !== undefined,
-      usaPrecoPromocaoKit: kitDaLinha(dados) !== null,
+      usaPrecoPromocaoKit: !!itemPedidoTemp?.kitId,
       temKitPercentual: linha.temKitPercentual,
       itemPedidoTemp,
       estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha, dados) : undefined,
@@ -347,6 +364,20 @@ export class PassosDaNegociacao {
       rentabilidade: linha.rentabilidade,
     };
   }
+}
+
+/** What stands for the price of a line when no row of today gives it. */
+function comoGuardado({ valor, descontoPermitido, kitId }: ItemPedidoTempModel, descontoDeHoje: Numero) {
+  const descontoMaximoInicial = descontoPermitido ?? descontoDeHoje;
+  return {
+    precoPromocao: valor,
+    descontoMaximoInicial,
+    descontoInicial: () => descontoMaximoInicial,
+    faixasDePrecoFixo: [],
+    faixasDeDesconto: [],
+    // The prices of a kit are in cents, as its window shows them.
+    ...(kitId && { casasDecimais: 2, casasDoDesconto: undefined }),
+  };
 }
 
 /** The promotions that the company of the price runs. */

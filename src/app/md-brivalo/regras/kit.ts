@@ -15,6 +15,15 @@ export function vendidaComoKit(
   return tipoPromocao === 'F' || sozinha || !promocoesAvulsas;
 }
 
+/** The lines that a kit has brought together with this one, itself included; it alone when no kit has. */
+export function linhasDoMesmoKit<L extends { kitId: number | null; empresaId: number }>(
+  linha: L,
+  linhas: readonly L[],
+): readonly L[] {
+  const { kitId, empresaId } = linha;
+  return kitId ? linhas.filter((outra) => outra.kitId === kitId && outra.empresaId === empresaId) : [linha];
+}
+
 /** The discount that makes this sale price out of the table's; undefined when the table has none. */
 export function descontoDoPreco(precoProduto: Numero, precoLiquido: number): number | undefined {
   return precoProduto ? arredonda((1 - precoLiquido / precoProduto) * 100, 2) : undefined;

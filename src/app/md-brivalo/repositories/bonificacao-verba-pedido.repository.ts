@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { LinhaDe } from '../model/linha';
-import type { PedidoTempModel } from '../model/pedido.model';
+import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
 import { ProdutoVerbaDto } from '../model/produto.model';
 import { colunaUnidades } from '../regras/unidades';
 import { repositorioDe } from './generic.repository';
@@ -12,7 +12,12 @@ export interface VerbaDoPedido extends Pick<
   'verbaId' | 'valorVerbaGerado' | 'valorVerbaConsumido'
 > {
   descricao: string;
+  /** Its products are given on lines of this company alone. */
+  empresaId: number;
 }
+
+/** A line with bonus units. */
+export type LinhaBonificada = Pick<ItemPedidoTempModel, 'id' | 'produtoNomeStr' | 'quantidadeComprada'>;
 
 @Service()
 export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao_verba_pedido') {
@@ -22,7 +27,7 @@ export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao
   findAllDasLinhas({ id, vendedorId }: Pick<PedidoTempModel, 'id' | 'vendedorId'>): Promise<VerbaDoPedido[]> {
     const bonificadas = colunaUnidades(this.flags, 'COALESCE(it.quantidadeBonificada, 0)');
     return this.findGeneric(
-      `SELECT pv.verbaId, MAX(verba.descricao) AS descricao,
+      `SELECT pv.verbaId, MAX(verba.descricao) AS descricao, it.empresaId,
               ROUND(SUM(CASE WHEN pv.geraConsome = ? THEN 0 ELSE ${colunaUnidades(this.flags)} * pv.valor END), 2)
                 AS valorVerbaGerado,
               ROUND(SUM(CASE WHEN pv.geraConsome = ? THEN ${bonificadas} * pv.valor ELSE 0 END), 2)
@@ -33,6 +38,19 @@ export class BonificacaoVerbaPedidoRepository extends repositorioDe('bonificacao
         WHERE it.pedidoTempId = ? AND verba.vendedorId = ? AND verba.empresaId = it.empresaId
         GROUP BY pv.verbaId ORDER BY pv.verbaId`,
       [ProdutoVerbaDto.CONSOME_VERBA, ProdutoVerbaDto.CONSOME_VERBA, id, vendedorId],
+    );
+  }
+
+  /** Those whose bonus units no budget pays any more: the order has another seller, or the line another company. */
+  findAllSemVerba({ id, vendedorId }: Pick<PedidoTempModel, 'id' | 'vendedorId'>): Promise<LinhaBonificada[]> {
+    return this.findGeneric(
+      `SELECT it.id, it.produtoNomeStr, it.quantidadeComprada
+         FROM item_pedido_temp it
+        WHERE it.pedidoTempId = ? AND it.quantidadeBonificada > 0
+          AND NOT EXISTS (SELECT 1 FROM PRODUTO_VERBA pv JOIN VERBA verba ON verba.id = pv.verbaId
+                           WHERE pv.produtoId = it.produtoId AND pv.geraConsome = ?
+                             AND verba.vendedorId = ? AND verba.empresaId = it.empresaId)`,
+      [id, ProdutoVerbaDto.CONSOME_VERBA, vendedorId],
     );
   }
 

@@ -87,14 +87,11 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
   }
 
   /** The order's line of a product that no kit has brought in. */
-  async findOneForaDeKit(produtoId: number, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
-    const kits = (await this.existsOthersTables('KIT')) ? 'UNION ALL SELECT id, empresaId FROM KIT' : '';
-    return this.findOneWithWhere(
-      `produtoId = ? AND pedidoTempId = ?
-       AND NOT EXISTS (SELECT 1 FROM (SELECT id, empresaId FROM promocao WHERE tipoPromocao = 'F' ${kits}) kit
-                        WHERE kit.id = promocaoId AND kit.empresaId = item_pedido_temp.empresaId)`,
-      [produtoId, pedidoTempId],
-    );
+  findOneForaDeKit(produtoId: number, pedidoTempId: number): Promise<ItemPedidoTempModel | undefined> {
+    return this.findOneWithWhere('produtoId = ? AND pedidoTempId = ? AND COALESCE(kitId, 0) = 0', [
+      produtoId,
+      pedidoTempId,
+    ]);
   }
 
   /** Stock units of a product that other orders hold until the ERP has answered them, place by place. */

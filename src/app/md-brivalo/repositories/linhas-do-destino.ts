@@ -116,8 +116,10 @@ export class LinhasDoDestino {
        SELECT 'brinde', id, produtoId, empresaId, quantidadeBonificada
          FROM item_pedido_temp WHERE quantidadeBonificada > 0 AND pedidoTempId = ?
        UNION ALL
-       SELECT 'brinde', item.id, item.produtoId, ped.empresaId, item.quantidadeComprada
-         FROM ITENS_COMBO_PEDIDO_TEMP item JOIN pedido_temp ped ON ped.id = item.pedidoTempId
+       SELECT 'brinde', item.id, item.produtoId,
+              (SELECT empresaId FROM pedido_temp_multiempresa
+                WHERE pedidoTempId = item.pedidoTempId ORDER BY quantidadeItens = 0, id LIMIT 1), item.quantidadeComprada
+         FROM ITENS_COMBO_PEDIDO_TEMP item
         WHERE item.pedidoTempId = ?`,
       [pedidoTempId, pedidoTempId, pedidoTempId],
     );

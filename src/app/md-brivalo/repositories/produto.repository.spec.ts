@@ -381,6 +381,7 @@ describe('ProdutoRepository', () => {
       { id: 3, nome: 'C' },
     );
     await insere('estoque_lote', ...[1, 1, 2, 3].map((produtoId) => ({ produtoId, empresaId: 1, quantidade: 5 })));
+    await insere('estoque_lote', { produtoId: 1, empresaId: 2, quantidade: 70 });
     const verba = { verbaId: 4, geraConsome: 1, multiplo: 2, valor: 1.5 };
     await insere(
       'PRODUTO_VERBA',
@@ -394,7 +395,7 @@ describe('ProdutoRepository', () => {
       { produtoId: 1, pedidoTempId: 91, quantidadeBonificada: 9 },
       { produtoId: 1, pedidoTempId: 90, quantidadeBonificada: 4 },
     );
-    expect(await produtos.findAllByVerba(4, pedido())).toMatchObject([
+    expect(await produtos.findAllByVerba({ verbaId: 4, empresaId: 1 }, pedido())).toMatchObject([
       { id: 1, nomeFabricante: 'BETA', estoque: 10, multiplicadorVerba: 2, valorVerba: 1.5, quantidadeBonificada: 4 },
     ]);
   });

@@ -278,10 +278,14 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return contagem;
   }
 
-  /** The products that a budget can give as a bonus, with what the order takes of them. */
-  findAllByVerba(verbaId: number, pedidoTemp: PedidoTempModel): Promise<ProdutoDaVerba[]> {
+  /** The products that a budget can give as a bonus, with the stock of its company and what the order takes of them. */
+  findAllByVerba(
+    { verbaId, empresaId }: { verbaId: number; empresaId: number },
+    pedidoTemp: PedidoTempModel,
+  ): Promise<ProdutoDaVerba[]> {
     return this.lista<ProdutoDaVerba>({
       pedidoTemp,
+      empresasIds: String(empresaId),
       juncao: {
         sql: 'JOIN PRODUTO_VERBA pv ON pv.produtoId = prod.id AND pv.verbaId = ? AND pv.geraConsome = ?',
         valores: [verbaId, ProdutoVerbaDto.CONSOME_VERBA],

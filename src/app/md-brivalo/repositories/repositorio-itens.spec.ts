@@ -186,14 +186,16 @@ describe('Order lines', () => {
     });
 
     it('with a minimum are named with the value of their lines', async () => {
-      expect(await itens.getValorMinimoCondicao(1)).toMatchObject([
-        { empresaId: 1, tabelaPrecoId: 5, valorLiquido: 72, valorST: 9, valorMinimoPedido: 100 },
-        { empresaId: 2, tabelaPrecoId: 5, valorLiquido: 24, valorST: 3, valorMinimoPedido: 20 },
-      ]);
       expect(await itens.findAllTabPrecoItemPedido(1)).toEqual([
         { empresaId: 1, tabelaPrecoId: 5, descricao: 'Varejo' },
         { empresaId: 1, tabelaPrecoId: 6, descricao: 'Atacado' },
         { empresaId: 2, tabelaPrecoId: 5, descricao: 'Varejo filial' },
+      ]);
+      await insere('TABELA_PRECO', { id: 8, empresaId: 1, descricao: 'Só de bônus', valorMinimoPedido: 150 });
+      await insere('item_pedido_temp', linha({ tabelaPrecoId: 8, quantidadeComprada: 0, quantidadeBonificada: 2 }));
+      expect(await itens.getValorMinimoCondicao(1)).toMatchObject([
+        { empresaId: 1, tabelaPrecoId: 5, valorLiquido: 72, valorST: 9, valorMinimoPedido: 100 },
+        { empresaId: 2, tabelaPrecoId: 5, valorLiquido: 24, valorST: 3, valorMinimoPedido: 20 },
       ]);
     });
   });
@@ -278,48 +280,6 @@ describe('Order lines', () => {
       expect(await partes.findMediaPedidoItens(parte, 28)).toBe(640);
       expect(await partes.findMediaPedidoItens(parte, 30)).toBeNull();
     });
-  });
-
-  it('knows a line by its own company as one of a kit', async () => {
-    await insere(
-      'promocao',
-      { id: 7, empresaId: 1, tipoPromocao: 'F' },
-      { id: 7, empresaId: 2, tipoPromocao: 'A' },
-      { id: 8, empresaId: 2, tipoPromocao: 'A' },
-    );
-    await insere('KIT', { id: 8, empresaId: 1 });
-    await insere(
-      'item_pedido_temp',
-      linha({ promocaoId: 7 }),
-      linha({ promocaoId: 8 }),
-      linha({ promocaoId: 7, empresaId: 2 }),
-      linha({ promocaoId: 8, empresaId: 2, produtoId: 12 }),
-    );
-    expect(await itens.findOneForaDeKit(11, 1)).toMatchObject({ empresaId: 2, promocaoId: 7 });
-    expect(await itens.findOneForaDeKit(12, 1)).toMatchObject({ promocaoId: 8 });
-  });
-
-  it.each([
-    { unidades: 49, aberto: false },
-    { unidades: 50, aberto: true },
-  ])('opens the discounts for $unidades units: $aberto', async ({ unidades, aberto }) => {
-    TestBed.inject(ValidaFlagsUtil).define({ usaPedidoTotvsRm: true });
-    await insere('pedido_temp', { id: 1, empresaId: 1 });
-    const abre = { produtoId: 11, tabelaPrecoId: 5, empresaId: 1 };
-    await insere(
-      'PRODUTO_DESCONTO',
-      abre,
-      { ...abre, produtoId: 12, empresaId: 2 },
-      { ...abre, produtoId: 12, tabelaPrecoId: 6 },
-    );
-    await insere(
-      'item_pedido_temp',
-      linha({ quantidadeComprada: unidades - 9 }),
-      linha({ quantidadeComprada: 9 }),
-      linha({ produtoId: 12 }),
-      linha({ pedidoTempId: 2 }),
-    );
-    expect(await itens.descontoTotvsRmHabilitado({ id: 1 })).toBe(aberto);
   });
 
   it('adds up the super offer by supplier', async () => {

@@ -119,7 +119,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     return this.findGeneric(sql, valores);
   }
 
-  /** What the lines of each price table of a company with a minimum order value come to. */
+  /** What the lines of each price table of a company with a minimum order value come to. Bonus units alone buy nothing. */
   getValorMinimoCondicao(pedidoTempId: number): Promise<
     (Pick<ItemPedidoTempModel, 'empresaId' | 'tabelaPrecoId' | 'tabelaPrecoNomeStr'> & {
       valorLiquido: number;
@@ -133,7 +133,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
               SUM(${this.unidades} * it.valorSt) AS valorST, MAX(t.valorMinimoPedido) AS valorMinimoPedido
          FROM ${this.tableName} it
          JOIN ${this.tabelas} t ON t.id = it.tabelaPrecoId AND t.empresaId = it.empresaId
-        WHERE it.pedidoTempId = ? AND t.valorMinimoPedido > 0
+        WHERE it.pedidoTempId = ? AND it.quantidadeComprada > 0 AND t.valorMinimoPedido > 0
         GROUP BY it.empresaId, it.tabelaPrecoId, it.tabelaPrecoNomeStr`,
       [pedidoTempId],
     );

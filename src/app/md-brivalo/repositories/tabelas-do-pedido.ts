@@ -55,7 +55,8 @@ export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
     subpedido: { tipoEnvio: 'SUPER_OFERTA', chave: 'id', enviado: { statusPedido: ENVIADO } },
   },
   { tabela: 'item_pedido_super_oferta_temp', linhasDe: 'SUPER_OFERTA' },
-  { tabela: 'pedido_negociacao_temp', segue: ['clienteId', 'clienteIdStr', 'vendedorId'] },
+  // It stays with the client for whom it was asked, under the content that the server may know.
+  { tabela: 'pedido_negociacao_temp' },
   { tabela: 'item_pedido_negociacao_temp' },
   { tabela: 'pedido_temp_ol', segue: ['clienteId'] },
   { tabela: 'item_pedido_temp_ol' },

@@ -13,6 +13,7 @@ import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repos
 import { KitProdutoRepository } from '../repositories/kit-produto.repository';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PromocaoRepository } from '../repositories/promocao.repository';
+import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { KitRepository } from '../repositories/repositorios-simples';
 import { PedidoUtil } from './pedido.util';
 import { PrecosNoPrazo } from './precos-no-prazo';
@@ -62,6 +63,14 @@ export class KitKaldorUtil {
     );
   }
 
+  /** One that the order holds. The last download may have taken it away. */
+  async kit(id: number, empresaId: number): Promise<Kit> {
+    const [kit] = await this.kitRepository.findAllBySeExiste({ id, empresaId });
+    return (
+      kit ?? (await this.promocaoRepository.findOneBy({ id, empresaId })) ?? { id, empresaId, descricao: `Kit ${id}` }
+    );
+  }
+
   /** As its products add up to where the payment condition changes them. */
   private async valorDoKit(kit: Kit): Promise<Kit['valor']> {
     if (!kit.valor || !this.integracaoDaConta.atual.usaPrazoPagamento) return kit.valor;
@@ -71,13 +80,16 @@ export class KitKaldorUtil {
     return precos.every((preco) => preco > 0) ? soma(precos, Number, 2) : kit.valor;
   }
 
+  /** Its lines in the open order. */
+  noPedido({ id, empresaId }: Pick<Kit, 'id' | 'empresaId'>): ItemDaLista[] {
+    return this.pedidoUtil
+      .produtosInseridosPedido()
+      .filter((linha) => linha.kitId === id && linha.empresaId === empresaId);
+  }
+
   /** With the marks whether, and how often, the order holds the kit. */
   async setarIconeKitInserido(kit: Kit, pedidoTemp?: PedidoTempModel): Promise<Kit> {
-    const linhas = pedidoTemp
-      ? this.pedidoUtil.produtosInseridosPedido().filter(({ promocaoId, empresaId }) => {
-          return promocaoId === kit.id && empresaId === kit.empresaId;
-        })
-      : [];
+    const linhas = pedidoTemp ? this.noPedido(kit) : [];
     const quantidadeInseridaKit = linhas.length ? kitsNoPedido(await this.produtosDoKit(kit), linhas) : 0;
     return { ...kit, quantidadeInseridaKit, estaInseridoPedido: quantidadeInseridaKit > 0 };
   }
@@ -134,7 +146,7 @@ export class KitKaldorUtil {
   async deletandoKitDoPedido(kitId: number, empresaId: number): Promise<void> {
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
     if (!pedidoTempId) return;
-    const doKit = { pedidoTempId, empresaId, promocaoId: kitId };
+    const doKit = { pedidoTempId, empresaId, kitId };
     await this.pedidoUtil.mudaLinhas(() => this.itemPedidoTempRepository.deleteBy(doKit));
   }
 

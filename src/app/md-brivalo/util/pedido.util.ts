@@ -19,6 +19,7 @@ import { ItemPedidoRepository } from '../repositories/item-pedido.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { LinhasDoDestino, type Destino } from '../repositories/linhas-do-destino';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
+import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { PrazoRepository } from '../repositories/prazo.repository';
@@ -27,6 +28,7 @@ import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { type PedidoComPartes, RECALCULA_LINHAS, type LinhasRecalculadas, type SemDireito } from './recalcula-linhas';
+import { KitsDasLinhas } from './kits-das-linhas';
 import { TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
@@ -67,8 +69,10 @@ export class PedidoUtil {
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
+  private readonly cestaRepository = inject(PedidoTempOlRepository);
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly kitsDasLinhas = inject(KitsDasLinhas);
   private readonly totaisDoPedido = inject(TotaisDoPedido);
   private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
   private readonly prazoRepository = inject(PrazoRepository);
@@ -103,6 +107,8 @@ export class PedidoUtil {
   };
   /** Those that are orders of their own; their products are no lines of this one, but they count in its total. */
   readonly kits = signal<readonly LinhaDe<'KIT_PEDIDO_TEMP'>[]>([]);
+  /** Logistics operators deliver them; they count nowhere in this order. */
+  readonly cestas = signal<readonly LinhaDe<'pedido_temp_ol'>[]>([]);
   readonly produtosInseridosPedido = this.linhas.venda;
   readonly produtosBonificados = this.linhas.bonificacao;
   /** Undefined where the account has no combos. */
@@ -152,6 +158,7 @@ export class PedidoUtil {
       this.retornoStatusItensPedidoTemp.set(retornos);
     }
     try {
+      await this.kitsDasLinhas.guarda(pedido);
       // The last download may have taken the order's right to discounts.
       const semDescontos = !(await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido));
       if (semDescontos && pedido.statusPedido !== EnumStatusPedido.ENVIADO) {
@@ -172,6 +179,7 @@ export class PedidoUtil {
       this.pedidosTempMultiempresa,
       ...Object.values(this.linhas),
       this.kits,
+      this.cestas,
       this.retornoStatusItensPedidoTemp,
     ]) {
       lista.set([]);
@@ -273,6 +281,7 @@ export class PedidoUtil {
     try {
       return await this.grava(async () => {
         const antes = await this.comPartes(await this.le(id));
+        await this.kitsDasLinhas.guarda(antes.pedido);
         const { mudancas, partes } = await termos(antes);
         const depois = comMudancas(antes, { ...mudancas, ...colunasDoCliente(cliente) }, partes);
         const { semDireito } = await this.altera(antes, depois, true);
@@ -423,14 +432,16 @@ export class PedidoUtil {
 
   private async mostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {
     const destinos = Object.keys(this.linhas) as Destino[];
-    const [kits, combos, ...listas] = await Promise.all([
+    const [kits, cestas, combos, ...listas] = await Promise.all([
       this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id }),
+      this.cestaRepository.findAllBySeExiste({ pedidoTempId: pedido.id }),
       this.comboPedidoBonificacaoUtil.le(pedido.id),
       ...destinos.map((destino) => this.linhasDoDestino.findAll(destino, pedido.id)),
     ]);
     if (abertura !== this.abertura) return;
     this.mostraCabecalho(pedido, partes);
     this.kits.set(kits);
+    this.cestas.set(cestas);
     this.combos.set(combos);
     destinos.forEach((destino, i) => this.linhas[destino].set(listas[i]));
   }

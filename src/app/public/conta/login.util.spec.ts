@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
+import { EnvioDeRecebimentos } from '../../md-brivalo/pages/titulo/recebimento/envio-de-recebimentos';
 import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { DriverMemoria } from '../../../testes/driver-memoria';
 import { type Respostas, ServidorFalso } from '../../../testes/servidor-falso';
@@ -112,6 +113,26 @@ it('changes the seller together with his database, into which no order of the fo
   expect(banco.nomeDataBase).toBe('58_12_zeriviri_brivalo.db');
   expect(pedidoTemp()).toBeUndefined();
   expect(TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido).toEqual(BETO);
+});
+
+it('notes an answer at the seller whose receipt was sent, though he changes before it comes', async () => {
+  let responde!: (corpo: unknown) => void;
+  const resposta = new Promise((chega) => (responde = chega));
+  const loginUtil = await liga({ ...NO_AR, 'POST http://fabricante.test/api/titulo/recebimento': () => resposta });
+  const recebidos = async () =>
+    TestBed.inject(SQLiteBrivaloProvider).findGeneric('SELECT id, enviado FROM recebimento_titulos_cliente');
+  await entra(loginUtil, BETO);
+  await recebeTitulo();
+  await entra(loginUtil, ANA);
+  await recebeTitulo();
+  const envio = TestBed.inject(EnvioDeRecebimentos).enviaGuardados();
+  const troca = entra(loginUtil, BETO);
+  await new Promise((passa) => setTimeout(passa, 20));
+  responde({ id: 1 });
+  await Promise.all([envio, troca]);
+  expect(await recebidos()).toEqual([{ id: 1, enviado: 0 }]);
+  await entra(loginUtil, ANA);
+  expect(await recebidos()).toEqual([{ id: 1, enviado: 1 }]);
 });
 
 it('asks for the password after a logout, also when the app was started again', async () => {

@@ -6,6 +6,7 @@ import { ApiService } from '../lib/zumel/api.service';
 import { html } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
 import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
+import { bancosLivres } from '../providers/bancos-em-uso';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { ConnectorExternoProvider } from '../providers/connector-externo.provider';
 import { DatabaseUtil } from '../suporte/database.util';
@@ -70,6 +71,8 @@ export class LoginUtil {
     const { flags, ...appConfig } = await this.validaFlagsUtil.buscaConfiguracao(identificadorConta);
     const url = `${this.externoUtil.ipZeltTecnologia}api/usuarioConta/login`;
     const corpo = { identificadorConta: appConfig.identificadorConta, login, senha };
+    // What is on its way goes under the former login.
+    await bancosLivres();
     this.token = (await this.api.post<{ token: string }>(url, corpo, { exige: 'token', semLoader: true })).token;
     const dadosGerais = await this.cargaInicialUtil.dadosEmpresa(null);
     await this.validaFlagsUtil.guarda(appConfig.identificadorConta, flags);
@@ -92,6 +95,7 @@ export class LoginUtil {
   async buscaUsuarioLogado(): Promise<boolean> {
     const usuario = await this.storage.getItem<UsuarioLogado>(EmStorage.USUARIO_LOGADO);
     if (!usuario) return false;
+    await bancosLivres();
     this.token = usuario.token;
     this.externoUtil.appConfig = usuario.appConfig;
     this.externoUtil.exigeSenha = false;

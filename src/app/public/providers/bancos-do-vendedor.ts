@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { DriverSqlite } from './banco/driver-sqlite';
+import { bancosLivres } from './bancos-em-uso';
 import { SQLiteAgendaProvider } from './sqlite-agenda.provider';
 import { SQLiteBrivaloProvider } from './sqlite-brivalo.provider';
 import { SQLiteCormeloProvider } from './sqlite-cormelo.provider';
@@ -30,6 +31,7 @@ export class BancosDoVendedor {
 
   /** Closes those of the former seller first, so that nothing is written there any more. False when one did not open. */
   async abre(vendedorId: number, idConta: number): Promise<boolean> {
+    await bancosLivres();
     await Promise.all(TODOS_OS_BANCOS.map((nome) => this[nome].fechar()));
     await Promise.all(
       TODOS_OS_BANCOS.map(async (nome) => {

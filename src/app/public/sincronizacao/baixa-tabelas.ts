@@ -4,6 +4,7 @@ import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { PAGINA_INCOMPLETA } from '../providers/banco/pagina-zipada';
 import { comNomeProprio, TabelaDeUmaVez, type TabelaNova, TabelaPorPaginas } from '../providers/banco/tabela-nova';
+import { usaOsBancos } from '../providers/bancos-em-uso';
 import { BancosDoVendedor, type TipoDeBanco } from '../providers/bancos-do-vendedor';
 import { adiante } from '../util/adiante';
 import type { OpcoesDaSync } from './corrida-da-sync';
@@ -64,7 +65,7 @@ export class BaixaTabelas {
    */
   async baixar(banco: TipoDeBanco, tabelas: readonly TabelaDaSync[], opcoes: OpcoesDaSync = {}): Promise<void> {
     try {
-      await comNomeProprio((nome) => this.substitui(banco, tabelas, nome, opcoes));
+      await usaOsBancos(comNomeProprio((nome) => this.substitui(banco, tabelas, nome, opcoes)));
     } finally {
       this.baixas++;
       for (const usado of new Set(tabelas.map((tabela) => tabela.banco ?? banco))) {

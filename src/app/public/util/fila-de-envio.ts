@@ -1,4 +1,5 @@
 import { FalhaServidor } from '../lib/zumel/api.service';
+import { usaOsBancos } from '../providers/bancos-em-uso';
 import { Fila } from './fila';
 
 /** A record that stays on the device for now. */
@@ -23,10 +24,12 @@ export class FilaDeEnvio<R> {
 
   /** Answers what did not go. Who calls during a run waits for the next, since his record may not be in this one. */
   corre(): Promise<NaoEnviado<R>[]> {
-    this.proxima ??= this.fila.naVez(() => {
-      this.proxima = undefined;
-      return this.enviaTodos();
-    });
+    this.proxima ??= usaOsBancos(
+      this.fila.naVez(() => {
+        this.proxima = undefined;
+        return this.enviaTodos();
+      }),
+    );
     return this.proxima;
   }
 

@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
@@ -12,13 +12,14 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { type AgendaDto, finalizada } from '../../model/agenda.model';
 import { MarcacaoAvulsaPage } from '../../pages/marcacao-avulsa/marcacao-avulsa.page';
+import { AgendaUtil } from '../../util/agenda.util';
 import { CheckIn } from '../../util/check-in';
 
 addIcons({ locateOutline, locationOutline });
 
 /**
- * Where the seller stands, seen from the client's shop. It looks by itself once, and holds up nothing. Of a finished visit
- * the position stays as it was.
+ * Where the seller stands, seen from the client's shop. It looks by itself once, and holds up nothing. At a finished visit
+ * it looks only when asked: the seller may just be reading.
  */
 @Component({
   selector: 'app-posicao-da-visita',
@@ -28,6 +29,7 @@ addIcons({ locateOutline, locationOutline });
   imports: [DecimalPipe, IonButton, IonIcon],
 })
 export class PosicaoDaVisitaComponent implements OnInit {
+  private readonly agendaUtil = inject(AgendaUtil);
   private readonly checkIn = inject(CheckIn);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
@@ -38,10 +40,10 @@ export class PosicaoDaVisitaComponent implements OnInit {
   protected readonly posicaoDoVendedor = signal<PosicaoVendedorClienteModel | undefined>(undefined);
   protected readonly informacao = signal('Buscando localização!');
 
-  protected readonly finalizada = finalizada;
+  protected readonly propria = computed(() => this.agendaUtil.propria(this.agenda()));
 
   async ngOnInit(): Promise<void> {
-    if (finalizada(this.agenda())) return this.informacao.set('');
+    if (finalizada(this.agenda()) || !this.propria()) return this.informacao.set('');
     await this.busca().catch((erro: unknown) => {
       console.warn('O check-in ficou para depois', erro);
       this.informacao.set('Sua posição ainda não foi registrada.');
@@ -65,7 +67,7 @@ export class PosicaoDaVisitaComponent implements OnInit {
       Faça a atualização quando estiver dentro da loja do cliente!`;
     if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Sim'))) return;
     await this.janelaService.abreJanela(MarcacaoAvulsaPage, { agendaSelecionada: this.agenda() });
-    if (!finalizada(this.agenda())) await this.vendedorNoLocal();
+    if (this.propria()) await this.vendedorNoLocal();
   });
 
   private async busca(): Promise<boolean> {

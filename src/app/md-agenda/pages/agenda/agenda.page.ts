@@ -36,7 +36,7 @@ import {
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { VendedoresComponent } from '../../components/vendedores/vendedores.component';
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
-import { type AgendaDto, EnumStatusAgendamento, estadoMostrado, porFazerPrimeiro } from '../../model/agenda.model';
+import { type AgendaDto, EnumStatusAgendamento, porFazerPrimeiro, vendeu } from '../../model/agenda.model';
 import { AbreVisita } from '../../util/abre-visita';
 import { AgendaUtil } from '../../util/agenda.util';
 import { PERIODOS } from '../../util/periodos';
@@ -45,8 +45,7 @@ import { OrdemDosAgendamentos } from './ordem-dos-agendamentos';
 
 addIcons({ addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline });
 
-const { CADASTRADO, EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VISITA, EXCLUIDO, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
-const COM_ABRIR: readonly number[] = [EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VISITA, PEDIDO_NAO_ENVIADO];
+const { CADASTRADO, EXCLUIDO } = EnumStatusAgendamento;
 const EM_ANDAMENTO_ANTES = html`<b>Finalize a agenda em <text>ANDAMENTO</text> para prosseguir!</b>`;
 
 /** The visits of a period: today's, unless the seller asks for others. */
@@ -95,6 +94,11 @@ export class AgendaPage implements ViewWillEnter {
   protected readonly ordem = new OrdemDosAgendamentos(() => this.listaAgendas.linhas());
   /** The rows marked for a deletion; none while nobody marks any. */
   protected readonly marcadas = signal<ReadonlySet<number> | undefined>(undefined);
+  protected readonly marcaveis = computed(() => {
+    return this.agendaListagem()
+      .filter((agenda) => !vendeu(agenda))
+      .map(({ id }) => id);
+  });
 
   protected readonly listaAgendas = new Lista(async () => porFazerPrimeiro(await this.busca()));
   protected readonly agendaListagem = computed(() => {
@@ -181,18 +185,22 @@ export class AgendaPage implements ViewWillEnter {
   }
 
   protected acoesDe(agenda: AgendaDto): readonly AcaoDaLinha<AgendaDto>[] {
-    const acoes: AcaoDaLinha<AgendaDto>[] = [
-      { texto: 'Navegar', faz: this.touchIniciarNavegacao },
-      { texto: 'Cancelar', faz: this.touchCancelarVisita },
-      { texto: 'Excluir', perigo: true, faz: this.touchExcluirAgendaSelecionada },
-    ];
-    const estado = estadoMostrado(agenda);
-    if (estado === CADASTRADO) return [{ texto: 'Iniciar', antes: true, faz: this.touchAbrirVisita }, ...acoes];
-    return COM_ABRIR.includes(estado) ? [{ texto: 'Abrir', antes: true, faz: this.touchAbrirVisita }, ...acoes] : acoes;
+    const navegar = { texto: 'Navegar', faz: this.touchIniciarNavegacao };
+    const acoes: AcaoDaLinha<AgendaDto>[] = vendeu(agenda)
+      ? [navegar]
+      : [
+          navegar,
+          { texto: 'Cancelar', faz: this.touchCancelarVisita },
+          { texto: 'Excluir', perigo: true, faz: this.touchExcluirAgendaSelecionada },
+        ];
+    // Nothing begins at a client who is not on the device, but what has begun there can be ended.
+    if (agenda.emStatusAgendamento === CADASTRADO && !agenda.clienteRazaoSocial) return acoes;
+    const texto = this.abreVisita.comeca(agenda) ? 'Iniciar' : 'Abrir';
+    return [{ texto, antes: true, faz: this.touchAbrirVisita }, ...acoes];
   }
 
   protected async touchAgenda(agenda: AgendaDto): Promise<void> {
-    if (this.marcadas()) this.marca(agenda);
+    if (this.marcadas()) await this.marca(agenda);
     else if (this.acoesDe(agenda)[0].faz === this.touchAbrirVisita) await this.touchAbrirVisita(agenda);
   }
 
@@ -231,12 +239,12 @@ export class AgendaPage implements ViewWillEnter {
   }
 
   protected touchSelecionaAgendamentos(): void {
-    const todas = this.agendaListagem().map(({ id }) => id);
-    this.marcadas.update((marcadas) => new Set(marcadas?.size === todas.length ? [] : todas));
+    this.marcadas.update((marcadas) => new Set(marcadas?.size === this.marcaveis().length ? [] : this.marcaveis()));
   }
 
-  private marca({ id }: AgendaDto): void {
-    this.marcadas.update((marcadas) => alterna(marcadas, id));
+  private async marca(agenda: AgendaDto): Promise<void> {
+    if (vendeu(agenda)) return this.messageService.usaToast('Uma visita com pedido não pode ser excluída!');
+    this.marcadas.update((marcadas) => alterna(marcadas, agenda.id));
   }
 
   private async barrada(permitido: boolean): Promise<boolean> {

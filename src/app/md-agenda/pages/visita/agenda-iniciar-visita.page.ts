@@ -25,11 +25,14 @@ import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/pos
 import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import {
   type AgendaDto,
-  EnumStatusAgendamento,
   ESTADOS_DA_AGENDA,
   estadoMostrado,
+  finalizada,
   podeDesfazer,
+  vendeu,
 } from '../../model/agenda.model';
+import { AgendaUtil } from '../../util/agenda.util';
+import { CheckIn } from '../../util/check-in';
 
 addIcons({ addOutline, arrowUndoOutline, navigateOutline });
 
@@ -54,6 +57,8 @@ addIcons({ addOutline, arrowUndoOutline, navigateOutline });
 export class AgendaIniciarVisitaPage implements ViewWillEnter {
   private readonly abrePedido = inject(AbrePedido);
   private readonly agendaDaConta = inject(AgendaDaConta);
+  private readonly agendaUtil = inject(AgendaUtil);
+  private readonly checkIn = inject(CheckIn);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly nav = inject(NavController);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -74,7 +79,7 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
     return [logradouro, numero, bairro, cidade, uf].filter(Boolean).join(', ');
   });
   protected readonly alturaDoCartao = alturaDoCartao;
-  protected readonly podeDesfazer = podeDesfazer;
+  protected readonly vendeu = vendeu;
   protected readonly comVendas = !soAgenda(inject(CargaInicialUtil).dadosGerais);
 
   ionViewWillEnter(): void {
@@ -105,15 +110,22 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
   protected readonly touchNovoPedido = toque('abrir um novo pedido!', async () => {
     const agenda = this.agendaDto();
     if (!agenda) return;
+    // He may have come back since, and nobody waits for the position.
+    if (finalizada(agenda)) {
+      void this.checkIn
+        .vendedorNoLocal(agenda)
+        .catch((erro: unknown) => console.warn('O check-in não foi refeito', erro));
+    }
     const { clienteId: id, clienteRazaoSocial: razaoSocial } = agenda;
     await this.abrePedido.novoPedido({ id, razaoSocial: razaoSocial ?? '' }, agenda.id);
   });
 
-  /** The check-in goes with it. */
+  protected podeDesfazer(agenda: AgendaDto): boolean {
+    return podeDesfazer(agenda) && this.agendaUtil.propria(agenda);
+  }
+
   protected readonly touchDesfazerInicio = toque('desfazer o início da visita!', async (agenda: AgendaDto) => {
-    const { CADASTRADO: emStatusAgendamento } = EnumStatusAgendamento;
-    const semCheckIn = { latitude: 0, longitude: 0, visitaNoLocal: 0 };
-    await this.agendaDaConta.fonte.muda(agenda, { emStatusAgendamento, ...semCheckIn });
+    await this.agendaDaConta.fonte.desfazInicio(agenda);
     await this.nav.navigateBack('/agenda');
   });
 

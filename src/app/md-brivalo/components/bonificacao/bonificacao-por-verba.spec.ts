@@ -25,13 +25,17 @@ async function abre() {
   p.touchDigitar('quantidadeInserida', 10);
   await p.touchSalvarItemPedidoTemp();
   const servico = TestBed.inject(BonificacaoPorVerba);
+  const verba = { verbaId: 7, empresaId: 1 };
   return {
     ...aberto,
     servico,
     da: async (...quantidades: number[]) => {
-      const produtos = await servico.produtosDaVerba(7);
+      const produtos = await servico.produtosDaVerba(verba);
       const bonus = produtos.sort((a, b) => a.id - b.id);
-      await servico.inserirItensPorVerba(bonus.map((b, i) => ({ ...b, quantidadeBonificada: quantidades[i] })));
+      await servico.inserirItensPorVerba(
+        bonus.map((b, i) => ({ ...b, quantidadeBonificada: quantidades[i] })),
+        verba,
+      );
       return (await aberto.itens.findAll()).map((i) => [i.produtoId, i.quantidadeComprada, i.quantidadeBonificada]);
     },
     verbas: () =>
@@ -62,4 +66,33 @@ it('keeps the bonus units of a line that is sold otherwise, and refuses those th
   expect(await verbas()).toEqual([{ verbaId: 7, valorVerbaGerado: 6, valorVerbaConsumido: 8 }]);
   await da(1, 0);
   expect(await servico.recusa()).toBeUndefined();
+});
+
+it('gives nothing on the line of another company, and takes back what no budget pays any more', async () => {
+  const { da, responde, pedidoUtil, itens, servico, verbas } = await abre();
+  await insere('empresa', { id: 2, razaoSocial: 'Filial', fantasia: 'Filial' });
+  await insere('estoque_lote', { produtoId: 2, empresaId: 2, quantidade: 90 });
+  const [parte] = pedidoUtil.pedidosTempMultiempresa();
+  await pedidoUtil.salvarPedidoTemp({}, [parte, { empresaId: 2, tabelaPrecoId: 20 }]);
+  const [venda] = await itens.findAll();
+  const daFilial = { empresaId: 2, pedidoTempMultiempresaId: 2, produtoId: 2, quantidadeComprada: 5 };
+  await itens.insert({ ...venda, ...daFilial });
+  expect(await servico.produtosDaVerba({ verbaId: 7, empresaId: 1 })).toMatchObject([{ estoque: 40 }, { estoque: 8 }]);
+
+  expect(await da(1, 2)).toEqual([
+    [1, 10, 1],
+    [2, 5, null],
+    [2, 0, 2],
+  ]);
+  expect(await itens.findAll()).toMatchObject([{ empresaId: 1 }, { empresaId: 2 }, { empresaId: 1 }]);
+  expect(await verbas()).toMatchObject([{ valorVerbaConsumido: 12 }]);
+  expect(await servico.tiraSemVerba()).toBe(true);
+
+  await pedidoUtil.salvarPedidoTemp({ vendedorId: 59 }, pedidoUtil.pedidosTempMultiempresa());
+  responde('Voltar');
+  expect(await servico.tiraSemVerba()).toBe(false);
+  expect(await itens.findAll()).toHaveLength(3);
+  responde('Tirar as unidades');
+  expect(await servico.tiraSemVerba()).toBe(true);
+  expect(await itens.findAll()).toMatchObject([{ quantidadeBonificada: null }, { empresaId: 2 }]);
 });

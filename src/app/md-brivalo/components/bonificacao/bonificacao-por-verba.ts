@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
+import { MessageService } from '../../../public/lib/zumel/message.service';
 import type { Trecho } from '../../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { reais } from '../../../public/util/reais';
@@ -9,6 +10,7 @@ import { VENDAS_MANTIDAS } from '../../../esquema/vendas-aparelho';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../../model/pedido.model';
 import {
   BonificacaoVerbaPedidoRepository,
+  type LinhaBonificada,
   type VerbaDoPedido,
 } from '../../repositories/bonificacao-verba-pedido.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
@@ -24,6 +26,7 @@ class SemPreco extends FalhaExplicada {}
 @Service()
 export class BonificacaoPorVerba {
   private readonly banco = inject(SQLiteBrivaloProvider);
+  private readonly messageService = inject(MessageService);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly abreNegociacao = inject(AbreNegociacao);
   private readonly verbaRepository = inject(BonificacaoVerbaPedidoRepository);
@@ -54,14 +57,27 @@ export class BonificacaoPorVerba {
       <b>${reais(valorVerbaConsumido)}</b>!<br /><br />Bonifique menos para finalizar o pedido.`;
   }
 
+  /** Takes bonus units back that no budget pays any more. False: the seller would rather look at them first. */
+  async tiraSemVerba(): Promise<boolean> {
+    const pedido = this.pedidoUtil.pedidoTemp();
+    const linhas = pedido ? await this.verbaRepository.findAllSemVerba(pedido) : [];
+    if (!linhas.length) return true;
+    const nomes = linhas.map(({ produtoNomeStr }) => html`<br /><b>${produtoNomeStr}</b>`);
+    const texto = html`Nenhuma verba deste pedido paga as unidades bonificadas de:<br />${nomes}`;
+    if (!(await this.messageService.alertaComRetorno('atencao', texto, 'Tirar as unidades', 'Voltar'))) return false;
+    await this.muda(linhas.flatMap((linha) => this.bonifica(linha, null)));
+    return true;
+  }
+
   /** What the budget can give, with what the order takes of it by now. Their stock is what the rest of the order leaves. */
-  async produtosDaVerba(verbaId: number): Promise<ProdutoDaVerba[]> {
+  async produtosDaVerba(verba: Pick<VerbaDoPedido, 'verbaId' | 'empresaId'>): Promise<ProdutoDaVerba[]> {
     const pedido = this.pedidoUtil.pedidoTemp();
     if (!pedido) return [];
+    const { empresaId } = verba;
     const [produtos, linhas, noPedido] = await Promise.all([
-      this.produtoRepository.findAllByVerba(verbaId, pedido),
-      this.itemRepository.findAllBy({ pedidoTempId: pedido.id }),
-      this.linhasDoDestino.noPedido(pedido.id),
+      this.produtoRepository.findAllByVerba(verba, pedido),
+      this.itemRepository.findAllBy({ pedidoTempId: pedido.id, empresaId }),
+      this.linhasDoDestino.noPedido(pedido.id, empresaId),
     ]);
     return produtos.map((produto) => {
       const bonificada = linhas.find((linha) => linha.produtoId === produto.id && linha.quantidadeBonificada);
@@ -71,36 +87,49 @@ export class BonificacaoPorVerba {
     });
   }
 
-  /** Each quantity takes the place of the former one, on the line that sells the product if there is one. */
-  async inserirItensPorVerba(produtos: readonly ProdutoDaVerba[]): Promise<void> {
-    const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id;
-    const linhas = await this.itemRepository.findAllBy({ pedidoTempId });
+  /** Each quantity takes the place of the former one, on the line of the budget's company that sells the product if there is one. */
+  async inserirItensPorVerba(
+    produtos: readonly ProdutoDaVerba[],
+    { empresaId }: Pick<VerbaDoPedido, 'empresaId'>,
+  ): Promise<void> {
+    const linhas = await this.itemRepository.findAllBy({ pedidoTempId: this.pedidoUtil.pedidoTemp()?.id, empresaId });
     const gravacoes = await Promise.all(
-      produtos.map((produto) => this.grava(produto, verificaProdutosDeVendaNoPedido(linhas, produto))),
+      produtos.map(async (produto) => {
+        const quantidade = produto.quantidadeBonificada || null;
+        const linha = verificaProdutosDeVendaNoPedido(linhas, produto);
+        if (linha) return this.bonifica(linha, quantidade);
+        return quantidade ? [await this.semCompra(produto, empresaId, quantidade)] : [];
+      }),
     );
-    await this.pedidoUtil.mudaLinhas(() => this.banco.executeBatch(gravacoes.flat()));
+    await this.muda(gravacoes.flat());
+  }
+
+  private async muda(gravacoes: readonly Trecho[]): Promise<void> {
+    await this.pedidoUtil.mudaLinhas(() => this.banco.executeBatch(gravacoes));
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
     await this.atualizaVerba();
   }
 
-  private async grava(produto: ProdutoDaVerba, linha: ItemPedidoTempModel | undefined): Promise<Trecho[]> {
-    const quantidadeBonificada = produto.quantidadeBonificada || null;
-    if (linha && !linha.quantidadeComprada && !quantidadeBonificada) {
-      return [this.itemRepository.sqlExcluir(linha.id)];
-    }
-    if (linha) return [this.itemRepository.sqlUpdate({ id: linha.id, quantidadeBonificada })];
-    if (!quantidadeBonificada) return [];
-    const nova = { ...(await this.semCompra(produto)), quantidadeBonificada };
-    return [this.itemRepository.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...nova })];
+  /** A line that sells nothing goes with its bonus units. */
+  private bonifica({ id, quantidadeComprada }: LinhaBonificada, quantidadeBonificada: number | null): Trecho[] {
+    return quantidadeComprada || quantidadeBonificada
+      ? [this.itemRepository.sqlUpdate({ id, quantidadeBonificada })]
+      : [this.itemRepository.sqlExcluir(id)];
   }
 
-  /** A line at the price that a sale would begin with, but without a bought quantity. */
-  private async semCompra(produto: ProdutoDaVerba): Promise<Partial<ItemPedidoTempModel>> {
+  /** A line at the price that a sale of the company would begin with, but without a bought quantity. */
+  private async semCompra(produto: ProdutoDaVerba, empresaId: number, quantidadeBonificada: number): Promise<Trecho> {
     const { passos } = await this.abreNegociacao.insercao();
-    const dados = await passos.carregarProduto(produto, 'venda', { comInformacoes: false });
+    const lidos = await passos.carregarProduto(produto, 'venda', { comInformacoes: false });
+    const dados = lidos && {
+      ...lidos,
+      itemPedidoTemp: null,
+      tabelasPreco: lidos.tabelasPreco.filter((preco) => preco.empresaId === empresaId),
+    };
     const preco = dados && passos.linhaInicial(dados);
     if (!preco) throw new SemPreco(`${produto.nome} não tem preço neste pedido.`);
-    return passos.linhaDoPedido(passos.comeca(dados, preco, 0));
+    const nova = { ...passos.linhaDoPedido(passos.comeca(dados, preco, 0)), quantidadeBonificada };
+    return this.itemRepository.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...nova });
   }
 }
 

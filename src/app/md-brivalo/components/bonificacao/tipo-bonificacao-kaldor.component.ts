@@ -54,7 +54,7 @@ export class TipoBonificacaoKaldorComponent {
     this.mostra([]);
     this.verbaSelecionada.set(verba);
     this.verMais.update((aberta) => !aberta);
-    if (this.verMais()) this.mostra(await this.bonificacaoPorVerba.produtosDaVerba(verba.verbaId));
+    if (this.verMais()) this.mostra(await this.bonificacaoPorVerba.produtosDaVerba(verba));
   });
 
   onChangeQuantidade(quantidadeBonificada: number | null, { id }: ProdutoDaVerba): void {
@@ -64,10 +64,11 @@ export class TipoBonificacaoKaldorComponent {
   }
 
   readonly inserirItensPorVerba = toque('bonificar os produtos!', async () => {
-    const saldo = this.verbas().find(({ aberta }) => aberta)?.saldo ?? 0;
-    const recusa = recusaDaBonificacao(this.mudados(), saldo);
+    const aberta = this.verbas().find((verba) => verba.aberta);
+    if (!aberta) return;
+    const recusa = recusaDaBonificacao(this.mudados(), aberta.saldo);
     if (recusa) return this.messageService.alertaComOk('atencao', recusa);
-    await this.bonificacaoPorVerba.inserirItensPorVerba(this.mudados());
+    await this.bonificacaoPorVerba.inserirItensPorVerba(this.mudados(), aberta.verba);
     await this.janela.fecha(true);
   });
 

@@ -5,8 +5,10 @@ import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import type { ClienteModel } from '../../model/cliente.model';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
-import { KitKaldorUtil } from '../../util/kit-kaldor.util';
+import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import { DetalheKitKaldorComponent } from './detalhe-kit-kaldor.component';
 
@@ -30,7 +32,13 @@ async function abre(flags: Partial<FlagsDaConta> = {}, emTipoIntegracao = 'DEMO'
   } as DadosGerais;
   TestBed.inject(ValidaFlagsUtil).define(flags);
   await insere('empresa', { id: 1, fantasia: 'Solvéria' });
-  await insere('TABELA_PRECO', { id: 10, empresaId: 1, descricao: 'GERAL', dataHoraFim: '2999-12-31 23:59:59' });
+  await insere('TABELA_PRECO', {
+    id: 10,
+    empresaId: 1,
+    descricao: 'GERAL',
+    restringeCliente: 0,
+    dataHoraFim: '2999-12-31 23:59:59',
+  });
   await insere('promocao', { ...KIT, tipoPromocao: 'F', dataHoraFim: '2999-12-31' });
   for (const [i, quantidadeCombo] of [2, 1].entries()) {
     const produtoId = i + 1;
@@ -56,9 +64,9 @@ async function abre(flags: Partial<FlagsDaConta> = {}, emTipoIntegracao = 'DEMO'
     fechou,
     pedidoUtil,
     linhas: () => TestBed.inject(ItemPedidoTempRepository).findAll(),
-    async janela() {
+    async janela(kitKaldor: Kit = KIT) {
       const tela = TestBed.createComponent(DetalheKitKaldorComponent);
-      tela.componentRef.setInput('kitKaldor', KIT);
+      tela.componentRef.setInput('kitKaldor', kitKaldor);
       await tela.whenStable();
       await vi.waitFor(() => expect(tela.componentInstance.produtosAux() ?? celular.avisos.at(0)).toBeDefined());
       return tela.componentInstance;
@@ -107,6 +115,73 @@ it('sells a kit at the payment condition of the order, as its list and the windo
     { quantidadeComprada: 1, valor: 19.72, valorLiquidoItem: 17.75 },
   ]);
   expect([listado.valor, pedidoUtil.pedidoTemp()?.valorTotal]).toEqual([53.25, 53.25]);
+});
+
+it.each([
+  ...['DEMO', 'PIRETH', 'SAP', 'KALDOR'].map((conta) => ({ conta, comVerba: true })),
+  ...['NEXILO', 'IVRA', 'WENDRO'].map((conta) => ({ conta, comVerba: false })),
+])(
+  '$conta: another term, client or price list leaves a kit as it came, in its window too',
+  async ({ conta: emTipoIntegracao, comVerba }) => {
+    const { janela, linhas, pedidoUtil } = await abre({ usaRentabilidade: true, usaFaixa: true }, emTipoIntegracao);
+    const banco = TestBed.inject(SQLiteBrivaloProvider);
+    await banco.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoCusto = 9, precoFixo1 = 15, quantidade1 = 1');
+    await insere('prazo', { id: 1, codigoPrazo: 4, acrescimoPrazo: -5, tabelaPrecoId: 10, empresaId: 1 });
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Outro' });
+    await (await janela()).touchValidarInsercao();
+    const [antes] = await linhas();
+    expect(antes).toMatchObject({ valor: 20.33, valorLiquidoItem: 18.3, valorVerbaConsumido: 0, kitId: 503 });
+
+    await banco.executeSql('UPDATE promocao_produto SET precoProduto = 25, percentualDesconto = 2');
+    await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 4 }, pedidoUtil.pedidosTempMultiempresa());
+    await pedidoUtil.salvarPedidoTemp({ clienteId: 6 }, pedidoUtil.pedidosTempMultiempresa());
+    expect((await linhas())[0]).toEqual(antes);
+    const p = await janela();
+    expect(p.produtosAux()).toMatchObject([{ precoProduto: 20.33, precoLiquido: 18.3, percentualDesconto: 10 }, {}]);
+    await p.touchValidarInsercao();
+    expect((await linhas())[0]).toEqual(antes);
+    // What the seller gives beyond the kit is his own, if he has any budget.
+    p.onPriceChange(18, p.produtosAux()![0]);
+    await p.touchValidarInsercao();
+    expect((await linhas())[0]).toMatchObject({
+      valorLiquidoItem: comVerba ? 18 : 18.3,
+      valorVerbaConsumido: comVerba ? -0.6 : 0,
+    });
+  },
+);
+
+it('recognises the kits of an order from before, and those of a copy', async () => {
+  const { pedidoUtil, linhas } = await abre();
+  const avulsa = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, tabelaPrecoId: 10, produtoId: 1 };
+  await insere('item_pedido_temp', avulsa, { ...avulsa, promocaoId: KIT.id, percDescontoAplicado: 4 });
+  const cliente = { id: 5 } as ClienteModel;
+  const { id } = await pedidoUtil.clonar(1, cliente, async ({ partes }) => ({ mudancas: {}, partes }));
+  await pedidoUtil.abrePedidoSelecionado(1);
+  const reconhecidas = [{ kitId: 0 }, { kitId: KIT.id, descontoPermitido: 10 }];
+  expect(await linhas()).toMatchObject([...reconhecidas, ...reconhecidas]);
+  expect(id).toBe(2);
+});
+
+it('keeps a kit that is no longer whole in the order, from which it can be taken', async () => {
+  const { janela, linhas, celular } = await abre();
+  await (await janela()).touchValidarInsercao();
+  await insere('KIT_PRODUTO', { id: 8, kitId: KIT.id, empresaId: 1, produtoId: 8 });
+  const p = await janela();
+  expect([celular.avisos, p.soSai(), p.produtosAux()?.length]).toEqual([[], true, 2]);
+  celular.toques = ['Excluir'];
+  await p.touchDeletarKitPedido();
+  expect(await linhas()).toEqual([]);
+});
+
+it.each([
+  { caso: 'a kit', livre: true },
+  { caso: 'a closed promotion', tipoPromocao: 'S', livre: false },
+  { caso: 'a kit, by a client whose group may not negotiate', grupos: '904', livre: false },
+])('the prices of $caso can be typed: $livre', async ({ tipoPromocao = 'F', grupos, livre }) => {
+  const { janela } = await abre();
+  await insere('CLIENTE_GRUPO_CLIENTE', { clienteId: 5, grupoClienteId: 904 });
+  if (grupos) await insere('parametros', { chave: 'GRUPOS_SEM_RENTABI', valor: grupos });
+  expect((await janela({ ...KIT, tipoPromocao })).podeNegociar()).toBe(livre);
 });
 
 it("shows nothing of another company's kit that has the same id", async () => {

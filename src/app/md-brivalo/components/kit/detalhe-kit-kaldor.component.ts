@@ -18,6 +18,7 @@ import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { contemTexto } from '../../../public/util/contem-texto';
 import { descontoDoPreco } from '../../regras/kit';
 import { soma } from '../../regras/numero';
+import { promocaoFechada } from '../../regras/promocao';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
@@ -72,6 +73,10 @@ export class DetalheKitKaldorComponent implements OnInit {
   /** Without an order there is only something to look up. */
   protected readonly comPedido = computed(() => !!this.pedidoUtil.pedidoTemp());
   protected readonly nomeButton = computed(() => (this.kit().estaInseridoPedido ? 'Atualizar Kit' : 'Adicionar Kit'));
+  /** It lies in the order, but is no longer sold like that: it can only be taken out. */
+  readonly soSai = signal(false);
+  /** Its prices can be typed: not those of a closed promotion, nor by a client whose group may not negotiate. */
+  readonly podeNegociar = signal(false);
   /** Undefined until they are read. */
   readonly produtosAux = signal<readonly ItemKit[] | undefined>(undefined);
   protected readonly textoPesquisa = signal('');
@@ -99,11 +104,14 @@ export class DetalheKitKaldorComponent implements OnInit {
     const kit = await this.kitKaldorUtil.setarIconeKitInserido(this.kitKaldor(), pedidoTemp);
     this.kit.set(kit);
     this.qutCompraCombo.set(kit.quantidadeInseridaKit || 1);
+    const { passos } = await this.abreNegociacao.insercao();
+    const barrado = !!pedidoTemp?.id && passos.regras.grupoBarrado(await passos.vendaDoPedido());
+    this.podeNegociar.set(!!pedidoTemp && !barrado && !promocaoFechada({ tipoPromocao: kit.tipoPromocao ?? null }));
     if (await this.checkProdutosNaPromocao(kit)) return;
     if (this.flags.usaRotinaPedidosClienteEntrega) {
       const linha = pedidoTemp?.id
         ? await this.itemPedidoTempRepository.findOneBy({
-            promocaoId: kit.id,
+            kitId: kit.id,
             empresaId: kit.empresaId,
             pedidoTempId: pedidoTemp.id,
           })
@@ -112,11 +120,20 @@ export class DetalheKitKaldorComponent implements OnInit {
     }
   });
 
-  /** A kit that the seller cannot sell whole is not shown. */
+  /** A kit that the seller cannot sell whole is not shown, unless the order holds it. */
   private async checkProdutosNaPromocao(kit: Kit): Promise<boolean> {
-    const faltam = await this.kitKaldorUtil.produtosForaDaLista(kit);
-    if (!faltam.length) {
-      this.produtosAux.set(await this.itensDoKit.carrega(kit));
+    const [faltam, doKit] = await Promise.all([
+      this.kitKaldorUtil.produtosForaDaLista(kit),
+      this.kitKaldorUtil.produtosDoKit(kit),
+    ]);
+    const noPedido = this.isTroca() ? [] : this.kitKaldorUtil.noPedido(kit);
+    const mudou = noPedido.some(({ produtoId }) => !doKit.some((produto) => produto.produtoId === produtoId));
+    this.soSai.set(mudou || (noPedido.length > 0 && faltam.length > 0));
+    if (this.soSai() || !faltam.length) {
+      const comoEsta = noPedido.map(({ produtoId, quantidadeComprada: quantidadeNoKit }) => {
+        return { produtoId, quantidadeNoKit, promocao: undefined };
+      });
+      this.produtosAux.set(await this.itensDoKit.carrega(kit, this.soSai() ? comoEsta : doKit));
       return false;
     }
     const texto = html`<b>

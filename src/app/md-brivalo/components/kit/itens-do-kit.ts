@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { precoComRepasse } from '../../regras/kit';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
-import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { ProdutoRessarcimentoRepository } from '../../repositories/produto-ressarcimento.repository';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
@@ -33,25 +32,18 @@ export class ItensDoKit {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly precosDaLista = inject(PrecosDaLista);
   private readonly produtoRepository = inject(ProdutoRepository);
-  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
   private readonly ressarcimentoRepository = inject(ProdutoRessarcimentoRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
-  async carrega(kit: Kit): Promise<ItemKit[]> {
+  /** `doKit`: what it sells now. */
+  async carrega(kit: Kit, doKit: readonly ProdutoDoKit[]): Promise<ItemKit[]> {
     const pedido = this.pedidoUtil.pedidoTemp();
-    const doKit = await this.kitKaldorUtil.produtosDoKit(kit);
     const ids = doKit.map(({ produtoId }) => produtoId);
     const precos = this.precosDaLista.quais(pedido, { exibeMelhorPreco: true });
     const listados = await this.produtoRepository.findByIds(ids, pedido, precos, String(kit.empresaId));
     const produtos = new Map((await this.precosDaLista.completa(listados, pedido)).map((p) => [p.id, p]));
-    const salvas = pedido?.id
-      ? await this.itemPedidoTempRepository.findAllBy({
-          pedidoTempId: pedido.id,
-          promocaoId: kit.id,
-          empresaId: kit.empresaId,
-        })
-      : [];
+    const salvas = pedido ? this.kitKaldorUtil.noPedido(kit) : [];
     const itens = doKit.map((item): ItemKit => {
       const { produtoId, promocao } = item;
       const produto = produtos.get(produtoId);
@@ -60,6 +52,12 @@ export class ItensDoKit {
         percentualDesconto: promocao?.percentualDesconto ?? 0,
       };
       const salva = salvas.find((linha) => linha.produtoId === produtoId);
+      // In the order it keeps the prices that it came with.
+      const doPedido = salva && {
+        precoProduto: salva.valor,
+        precoLiquido: salva.valorLiquidoItem,
+        percentualDesconto: salva.percDescontoAplicado,
+      };
       return {
         ...item,
         ...preco,
@@ -69,7 +67,7 @@ export class ItensDoKit {
         quantidade: produto?.estoque ?? 0,
         precoLote: 0,
         precoLiquido: precoComDesconto(preco.precoProduto, preco.percentualDesconto, 2),
-        ...(salva && { precoLiquido: salva.valorLiquidoItem, percentualDesconto: salva.percDescontoAplicado }),
+        ...doPedido,
       };
     });
     return Promise.all(itens.map((item) => this.addPercentualRessarcimentoItemKit(item, kit)));

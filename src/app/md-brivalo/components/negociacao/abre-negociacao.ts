@@ -10,6 +10,7 @@ import {
   type KitEscolhido,
   type ResultadoDaInsercao,
 } from '../../precos/insercao-de-itens';
+import { KitKaldorUtil } from '../../util/kit-kaldor.util';
 import type { Desfecho, NegociacaoBase } from './negociacao-base';
 import { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
@@ -28,11 +29,21 @@ export interface Abertura {
 export class AbreNegociacao {
   private readonly janelaService = inject(JanelaService);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly injector = inject(EnvironmentInjector);
   private readonly insercoes = new WeakMap<Integracao, Promise<InsercaoDeItens>>();
 
-  /** In the negotiation window, by the rules of the destination unless others are named. */
+  /**
+   * In the negotiation window, by the rules of the destination unless others are named. What a kit has brought is changed
+   * with all of it.
+   */
   async abre(abertura: Abertura, integracao = this.doDestino(abertura.destino)): Promise<Desfecho | undefined> {
+    const { kitId, empresaId = 0 } = abertura.produtoListagem ?? {};
+    if (kitId && (abertura.destino ?? 'venda') === 'venda') {
+      const { DetalheKitKaldorComponent } = await import('../kit/detalhe-kit-kaldor.component');
+      const kitKaldor = await this.kitKaldorUtil.kit(kitId, empresaId);
+      return (await this.janelaService.abreJanela(DetalheKitKaldorComponent, { kitKaldor })) ? 'pedido' : undefined;
+    }
     const [insercao, janela] = await Promise.all([
       this.insercao(integracao),
       this.janela(integracao, abertura.destino),

@@ -327,7 +327,8 @@ it('sells a listed product beside the kit that holds it, and changes a line of t
   const pedidoTempId = pedidoUtil.pedidoTemp()!.id;
   await insere('promocao', { id: 503, empresaId: 1, descricao: 'KIT GRIPE', tipoPromocao: 'F' });
   const doKit = { produtoId: 1, empresaId: 1, tabelaPrecoId: 10, valor: 100, valorLiquidoItem: 84, promocaoId: 503 };
-  await insere('item_pedido_temp', { id: 1, pedidoTempId, quantidadeComprada: 6, ...doKit });
+  const daLinha = { percDescontoAplicado: 16, kitId: 503, descontoPermitido: 16 };
+  await insere('item_pedido_temp', { id: 1, pedidoTempId, quantidadeComprada: 6, ...doKit, ...daLinha });
   const listado = { ...DIPIRONA, itemPedidoTempId: 1 };
   const doPedido = await janela({ produtoListagem: { ...listado, pedidoTempId } });
   expect(doPedido.negociacao()?.item).toMatchObject({ quantidadeInserida: 6, precoVenda: 84 });

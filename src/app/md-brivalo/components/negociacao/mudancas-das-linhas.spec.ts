@@ -27,12 +27,13 @@ it.each([
     avisos: ['O preço mudou'],
   },
   {
-    caso: 'the price of a kit that the window offers as a promotion too',
+    caso: 'the price of a kit',
     promocao: true,
-    sql: "UPDATE promocao SET tipoPromocao = 'F'; UPDATE promocao_produto SET precoProduto = 99",
+    noKit: true,
+    sql: 'UPDATE promocao_produto SET precoProduto = 99',
     avisos: [],
   },
-])('a download that changes $caso: $avisos', async ({ preco, promocao, sql, avisos }) => {
+])('a download that changes $caso: $avisos', async ({ preco, promocao, noKit, sql, avisos }) => {
   // 5 % off every price.
   const { janela, pedidoUtil } = await abrePedidoComProduto({
     pedido: { codigoPrazo: 3 },
@@ -45,7 +46,8 @@ it.each([
   p.touchDigitar('quantidadeInserida', 10);
   if (promocao) p.touchPromocao('padrao', p.dados()?.promocoes.at(0));
   await p.touchSalvarItemPedidoTemp();
-  await TestBed.inject(SQLiteBrivaloProvider).executeBatch(sql.split('; '));
-  const mudancas = TestBed.inject(MudancasDasLinhas).le(pedidoUtil.pedidoTemp()!, pedidoUtil.produtosInseridosPedido());
-  expect([...(await mudancas).values()]).toEqual(avisos);
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql(sql);
+  const itens = pedidoUtil.produtosInseridosPedido().map((item) => (noKit ? { ...item, kitId: 502 } : item));
+  const mudancas = await TestBed.inject(MudancasDasLinhas).le(pedidoUtil.pedidoTemp()!, itens);
+  expect([...mudancas.values()]).toEqual(avisos);
 });

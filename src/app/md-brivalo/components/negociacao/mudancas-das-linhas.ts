@@ -9,7 +9,6 @@ import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import { AbreNegociacao } from './abre-negociacao';
-import { kitDaLinha } from '../../precos/linha-do-pedido';
 import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 
 /** What the price of a line depends on, besides its order. */
@@ -40,7 +39,7 @@ export class MudancasDasLinhas {
   async le(pedido: PedidoTempModel, itens: readonly ItemDaLista[]): Promise<ReadonlyMap<number, string>> {
     const aVenda = itens.filter(({ foraDeVenda }) => !foraDeVenda);
     if (!aVenda.length) return new Map();
-    const [{ encerrada, noKit }, noPrecoDaTabela] = await Promise.all([
+    const [encerrada, noPrecoDaTabela] = await Promise.all([
       this.lePromocoes(aVenda),
       this.noPrecoDaTabela(pedido, aVenda),
     ]);
@@ -49,7 +48,7 @@ export class MudancasDasLinhas {
     await emParalelo(JUNTAS, aVenda, async (item) => {
       if (encerrada(item)) return void avisos.set(item.itemPedidoTempId, 'A promoção acabou');
       // A kit has prices of its own.
-      if (noKit(item) || noPrecoDaTabela(item)) return;
+      if (item.kitId || noPrecoDaTabela(item)) return;
       const { clienteId, codigoPrazo, avista } = pedido;
       const chave = [clienteId, codigoPrazo, avista, ...DO_PRECO.map((coluna) => item[coluna])].join();
       const mudou = await this.leUmaVez.le(`preço da linha ${chave}`, () => this.mudouDePreco(item, passos));
@@ -69,11 +68,8 @@ export class MudancasDasLinhas {
     const chave = (id: number | null, empresaId: number) => `${id} ${empresaId}`;
     const chaves = (lista: readonly { id: number; empresaId: number }[]) =>
       new Set(lista.map(({ id, empresaId }) => chave(id, empresaId)));
-    const [emVigor, deKits] = [chaves([...promocoes, ...kits]), chaves(kits)];
-    return {
-      encerrada: (item: ItemDaLista) => doItem(item).some((id) => !emVigor.has(chave(id, item.empresaId))),
-      noKit: ({ promocaoId, empresaId }: ItemDaLista) => deKits.has(chave(promocaoId, empresaId)),
-    };
+    const emVigor = chaves([...promocoes, ...kits]);
+    return (item: ItemDaLista) => doItem(item).some((id) => !emVigor.has(chave(id, item.empresaId)));
   }
 
   /** Most lines are, which spares them a closer look. */
@@ -95,7 +91,7 @@ export class MudancasDasLinhas {
   private async mudouDePreco(item: ItemDaLista, passos: PassosDaNegociacao): Promise<boolean> {
     const dados = await passos.carregarProduto(item, 'venda', { comInformacoes: false });
     const linha = dados && passos.linhaInicial(dados);
-    if (!linha || kitDaLinha(dados) !== null) return false;
+    if (!linha) return false;
     return passos.comeca(dados, linha).item.precoBase !== item.valor;
   }
 }

@@ -231,7 +231,7 @@ it('a client does not get what only the former one may buy, and the seller can t
   // A kit is bought whole or not at all.
   await insere('promocao', { id: OFERTA, empresaId: 2, descricao: 'A DA FILIAL', tipoPromocao: 'A' });
   for (const produtoId of [4, 5]) await entra(produtoId);
-  await banco.executeSql(`UPDATE item_pedido_temp SET promocaoId = ${KIT} WHERE produtoId IN (4, 5)`);
+  await banco.executeSql(`UPDATE item_pedido_temp SET promocaoId = ${KIT}, kitId = ${KIT} WHERE produtoId IN (4, 5)`);
   await banco.executeSql(
     `UPDATE item_pedido_temp SET tabelaPrecoId = 12, tabelaPrecoNomeStr = 'REDES' WHERE produtoId = 4`,
   );
@@ -244,7 +244,7 @@ it('a client does not get what only the former one may buy, and the seller can t
     { nome: 'PRODUTO 2', por: 'Tabela de preço REDES' },
     { nome: 'PRODUTO 3', por: 'Promoção OFERTA' },
     { nome: 'PRODUTO 4', por: 'Tabela de preço REDES' },
-    { nome: 'PRODUTO 5', por: 'Tabela de preço REDES' },
+    { nome: 'PRODUTO 5', por: 'Produto do kit KIT' },
     { nome: 'PRODUTO 6', por: 'Sem permissão de venda' },
   ];
   const partes = pedidoUtil.pedidosTempMultiempresa();
@@ -272,7 +272,7 @@ it('whoever orders the same again has it at the same prices, but for a promotion
   expect((await custa(copia.id, 'venda')).linhas).toEqual(antes.linhas.filter(({ produtoId }) => produtoId !== 3));
 });
 
-it('kits, baskets and requests go with the order, but for a basket that was sent', async () => {
+it('kits and baskets go with the order, but for a basket that was sent and what was asked for the former client', async () => {
   const { banco, novoPedido, daALoja } = await abre('VORLAN', {});
   const pedidoTempId = await novoPedido(REDE);
   const cesta = { pedidoTempId, clienteId: REDE, empresaId: 1 };
@@ -298,7 +298,7 @@ it('kits, baskets and requests go with the order, but for a basket that was sent
     { clienteId: REDE },
   ]);
   expect(await banco.findGeneric('SELECT valorSt FROM item_pedido_temp_ol')).toEqual([{ valorSt: st }, { valorSt: 1 }]);
-  expect(await banco.findGeneric('SELECT clienteId FROM pedido_negociacao_temp')).toEqual([{ clienteId: LOJA }]);
+  expect(await banco.findGeneric('SELECT clienteId FROM pedido_negociacao_temp')).toEqual([{ clienteId: REDE }]);
   expect(await banco.findGeneric('SELECT id FROM assinatura_digital_pedido_temp')).toEqual([]);
   const kits = `SELECT kit.cod_cond, valorSt, valorTotalBruto
                   FROM KIT_PEDIDO_TEMP kit JOIN ITEM_KIT_PEDIDO_TEMP item ON item.cod_cond = kit.cod_cond`;

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { Trecho } from '../../../public/providers/banco/trecho';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
+import { linhasDoMesmoKit } from '../../regras/kit';
 import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
 import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
@@ -10,8 +11,8 @@ import { AbreNegociacao } from './abre-negociacao';
 import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
 import { type DireitosDoCliente, LeDireitos } from '../../precos/direitos-do-cliente';
 import { LeVenda } from '../../precos/le-venda';
-import { kitDaLinha } from '../../precos/linha-do-pedido';
-import type { Negociacao, PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import { guardaPreco } from '../../precos/linha-do-pedido';
+import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */
@@ -31,10 +32,6 @@ interface LinhaResolvida extends LinhaGuardada {
   colunas?: Colunas;
   falta?: string;
 }
-
-/** A kit sets the price of a line whatever its quantity. Taxes and commission follow the order all the same. */
-const SEM_FAIXAS = { quantidade1: 0, quantidade2: 0, quantidade3: 0, quantidade4: 0, quantidade5: 0 };
-const DO_KIT = ['valorSt', 'valorProdutoRessarcimento', 'valorRepasse', 'despAcessoriasItem', 'valorComissao'] as const;
 
 @Service()
 export class ReprecificaLinhas implements RecalculaLinhas {
@@ -116,49 +113,53 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     return { destino, linha, colunas, falta };
   }
 
-  /** Undefined: a band or a promotion fixes the price, which only a download has changed. */
   private naVenda(
     linha: ItemPedidoTempModel,
     passos: PassosDaNegociacao,
     dados: DadosDaNegociacao,
     precos: readonly PrecoOferecido[],
     { prazoAntigo, mudouAvista, outroCliente }: Mudanca,
-  ): Colunas | undefined {
+  ): Colunas {
     const { regras } = passos;
+    const { usaPrazoPagamento } = regras.integracao;
     const casas = { casasDecimais: this.flags.casasDecimais, casasDoDesconto: regras.casasDoDesconto() };
     // A super offer has terms of its own, which change no price.
     const semPrazo = dados.destino === 'superOferta';
     const prazos = { ...dados, prazoAntigo: semPrazo ? 0 : prazoAntigo };
-    const { preco, valor, valorLiquidoItem } = mudaDePrazo(linha, precos, { ...prazos, ...casas });
-    const noPrazo = { ...preco, precoBase: valor };
-    const comeca = (salvo: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, oferecido = noPrazo) =>
-      passos.comeca({ ...dados, tabelasPreco: [oferecido], itemPedidoTemp: { ...linha, ...salvo } }, oferecido);
-    const negociacao = comeca({ valor, valorLiquidoItem });
-    const { promocoes } = negociacao;
-    const doInicio = () =>
-      promocoes.reduce(
-        (nova, promocao) => passos.escolhePromocao(nova, promocao.tipo, promocao),
-        passos.comeca({ ...dados, tabelasPreco: [noPrazo], itemPedidoTemp: null }, noPrazo, linha.quantidadeComprada),
-      );
+    const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...prazos, ...casas });
+    const oferecido = { ...preco, precoBase: noPrazo.valor };
+    const comSalva = (itemPedidoTemp: ItemPedidoTempModel | null) => {
+      return { ...dados, tabelasPreco: [oferecido], itemPedidoTemp };
+    };
+    const { percentualDescontoAVista } = preco;
+    const semPromocao = !linha.promocaoId && !linha.promocaoCmvId;
+    const avista = mudouAvista && semPromocao && { percentualDescontoFinanceiro: percentualDescontoAVista ?? 0 };
+    const comeca = (precos: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, guardada?: boolean) =>
+      passos.comoFoiSalva(comSalva({ ...linha, ...avista, ...precos }), oferecido, guardada)!;
     // Whoever may not negotiate buys at what the window opens with.
     const semNegociar = outroCliente && regras.grupoBarrado(dados);
-    if (passos.temPrecoFixo(negociacao)) {
-      const { precoBase } = negociacao.item;
-      const { usaPrazoPagamento } = regras.integracao;
-      if (!fonteDoPreco(negociacao)) {
-        const salvo = usaPrazoPagamento ? { valor, valorLiquidoItem } : linha;
-        const doKit = passos.linhaDoPedido(comeca(salvo, { ...noPrazo, ...SEM_FAIXAS, precoBase: salvo.valor }));
-        const colunas = Object.fromEntries(DO_KIT.map((coluna) => [coluna, doKit[coluna]]));
-        return { ...colunas, valor: salvo.valor, valorLiquidoItem: salvo.valorLiquidoItem };
-      }
-      // What a download has changed since holds for another client, not for the one who has ordered.
-      if (precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) return undefined;
-      if (semNegociar) return passos.linhaDoPedido(doInicio());
-      const fixo = { valor: precoBase, valorLiquidoItem: seguePrecoBase(linha, precoBase, casas) };
-      return passos.linhaDoPedido(comeca(fixo));
+
+    if (guardaPreco(dados, regras.integracao)) {
+      const guardada = comeca(usaPrazoPagamento ? noPrazo : linha);
+      const entradas = { ...guardada.item, digitados: [] };
+      return passos.linhaDoPedido(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
     }
-    const desdeOInicio = semNegociar || (mudouAvista && regras.avistaMudaPrecos && !promocoes.length);
-    return passos.linhaDoPedido(desdeOInicio ? doInicio() : negociacao);
+    const negociacao = comeca(noPrazo);
+    const { promocoes } = negociacao;
+    const { precoBase, faixa } = negociacao.item;
+    const fixo = (faixa && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
+    // What a download has changed since holds for another client, not for the one who has ordered.
+    if (fixo && precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) {
+      return passos.linhaDoPedido(comeca(linha, true));
+    }
+    if (semNegociar || (mudouAvista && regras.avistaMudaPrecos && !promocoes.length && !fixo)) {
+      const nova = passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada);
+      return passos.linhaDoPedido(
+        promocoes.reduce((item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao), nova),
+      );
+    }
+    const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
+    return passos.linhaDoPedido(fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao);
   }
 }
 
@@ -167,21 +168,15 @@ function comKitsInteiros(
   linhas: readonly LinhaResolvida[],
   direitos: DireitosDoCliente | undefined,
 ): readonly LinhaResolvida[] {
-  const incompletos = linhas.filter(({ linha, falta }) => falta !== undefined && direitos?.noKit(linha));
   return linhas.map((resolvida) => {
     const { destino, linha, falta } = resolvida;
-    const doKit = incompletos.find(
-      (outra) =>
-        outra.destino === destino &&
-        outra.linha.promocaoId === linha.promocaoId &&
-        outra.linha.empresaId === linha.empresaId,
+    if (falta !== undefined) return resolvida;
+    const doDestino = linhas.filter((outra) => outra.destino === destino);
+    const doKit = linhasDoMesmoKit(
+      linha,
+      doDestino.map((outra) => outra.linha),
     );
-    return doKit && falta === undefined ? { destino, linha, falta: doKit.falta } : resolvida;
+    const incompleto = doDestino.some((outra) => outra.falta !== undefined && doKit.includes(outra.linha));
+    return incompleto ? { destino, linha, falta: direitos?.nomeDoKit(linha) } : resolvida;
   });
-}
-
-/** The band or promotion that fixes a price. That of a kit, or of what is over by now, is known by the line alone. */
-function fonteDoPreco({ dados, item: { faixa }, promocoes }: Negociacao): boolean {
-  if (kitDaLinha(dados) !== null || promocoes.some(({ tipoPromocao }) => tipoPromocao === 'F')) return false;
-  return (faixa !== undefined && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
 }

@@ -40,13 +40,14 @@ async function abre() {
     quantidadeComprada: 1,
     valorLiquidoItem: 9,
   };
-  const entra = async (...linhas: { produtoId: number; promocaoId?: number }[]) => {
+  const entra = async (...linhas: { produtoId: number; promocaoId?: number; kitId?: number }[]) => {
     await insere('item_pedido_temp', ...linhas.map((item) => ({ ...linha, ...item })));
     await pedidoUtil.atualizarCabecalhoPedidoTemp();
   };
   // The window of the kit, in which the seller takes it.
   const abreKit = vi.spyOn(TestBed.inject(JanelaService), 'abreJanela').mockImplementation(async () => {
-    await entra({ produtoId: 7, promocaoId: 1 }, { produtoId: 8, promocaoId: 1 });
+    const doKit = { promocaoId: 1, kitId: 1 };
+    await entra({ produtoId: 7, ...doKit }, { produtoId: 8, ...doKit });
     return undefined;
   });
   const promocoes = (tabelaPrecoId: number) => aba.promocoesDoPedido(5, { empresaId: 1, tabelaPrecoId });

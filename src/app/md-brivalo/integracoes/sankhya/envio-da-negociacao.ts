@@ -6,9 +6,15 @@ import { mensagemDe } from '../../../public/util/mensagem-de';
 import { chaveDoPedido, emCentavos } from '../../envio/corpo-do-pedido';
 import { EnviarPedidoTemp, type RespostaDaNegociacao } from '../../envio/enviar-pedido-temp';
 import { EnumStatusPedido } from '../../model/pedido.model';
+import type { ItemPedidoNegociacaoTempModel } from './negociacao.model';
 import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
 import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
+
+/** Without the columns that only this device knows. */
+function paraOServidor({ kitId, descontoPermitido, ...item }: ItemPedidoNegociacaoTempModel) {
+  return emCentavos(item);
+}
 
 /** Asks the distributor for the prices of a request. */
 @Service()
@@ -29,7 +35,7 @@ export class EnvioDaNegociacao {
     try {
       const chave = `${chaveDoPedido({ partes })}-NEG-${id}`;
       const resposta = await this.enviarPedidoTemp.negociacao(
-        { ...negociacao, produtosNegociacao: itens.map(emCentavos) },
+        { ...negociacao, produtosNegociacao: itens.map(paraOServidor) },
         chave,
       );
       await this.salvarResNegociacao(resposta, id);

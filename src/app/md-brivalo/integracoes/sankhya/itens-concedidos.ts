@@ -15,7 +15,7 @@ interface Recusado {
 export class ItensConcedidos {
   private readonly abreNegociacao = inject(AbreNegociacao);
 
-  /** Each becomes the line of its product, at the terms granted. Answers what the stock does not cover. */
+  /** Each becomes the line of its product, at the terms granted. Answers what the order cannot take. */
   async insere(itens: readonly ItemPedidoNegociacaoTempModel[]): Promise<Recusado[]> {
     const insercao = await this.abreNegociacao.insercao();
     const recusados: Recusado[] = [];
@@ -33,18 +33,29 @@ export class ItensConcedidos {
     const { passos } = insercao;
     const produto = { id: item.produtoId, nome: item.produtoNomeStr };
     const dados = await passos.carregarProduto(produto, 'venda', { comInformacoes: false });
-    const daTabela = dados?.tabelasPreco.find(
-      ({ tabelaPrecoId, empresaId }) => tabelaPrecoId === item.tabelaPrecoId && empresaId === item.empresaId,
-    );
-    const linha = daTabela ?? (dados && passos.linhaInicial(dados));
+    if (!dados) return html`O produto não está mais disponível!`;
+    if (!dados.partes.some(({ empresaId }) => empresaId === item.empresaId)) {
+      return html`O pedido não compra mais do estabelecimento que concedeu o preço!`;
+    }
+    const tabelasPreco = dados.tabelasPreco.filter(({ empresaId }) => empresaId === item.empresaId);
+    const daTabela = tabelasPreco.find(({ tabelaPrecoId }) => tabelaPrecoId === item.tabelaPrecoId);
+    const linha = daTabela ?? passos.linhaInicial({ ...dados, tabelasPreco });
     if (!linha) return html`O produto não está mais disponível!`;
-    const { contexto, ...negociacao } = passos.comeca(dados!, linha);
+    const { contexto, ...negociacao } = passos.comeca(dados, linha);
     const { quantidadeComprada: quantidadeInserida } = item;
     const semEstoque = CHECAGENS_DO_ITEM['estoque']({ ...contexto, ...negociacao.item, quantidadeInserida });
     if (semEstoque) return semEstoque;
-    // Bonus units, the recommendation and the cost are those of the line.
-    const { id, pedidoNegociacaoTempId, observacaoNegItem, quantidadeBonificada, codLocal, vlrCusto, ...concedido } =
-      item;
+    // Bonus units, the recommendation and the cost are those of the line. The company part may be another one by now.
+    const {
+      id,
+      pedidoTempMultiempresaId,
+      pedidoNegociacaoTempId,
+      observacaoNegItem,
+      quantidadeBonificada,
+      codLocal,
+      vlrCusto,
+      ...concedido
+    } = item;
     await insercao.insere({ contexto, ...negociacao }, concedido);
     return undefined;
   }

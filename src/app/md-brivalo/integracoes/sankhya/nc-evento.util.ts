@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { usaOsBancos } from '../../../public/providers/bancos-em-uso';
 import { DateUtil } from '../../../public/util/date.util';
 import { Fila } from '../../../public/util/fila';
 import { novoUuid } from '../../../public/util/novo-uuid';
@@ -46,7 +47,7 @@ export class NcEventoUtil {
 
   /** Never fails: what does not arrive goes with the next events. */
   saveEvents(): Promise<void> {
-    return this.fila.naVez(async () => {
+    const envio = this.fila.naVez(async () => {
       try {
         const eventos = await this.ncEventoRepository.findAllOrderingBy(['id']);
         if (!eventos.length) return;
@@ -56,5 +57,6 @@ export class NcEventoUtil {
         console.warn('Os eventos das recomendações esperam pelo próximo envio', erro);
       }
     });
+    return usaOsBancos(envio);
   }
 }

@@ -99,6 +99,27 @@ it('leaves out what the stock no longer covers', async () => {
   expect(await itens.findAll()).toEqual([]);
 });
 
+it('gives the price to the client and the company that it was granted for, and to no other', async () => {
+  const { pede, envia, leva, itens, negociacoes, pedidos, pedidoUtil } = await abre();
+  await pede(60);
+  await envia();
+  const [parte] = pedidoUtil.pedidosTempMultiempresa();
+  await pedidoUtil.salvarPedidoTemp({}, [{ ...parte, empresaId: 2 }]);
+  expect(String((await leva())[0].motivo)).toContain('não compra mais do estabelecimento');
+  // The same company in another part.
+  await pedidoUtil.salvarPedidoTemp({}, [parte]);
+  await pedidos.update({ id: 1, pedidoTempMultiempresaId: 99 });
+  expect(await leva()).toEqual([]);
+  expect(await itens.findAll()).toMatchObject([{ pedidoTempMultiempresaId: parte.id, valorLiquidoItem: 60 }]);
+
+  await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria' });
+  expect(await pedidos.findAllConcedidos(1)).toHaveLength(1);
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 6 }, [parte]);
+  expect(await pedidos.findAllConcedidos(1)).toEqual([]);
+  await pede(50);
+  expect(await negociacoes.findAll()).toMatchObject([{ clienteId: 5 }, { clienteId: 6, quantidadeItens: 1 }]);
+});
+
 it('keeps a refused request open with the reason, to be changed and sent again', async () => {
   const { pede, envia, negociacoes, servidor } = await abre();
   await pede(20);
@@ -122,7 +143,7 @@ it('sends the same request again after a lost answer, which nothing may change m
   }
   await pede(50);
   expect(avisos.at(-1)).toContain('pode já ter chegado');
-  await expect(TestBed.inject(GravaNegociacao).excluirItem(1, 1)).rejects.toThrow();
+  await expect(TestBed.inject(GravaNegociacao).excluirItem((await pedidos.findAll())[0])).rejects.toThrow();
   expect(await pedidos.findAll()).toMatchObject([{ valorLiquidoItem: 60 }]);
   servidor.respostas = { [ENDERECO]: CONCEDIDA };
   await envia();

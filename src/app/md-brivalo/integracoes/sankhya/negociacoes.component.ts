@@ -89,9 +89,14 @@ export class NegociacoesComponent {
     }));
   }
 
+  /** What was asked for a former client is only shown. */
+  protected valeNoPedido({ clienteId }: Negociacao): boolean {
+    return !this.p.enviado() && clienteId === this.p.pedidoTemp()?.clienteId;
+  }
+
   /** Only as long as the server cannot have answered it. */
-  protected podeMudar({ situacao }: Negociacao): boolean {
-    return !this.p.enviado() && (situacao === 'aberta' || situacao === 'recusada');
+  protected podeMudar(negociacao: Negociacao): boolean {
+    return this.valeNoPedido(negociacao) && ['aberta', 'recusada'].includes(negociacao.situacao);
   }
 
   protected digita({ currentTarget }: Event): void {
@@ -119,7 +124,7 @@ export class NegociacoesComponent {
     const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
       <b>${item.produtoNomeStr}</b>`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
-    await this.gravaNegociacao.excluirItem(item.pedidoTempId, item.id);
+    await this.gravaNegociacao.excluirItem(item);
     this.leitura.reload();
   });
 

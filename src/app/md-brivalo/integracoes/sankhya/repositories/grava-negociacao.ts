@@ -6,9 +6,9 @@ import { FalhaExplicada } from '../../../../public/lib/zumel/falha-explicada';
 import type { Trecho } from '../../../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
-import type { PedidoNegociacaoTempModel } from '../negociacao.model';
+import type { ItemPedidoNegociacaoTempModel, PedidoNegociacaoTempModel } from '../negociacao.model';
 import { colunaUnidades } from '../../../regras/unidades';
-import { ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
+import { DO_CLIENTE_DO_PEDIDO, ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
 import type { LinhaDoDestino } from '../../../repositories/linhas-do-destino';
 import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
 
@@ -18,7 +18,7 @@ export class NegociacaoSemResposta extends FalhaExplicada {}
 const DA_NEGOCIACAO = `FROM item_pedido_negociacao_temp it
   WHERE it.pedidoNegociacaoTempId = pedido_negociacao_temp.id`;
 
-/** What an order asks better prices for. Its one open request comes with the first item, and its totals follow all of them. */
+/** What an order asks better prices for. Its client's one open request comes with the first item, and its totals follow all of them. */
 @Service()
 export class GravaNegociacao {
   private readonly banco = inject(SQLiteBrivaloProvider);
@@ -27,7 +27,7 @@ export class GravaNegociacao {
   private readonly itemRepository = inject(ItemPedidoNegociacaoTempRepository);
 
   async itens(linhas: readonly LinhaDoDestino[], pedido: PedidoTempModel): Promise<void> {
-    const aberta = await this.aberta(pedido.id);
+    const aberta = await this.aberta({ pedidoTempId: pedido.id, clienteId: pedido.clienteId });
     await this.banco.executeBatch([
       ...(aberta ? [] : [this.nova(pedido, linhas[0].tabelaPrecoId ?? 0)]),
       ...linhas.map(({ id, ...colunas }) =>
@@ -37,7 +37,7 @@ export class GravaNegociacao {
       ),
       {
         sql: `UPDATE item_pedido_negociacao_temp
-                 SET pedidoNegociacaoTempId = (SELECT id FROM pedido_negociacao_temp WHERE pedidoTempId = ? AND statusPedido = ?)
+                 SET pedidoNegociacaoTempId = (SELECT neg.id FROM ${DO_CLIENTE_DO_PEDIDO})
                WHERE pedidoTempId = ? AND pedidoNegociacaoTempId = 0`,
         valores: [pedido.id, EnumStatusPedido.ABERTO, pedido.id],
       },
@@ -45,8 +45,12 @@ export class GravaNegociacao {
     ]);
   }
 
-  async excluirItem(pedidoTempId: number, id: number): Promise<void> {
-    const aberta = await this.aberta(pedidoTempId);
+  async excluirItem({
+    id,
+    pedidoTempId,
+    pedidoNegociacaoTempId,
+  }: Pick<ItemPedidoNegociacaoTempModel, 'id' | 'pedidoTempId' | 'pedidoNegociacaoTempId'>): Promise<void> {
+    const aberta = await this.aberta({ id: pedidoNegociacaoTempId });
     await this.banco.executeBatch([
       {
         sql: 'DELETE FROM item_pedido_negociacao_temp WHERE id = ? AND pedidoNegociacaoTempId = ?',
@@ -64,8 +68,10 @@ export class GravaNegociacao {
   }
 
   /** The one that takes items. */
-  private async aberta(pedidoTempId: number): Promise<PedidoNegociacaoTempModel | undefined> {
-    const aberta = await this.negociacaoRepository.findOneBy({ pedidoTempId, statusPedido: EnumStatusPedido.ABERTO });
+  private async aberta(
+    qual: Partial<Pick<PedidoNegociacaoTempModel, 'id' | 'pedidoTempId' | 'clienteId'>>,
+  ): Promise<PedidoNegociacaoTempModel | undefined> {
+    const aberta = await this.negociacaoRepository.findOneBy({ ...qual, statusPedido: EnumStatusPedido.ABERTO });
     if (!aberta?.dataEnvioPedido) return aberta;
     throw new NegociacaoSemResposta(
       `A negociação Nº ${aberta.id} pode já ter chegado à distribuidora. Envie de novo antes de mudar os itens.`,

@@ -4,6 +4,11 @@ import { EnumStatusPedido } from '../../../model/pedido.model';
 import type { ItemPedidoNegociacaoTempModel } from '../negociacao.model';
 import { RepositorioItens, type SomaItens } from '../../../repositories/repositorio-itens';
 
+/** The requests `neg` of an order in one state, but for those that were made for its former client. */
+export const DO_CLIENTE_DO_PEDIDO = `pedido_negociacao_temp neg
+  JOIN pedido_temp ped ON ped.id = neg.pedidoTempId AND ped.clienteId = neg.clienteId
+ WHERE neg.pedidoTempId = ? AND neg.statusPedido = ?`;
+
 @Service()
 export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_pedido_negociacao_temp'> {
   constructor() {
@@ -21,8 +26,7 @@ export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_p
   /** The item of the open request; a product may stand in answered ones too. */
   findOneAberto(pedidoTempId: number, produtoId: number): Promise<ItemPedidoNegociacaoTempModel | undefined> {
     return this.findOneWithWhere(
-      `produtoId = ? AND pedidoNegociacaoTempId IN
-         (SELECT id FROM pedido_negociacao_temp WHERE pedidoTempId = ? AND statusPedido = ?)`,
+      `produtoId = ? AND pedidoNegociacaoTempId IN (SELECT neg.id FROM ${DO_CLIENTE_DO_PEDIDO})`,
       [produtoId, pedidoTempId, EnumStatusPedido.ABERTO],
     );
   }
@@ -32,9 +36,8 @@ export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_p
     pedidoTempId: number,
   ): Promise<Pick<ItemPedidoNegociacaoTempModel, 'produtoId' | 'valorLiquidoItem'>[]> {
     return this.findGeneric(
-      `SELECT it.produtoId, it.valorLiquidoItem
-         FROM item_pedido_negociacao_temp it JOIN pedido_negociacao_temp neg ON neg.id = it.pedidoNegociacaoTempId
-        WHERE neg.pedidoTempId = ? AND neg.statusPedido = ?`,
+      `SELECT produtoId, valorLiquidoItem FROM item_pedido_negociacao_temp
+        WHERE pedidoNegociacaoTempId IN (SELECT neg.id FROM ${DO_CLIENTE_DO_PEDIDO})`,
       [pedidoTempId, EnumStatusPedido.ENVIADO],
     );
   }

@@ -163,12 +163,14 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     return true;
   }
 
-  /** Lines, those of sub-orders and kits too, keep the prices of the company that they were sold by. */
+  /** Lines, those of sub-orders, kits and baskets too, keep the prices of the company that they were sold by. */
   comItens({ id, empresaId }: ParteEscolhida): boolean {
-    const itens = Object.values(this.pedidoUtil.linhas).flatMap((linhas) => linhas());
+    const { linhas, kits, cestas } = this.pedidoUtil;
+    const itens = Object.values(linhas).flatMap((doDestino) => doDestino());
+    const abertas = cestas().filter(({ statusPedido }) => statusPedido !== EnumStatusPedido.ENVIADO);
     return (
       itens.some((item) => item.pedidoTempMultiempresaId === id) ||
-      this.pedidoUtil.kits().some((kit) => kit.empresaId === empresaId)
+      [...kits(), ...abertas].some((subpedido) => subpedido.empresaId === empresaId)
     );
   }
 

@@ -131,6 +131,7 @@ describe('DadosPage', () => {
     const daParte = { ...daFilial, pedidoTempMultiempresaId: 2 };
     for (const linha of [
       () => insere('KIT_PEDIDO_TEMP', daFilial),
+      () => insere('pedido_temp_ol', { ...daFilial, statusPedido: 2 }),
       () => insere('item_pedido_super_oferta_temp', daParte),
       () => insere('item_pedido_temp', daParte),
     ]) {
@@ -138,6 +139,7 @@ describe('DadosPage', () => {
       await pedidoUtil.atualizarCabecalhoPedidoTemp();
       expect(oferecidas()).toEqual([[1], [2]]);
       await muda('DELETE FROM KIT_PEDIDO_TEMP');
+      await muda('DELETE FROM pedido_temp_ol');
       await muda('DELETE FROM item_pedido_super_oferta_temp');
     }
 

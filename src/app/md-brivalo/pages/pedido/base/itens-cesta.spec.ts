@@ -125,8 +125,10 @@ describe('CestaOl', () => {
     await banco.executeSql('UPDATE item_pedido_temp_ol SET quantidadeComprada = 15 WHERE produtoId = 5');
     await cesta.carrega();
     expect(await tenta()).toContain('Escolha um prazo para <b>Alfa</b>!');
-    await cesta.touchAtualizarPrazo(28);
+    // The seller doesn't wait until the term is written.
+    const escolha = cesta.touchAtualizarPrazo(28);
     expect(await tenta()).toMatch(/R\$\s190,00[^]*28 dias/);
+    await escolha;
     expect(enviadas()).toEqual([]);
     expect(cesta.prazoOlSelecionado()).toBe(28);
     await banco.executeSql('UPDATE pedido_temp_ol SET codigoPrazo = NULL, descricaoPrazo = NULL WHERE id = 11');

@@ -4,6 +4,7 @@ import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { agrupaPor } from '../../../../public/util/agrupa-por';
+import { Fila } from '../../../../public/util/fila';
 import { reais } from '../../../../public/util/reais';
 import { PdfFileUtil } from '../../../documentos/pdf-file.util';
 import { PlanilhaUtil } from '../../../documentos/planilha.util';
@@ -25,6 +26,7 @@ import {
   PrazosOlTempRepository,
 } from '../../../repositories/repositorios-simples';
 import type { TotalPorFabricante } from '../../../repositories/totais-por-fabricante';
+import { PedidoUtil } from '../../../util/pedido.util';
 
 export type ItemDaCesta = Awaited<ReturnType<ItemPedidoTempOlRepository['findAllPorPedidoTemp']>>[number];
 
@@ -60,6 +62,8 @@ export class CestaOl {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly messageService = inject(MessageService);
   private readonly loader = inject(LoaderService);
+  /** What leaves the device waits here for a choice that is still being written. */
+  private readonly fila = new Fila();
 
   readonly produtosOlInseridosPedido = signal<readonly ItemDaCesta[]>([]);
   readonly totaisOl = signal<readonly FornecedorDaCesta[]>([]);
@@ -67,7 +71,7 @@ export class CestaOl {
   readonly prazosOl = signal<readonly PrazoOl[]>([]);
   /** Why there is none of them. */
   readonly prazosForaDeAlcance = signal<PrazosForaDeAlcance | undefined>(undefined);
-  private readonly cestas = signal<readonly LinhaDe<'pedido_temp_ol'>[]>([]);
+  private readonly cestas = inject(PedidoUtil).cestas;
   private readonly abertas = computed(() =>
     this.cestas().filter(({ statusPedido }) => statusPedido !== EnumStatusPedido.ENVIADO),
   );
@@ -88,7 +92,12 @@ export class CestaOl {
 
   constructor(private readonly pedidoTemp: Signal<PedidoTempModel | undefined>) {}
 
-  async carrega(): Promise<void> {
+  /** No supplier stays marked for a file. */
+  carrega(): Promise<void> {
+    return this.fila.naVez(() => this.le([]));
+  }
+
+  private async le(marcados = this.marcados()): Promise<void> {
     const pedido = this.pedidoTemp();
     if (!pedido?.id) return;
     await this.cestaRepository.excluiVazios(pedido.id);
@@ -100,7 +109,7 @@ export class CestaOl {
     this.produtosOlInseridosPedido.set(itens);
     this.cestas.set(cestas);
     await this.carregarPrazosOl(pedido, itens);
-    this.totaisOl.set(await this.comPrazos(pedido, totais));
+    this.totaisOl.set(await this.comPrazos(pedido, totais, marcados));
   }
 
   enviado({ pedidoTempOlId }: ItemDaCesta): boolean {
@@ -111,12 +120,14 @@ export class CestaOl {
   readonly touchAtualizarPrazo = toque('escolher o prazo da cesta!', async (codigoPrazo: number) => {
     const { empresaId = 0 } = this.pedidoTemp() ?? {};
     const semPrazo: string[] = [];
-    for (const { id, tabelaPrecoId, fabricanteNome } of this.abertas()) {
-      const prazo = await this.prazoOlRepository.findOneBy({ codigoPrazo, tabelaPrecoId, empresaId });
-      if (prazo) await this.cestaRepository.update({ id, codigoPrazo, descricaoPrazo: prazo.descricao });
-      else semPrazo.push(fabricanteNome);
-    }
-    await this.carrega();
+    await this.fila.naVez(async () => {
+      for (const { id, tabelaPrecoId, fabricanteNome } of this.abertas()) {
+        const prazo = await this.prazoOlRepository.findOneBy({ codigoPrazo, tabelaPrecoId, empresaId });
+        if (prazo) await this.cestaRepository.update({ id, codigoPrazo, descricaoPrazo: prazo.descricao });
+        else semPrazo.push(fabricanteNome);
+      }
+      await this.le();
+    });
     if (!semPrazo.length) return;
     const texto = html`Esse prazo não existe na política de <b>${semPrazo.join(', ')}</b>.<br /><br />O prazo anterior
       continua valendo.`;
@@ -126,21 +137,18 @@ export class CestaOl {
   /** The baskets take it when they leave the device. */
   readonly setPrazoPedidoOl = toque(
     'escolher o prazo do fornecedor!',
-    async ({ fabricanteId }: FornecedorDaCesta, { codigoPrazo, descricao }: PrazoOl) => {
-      const doFornecedor = { pedidoTempId: this.pedidoTemp()!.id, fabricanteId };
-      const escolhido = await this.prazosOlTempRepository.findOneBy(doFornecedor);
-      await this.prazosOlTempRepository.save({
-        id: escolhido?.id,
-        ...doFornecedor,
-        codigoPrazo: String(codigoPrazo),
-        descricaoPrazo: descricao,
-      });
-      const marcados = this.marcados();
-      await this.carrega();
-      this.totaisOl.update((totais) =>
-        totais.map((total) => ({ ...total, exportPedidoOl: marcados.includes(total.fabricanteId) })),
-      );
-    },
+    ({ fabricanteId }: FornecedorDaCesta, { codigoPrazo, descricao }: PrazoOl) =>
+      this.fila.naVez(async () => {
+        const doFornecedor = { pedidoTempId: this.pedidoTemp()!.id, fabricanteId };
+        const escolhido = await this.prazosOlTempRepository.findOneBy(doFornecedor);
+        await this.prazosOlTempRepository.save({
+          id: escolhido?.id,
+          ...doFornecedor,
+          codigoPrazo: String(codigoPrazo),
+          descricaoPrazo: descricao,
+        });
+        await this.le();
+      }),
   );
 
   setExportPedidoOL({ fabricanteId }: FornecedorDaCesta): void {
@@ -161,6 +169,7 @@ export class CestaOl {
 
   /** What has left cannot be taken back. */
   readonly touchEnviarPedidoOlEmail = toque('enviar a cesta OL!', async () => {
+    await this.fila.naVez(() => this.le());
     const pedidoId = this.pedidoTemp()?.id;
     const fornecedores = this.totaisOl().filter(({ enviado }) => !enviado);
     if (!pedidoId || !(await this.podeSair(fornecedores))) return;
@@ -198,6 +207,7 @@ export class CestaOl {
 
   /** Writes the baskets of the suppliers that the seller has marked, when they are complete. */
   private async exporta(gera: PdfFileUtil['generatePdfPedidoCestaOL']): Promise<void> {
+    await this.fila.naVez(() => this.le());
     const { id } = this.pedidoTemp()!;
     const marcados = this.totaisOl().filter(({ exportPedidoOl }) => exportPedidoOl);
     if (!marcados.length) {
@@ -218,7 +228,7 @@ export class CestaOl {
       await this.itemRepository.marcaExportados(cestas.map((cesta) => cesta.id));
   }
 
-  private async comPrazos(pedido: PedidoTempModel, totais: readonly TotalPorFabricante[]) {
+  private async comPrazos(pedido: PedidoTempModel, totais: readonly TotalPorFabricante[], marcados: readonly number[]) {
     const { prazoOlPorFornecedor } = this.v;
     const tabelaPrecoId = paramIn(totais.map((total) => total.tabelaPrecoId));
     const daEmpresa = prazoOlPorFornecedor === 'todos' ? {} : { empresaId: pedido.empresaId };
@@ -243,7 +253,7 @@ export class CestaOl {
         prazo:
           escolhido && daPolitica.find((p) => chave(p, p.descricao) === chave(escolhido, escolhido.descricaoPrazo)),
         descricaoPrazo: escolhido?.descricaoPrazo ?? undefined,
-        exportPedidoOl: false,
+        exportPedidoOl: marcados.includes(total.fabricanteId),
         enviado: !this.abertas().some(({ fabricanteId }) => fabricanteId === total.fabricanteId),
       };
     });

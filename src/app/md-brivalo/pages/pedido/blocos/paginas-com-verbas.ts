@@ -27,6 +27,7 @@ export class TotaisComVerbasPage extends TotaisPedidoBase {
 
   /** The budgets leave with the order, as its lines have them by now. */
   protected override async finalizarPedido(): Promise<void> {
+    if (!(await this.bonificacaoPorVerba.tiraSemVerba())) return;
     const recusa = await this.bonificacaoPorVerba.recusa();
     if (recusa) return this.messageService.alertaComOk('atencao', recusa);
     await super.finalizarPedido();
