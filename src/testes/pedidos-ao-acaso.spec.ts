@@ -9,7 +9,7 @@ import type { CondicoesDoCliente } from '../app/md-brivalo/pages/pedido/base/con
 import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
-import { KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
+import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
 import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
 import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
 import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
@@ -79,7 +79,7 @@ interface Entrada {
 
 interface Receita {
   entradas: readonly Entrada[];
-  kit?: { id: number; empresaId: number };
+  kit?: Kit;
 }
 
 interface Cabecalho {
@@ -264,7 +264,10 @@ class PedidosAoAcaso {
     await this.salva(cabecalho);
     for (const entrada of entradas) await this.insere(entrada);
     if (kit) {
-      const itens = await TestBed.inject(ItensDoKit).carrega({ ...kit, descricao: '' });
+      const itens = await TestBed.inject(ItensDoKit).carrega(
+        kit,
+        await TestBed.inject(KitKaldorUtil).produtosDoKit(kit),
+      );
       await this.abreNegociacao.insereKit({
         ...kit,
         isTroca: false,
