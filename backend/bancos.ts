@@ -4,7 +4,7 @@ import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlit
 import { promisify } from 'node:util';
 import { inflateRaw } from 'node:zlib';
 import { Arquivo, Recusa } from '../http/resposta.ts';
-import { juntaInserts } from '../src/app/public/providers/banco/junta-inserts.ts';
+import { juntaSubstituindo } from '../src/app/public/providers/banco/junta-inserts.ts';
 import {
   conteudoDoZip,
   PAGINA_INCOMPLETA,
@@ -75,7 +75,7 @@ export class Bancos {
     // A power cut may take rows of the new table, which only counts once a later transaction gives it its place.
     banco.exec('PRAGMA synchronous = NORMAL');
     try {
-      executaLote(banco, juntaInserts(comandos, tabela, destino));
+      executaLote(banco, juntaSubstituindo(comandos, tabela, destino));
       return { total: comandos.length };
     } catch (erro) {
       throw new Recusa(400, (erro as Error).message);
@@ -99,7 +99,8 @@ export class Bancos {
 
 async function comandosDaPagina(zip: ArrayBuffer): Promise<string[]> {
   try {
-    return JSON.parse(String(await infla(conteudoDoZip(zip)))) as string[];
+    const { bytes, comprimido } = conteudoDoZip(zip);
+    return JSON.parse(String(comprimido ? await infla(bytes) : Buffer.from(bytes))) as string[];
   } catch {
     throw new Recusa(400, PAGINA_INCOMPLETA);
   }

@@ -2,7 +2,10 @@ import type { Colunas } from '../../src/app/esquema/tabela.ts';
 import { VENDAS_MANTIDAS } from '../../src/app/esquema/vendas-aparelho.ts';
 import { VENDAS_SERVIDOR } from '../../src/app/esquema/vendas-servidor.ts';
 
-/* The account whose server sends only what nobody can sell without, as another database than ours describes it. */
+/*
+ * The account whose server sends only what nobody can sell without, as another database than ours describes it, in
+ * archives that are not compressed.
+ */
 
 export const CONTA_ENXUTA = 'enxuta';
 

@@ -144,11 +144,11 @@ function altera(chamada: ChamadaDaConta, mudada: Agenda): number {
   return guardada.id;
 }
 
-/** An order that was made at a visit has arrived. */
+/** An order that was made at a visit has arrived. A reason for no sale no longer holds. */
 export function recebePedidoDaVisita({ demo, banco, login }: ChamadaDaConta, visita: VisitaDoPedido): void {
   const { agendaId, clienteId, pedidoId } = visita;
   banco.executa(
-    `UPDATE AGENDA SET pedidoTemp_id = ?, emStatusAgendamento = 2, version = ?
+    `UPDATE AGENDA SET pedidoTemp_id = ?, emStatusAgendamento = 2, justificativa_id = 0, obsCancelamento = '', version = ?
       WHERE id = ? AND cliente_id = ? AND usuario_id IN (SELECT value FROM json_each(?))`,
     pedidoId,
     demo.agora(),

@@ -28,20 +28,31 @@ interface PaginaPedida {
   vendedoresIds?: string;
 }
 
-async function paginaDaTabela({ demo, banco, conta, login, corpo, vendedores }: ChamadaDaConta): Promise<Arquivo> {
-  const inicio = performance.now();
+function paginaDaTabela({ demo, banco, conta, login, corpo, vendedores }: ChamadaDaConta): Promise<Arquivo> {
   const { banco: qual, tabela = '', pagina = 0, vendedoresIds } = corpo as PaginaPedida;
   const doBanco = qual === 'agenda' ? AGENDA_SERVIDOR : { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
   const colunas = Object.hasOwn(doBanco, tabela) ? colunasDe(banco, conta, tabela) : [];
   if (!colunas.length) throw new Recusa(404, `Tabela ${tabela} não encontrada.`);
   const pedidos = vendedoresIds ? vendedoresIds.split(',').map(Number) : vendedores;
-  if (!pagina && ePainel(tabela)) banco.transacao(() => geraPainel(banco.gerador(demo.hoje), tabela, pedidos));
   const alcance = { tabela, onde: alcanceDe(tabela, colunas), quem: quemPede(login, pedidos) };
-  const cortes = inicioDasPaginas(banco, alcance);
+  const { cortes, paginas } = paginasFeitas(banco, `${tabela} ${alcance.quem} ${demo.hoje.toDateString()}`, () => {
+    if (ePainel(tabela)) banco.transacao(() => geraPainel(banco.gerador(demo.hoje), tabela, pedidos));
+    return inicioDasPaginas(banco, alcance);
+  });
   if (pagina && !(pagina in cortes)) throw new Recusa(404, `A tabela ${tabela} não tem a página ${pagina}.`);
-  const { tamanho, inserts } = linhasComoInsert(banco, alcance, colunas, cortes[pagina] ?? 0);
-  return new Arquivo('application/zip', tamanho ? await zip(`${tabela}.json`, Buffer.from(inserts)) : '', {
-    sqlCreateTable: eEnxuta(conta, tabela) ? createTableEnxuto(tabela) : createTable(banco, tabela),
+  return (paginas[pagina] ??= fazPagina(banco, { ...alcance, conta, colunas, cortes, pagina }));
+}
+
+type PaginaAFazer = Alcance & { conta: Conta; colunas: string[]; cortes: number[]; pagina: number };
+
+async function fazPagina(banco: BancoDaConta, aFazer: PaginaAFazer): Promise<Arquivo> {
+  const inicio = performance.now();
+  const { tabela, conta, colunas, cortes, pagina } = aFazer;
+  const enxuta = eEnxuta(conta, tabela);
+  const { tamanho, inserts } = linhasComoInsert(banco, aFazer, colunas, cortes[pagina] ?? 0);
+  const arquivo = { nome: `${tabela}.json`, conteudo: Buffer.from(inserts), comprime: !enxuta };
+  return new Arquivo('application/zip', tamanho ? await zip(arquivo) : '', {
+    sqlCreateTable: enxuta ? createTableEnxuto(tabela) : createTable(banco, tabela),
     totalPages: Math.max(cortes.length, 1),
     size: tamanho,
     timeTotal: Math.round(performance.now() - inicio),
@@ -65,24 +76,38 @@ interface Alcance {
   quem: string;
 }
 
-const cortesConhecidos = new WeakMap<BancoDaConta, Map<string, { mudancas: number; cortes: number[] }>>();
+interface PaginasFeitas {
+  /** The row id that each page begins with. */
+  cortes: number[];
+  paginas: Promise<Arquivo>[];
+  mudancas: number;
+}
 
-/** The row id that each page begins with. Kept while nothing changes, so that the last page comes as fast as the first. */
+const feitas = new WeakMap<BancoDaConta, { tabelas: Map<string, PaginasFeitas>; preparos: number }>();
+
+/** Kept while nothing changes but what their own making writes. Two sellers of an account often ask for the same pages. */
+function paginasFeitas(banco: BancoDaConta, chave: string, prepara: () => number[]): PaginasFeitas {
+  const daConta = feitas.get(banco) ?? { tabelas: new Map<string, PaginasFeitas>(), preparos: 0 };
+  feitas.set(banco, daConta);
+  const mudancas = () => banco.linha<{ total: number }>('SELECT total_changes() AS total')!.total - daConta.preparos;
+  const antes = mudancas();
+  let tabela = daConta.tabelas.get(chave);
+  if (tabela?.mudancas !== antes) {
+    tabela = { cortes: prepara(), paginas: [], mudancas: antes };
+    daConta.preparos += mudancas() - antes;
+    daConta.tabelas.set(chave, tabela);
+  }
+  return tabela;
+}
+
 function inicioDasPaginas(banco: BancoDaConta, { tabela, onde, quem }: Alcance): number[] {
-  const conhecidos = cortesConhecidos.get(banco) ?? new Map<string, { mudancas: number; cortes: number[] }>();
-  cortesConhecidos.set(banco, conhecidos);
-  const { mudancas } = banco.linha<{ mudancas: number }>('SELECT total_changes() AS mudancas')!;
-  const conhecido = conhecidos.get(tabela + quem);
-  if (conhecido?.mudancas === mudancas) return conhecido.cortes;
-  const cortes = banco
+  return banco
     .linhas<{ id: number }>(
       `SELECT id FROM (SELECT t.rowid AS id, row_number() OVER (ORDER BY t.rowid) - 1 AS n FROM ${tabela} t WHERE ${onde})
         WHERE n % ${LINHAS_POR_PAGINA} = 0`,
       quem,
     )
     .map(({ id }) => id);
-  conhecidos.set(tabela + quem, { mudancas, cortes });
-  return cortes;
 }
 
 /** A JSON list of INSERT statements, written by SQLite itself: faster than in JavaScript, value by value. */

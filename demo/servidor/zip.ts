@@ -1,16 +1,23 @@
 import { promisify } from 'node:util';
 import { crc32, deflateRaw } from 'node:zlib';
 
-const comprime = promisify(deflateRaw);
+const deflate = promisify(deflateRaw);
+
+interface ArquivoAZipar {
+  nome: string;
+  conteudo: Buffer;
+  /** Else it is stored as it is, as some programs do. */
+  comprime: boolean;
+}
 
 /** An archive of one file. Several times quicker than a library in JavaScript, and the next page is read meanwhile. */
-export async function zip(nome: string, conteudo: Buffer): Promise<Buffer> {
-  const comprimido = await comprime(conteudo, { level: 1 });
-  // Version, flags (UTF-8 name), method (deflate), time, date, checksum, sizes, name length, no extra field.
+export async function zip({ nome, conteudo, comprime }: ArquivoAZipar): Promise<Buffer> {
+  const comprimido = comprime ? await deflate(conteudo, { level: 1 }) : conteudo;
+  // Version, flags (UTF-8 name), method, time, date, checksum, sizes, name length, no extra field.
   const dados = Buffer.alloc(26);
   dados.writeUInt16LE(20, 0);
   dados.writeUInt16LE(0x800, 2);
-  dados.writeUInt16LE(8, 4);
+  dados.writeUInt16LE(comprime ? 8 : 0, 4);
   dados.writeUInt16LE(0x21, 8);
   dados.writeUInt32LE(crc32(conteudo), 10);
   dados.writeUInt32LE(comprimido.length, 14);

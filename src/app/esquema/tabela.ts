@@ -28,6 +28,23 @@ function tipoDe(definicao: string): string {
   return definicao.replace(/( OPCIONAL)? NULL$/, '');
 }
 
+const DIA = /^(data(?![a-z])|validade)/;
+
+/**
+ * The text columns, each with its content as every reader counts on it: no blanks around it, one form of an empty one,
+ * states in capitals. Days stay as they came, since a missing one says something else than an empty one. SQLite and SQL
+ * Server both understand it.
+ */
+export function textosLimpos(colunas: Colunas): [coluna: string, limpo: string][] {
+  return Object.entries(colunas)
+    .filter(([coluna, definicao]) => definicao.startsWith('TEXT') && !DIA.test(coluna))
+    .map(([coluna, definicao]) => {
+      const texto = `ltrim(rtrim(${coluna}))`;
+      const limpo = valorVazio(definicao) === null ? `nullif(${texto}, '')` : `coalesce(${texto}, '')`;
+      return [coluna, coluna === 'uf' ? `upper(${limpo})` : limpo];
+    });
+}
+
 export function criaTabela(nome: string, colunas: Colunas): string {
   const partes = Object.entries(colunas).map(([coluna, definicao]) => `${coluna} ${tipoDe(definicao)}`);
   return `CREATE TABLE ${nome} (${partes.join(', ')})`;

@@ -19,7 +19,13 @@ async function abre() {
     { id: 4, cliente_id: 1002, usuario_id: 158 },
     { id: 5, cliente_id: 1002, status: 0, emStatusAgendamento: 5 },
   );
-  TestBed.inject(CargaInicialUtil).dadosGerais = { loginId: 157 } as DadosGerais;
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    loginId: 157,
+    usuarioVendedores: [
+      { vendedorId: 57, usuarioId: 157 },
+      { vendedorId: 58, usuarioId: 158 },
+    ],
+  } as DadosGerais;
   return { banco, fonte: TestBed.inject(FonteDoAparelho) };
 }
 
@@ -109,13 +115,17 @@ it('reports the states of now, removed visits, and those made since the last syn
   const { banco, fonte } = await abre();
   await banco.executeSql(
     `INSERT INTO relatorio_agenda (id, emStatusAgendamento, dataAgenda, clienteId, clienteRazaoSocial)
-     VALUES (2, 0, '2026-03-10', 1002, 'Rui'), (5, 0, '2026-03-10', 1002, 'Rui')`,
+     VALUES (2, 0, '2026-03-10', 1002, 'Rui'), (5, 0, '2026-03-10', 1002, 'Rui'),
+            (6, 2, '2026-03-10', 1001, 'Ana'), (7, 2, '2026-03-10', 1004, 'Eva')`,
   );
+  // The agenda no longer has the last two: whose they were is known by the client.
+  await insere('CLIENTE_VENDEDOR', { clienteId: 1001, vendedorId: 57 }, { clienteId: 1004, vendedorId: 58 });
   const linhas = await fonte.doRelatorio(DIA, 157);
   expect(linhas.map((linha) => [linha.id, linha.emStatusAgendamento, linha.clienteRazaoSocial])).toEqual([
     [1, 0, 'Ana'],
     [2, 4, 'Rui'],
     [3, 0, ''],
     [5, 5, 'Rui'],
+    [6, 2, 'Ana'],
   ]);
 });

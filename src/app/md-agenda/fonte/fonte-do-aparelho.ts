@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ClienteRepository } from '../../md-brivalo/repositories/cliente.repository';
+import { ClienteVendedorRepository } from '../../md-brivalo/repositories/repositorios-simples';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { DateUtil } from '../../public/util/date.util';
@@ -31,6 +32,7 @@ export class FonteDoAparelho extends FonteAgenda {
   private readonly relatorioAgendaRepository = inject(RelatorioAgendaRepository);
   private readonly justificativaRepository = inject(JustificativaRepository);
   private readonly clienteRepository = inject(ClienteRepository);
+  private readonly clienteVendedorRepository = inject(ClienteVendedorRepository);
   private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
   private readonly ponto = inject(PontoDoCliente);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
@@ -85,13 +87,26 @@ export class FonteDoAparelho extends FonteAgenda {
 
   /** Those made since the last synchronisation get their names here. */
   async doRelatorio({ inicio, fim }: Periodo, usuarioId: UsuarioDaAgenda) {
-    const linhas = await this.relatorioAgendaRepository.findAllRelatorioAgendasDate(inicio, fim, usuarioId);
+    const todas = await this.relatorioAgendaRepository.findAllRelatorioAgendasDate(inicio, fim, usuarioId);
+    const atende = await this.quemAtende(usuarioId);
+    const linhas = todas.filter(({ usuario_id, clienteId }) => usuario_id !== null || atende(clienteId));
     const semNome = linhas.filter(({ clienteRazaoSocial }) => !clienteRazaoSocial);
     const clientes = await this.clientes(semNome.map(({ clienteId }) => clienteId));
     return linhas.map((linha) => ({
       ...linha,
       clienteRazaoSocial: linha.clienteRazaoSocial || (clientes.get(linha.clienteId)?.razaoSocial ?? ''),
     }));
+  }
+
+  /** Tells by the client whose an entry was. A login with one seller has only his. */
+  private async quemAtende(usuarioId: UsuarioDaAgenda): Promise<(clienteId: number) => boolean> {
+    const { usuarioVendedores } = this.cargaInicialUtil.dadosGerais;
+    const vendedor = usuarioVendedores.find((outro) => outro.usuarioId === usuarioId);
+    if (!vendedor || usuarioVendedores.length === 1 || !(await this.clienteVendedorRepository.tableExists()))
+      return () => true;
+    const clientes = await this.clienteVendedorRepository.findAllBy({ vendedorId: vendedor.vendedorId });
+    const dele = new Set(clientes.map(({ clienteId }) => clienteId));
+    return (clienteId) => dele.has(clienteId);
   }
 
   private async comCliente(agendas: readonly AgendaComEndereco[]): Promise<AgendaDto[]> {

@@ -44,6 +44,8 @@ export type AgendaDto = AgendaModel & {
   /** The client has a registered point. */
   existeCoordenadas: number | boolean;
   qutPedidos: number;
+  /** Where a list holds the visits of several sellers. */
+  vendedorNome?: string;
 };
 
 const { CADASTRADO, EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VISITA, NAO_VENDA, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
@@ -63,11 +65,12 @@ export const ESTADOS_DA_AGENDA: readonly Estado[] = [
 
 type Situacao = Pick<AgendaModel, 'emStatusAgendamento'>;
 
-/** A visit whose client has not arrived on the device says so, whatever its own state. */
+/** A visit whose client has not arrived on the device says so, whatever its own state. One that nobody knows is an error. */
 export function estadoMostrado(agenda: Situacao & Pick<AgendaDto, 'clienteRazaoSocial'>): number {
-  const { EXCLUIDO, ERRO_SYNC_CLIENTE } = EnumStatusAgendamento;
+  const { EXCLUIDO, ERRO_SYNC_CLIENTE, ERRO_SYNC_NAO_IDENTIFICADO } = EnumStatusAgendamento;
   const { emStatusAgendamento: estado, clienteRazaoSocial } = agenda;
-  return clienteRazaoSocial || estado === EXCLUIDO ? estado : ERRO_SYNC_CLIENTE;
+  if (!clienteRazaoSocial && estado !== EXCLUIDO) return ERRO_SYNC_CLIENTE;
+  return ESTADOS_DA_AGENDA[estado] ? estado : ERRO_SYNC_NAO_IDENTIFICADO;
 }
 
 /** Such a visit is read, until something is added to it. */

@@ -17,13 +17,13 @@ const ENTRADAS = `
 /** Entries of any state, removed ones too. */
 @Service()
 export class RelatorioAgendaRepository extends repositorioDaAgenda('relatorio_agenda') {
-  /** Days are yyyy-mm-dd. */
+  /** Days are yyyy-mm-dd. Of an entry that the agenda has dropped nobody knows the user. */
   findAllRelatorioAgendasDate(
     inicio: string,
     fim: string,
     usuarioId?: number,
-  ): Promise<LinhaDaAgenda<'relatorio_agenda'>[]> {
-    const doUsuario = usuarioId ? [{ sql: 'usuario_id = ?', valores: [usuarioId] }] : [];
+  ): Promise<(LinhaDaAgenda<'relatorio_agenda'> & { usuario_id: number | null })[]> {
+    const doUsuario = usuarioId ? [{ sql: '(usuario_id = ? OR usuario_id IS NULL)', valores: [usuarioId] }] : [];
     const { sql, valores } = onde([periodo('dataAgenda', inicio, fim), ...doUsuario]);
     return this.findGeneric(`SELECT * FROM (${ENTRADAS})${sql} ORDER BY dataAgenda, id`, valores);
   }

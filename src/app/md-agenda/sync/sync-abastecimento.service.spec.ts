@@ -8,14 +8,15 @@ import { SyncAbastecimentoService } from './sync-abastecimento.service';
 
 const GATEWAY = 'http://gateway.test/';
 
-it('two fuels of one stop keep a receipt each', async () => {
+it('each refuelling takes its own receipts along, also one whose photos are named without its key', async () => {
   const servidor = new ServidorFalso({
     [`POST ${GATEWAY}api/abastecimento/salvar/`]: { id: 1 },
     [`POST ${GATEWAY}api/abastecimento/sync/comprovante/`]: {},
   });
+  const existe = async (_: string, nome: string) => !nome.endsWith('antigo');
   const enderecosDe = async (_: string, nome: string) => [`data:text/plain,${nome}`];
   TestBed.configureTestingModule({
-    providers: [servidor.provedores, { provide: ImagensGuardadas, useValue: { enderecosDe } }],
+    providers: [servidor.provedores, { provide: ImagensGuardadas, useValue: { existe, enderecosDe } }],
   });
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     enderecoIpCliente: GATEWAY,
@@ -23,10 +24,10 @@ it('two fuels of one stop keep a receipt each', async () => {
   } as DadosGerais;
   await abreAgenda();
   const parada = { placa: 'ABC1D23', kmAtual: 50, enviado: 0 };
-  for (const uuid of ['gasolina', 'etanol']) {
+  for (const uuid of ['gasolina', 'etanol', 'antigo']) {
     await TestBed.inject(AbastecimentoRepository).insert({ ...parada, uuid });
   }
   await TestBed.inject(SyncAbastecimentoService).enviaPendentes();
   const fotos = servidor.pedidos.flatMap(({ body }) => (body as { imagens?: string[] }).imagens ?? []);
-  expect(fotos.map(atob)).toEqual([expect.stringContaining('gasolina'), expect.stringContaining('etanol')]);
+  expect(fotos.map(atob)).toEqual(['ABC1D23_50_gasolina', 'ABC1D23_50_etanol', 'ABC1D23_50']);
 });

@@ -34,6 +34,14 @@ export class SyncAbastecimentoService extends GenericVtxService {
     await this.fila.corre();
   }
 
+  /** What the names of its photos begin with. Some phones still have photos without the key. */
+  async nomeDasFotos(abastecimento: Pick<Abastecimento, 'placa' | 'kmAtual' | 'uuid'>): Promise<string> {
+    const nome = fotoDoAbastecimento(abastecimento);
+    const semChave = `${abastecimento.placa}_${abastecimento.kmAtual}`;
+    const existe = (foto: string) => this.imagensGuardadas.existe(PASTA_DE_FOTOS, foto);
+    return !(await existe(nome)) && (await existe(semChave)) ? semChave : nome;
+  }
+
   private async envia({ id: _, enviado: __, uuid, ...abastecimento }: Abastecimento): Promise<void> {
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     const gateway = this.cargaInicialUtil.enderecoVtx;
@@ -43,7 +51,7 @@ export class SyncAbastecimentoService extends GenericVtxService {
       semLoader: true,
       exige: 'id',
     });
-    const nome = fotoDoAbastecimento({ ...abastecimento, uuid });
+    const nome = await this.nomeDasFotos({ ...abastecimento, uuid });
     const enderecos = await this.imagensGuardadas.enderecosDe(PASTA_DE_FOTOS, nome);
     if (!enderecos.length) return;
     const imagens = await Promise.all(enderecos.map(fotoEmBase64));

@@ -27,7 +27,8 @@ export class PedidoDaCotacao {
       statusPedido: EnumStatusPedido.ABERTO,
       dataPedido: this.dateUtil.hoje(),
       dataEnvioPedido: '',
-      agendaId: 0,
+      // The visit at which it was quoted has sold after all.
+      agendaId: cotado.agendaId ?? 0,
     };
     const partes = cotado.pedidosTempMultiempresa.map((parte, i) => ({
       ...comColunas('pedido_temp_multiempresa', parte),

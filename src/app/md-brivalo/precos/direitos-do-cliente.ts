@@ -82,7 +82,7 @@ export class LeDireitos {
         const negada = promocoesDa(linha).find(({ tipo, id }) => id && !concedida(tipo, id))?.id;
         if (!negada) return undefined;
         const promocao = promocoes.find((outra) => outra.id === negada && outra.empresaId === empresaId);
-        return `Promoção ${promocao?.descricao ?? negada}`;
+        return `Promoção ${promocao?.descricao || negada}`;
       },
     };
   }

@@ -123,6 +123,17 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     );
   }
 
+  /** The state that taxes go by: of his first address, and of the client himself while he has none. */
+  async findUf(clienteId: number): Promise<string | undefined> {
+    const [primeira] = await this.findGeneric<{ uf: string }>(
+      `SELECT uf FROM (SELECT 0 AS vez, id, uf FROM cliente_endereco WHERE clienteId = ?
+                       UNION ALL SELECT 1 AS vez, id, uf FROM CLIENTE WHERE id = ?) estados
+        WHERE uf <> '' ORDER BY vez, id LIMIT 1`,
+      [clienteId, clienteId],
+    );
+    return primeira?.uf;
+  }
+
   /** What a client has in a table that no repository of its own reads. */
   findAllDoCliente<
     T extends 'cliente_documento' | 'cliente_financeiro' | 'cliente_foco' | 'cliente_classificacao_fiscal',

@@ -19,7 +19,7 @@ export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empres
         sql: `INSERT INTO pedido_n_empresa_temp
                 (pedidoTempId, codLocal, nomeLocal, statusPedido, codigoPrazo, prazoDescricaoStr,
                  condicaoPagamentoIdStr, condicaoPagamentoDescricaoStr, observacaoPedido)
-              SELECT it.pedidoTempId, COALESCE(it.codLocal, ''), COALESCE(MAX(lote.nomeLocal), MAX(emp.fantasia), ''), ?,
+              SELECT it.pedidoTempId, COALESCE(it.codLocal, ''), COALESCE(NULLIF(MAX(lote.nomeLocal), ''), MAX(emp.fantasia), ''), ?,
                      0, '', '', '', ''
                 FROM item_pedido_temp it
                 LEFT JOIN estoque_lote lote

@@ -130,7 +130,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
           JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond)`,
       pedidoId,
       `, it.cod_cond, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt, ${this.totalDaLinha} AS total,
-       COALESCE((SELECT MIN(descricao) FROM cond_kit WHERE cod_cond = it.cod_cond AND empresaID = it.empresaId),
+       COALESCE((SELECT NULLIF(MIN(descricao), '') FROM cond_kit WHERE cod_cond = it.cod_cond AND empresaID = it.empresaId),
                 it.cod_cond) AS kitDescricao,
        (SELECT fantasia FROM empresa WHERE id = it.empresaId) AS empresaDescricao,
        it.prazoDescricaoStr AS prazoDescricao, it.valorTotalBruto AS valorDoKit`,

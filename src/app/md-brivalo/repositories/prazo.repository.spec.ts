@@ -168,6 +168,7 @@ describe('PrazoRepository', () => {
     { caso: 'above the average', termo: { prazoMedio: 31 }, ofertado: false },
     { caso: 'above the average, to a client without limit', termo: { prazoMedio: 31 }, sem: 'limite', ofertado: true },
     { caso: 'in instalments', termo: { intervaloParcela: 8 }, ofertado: false },
+    { caso: 'that begins today', termo: { dataInicioVigencia: '2026-03-10 00:00:00' }, ofertado: true },
     { caso: 'that begins tomorrow', termo: { dataInicioVigencia: '2026-03-11' }, ofertado: false },
   ])('BONTEL_WEB, cash term $caso: $ofertado', async ({ termo, sem, ofertado }) => {
     const aberto = { codCliente: '', classe: '', codEstabelecimento: '', carteira: 'C1', prazoMedio: 30 };

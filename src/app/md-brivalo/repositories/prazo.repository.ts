@@ -153,7 +153,7 @@ export class PrazoRepository extends repositorioDe('prazo') {
       emLista('classe', ['', cliente.classe]),
       emLista('codEstabelecimento', ['', String(estabelecimentoId)]),
       { sql: `intervaloParcela ${isAVista ? '<=' : '>'} toleranciaDiasVista`, valores: [] },
-      { sql: 'dataInicioVigencia <= ?', valores: [dataDoBanco(this.relogio.agora())] },
+      { sql: 'substr(dataInicioVigencia, 1, 10) <= ?', valores: [dataDoBanco(this.relogio.agora())] },
     ];
     if (cliente.codigoAgenteCobrador) condicoes.push({ sql: 'carteira = ?', valores: [cliente.codigoAgenteCobrador] });
     if (cliente.prazoMedioMaximo > 0) condicoes.push({ sql: 'prazoMedio <= ?', valores: [cliente.prazoMedioMaximo] });

@@ -3,7 +3,7 @@ import { semAcento } from '../../esquema/tabela';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { contem, emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
-import { DateUtil } from '../../public/util/date.util';
+import { Relogio } from '../../public/relogio';
 import { periodo, type Periodo } from '../../public/util/periodo';
 import { repositorioDe } from './generic.repository';
 import type { PedidoTempModel } from '../model/pedido.model';
@@ -79,7 +79,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
   private readonly listaProdutos = inject(ListaProdutos);
-  private readonly dateUtil = inject(DateUtil);
+  private readonly relogio = inject(Relogio);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly permissaoRepository = inject(PermissaoVendaClienteRepository);
 
@@ -155,7 +155,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   ): Promise<ProdutoListagemDto[]> {
     const { sql, valores } = onde([
       emLista('t.empresaId', listaDe(empresasIds, ',').map(Number)),
-      abertaAoCliente(pedidoTemp.clienteId, this.dateUtil.getDataHoraFormatadaUSA()),
+      abertaAoCliente(pedidoTemp.clienteId, this.relogio.agora()),
     ]);
     const juncao = {
       // Companies share the ids of tables, not their names: the cheaper one's table stands for both.

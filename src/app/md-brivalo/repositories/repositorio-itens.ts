@@ -77,7 +77,7 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
   findAllItemPedidoTemp(pedidoTempId: number): Promise<ItemDaLista[]> {
     // LEFT: a line must not vanish from the order when its product is gone from the last download.
     return this.findGeneric(
-      `SELECT it.produtoId AS id, it.id AS itemPedidoTempId, COALESCE(prod.nome, it.produtoNomeStr) AS nome,
+      `SELECT it.produtoId AS id, it.id AS itemPedidoTempId, COALESCE(NULLIF(prod.nome, ''), it.produtoNomeStr) AS nome,
               fab.nome AS nomeFabricante, it.tabelaPrecoNomeStr AS descricaoTabelaPreco,
               prod.id IS NULL AS foraDeVenda, ${COLUNAS}
          FROM ${this.tableName} it

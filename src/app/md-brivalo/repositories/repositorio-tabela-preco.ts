@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { onde, type Trecho } from '../../public/providers/banco/trecho';
-import { DateUtil } from '../../public/util/date.util';
+import { Relogio } from '../../public/relogio';
+import { dataDoBanco } from '../../public/util/dia';
 import type { LinhaDe } from '../model/linha';
 import { GenericRepository } from './generic.repository';
 
@@ -8,20 +9,20 @@ import { GenericRepository } from './generic.repository';
 export type TabelaDePrecos = 'TABELA_PRECO' | 'TABELA_PRECO_SO';
 export type TabelaDePrecosDoProduto = 'TABELA_PRECO_PRODUTO' | 'tabela_preco_produto_so';
 
-/** Conditions on a price table `t`: not yet over (`agora`: yyyy-mm-dd hh:mm:ss), and open to everyone or to the client. */
-export function abertaAoCliente(clienteId: number, agora: string): Trecho {
+/** Conditions on a price table `t`: valid today, for its last day to the end, and open to everyone or to the client. */
+export function abertaAoCliente(clienteId: number, hoje: Date): Trecho {
   return {
     // The "+" has SQLite begin with the few tables of the client, and not with all clients of the table.
-    sql: `t.dataHoraFim > ? AND (t.restringeCliente = 0 OR t.restringeCliente = 1 AND EXISTS (
+    sql: `(COALESCE(t.dataHoraFim, '') = '' OR t.dataHoraFim >= ?) AND (COALESCE(t.restringeCliente, 0) = 0 OR t.restringeCliente = 1 AND EXISTS (
             SELECT 1 FROM CLIENTE_TABELA_PRECO ctp
              WHERE +ctp.tabelaPrecoId = t.id AND ctp.empresaId = t.empresaId AND ctp.clienteId = ?))`,
-    valores: [agora, clienteId],
+    valores: [dataDoBanco(hoje), clienteId],
   };
 }
 
 /** What the price tables and their super-offer twins have in common. */
 export class RepositorioTabelaPreco<T extends TabelaDePrecos> extends GenericRepository<T> {
-  private readonly dateUtil = inject(DateUtil);
+  private readonly relogio = inject(Relogio);
 
   constructor(
     tabela: T,
@@ -34,15 +35,15 @@ export class RepositorioTabelaPreco<T extends TabelaDePrecos> extends GenericRep
   findAllWithClienteVorlan(clienteId: number, empresaId: number): Promise<LinhaDe<T>[]> {
     const { sql, valores } = onde([
       { sql: 't.empresaId = ?', valores: [empresaId] },
-      { sql: 't.acessaOutrasCondicoes = 1 OR t.acessivelOutrasCondicoes = 0', valores: [] },
-      abertaAoCliente(clienteId, this.dateUtil.getDataHoraFormatadaUSA()),
+      { sql: 't.acessaOutrasCondicoes = 1 OR COALESCE(t.acessivelOutrasCondicoes, 0) = 0', valores: [] },
+      abertaAoCliente(clienteId, this.relogio.agora()),
     ]);
     return this.findGeneric(`SELECT t.* FROM ${this.tableName} t${sql}`, valores);
   }
 
   /** The valid tables that the client may buy from, in whichever way they are reached. */
   findAllAbertas(clienteId: number): Promise<{ id: number; empresaId: number }[]> {
-    const { sql, valores } = onde([abertaAoCliente(clienteId, this.dateUtil.getDataHoraFormatadaUSA())]);
+    const { sql, valores } = onde([abertaAoCliente(clienteId, this.relogio.agora())]);
     return this.findGeneric(`SELECT t.id, t.empresaId FROM ${this.tableName} t${sql}`, valores);
   }
 

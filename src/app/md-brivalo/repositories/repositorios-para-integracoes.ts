@@ -21,8 +21,6 @@ export class PassoRepository extends repositorioDe('PASSO') {}
 
 // Clients
 @Service()
-export class ClienteVendedorRepository extends repositorioDe('CLIENTE_VENDEDOR') {}
-@Service()
 export class VerbaClienteRepository extends repositorioDe('CLIENTE_VERBA') {}
 @Service()
 export class MsgAtributosRepository extends repositorioDe('MSG_ATRIBUTOS') {}

@@ -41,6 +41,8 @@ export class CheckoutPassoTempRepository extends repositorioDe('CHECKOUT_PASSO_T
 
 // Clients
 @Service()
+export class ClienteVendedorRepository extends repositorioDe('CLIENTE_VENDEDOR') {}
+@Service()
 export class ClienteContatoRepository extends repositorioDe('cliente_contato') {}
 @Service()
 export class ClienteEnderecoRepository extends repositorioDe('cliente_endereco') {}

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
-import { DateUtil } from '../../public/util/date.util';
+import { Relogio } from '../../public/relogio';
 import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { RepositorioPreco, type PrecoDoProduto } from './repositorio-preco';
 import { abertaAoCliente } from './repositorio-tabela-preco';
@@ -9,7 +9,7 @@ type ParteDoPedido = Pick<PedidoTempMultiEmpresaModel, 'empresaId' | 'tabelaPrec
 
 @Service()
 export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO_PRODUTO'> {
-  private readonly dateUtil = inject(DateUtil);
+  private readonly relogio = inject(Relogio);
 
   constructor() {
     super('TABELA_PRECO_PRODUTO', 'TABELA_PRECO');
@@ -28,7 +28,7 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
    * those of the tables that can be reached. A part without a table has every table open to the client.
    */
   precosDaParte(clienteId: number, { empresaId, tabelaPrecoId }: ParteDoPedido): Trecho {
-    const aberta = abertaAoCliente(clienteId, this.dateUtil.getDataHoraFormatadaUSA());
+    const aberta = abertaAoCliente(clienteId, this.relogio.agora());
     if (!tabelaPrecoId) return { sql: `tpp.empresaId = ? AND ${aberta.sql}`, valores: [empresaId, ...aberta.valores] };
     return {
       sql: `tpp.empresaId = ? AND (t.id = ? OR t.acessivelOutrasCondicoes = 1 AND ${aberta.sql} AND EXISTS (

@@ -6,7 +6,7 @@ import { TabelaPrecoProdutoRepository } from './tabela-preco-produto.repository'
 import { TabelaPrecoSORepository } from './tabela-preco-so.repository';
 import { TabelaPrecoRepository } from './tabela-preco.repository';
 
-const tabela = { empresaId: 1, dataHoraFim: '2026-05-10 12:01:00', restringeCliente: 0, acessaOutrasCondicoes: 1 };
+const tabela = { empresaId: 1, dataHoraFim: '2026-05-10 05:00:00', restringeCliente: 0, acessaOutrasCondicoes: 1 };
 const ids = (linhas: { id: number }[]) => linhas.map((l) => l.id);
 
 describe('price tables', () => {
@@ -32,12 +32,15 @@ describe('price tables', () => {
       await insere(
         tabelas,
         { ...tabela, id: 1 },
-        { ...tabela, id: 2, dataHoraFim: '2026-05-10 11:59:00' },
+        { ...tabela, id: 2, dataHoraFim: '2026-05-09 23:59:59' },
         { ...tabela, id: 3, restringeCliente: 1 },
         { ...tabela, id: 4, restringeCliente: 1 },
         { ...tabela, id: 5, empresaId: 2 },
         { ...tabela, id: 6, acessaOutrasCondicoes: 0, acessivelOutrasCondicoes: 0 },
         { ...tabela, id: 7, acessaOutrasCondicoes: 0, acessivelOutrasCondicoes: 1 },
+        // What an ERP leaves empty: no end, no restriction.
+        { empresaId: 1, id: 8 },
+        { empresaId: 1, id: 9, dataHoraFim: '' },
       );
       const vinculo = { clienteId: 5, empresaId: 1 };
       await insere(
@@ -48,7 +51,7 @@ describe('price tables', () => {
         { ...vinculo, tabelaPrecoId: 4, empresaId: 2 },
       );
       const repositorio = TestBed.inject<TabelaPrecoRepository | TabelaPrecoSORepository>(Tabelas);
-      expect(ids(await repositorio.findAllWithClienteVorlan(5, 1))).toEqual([1, 3, 6]);
+      expect(ids(await repositorio.findAllWithClienteVorlan(5, 1))).toEqual([1, 3, 6, 8, 9]);
       expect(ids(await repositorio.findAllWithCliente(5))).toEqual([1, 2, 3]);
     });
 

@@ -25,7 +25,7 @@ const FORNECEDOR = declarado('venda.fabricanteNome');
 const GRUPOS = {
   cliente: { chave: 'venda.clienteId', rotulo: 'cli.razaoSocial', detalhe: 'cli.fantasia', juncoes: [CLIENTE] },
   cidade: {
-    chave: declarado(`ende.cidade || ' - ' || ende.uf`, 'NÃO DECLARADA'),
+    chave: declarado(`NULLIF(ende.cidade || ' - ' || ende.uf, ' - ')`, 'NÃO DECLARADA'),
     juncoes: [
       `LEFT JOIN cliente_endereco ende
               ON ende.id = (SELECT MIN(id) FROM cliente_endereco WHERE clienteId = venda.clienteId) AND ende.cidade <> ''`,

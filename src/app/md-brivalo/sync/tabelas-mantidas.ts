@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { BancoSqlite } from '../../public/providers/banco/banco-sqlite';
+import { colunasDoCreate } from '../../public/providers/banco/le-create';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { BaixaTabelas } from '../../public/sincronizacao/baixa-tabelas';
@@ -37,18 +38,4 @@ export class TabelasMantidas {
       await this.banco.executeBatch(novas.map(([nome, tipo]) => `ALTER TABLE ${destino} ADD COLUMN ${nome} ${tipo}`));
     }
   }
-}
-
-/** What stands between two commas: those of DECIMAL(10,2) or of a text are none. */
-const ENTRE_VIRGULAS = /(?:'[^']*'|\([^()]*\)|[^,'(])+/g;
-const COLUNA = /^\s*["`[]?(\w+)["`\]]?\s*(\w*(?:\s*\([^)]*\))?)/;
-const RESTRICAO = /^\s*(PRIMARY|FOREIGN) KEY\b|^\s*(UNIQUE|CHECK|CONSTRAINT)\b/i;
-
-/** Name and type of each column of a CREATE TABLE text, however its server writes them. */
-function colunasDoCreate(comando: string): [string, string][] {
-  const partes = comando.slice(comando.indexOf('(') + 1, comando.lastIndexOf(')')).match(ENTRE_VIRGULAS) ?? [];
-  return partes.flatMap((parte) => {
-    const [, nome, tipo] = COLUNA.exec(parte) ?? [];
-    return nome && !RESTRICAO.test(parte) ? [[nome, tipo]] : [];
-  });
 }

@@ -2,13 +2,15 @@ import { Service } from '@angular/core';
 import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
 import { type Periodo, periodo } from '../../public/util/periodo';
 import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
-import type { AgendamentoVisitasModel } from '../model/visitas.model';
+import type { AgendamentoVisitasModel, UsuarioDeVisitas } from '../model/visitas.model';
 import { repositorioDeVisitas } from './generic-cormelo.repository';
 
 /** An appointment with the point where its visit began. */
 export interface AgendamentoDaLista extends AgendamentoVisitasModel {
   latitude: string | null;
   longitude: string | null;
+  /** The visit is a copy of the server's. */
+  doServidor: number | null;
 }
 
 /** An empty list asks for nothing. */
@@ -30,7 +32,7 @@ export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAME
     if (usuarios.length) condicoes.push(emLista('ag.usuarioId', usuarios));
     const { sql, valores } = juntaTrechos(condicoes, ' AND ');
     return this.findGeneric(
-      `SELECT ag.*, vis.latitude, vis.longitude
+      `SELECT ag.*, vis.latitude, vis.longitude, vis.doServidor
          FROM AGENDAMENTO_VISITAS ag LEFT JOIN VISITAS vis ON vis.codigoAgendamento = ag.id
         WHERE ${sql}
         ORDER BY CASE ag.status WHEN ${INICIADO} THEN 0 WHEN ${ENVIAR} THEN 1 WHEN ${PENDENTE} THEN 1 WHEN ${AGENDADO} THEN 2 ELSE 3 END,
@@ -43,6 +45,13 @@ export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAME
   findEmAndamento({ id, usuarioId }: AgendamentoVisitasModel): Promise<AgendamentoVisitasModel | undefined> {
     const sql = `id <> ? AND usuarioId = ? AND status IN (${INICIADO}, ${PENDENTE}) ORDER BY status, dataAgendamento`;
     return this.findOneWithWhere(sql, [id, usuarioId]);
+  }
+
+  /** Whose appointments are on this device. */
+  findAllUsuarios(): Promise<UsuarioDeVisitas[]> {
+    return this.findGeneric(
+      "SELECT usuarioId AS id, max(nomeUsuario) AS nome FROM AGENDAMENTO_VISITAS WHERE nomeUsuario <> '' GROUP BY usuarioId",
+    );
   }
 
   /** Made on this device and unknown to the server. One under way goes with its visit. */

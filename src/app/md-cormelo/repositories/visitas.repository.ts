@@ -81,6 +81,22 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
     ]);
   }
 
+  /** A finished visit that still waits here is under way again. */
+  async reabre({ uuid }: AgendamentoVisitasModel): Promise<void> {
+    const agendamento = 'SELECT id FROM AGENDAMENTO_VISITAS WHERE uuid = ?';
+    await this.sqliteProvider.executeBatch([
+      {
+        sql: `UPDATE VISITAS SET status = ${INICIADO}
+               WHERE codigoAgendamento = (${agendamento}) AND status = ${ENVIAR} AND doServidor IS NULL`,
+        valores: [uuid],
+      },
+      {
+        sql: `UPDATE AGENDAMENTO_VISITAS SET status = ${INICIADO} WHERE uuid = ? AND NOT (${SEM_TRABALHO_DAQUI})`,
+        valores: [uuid],
+      },
+    ]);
+  }
+
   /** What the server has stored of an appointment, of its visit, or of both. */
   async recebe({ agendamento, visita }: Recebido): Promise<void> {
     await this.sqliteProvider.executeBatch([
@@ -96,6 +112,15 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
       ...(alcance ? sqlDispensa(lista, alcance) : []),
       ...lista.flatMap((agendamento) => this.sqlCopiaAgendamento(agendamento)),
       ...visitas.flatMap((visita) => this.sqlCopiaVisita(visita)),
+    ]);
+  }
+
+  /** The server's copy in the place of whatever this device has of a visit, work under way included. */
+  async ficaComoNoServidor(agendamento: AgendamentoDoServidor): Promise<void> {
+    await this.sqliteProvider.executeBatch([
+      { sql: 'DELETE FROM VISITAS WHERE codigoAgendamento = ?', valores: [agendamento.id] },
+      ...this.sqlCopiaAgendamento(agendamento),
+      ...(agendamento.visita ? this.sqlCopiaVisita(agendamento.visita) : []),
     ]);
   }
 

@@ -18,6 +18,7 @@ import { AgendamentoVisitasRepository } from '../repositories/agendamento-visita
 import { type AlcanceDoDownload, VisitasRepository } from '../repositories/visitas.repository';
 import { FileCormeloService } from './file-cormelo.service';
 import { StorageCormeloService } from './storage-cormelo.service';
+import { VisitaMudou } from './visita-mudou';
 
 interface Lista<I> {
   content?: I[];
@@ -73,8 +74,8 @@ export class CormeloService {
     return this.api.get(`${this.apiUrl}api/visitas-municipios`, CALADO);
   }
 
-  downloadFile(url: string): Promise<Blob> {
-    return this.fileService.downloadFile(`${this.apiUrl}api/${url}`);
+  downloadFile(url: string, tipo?: string): Promise<Blob> {
+    return this.fileService.downloadFile(`${this.apiUrl}api/${url}`, tipo);
   }
 
   /** The row as it is stored on the device. */
@@ -91,8 +92,16 @@ export class CormeloService {
     return (await this.visitasRepository.findOne(salva.id)) as VisitasModel;
   }
 
+  /** An appointment with its visit as the server has them at this moment. */
+  async buscaAgendamento(daqui: AgendamentoVisitasModel): Promise<AgendamentoDoServidor | undefined> {
+    const dia = daqui.dataAgendamento.slice(0, 10);
+    const doDia = await this.getAgendamentos(dia, dia, String(daqui.usuarioId));
+    return doDia.find(({ id }) => id === daqui.id);
+  }
+
   /** A new state of an appointment and its visit. Nothing changes on the device unless the server has taken both. */
   async mudaEstado(agendamento: AgendamentoVisitasModel, visita: VisitasModel | undefined, status: number) {
+    await this.confereEstado(agendamento);
     // The server knows no visit without its appointment.
     const { id } = agendamento.id < 0 && visita ? await this.sendCloudAgenda(agendamento) : agendamento;
     const enviada = visita && { ...visita, codigoAgendamento: id, status };
@@ -102,6 +111,14 @@ export class CormeloService {
       agendamento: { idEnviado: id, salvo },
       visita: enviada && salva && { enviada, salva },
     });
+  }
+
+  /** Whoever decides on an older state would undo what others have done since. */
+  private async confereEstado(agendamento: AgendamentoVisitasModel): Promise<void> {
+    const atual = agendamento.id > 0 ? await this.buscaAgendamento(agendamento) : undefined;
+    if (!atual || porFazer(atual) === porFazer(agendamento)) return;
+    await this.visitasRepository.ficaComoNoServidor(atual);
+    throw new VisitaMudou(atual);
   }
 
   /** All of one call are evidence, or none is. */
@@ -190,6 +207,11 @@ export class CormeloService {
   private async lista<I>(caminho: string, params = {}): Promise<I[]> {
     return (await this.api.get<Lista<I>>(`${this.apiUrl}api/${caminho}`, { ...CALADO, params })).content ?? [];
   }
+}
+
+/** The start of a visit is known to its own device alone. */
+function porFazer({ status }: AgendamentoVisitasModel): number {
+  return status === EnumStatusVisita.INICIADO ? EnumStatusVisita.AGENDADO : status;
 }
 
 /** An id of this device means nothing to the server. */

@@ -6,7 +6,7 @@ export class FileCormeloService {
   private readonly api = inject(ApiService);
 
   /** The file at a full address, with the type that the server gives it. It takes as long as it takes. */
-  downloadFile(endereco: string): Promise<Blob> {
-    return this.api.get(endereco, { tipo: 'blob', semLoader: true, espera: 0 });
+  downloadFile(endereco: string, tipo?: string): Promise<Blob> {
+    return this.api.get(endereco, { tipo: 'blob', semLoader: true, espera: 0, pagina: tipo === 'text/html' });
   }
 }

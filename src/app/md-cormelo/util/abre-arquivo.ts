@@ -21,6 +21,19 @@ export function getExtensionFromMime(tipo: string): string | null {
   return EXTENSOES[tipo] ?? null;
 }
 
+const DE_ESCRITORIO: Readonly<Record<string, string>> = {
+  'application/msword': 'doc',
+  'application/vnd.ms-excel': 'xls',
+  'application/vnd.openxmlformats-officedocument.wordprocessingml.document': 'docx',
+  'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet': 'xlsx',
+  'application/vnd.openxmlformats-officedocument.presentationml.presentation': 'pptx',
+};
+
+/** What a file is called by, and under which a program for it is found. Of a type that nobody knows, its last word. */
+export function extensaoDe(tipo: string): string {
+  return getExtensionFromMime(tipo)?.slice(1) ?? DE_ESCRITORIO[tipo] ?? (tipo.split(/\W/).at(-1) || 'dat');
+}
+
 /** Shows a file of a visit: pictures inside the app, everything else in the program made for it. */
 @Service()
 export class AbreArquivo {
@@ -34,8 +47,7 @@ export class AbreArquivo {
         await this.janelaService.mostraJanela(ImagemProdutoComponent, { urlBlob: url });
         return;
       }
-      const extensao = (getExtensionFromMime(blob.type) ?? '.dat').slice(1);
-      const arquivo = new File([blob], nomeDeArquivo(nome, extensao), { type: blob.type });
+      const arquivo = new File([blob], nomeDeArquivo(nome, extensaoDe(blob.type)), { type: blob.type });
       await this.arquivos.guarda(arquivo);
       await this.arquivos.abre(arquivo.name);
     } catch (erro) {

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
-import { ApiService } from '../../public/lib/zumel/api.service';
+import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { emParalelo } from '../../public/util/em-paralelo';
@@ -92,8 +92,14 @@ export class CormeloOfflineUtil {
     const guardadas = await this.storage.produtosComImagem();
     const faltam = (await this.produtosRepository.findAll()).filter(({ codigoBarra: c }) => c && !guardadas.has(c));
     await emParalelo(4, faltam, async ({ codigoBarra }) => {
-      const imagem = await this.fileService.downloadFile(this.cormeloService.getUrlDoServidor(codigoBarra));
-      await this.storage.saveImgProduct(codigoBarra, imagem);
+      const imagem = await this.fileService
+        .downloadFile(this.cormeloService.getUrlDoServidor(codigoBarra))
+        .catch((erro: unknown) => {
+          // Not every product has a picture.
+          if (erro instanceof FalhaServidor && erro.status === 404) return undefined;
+          throw erro;
+        });
+      if (imagem) await this.storage.saveImgProduct(codigoBarra, imagem);
     });
   }
 

@@ -38,17 +38,24 @@ export class PdfCormeloUtil {
   }
 
   montaRelatorio(visita: VisitaDoRelatorio): Promise<File> {
-    return montaPdf(`Relatório Visita ${visita.id}`, criarDefinicaoDocumento(visita));
+    return montaPdf(`Relatório Visita ${nomeDe(visita)}`, criarDefinicaoDocumento(visita));
   }
 
-  private async gerarPdfParaCompartilhamento({ id, razaoSocial }: VisitasModel, pdf: File): Promise<void> {
-    await this.arquivos.compartilha([pdf], `Relatório da Visita #${id} - ${razaoSocial}`, `Relatório Visita ${id}`);
+  private async gerarPdfParaCompartilhamento(visita: VisitasModel, pdf: File): Promise<void> {
+    const nome = nomeDe(visita);
+    const mensagem = visita.id > 0 ? `#${nome} - ${visita.razaoSocial}` : `- ${nome}`;
+    await this.arquivos.compartilha([pdf], `Relatório da Visita ${mensagem}`, `Relatório Visita ${nome}`);
   }
 
   private async gerarPdfParaDownload(pdf: File): Promise<void> {
     await this.arquivos.guarda(pdf);
     await this.arquivos.abre(pdf.name);
   }
+}
+
+/** The number of a visit that has not been sent says nothing to anybody. */
+function nomeDe({ id, razaoSocial }: VisitasModel): string {
+  return id > 0 ? String(id) : razaoSocial;
 }
 
 function criarDefinicaoDocumento(visita: VisitaDoRelatorio): TDocumentDefinitions {
@@ -81,6 +88,7 @@ function criarDefinicaoDocumento(visita: VisitaDoRelatorio): TDocumentDefinition
             layout: layoutTabela(),
             table: {
               headerRows: 1,
+              keepWithHeaderRows: 1,
               dontBreakRows: true,
               widths: ['auto', '*', 'auto', 'auto', '*'],
               body: criarCorpoTabelaProdutos(produtos),

@@ -1,6 +1,7 @@
 import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreVisitas, agendamento, visita } from '../../../testes/abre-visitas';
+import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import type { AgendamentoVisitasModel, ArquivoDaVisita, VisitasModel } from '../model/visitas.model';
 import { StorageCormeloService } from '../service/storage-cormelo.service';
@@ -89,6 +90,22 @@ it.each([
   expect(guardado.agendamentos.get('x')).toMatchObject({ status: 3 });
   expect(guardado.visitas.get(30)).toMatchObject({ status: analisada });
   expect(await visitas.findAll()).toMatchObject([{ status: analisada }]);
+});
+
+it('a visit that another device has finished is not replaced by what was left open here', async () => {
+  const { guardado, servidor } = servidorDeVisitas(-1);
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({ providers: [servidor.provedores, celular.provedores] });
+  const { agendamentos, visitas } = await abreVisitas();
+  const aprovada = visita({ id: 70, codigoAgendamento: 30, status: 3, segmento: 'Hotel' });
+  guardado.agendamentos.set('x', agendamento({ id: 30, uuid: 'x', status: 3, razaoSocial: 'ANA' }));
+  guardado.visitas.set(30, aprovada);
+  await agendamentos.insertBatch([agendamento({ id: 30, uuid: 'x', status: 6 })]);
+  await visitas.insertBatch([visita({ id: -1, codigoAgendamento: 30, status: 6, dataVisita: '2026-12-10T09:40:00' })]);
+  await TestBed.inject(SincronizaVisitas).envia();
+  expect(guardado.visitas.get(30)).toEqual(aprovada);
+  expect(await visitas.findAll()).toMatchObject([{ id: 70, status: 3, segmento: 'Hotel' }]);
+  expect(celular.avisos).toEqual([expect.stringMatching(/ANA.*APROVADO.*outro aparelho/)]);
 });
 
 it.each([

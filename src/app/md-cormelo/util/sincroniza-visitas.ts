@@ -1,5 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { FalhaServidor } from '../../public/lib/zumel/api.service';
+import { MessageService } from '../../public/lib/zumel/message.service';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
@@ -15,6 +16,7 @@ import { AgendamentoVisitasRepository } from '../repositories/agendamento-visita
 import { VisitasRepository } from '../repositories/visitas.repository';
 import { CormeloService } from '../service/cormelo.service';
 import { StorageCormeloService } from '../service/storage-cormelo.service';
+import { VisitaMudou } from '../service/visita-mudou';
 import { VisitasUtil } from './visitas.util';
 
 /** Days before and after today that the device knows. */
@@ -26,6 +28,7 @@ export class SincronizaVisitas {
   private readonly agendamentoRepository = inject(AgendamentoVisitasRepository);
   private readonly visitasRepository = inject(VisitasRepository);
   private readonly cormeloService = inject(CormeloService);
+  private readonly messageService = inject(MessageService);
   private readonly relogio = inject(Relogio);
   private readonly storage = inject(StorageCormeloService);
   private readonly visitasUtil = inject(VisitasUtil);
@@ -54,7 +57,11 @@ export class SincronizaVisitas {
   async envia(): Promise<string[]> {
     try {
       const falhas = (await this.fila.corre()).map(({ erro }) => erro);
-      for (const erro of falhas) console.warn('Visita não enviada', erro);
+      for (const erro of falhas) {
+        console.warn('Visita não enviada', erro);
+        // It is told only once: there is nothing left to send.
+        if (erro instanceof VisitaMudou) void this.messageService.alertaComOk('atencao', erro.message);
+      }
       return falhas.flatMap((erro) =>
         erro instanceof FalhaServidor && erro.recusado && erro.status !== 401 ? [erro.message] : [],
       );
@@ -81,10 +88,10 @@ export class SincronizaVisitas {
 
   /** The visit only counts as sent once all of it is there; broken off before the last step, it goes again from the start. */
   private async enviaVisita(finalizada: VisitasModel): Promise<void> {
-    const { id, codigoAgendamento } = finalizada;
+    const { codigoAgendamento } = finalizada;
     const marcado = await this.agendamentoRepository.findOne(codigoAgendamento);
     if (!marcado) throw new Error(`A visita perdeu o agendamento ${codigoAgendamento}`);
-    if (id > 0 && (await this.conclui(finalizada, marcado))) return;
+    if (marcado.id > 0 && (await this.conclui(finalizada, marcado))) return;
     // Its files are where it was finished.
     if (finalizada.doServidor) return;
     const agendamento = await this.cormeloService.checkLocalVisita(marcado);
@@ -101,15 +108,18 @@ export class SincronizaVisitas {
    * The last step alone, where the server has had the others: by now somebody may have analysed the visit, and another
    * start would undo that. False when more is missing.
    */
-  private async conclui(visita: VisitasModel, { id, dataAgendamento, usuarioId }: AgendamentoVisitasModel) {
-    const dia = dataAgendamento.slice(0, 10);
-    const doDia = await this.cormeloService.getAgendamentos(dia, dia, String(usuarioId));
-    const noServidor = doDia.find((agendamento) => agendamento.id === id);
+  private async conclui(visita: VisitasModel, marcado: AgendamentoVisitasModel) {
+    const noServidor = await this.cormeloService.buscaAgendamento(marcado);
     if (!noServidor || ANTES_DE_CHEGAR.includes(noServidor.status)) return false;
     const salva = noServidor.visita;
+    if (salva && inicioDe(salva) !== inicioDe(visita)) {
+      await this.visitasRepository.ficaComoNoServidor(noServidor);
+      throw new VisitaMudou(noServidor, 'Ela foi feita em outro aparelho, e o que foi preenchido neste não vale mais.');
+    }
     if (salva && !ANTES_DE_CHEGAR.includes(salva.status))
       await this.visitasRepository.recebe({ visita: { enviada: visita, salva } });
-    else await this.cormeloService.sendCloudVisita({ ...visita, status: EnumStatusVisita.PENDENTE });
+    else if (visita.id > 0) await this.cormeloService.sendCloudVisita({ ...visita, status: EnumStatusVisita.PENDENTE });
+    else return false;
     return true;
   }
 
@@ -120,4 +130,9 @@ export class SincronizaVisitas {
       if (guardado) await this.cormeloService.sendCloudArquivos([{ nome, tipo, blob: guardado.blob }], id, isEvidencia);
     }
   }
+}
+
+/** To the second, in digits: no two visits to one appointment begin at the same moment. */
+function inicioDe({ dataVisita }: Pick<VisitasModel, 'dataVisita'>): string {
+  return dataVisita.replace(/\D/g, '').slice(0, 14);
 }

@@ -3,11 +3,13 @@ import { ImagemProdutoComponent } from '../../public/aparelho/imagem-produto/ima
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { JanelaService } from '../../public/lib/zumel/janela.service';
+import { AgendamentoVisitasRepository } from '../repositories/agendamento-visitas.repository';
 import { CormeloService } from '../service/cormelo.service';
 
 /** What several screens of the visits do alike. */
 @Service()
 export class VisitasUtil {
+  private readonly agendamentoRepository = inject(AgendamentoVisitasRepository);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly cormeloService = inject(CormeloService);
   private readonly externoUtil = inject(ExternoUtil);
@@ -16,6 +18,11 @@ export class VisitasUtil {
   /** Plans and analyses the visits of the technicians. */
   get veTodos(): boolean {
     return ['SUPERVISOR', 'COMERCIAL'].includes(this.cargaInicialUtil.dadosGerais.usuarioVisitaAcesso);
+  }
+
+  /** A technician makes his own visits. Whoever plans them only looks, also while working as one of the technicians. */
+  faz({ usuarioId }: { usuarioId: number }): boolean {
+    return !this.veTodos && usuarioId === this.usuarioId;
   }
 
   get usuarioId(): number {
@@ -28,10 +35,14 @@ export class VisitasUtil {
     return (await this.cormeloService.getUsers()).map(({ id }) => id).join();
   }
 
-  /** The technicians by name, whatever their accents. */
+  /** The technicians by name, whatever their accents. Without the server those whose visits are on the device. */
   async getTecnicos() {
     const { compare } = new Intl.Collator('pt-BR', { sensitivity: 'base' });
-    return (await this.cormeloService.getUsers('TECNICO')).sort((a, b) => compare(a.nome, b.nome));
+    const tecnicos = await this.cormeloService.getUsers('TECNICO').catch((erro: unknown) => {
+      console.warn('Os técnicos não vieram do servidor', erro);
+      return this.agendamentoRepository.findAllUsuarios();
+    });
+    return tecnicos.sort((a, b) => compare(a.nome, b.nome));
   }
 
   startNavegation({ endereco, cidade, uf }: { endereco: string; cidade: string; uf: string }): Promise<void> {

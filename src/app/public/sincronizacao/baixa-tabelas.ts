@@ -15,7 +15,7 @@ import { EnumStatusAuditoria } from '../conta/auditoria-sync.dto';
 
 /** Tables that fill up beside the one whose turn it is. */
 const TABELAS_ADIANTE = 8;
-/** Pages on their way into the database at the same time, of a table and of all. */
+/** Pages on their way to the device at the same time, of a table and of all. */
 const PAGINAS_DA_TABELA = 8;
 const PAGINAS_JUNTAS = 12;
 /** A page has up to half a megabyte, and shares a bad connection with others. */
@@ -134,17 +134,18 @@ export class BaixaTabelas {
       destino && total > 1
         ? new TabelaPorPaginas(this.bancos[tipo], tabela.descricao, createTable, destino)
         : new TabelaDeUmaVez(this.bancos[tipo], tabela.descricao, createTable);
-    // Without such a key the rows stay in the order in which they are inserted.
-    const juntas = /\bINTEGER PRIMARY KEY\b/i.test(createTable[0]) ? PAGINAS_DA_TABELA : 1;
-    let inseridas = 0;
-    await emParalelo(juntas, [...Array(total).keys()], (pagina) =>
-      vagas.naVez(async () => {
-        const { body } = pagina ? await busca(pagina) : primeira;
-        sinal.throwIfAborted();
-        // A table without rows has one page without a body.
-        if (body?.byteLength) await nova.insere(pagina, body).catch((erro: unknown) => recusada(tabela, nova, erro));
-        inserida(++inseridas, total);
-      }),
+    let anterior = Promise.resolve();
+    const insere = async (pagina: number, depoisDe: Promise<void>) => {
+      const { body } = pagina ? await busca(pagina) : primeira;
+      // Later rows take the place of earlier ones, and some tables have no other order than that of their rows.
+      await depoisDe;
+      sinal.throwIfAborted();
+      // A table without rows has one page without a body.
+      if (body?.byteLength) await nova.insere(pagina, body).catch((erro: unknown) => recusada(tabela, nova, erro));
+      inserida(pagina + 1, total);
+    };
+    await emParalelo(PAGINAS_DA_TABELA, [...Array(total).keys()], (pagina) =>
+      vagas.naVez(() => (anterior = insere(pagina, anterior))),
     );
     return nova;
   }

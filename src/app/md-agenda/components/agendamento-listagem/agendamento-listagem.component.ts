@@ -17,8 +17,8 @@ const ALTURAS = { corpo: 104, linha: 20 };
 
 /** In pixels, as the style sheet has them. */
 export function alturaDoAgendamento(agenda: Partial<AgendaDto>, comFantasia: boolean): number {
-  const { fantasia, qutPedidos, obsAntecipacao, obsCancelamento } = agenda;
-  const linhas = [comFantasia && fantasia, qutPedidos, obsAntecipacao, obsCancelamento].filter(Boolean);
+  const { fantasia, vendedorNome, qutPedidos, obsAntecipacao, obsCancelamento } = agenda;
+  const linhas = [comFantasia && fantasia, vendedorNome, qutPedidos, obsAntecipacao, obsCancelamento].filter(Boolean);
   return ALTURAS.corpo + linhas.length * ALTURAS.linha;
 }
 

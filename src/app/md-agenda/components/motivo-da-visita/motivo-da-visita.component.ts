@@ -15,7 +15,9 @@ export interface MotivoDaVisita {
 @Component({
   selector: 'app-motivo-da-visita',
   template: `
-    @if (falhou()) {
+    @if (!comMotivo()) {
+      <!-- Only the note -->
+    } @else if (falhou()) {
       <app-falha texto="Os motivos não foram carregados." (tenta)="carregaMotivos()" />
     } @else {
       <app-secoes
@@ -53,6 +55,7 @@ export class MotivoDaVisitaComponent {
   private readonly messageService = inject(MessageService);
 
   readonly motivo = model.required<MotivoDaVisita>();
+  readonly comMotivo = input(true);
   /** Of the note: a notice comes from `aviso` characters on, and names `maximo`. Nothing is cut. */
   readonly limite = input.required<{ aviso: number; maximo: number } | undefined>();
 

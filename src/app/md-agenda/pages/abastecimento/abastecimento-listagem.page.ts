@@ -17,7 +17,7 @@ import { ListaComponent } from '../../../public/lista/lista.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { TIPOS_DE_COMBUSTIVEL } from '../../model/abastecimento.model';
 import { AbastecimentoRepository } from '../../repositories/abastecimento.repository';
-import { fotoDoAbastecimento, PASTA_DE_FOTOS } from '../../sync/sync-abastecimento.service';
+import { PASTA_DE_FOTOS, SyncAbastecimentoService } from '../../sync/sync-abastecimento.service';
 
 addIcons({ addOutline, imageOutline });
 
@@ -47,6 +47,7 @@ export class AbastecimentoListagemPage implements ViewWillEnter {
   private readonly abastecimentoRepository = inject(AbastecimentoRepository);
   private readonly base64ImgUtil = inject(Base64ImgUtil);
   private readonly nav = inject(NavController);
+  private readonly syncAbastecimentoService = inject(SyncAbastecimentoService);
   protected readonly dateUtil = inject(DateUtil);
 
   protected readonly ESTADOS = ESTADOS;
@@ -57,12 +58,17 @@ export class AbastecimentoListagemPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     void this.listaAbastecimentos.carrega();
+    // The one just saved is on its way.
+    void this.syncAbastecimentoService.enviaPendentes().then(() => this.listaAbastecimentos.carrega());
   }
 
   protected readonly touchAbrirImgProduto = toque(
     'abrir a foto!',
-    (abastecimento: Parameters<typeof fotoDoAbastecimento>[0]) =>
-      this.base64ImgUtil.abrindoImgMaior(PASTA_DE_FOTOS, fotoDoAbastecimento(abastecimento)),
+    async (abastecimento: Parameters<SyncAbastecimentoService['nomeDasFotos']>[0]) =>
+      this.base64ImgUtil.abrindoImgMaior(
+        PASTA_DE_FOTOS,
+        await this.syncAbastecimentoService.nomeDasFotos(abastecimento),
+      ),
   );
 
   protected touchNovo(): Promise<boolean> {

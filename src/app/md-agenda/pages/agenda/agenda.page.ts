@@ -10,6 +10,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { addOutline, checkboxOutline, closeOutline, filterOutline, mapOutline, syncOutline } from 'ionicons/icons';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
+import { VendedorRepository } from '../../../md-brivalo/repositories/vendedor.repository';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
@@ -82,6 +83,7 @@ export class AgendaPage implements ViewWillEnter {
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly relogio = inject(Relogio);
+  private readonly vendedorRepository = inject(VendedorRepository);
   protected readonly agendaUtil = inject(AgendaUtil);
 
   protected readonly vendedorSelecionado = signal<VendedorModel | undefined>(undefined);
@@ -177,7 +179,8 @@ export class AgendaPage implements ViewWillEnter {
 
   protected readonly touchFazerNovaAgenda = toque('abrir um novo agendamento!', async () => {
     if ((await this.agendaUtil.verificaDataUltimaSincronizacaoAgenda()) === 'desatualizada') return;
-    await this.nav.navigateForward('/agenda/nova-agenda');
+    const vendedorId = this.vendedorSelecionado()?.id;
+    await this.nav.navigateForward('/agenda/nova-agenda', { queryParams: { vendedorId } });
   });
 
   protected abre(rota: string): Promise<boolean> {
@@ -263,11 +266,19 @@ export class AgendaPage implements ViewWillEnter {
     }
   }
 
+  private async comVendedor(agendas: readonly AgendaDto[]): Promise<AgendaDto[]> {
+    const vendedores = await this.vendedorRepository.findAllOrderByNome().catch(() => []);
+    const nomes = new Map(vendedores.map(({ usuarioId, nome }) => [usuarioId, nome]));
+    return agendas.map((agenda) => ({ ...agenda, vendedorNome: nomes.get(agenda.usuario_id) }));
+  }
+
   /** Before the first synchronisation the device has no agenda. */
   private async busca(): Promise<AgendaDto[]> {
     const dias = this.periodo() ?? PERIODOS['Dia Atual'](this.relogio.agora());
+    const usuario = this.agendaUtil.usuarioDe(this.vendedorSelecionado());
     try {
-      return await this.agendaDaConta.fonte.doPeriodo(dias, this.agendaUtil.usuarioDe(this.vendedorSelecionado()));
+      const agendas = await this.agendaDaConta.fonte.doPeriodo(dias, usuario);
+      return usuario ? agendas : await this.comVendedor(agendas);
     } catch (erro) {
       if (!this.online) {
         const texto = html`Ops! Agenda sem sincronização! <br /><br /><b>Sincronize a agenda primeiro!</b>`;

@@ -4,6 +4,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { soAgenda } from '../../../public/conta/edicao';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -18,26 +20,29 @@ import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model';
 
 const { NAO_VISITA, NAO_VENDA } = EnumStatusAgendamento;
-const TIPOS: SecaoDeFiltro = {
+const tipos = (comVendas: boolean): SecaoDeFiltro => ({
   chave: 'tipo',
   titulo: 'O que aconteceu?',
   opcoes: [
-    { valor: String(NAO_VENDA), texto: 'Visitei, mas não houve venda' },
+    { valor: String(NAO_VENDA), texto: comVendas ? 'Visitei, mas não houve venda' : 'Fiz a visita' },
     { valor: String(NAO_VISITA), texto: 'A visita não aconteceu' },
   ],
-};
+});
 
 /** Ends a visit that brought no order. */
 @Component({
   selector: 'app-agenda-iniciar-motivo-visita',
   template: `
-    <app-cabecalho titulo="Sem pedido" [volta]="'/agenda/visita/' + agendaId()" />
+    <app-cabecalho
+      [titulo]="comVendas ? 'Sem pedido' : 'Finalizar a visita'"
+      [volta]="'/agenda/visita/' + agendaId()"
+    />
     <ion-content>
       <div class="coluna">
         @if (agendaDto(); as agenda) {
           <b>{{ agenda.clienteId }} - {{ agenda.clienteRazaoSocial }}</b>
           <app-secoes [semDesmarcar]="true" [secoes]="tipos" [(escolhas)]="tipoMotivo" />
-          <app-motivo-da-visita [limite]="limite()" [(motivo)]="motivo" />
+          <app-motivo-da-visita [comMotivo]="comMotivo()" [limite]="limite()" [(motivo)]="motivo" />
           <app-posicao-da-visita [agenda]="agenda" />
         } @else if (falhou()) {
           <app-falha texto="A visita não foi carregada." (tenta)="carregar()" />
@@ -48,7 +53,7 @@ const TIPOS: SecaoDeFiltro = {
       <div class="botoes">
         <ion-button
           class="principal"
-          [disabled]="!motivo().justificativa_id || touchFinalizar.ocupado()"
+          [disabled]="(comMotivo() && !motivo().justificativa_id) || touchFinalizar.ocupado()"
           (click)="touchFinalizar()"
           >Finalizar a visita</ion-button
         >
@@ -79,10 +84,13 @@ export class AgendaIniciarMotivoVisitaPage implements ViewWillEnter {
 
   readonly agendaId = input(0, { transform: numberAttribute });
 
-  protected readonly tipos = [TIPOS];
+  protected readonly comVendas = !soAgenda(inject(CargaInicialUtil).dadosGerais);
+  protected readonly tipos = [tipos(this.comVendas)];
   protected readonly agendaDto = signal<AgendaDto | undefined>(undefined);
   protected readonly falhou = signal(false);
   protected readonly tipoMotivo = signal<Escolhas>({ tipo: [String(NAO_VENDA)] });
+  /** Whoever sells nothing has made a visit that went well. */
+  protected readonly comMotivo = computed(() => this.comVendas || this.tipoMotivo()['tipo'][0] === String(NAO_VISITA));
   protected readonly motivo = signal<MotivoDaVisita>({ justificativa_id: 0, obsCancelamento: '' });
   /** A limit of 100 characters counts as 101. */
   protected readonly limite = computed(() => {
@@ -112,7 +120,8 @@ export class AgendaIniciarMotivoVisitaPage implements ViewWillEnter {
     const agenda = this.agendaDto();
     if (!agenda) return;
     const emStatusAgendamento = Number(this.tipoMotivo()['tipo'][0]);
-    await this.agendaDaConta.fonte.muda(agenda, { ...this.motivo(), emStatusAgendamento });
+    const motivo = { ...this.motivo(), ...(!this.comMotivo() && { justificativa_id: 0 }) };
+    await this.agendaDaConta.fonte.muda(agenda, { ...motivo, emStatusAgendamento });
     await this.nav.navigateBack('/agenda');
   });
 }

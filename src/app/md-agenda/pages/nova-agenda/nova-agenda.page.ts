@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -11,6 +11,7 @@ import { addIcons } from 'ionicons';
 import { peopleOutline, trashOutline } from 'ionicons/icons';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { EscolheClientes } from '../../../md-brivalo/pages/cliente/escolhe-clientes';
+import { VendedorRepository } from '../../../md-brivalo/repositories/vendedor.repository';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
@@ -63,22 +64,33 @@ export class NovaAgendaPage implements ViewWillEnter {
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly objetivoVisitaRepository = inject(ObjetivoVisitaRepository);
+  private readonly vendedorRepository = inject(VendedorRepository);
 
+  /** From the address: the seller whose visits the agenda shows, none for the one at work. */
+  readonly vendedorId = input(0, { transform: (id?: string) => Number(id ?? 0) });
   /** From the address: the clients as JSON. */
   readonly listaClienteAgendamento = input<string>();
 
-  protected readonly hoje = dataDoBanco(inject(Relogio).agora());
+  private readonly relogio = inject(Relogio);
+  protected readonly hoje = signal(dataDoBanco(this.relogio.agora()));
   protected readonly clientes = linkedSignal(
     () => JSON.parse(this.listaClienteAgendamento() ?? '[]') as readonly ClienteParaAgendar[],
   );
-  protected readonly dataInicial = signal(this.hoje);
-  protected readonly dataFinal = signal(this.hoje);
+  protected readonly dataInicial = signal(this.hoje());
+  protected readonly dataFinal = signal(this.hoje());
   protected readonly vendedorSelecionado = signal<VendedorModel | undefined>(undefined);
   protected readonly objetivos = signal<readonly Opcao<number>[]>([]);
   protected readonly objetivoId = signal<number | undefined>(undefined);
   protected readonly dias = computed(() => diasDoPeriodo(this.dataInicial(), this.dataFinal()));
   protected readonly total = computed(() => this.clientes().length * this.dias().length);
   protected readonly euMesmo = this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorNome;
+
+  constructor() {
+    effect(() => {
+      const id = this.vendedorId();
+      if (id) untracked(() => void this.escolheVendedor(id));
+    });
+  }
 
   ionViewWillEnter(): void {
     void this.carregaObjetivos().catch((erro: unknown) => console.warn('Os objetivos não foram lidos', erro));
@@ -87,15 +99,21 @@ export class NovaAgendaPage implements ViewWillEnter {
   /** A refused day stands in its field until it was told why. */
   protected async verificaDataSelecionada(data: string, tipoData: 'dataInicial' | 'dataFinal'): Promise<void> {
     this[tipoData].set(data);
+    this.hoje.set(dataDoBanco(this.relogio.agora()));
     if (!data || this.dateUtil.comparacaoDataAnterior(data)) {
       await this.messageService.errorLoading('A data não pode ser inferior da data ATUAL!');
-      this[tipoData].set(this.hoje);
+      this[tipoData].set(this.hoje());
     }
     if (this.dataFinal() >= this.dataInicial()) return;
     if (tipoData === 'dataFinal') {
       await this.messageService.errorLoading('A data FINAL não pode ser inferior da data INICIAL!');
     }
     this.dataFinal.set(this.dataInicial());
+  }
+
+  private async escolheVendedor(id: number): Promise<void> {
+    const vendedor = await this.vendedorRepository.findOne(id).catch((erro: unknown) => console.warn(erro));
+    if (vendedor) this.vendedorSelecionado.set(vendedor);
   }
 
   /** Another seller has other clients. */
@@ -120,6 +138,9 @@ export class NovaAgendaPage implements ViewWillEnter {
   });
 
   protected readonly touchAgendar = toque('salvar o agendamento!', async () => {
+    // Left open overnight, the form still shows yesterday.
+    const inicio = this.dataInicial();
+    if (this.dateUtil.comparacaoDataAnterior(inicio)) return this.verificaDataSelecionada(inicio, 'dataInicial');
     const { usuarioId: usuario_id } = this.vendedorSelecionado() ?? this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     const objetivoVisita_id = this.objetivoId() ?? 0;
     const clientes = this.clientes();

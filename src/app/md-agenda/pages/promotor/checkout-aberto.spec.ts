@@ -29,14 +29,14 @@ it('a check-out whose answer got lost counts as sent, and an answer that comes t
   await aberto.comeca(LOJA);
   const checkout = (await aberto.busca())!;
   const [passo] = await aberto.passos(checkout);
-  await aberto.guardaResposta(passo, 'limpa');
+  await aberto.responde(passo, { resposta: 'limpa' });
   // Another window shows the forms to choose from still.
   await aberto.comeca(LOJA);
   expect(await aberto.passos(checkout)).toMatchObject([{ resposta: 'limpa' }]);
 
   await expect(aberto.envia(checkout)).rejects.toThrow('Sem conexão');
   perde = false;
-  await aberto.guardaResposta(passo, 'suja');
+  await aberto.responde(passo, { resposta: 'suja' });
   expect(await aberto.envia(checkout)).toBe(false);
   expect(await aberto.busca()).toBeUndefined();
 

@@ -9,6 +9,7 @@ import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { ApiService, FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { DateUtil } from '../../../public/util/date.util';
+import { Fila } from '../../../public/util/fila';
 import { novoUuid } from '../../../public/util/novo-uuid';
 
 export type CheckoutTempModel = LinhaDe<'CHECKOUT_TEMP'>;
@@ -16,6 +17,10 @@ export type PassoDoCheckout = LinhaDe<'CHECKOUT_PASSO_TEMP'>;
 
 const IMAGENS = ['imagem1', 'imagem2', 'imagem3', 'imagem4', 'imagem5'] as const;
 export const FOTOS_POR_PASSO = IMAGENS.length;
+
+export function passoComFotos(fotos: readonly string[]): Partial<PassoDoCheckout> {
+  return Object.fromEntries(IMAGENS.map((imagem, i) => [imagem, fotos[i] ?? '']));
+}
 
 export function fotosDoPasso(passo: PassoDoCheckout): string[] {
   return IMAGENS.map((imagem) => passo[imagem]).filter(Boolean);
@@ -31,6 +36,10 @@ export class CheckoutAberto {
   private readonly checkoutTempRepository = inject(CheckoutTempRepository);
   private readonly dateUtil = inject(DateUtil);
   private readonly externoUtil = inject(ExternoUtil);
+  /** Answers may come faster than they are stored. The check-out leaves with all of them. */
+  private readonly fila = new Fila();
+  /** By step. While one writing is under way, letters gather for the next. */
+  private readonly respostas = new Map<number, Partial<PassoDoCheckout>>();
 
   busca(): Promise<CheckoutTempModel | undefined> {
     return this.checkoutTempRepository.findFirst();
@@ -65,17 +74,27 @@ export class CheckoutAberto {
     return this.checkoutTempRepository.update({ ...colunas, id: checkout.id });
   }
 
-  async guardaFotos({ id }: PassoDoCheckout, fotos: readonly string[]): Promise<void> {
-    const imagens = Object.fromEntries(IMAGENS.map((imagem, i) => [imagem, fotos[i] ?? '']));
-    await this.checkoutPassoTempRepository.update({ id, ...imagens });
-  }
-
-  async guardaResposta({ id }: PassoDoCheckout, resposta: string): Promise<void> {
-    await this.checkoutPassoTempRepository.update({ id, resposta });
+  /** The check-out is of the day on which it was answered last. */
+  responde({ id }: PassoDoCheckout, resposta: Partial<PassoDoCheckout>): Promise<void> {
+    this.respostas.set(id, { ...this.respostas.get(id), ...resposta });
+    return this.fila.naVez(async () => {
+      const novas = [...this.respostas];
+      if (!novas.length) return;
+      this.respostas.clear();
+      for (const [id, resposta] of novas) await this.checkoutPassoTempRepository.update({ ...resposta, id });
+      const aberto = await this.busca();
+      if (aberto) await this.muda(aberto, { dataResposta: this.dateUtil.getDataHoraFormatadaUSA() });
+    });
   }
 
   /** False when the server has had it since an earlier try, whose answer got lost: later changes do not go. */
-  async envia(checkout: CheckoutTempModel): Promise<boolean> {
+  envia({ id }: CheckoutTempModel): Promise<boolean> {
+    return this.fila.naVez(async () => this.enviaGuardado(await this.checkoutTempRepository.findOne(id)));
+  }
+
+  private async enviaGuardado(checkout: CheckoutTempModel | undefined): Promise<boolean> {
+    // Another window has sent it.
+    if (!checkout) return true;
     const { id: _, uuid, nomeCliente: __, ...corpo } = checkout;
     const url = `${this.externoUtil.ipZeltTecnologia}api/promotorCheckout/salvar`;
     const inteiro = { ...corpo, passos: await this.passos(checkout) };

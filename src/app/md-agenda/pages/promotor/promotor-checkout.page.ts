@@ -27,6 +27,7 @@ import {
   FOTOS_POR_PASSO,
   fotosDoPasso,
   type PassoDoCheckout,
+  passoComFotos,
 } from './checkout-aberto';
 
 addIcons({ trashOutline });
@@ -66,6 +67,7 @@ export class PromotorCheckoutPage implements ViewWillEnter {
   );
   protected readonly limite = FOTOS_POR_PASSO;
   protected readonly fotosDoPasso = fotosDoPasso;
+  protected readonly passoComFotos = passoComFotos;
 
   ionViewWillEnter(): void {
     void this.carregar();
@@ -107,19 +109,13 @@ export class PromotorCheckoutPage implements ViewWillEnter {
     this.checkout.set(await this.checkoutAberto.muda(checkout, colunas));
   }
 
-  protected readonly guardaFotos = toque(
-    'guardar a foto!',
-    async (passo: PassoDoCheckout, fotos: readonly string[]) => {
-      await this.checkoutAberto.guardaFotos(passo, fotos);
-      await this.getCheckoutOpen();
-    },
-  );
+  /** Each letter is kept: the app may end before the next tap. */
+  protected responde(passo: PassoDoCheckout, resposta: Partial<PassoDoCheckout>): void {
+    this.checkoutPassos.update((passos) => passos.map((p) => (p.id === passo.id ? { ...p, ...resposta } : p)));
+    void this.checkoutAberto.responde(passo, resposta).catch(this.avisaFalha);
+  }
 
-  protected readonly guardaResposta = toque('guardar a resposta!', async (passo: PassoDoCheckout, texto: string) => {
-    if (texto === (passo.resposta ?? '')) return;
-    await this.checkoutAberto.guardaResposta(passo, texto);
-    await this.getCheckoutOpen();
-  });
+  private readonly avisaFalha = toque('guardar a resposta!', (erro: unknown) => Promise.reject(erro));
 
   protected readonly touchMessageSendCheckout = toque('enviar o checkout!', async (checkout: CheckoutTempModel) => {
     const texto = html`<b>Resumo do checkout #${checkout.checkoutId}</b><br />

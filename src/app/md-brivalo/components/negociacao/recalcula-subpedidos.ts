@@ -72,7 +72,7 @@ export class RecalculaSubpedidos {
     if (por) {
       const kit = await this.condKitRepository.findOneBy({ cod_cond, empresaID: empresaId });
       const gravacoes = this.subpedidosRepository.sqlExcluir('KIT', [pedidoTempId], cod_cond);
-      return { gravacoes, semDireito: { nome: kit?.descricao ?? `Kit ${cod_cond}`, por } };
+      return { gravacoes, semDireito: { nome: kit?.descricao || `Kit ${cod_cond}`, por } };
     }
     const salvas = await this.itemKitRepository.findAllBy({ pedidoTempId, cod_cond });
     const itens = await Promise.all(

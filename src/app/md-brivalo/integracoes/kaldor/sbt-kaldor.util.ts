@@ -2,10 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { TributacaoKaldor } from './st-kaldor';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
-import {
-  ClienteEnderecoRepository,
-  ProdutoClassificacaoFiscalRepository,
-} from '../../repositories/repositorios-simples';
+import { ProdutoClassificacaoFiscalRepository } from '../../repositories/repositorios-simples';
 import { SbtKaldorRepository, SbtPmcRepository, TpmpfKaldorRepository } from './repositories/repositorios-simples';
 
 /** Reads what `calculaStKaldor` needs. */
@@ -13,7 +10,6 @@ import { SbtKaldorRepository, SbtPmcRepository, TpmpfKaldorRepository } from './
 export class SbtKaldorUtil {
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly clienteRepository = inject(ClienteRepository);
-  private readonly enderecoRepository = inject(ClienteEnderecoRepository);
   private readonly classificacaoRepository = inject(ProdutoClassificacaoFiscalRepository);
   private readonly sbtKaldorRepository = inject(SbtKaldorRepository);
   private readonly sbtPmcRepository = inject(SbtPmcRepository);
@@ -37,10 +33,10 @@ export class SbtKaldorUtil {
   }
 
   private async leCliente(clienteId: number) {
-    const [classes, endereco] = await Promise.all([
+    const [classes, uf] = await Promise.all([
       this.clienteRepository.findAllDoCliente('cliente_classificacao_fiscal', clienteId),
-      this.enderecoRepository.findOneBy({ clienteId }),
+      this.clienteRepository.findUf(clienteId),
     ]);
-    return { classes, uf: endereco?.uf ?? '' };
+    return { classes, uf: uf ?? '' };
   }
 }

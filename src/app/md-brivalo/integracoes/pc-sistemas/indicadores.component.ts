@@ -4,12 +4,9 @@ import { paramIn } from '../../../public/providers/banco/condicao';
 import { LinhasDeTotaisComponent } from '../../pages/pedido/blocos/linhas-de-totais.component';
 import { cmvFinanceiro, comissaoMedia } from './indicadores-do-pedido';
 import { unidadesDaLinha } from '../../regras/unidades';
+import { ClienteRepository } from '../../repositories/cliente.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import {
-  ClienteEnderecoRepository,
-  DadosComissaoRepository,
-  DadosRentabilidadeRepository,
-} from '../../repositories/repositorios-simples';
+import { DadosComissaoRepository, DadosRentabilidadeRepository } from '../../repositories/repositorios-simples';
 import { PedidoUtil } from '../../util/pedido.util';
 
 const PORCENTO = new Intl.NumberFormat('pt-BR', { style: 'percent', maximumFractionDigits: 4 });
@@ -27,7 +24,7 @@ const PORCENTO = new Intl.NumberFormat('pt-BR', { style: 'percent', maximumFract
 export class IndicadoresComponent {
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
-  private readonly enderecoRepository = inject(ClienteEnderecoRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
   private readonly rentabilidadeRepository = inject(DadosRentabilidadeRepository);
   private readonly comissaoRepository = inject(DadosComissaoRepository);
 
@@ -48,7 +45,7 @@ export class IndicadoresComponent {
 
   private async getCmvPedido(itens: readonly ItemDaLista[]): Promise<number> {
     const { clienteId, empresaId } = this.pedidoUtil.pedidoTemp()!;
-    const uf = (await this.enderecoRepository.findOneBy({ clienteId }))?.uf;
+    const uf = await this.clienteRepository.findUf(clienteId);
     if (!uf) return 0;
     const produtoId = paramIn(itens.map((item) => item.produtoId));
     const custos = await this.rentabilidadeRepository.findAllBySeExiste({ empresaId, uf, produtoId });

@@ -13,9 +13,9 @@ import { type Aliquotas, type CalculaImpostos, calculaSt } from '../../regras/im
 import type { Numero } from '../../regras/numero';
 import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
 import type { CalculaVerba, ValorDaVerba, VendaDoItem } from '../../regras/verba';
+import { ClienteRepository } from '../../repositories/cliente.repository';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import type { Destino } from '../../repositories/linhas-do-destino';
-import { ClienteEnderecoRepository } from '../../repositories/repositorios-simples';
 import type { TipoDePromocao } from '../integracao';
 import {
   SbtPcSistemasRepository,
@@ -26,7 +26,7 @@ import {
 @Injectable()
 export class RegrasPcSistemas extends RegrasDaNegociacao {
   private readonly leUmaVez = inject(LeUmaVez);
-  private readonly enderecoRepository = inject(ClienteEnderecoRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
   private readonly sbtPcSistemasRepository = inject(SbtPcSistemasRepository);
   private readonly sbtWinthorRepository = inject(SbtWinthorRepository);
   private readonly sbtTribWinthorRepository = inject(SbtTribWinthorRepository);
@@ -70,7 +70,9 @@ export class RegrasPcSistemas extends RegrasDaNegociacao {
     const { naoUsaCalculoSt, naoCalculaSt, usaCalculoSbtWinthor } = this.flags;
     const isento = usaCalculoSbtWinthor && cliente && !cliente.clienteSt;
     if (naoUsaCalculoSt || naoCalculaSt || isento) return undefined;
-    const uf = await this.leUmaVez.le(`uf de ${pedido.clienteId}`, () => this.ufDoCliente(pedido.clienteId));
+    const uf = await this.leUmaVez.le(`uf de ${pedido.clienteId}`, () =>
+      this.clienteRepository.findUf(pedido.clienteId),
+    );
     if (!uf) return undefined;
     const doProduto = { produtoId: produto.id, uf };
     if (!usaCalculoSbtWinthor) {
@@ -81,10 +83,6 @@ export class RegrasPcSistemas extends RegrasDaNegociacao {
     if (!regra) return undefined;
     const { codSt } = regra;
     return this.leUmaVez.le(`regra ${codSt} do Winthor`, () => this.sbtTribWinthorRepository.findOneBy({ codSt }));
-  }
-
-  private async ufDoCliente(clienteId: number): Promise<string | undefined> {
-    return (await this.enderecoRepository.findOneBy({ clienteId }))?.uf;
   }
 }
 

@@ -15,6 +15,7 @@ import { CamposComponent, mostraPrimeiraFalha } from '../../../public/formulario
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
+import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { Relogio } from '../../../public/relogio';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
@@ -63,6 +64,7 @@ export class AgendarVisitaComponent implements OnInit {
   private readonly consultaEmpresa = inject(ConsultaEmpresa);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly janelaService = inject(JanelaService);
+  private readonly messageService = inject(MessageService);
   private readonly municipiosRepository = inject(MunicipiosVisitaRepository);
   private readonly offlineUtil = inject(CormeloOfflineUtil);
   private readonly relogio = inject(Relogio);
@@ -81,6 +83,8 @@ export class AgendarVisitaComponent implements OnInit {
   protected readonly dia = signal(this.hoje);
   protected readonly hora = signal(`${String(Math.min(this.relogio.agora().getHours() + 1, 23)).padStart(2, '0')}:00`);
   protected readonly mostraFalhas = signal(false);
+  /** What the CNPJ brought: it does not hold for another one. */
+  private achada: Partial<Empresa> = {};
   private readonly municipios = signal<readonly MunicipioVisitaModel[]>([]);
   protected readonly opcoesDeUsuario = computed(() =>
     this.usuarios().map((valor) => ({ valor, texto: valor.nome.toUpperCase() })),
@@ -116,16 +120,21 @@ export class AgendarVisitaComponent implements OnInit {
   private async getClienteServer(): Promise<void> {
     const { cnpj } = this.empresa();
     if (cnpj.length < 18) return;
+    const daAnterior = Object.entries(this.achada).filter(
+      ([nome, valor]) => this.empresa()[nome as NomeDe<Empresa>] === valor,
+    );
+    this.achada = {};
+    this.empresa.update((empresa) => ({ ...empresa, ...Object.fromEntries(daAnterior.map(([nome]) => [nome, ''])) }));
     const achada = await this.consultaEmpresa.consulta(cnpj);
     // Meanwhile another number may stand there.
     if (!achada || this.empresa().cnpj !== cnpj) return;
     const { razaoSocial, endereco, cidade, uf } = achada;
-    this.empresa.update((empresa) => ({
-      cnpj,
-      razaoSocial: razaoSocial || empresa.razaoSocial,
-      endereco: endereco || empresa.endereco,
-      ...(cidade && uf ? { cidade: this.nomeDaCidade(cidade, uf), uf } : { cidade: empresa.cidade, uf: empresa.uf }),
-    }));
+    this.achada = {
+      ...(razaoSocial && { razaoSocial }),
+      ...(endereco && { endereco }),
+      ...(cidade && uf && { cidade: this.nomeDaCidade(cidade, uf), uf }),
+    };
+    this.empresa.update((empresa) => ({ ...empresa, ...this.achada }));
   }
 
   protected escolheEstado(uf: string): void {
@@ -156,6 +165,9 @@ export class AgendarVisitaComponent implements OnInit {
   protected readonly touchAgendar = toque('agendar a visita!', async () => {
     const usuario = this.usuario();
     if (!usuario || !this.dia() || !this.hora()) return;
+    if (this.dia() < dataDoBanco(this.relogio.agora())) {
+      return this.messageService.errorLoading('A data não pode ser inferior da data ATUAL!');
+    }
     const agendamento: AgendamentoVisitasModel = {
       ...this.empresa(),
       id: await this.agendamentoRepository.idLivre(),
@@ -167,6 +179,13 @@ export class AgendarVisitaComponent implements OnInit {
     };
     await this.agendamentoRepository.insertBatch([agendamento]);
     await this.janela.fecha(agendamento);
+  });
+
+  protected readonly touchFechar = toque('sair do agendamento!', async () => {
+    const digitou = Object.values(this.empresa()).some(Boolean);
+    const texto = 'Sair sem agendar? O que você preencheu nesta tela será perdido.';
+    if (digitou && !(await this.messageService.alertaComRetorno('atencao', texto, 'Sair'))) return;
+    await this.janela.fecha();
   });
 
   /** As the list of cities writes it. */

@@ -7,7 +7,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import type { ArquivoDaVisita } from '../../model/visitas.model';
 import { CormeloService } from '../../service/cormelo.service';
 import { StorageCormeloService } from '../../service/storage-cormelo.service';
-import { AbreArquivo } from '../../util/abre-arquivo';
+import { AbreArquivo, extensaoDe } from '../../util/abre-arquivo';
 
 addIcons({ closeCircle, cloudOfflineOutline, documentOutline });
 
@@ -28,6 +28,8 @@ export class ArquivosDaVisitaComponent {
   private readonly abreArquivo = inject(AbreArquivo);
   private readonly cormeloService = inject(CormeloService);
   private readonly storage = inject(StorageCormeloService);
+
+  protected readonly extensaoDe = extensaoDe;
 
   readonly arquivos = input.required<readonly ArquivoDaVisita[]>();
   readonly podeRemover = input(false);
@@ -68,6 +70,6 @@ export class ArquivosDaVisitaComponent {
   private async le({ nome, tipo, url }: ArquivoDaVisita): Promise<Blob | undefined> {
     const guardado = await this.storage.getFile(nome);
     if (guardado || !url) return guardado?.blob;
-    return new Blob([await this.cormeloService.downloadFile(url)], { type: tipo });
+    return new Blob([await this.cormeloService.downloadFile(url, tipo)], { type: tipo });
   }
 }

@@ -6,6 +6,7 @@ import { ExternoUtil } from '../../../public/conta/externo.util';
 import { type Campo, falhasDe } from '../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../public/formulario/campos/campos.component';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
+import { RascunhoDeFormulario } from '../../../md-brivalo/pages/cadastro/rascunho-de-formulario';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
@@ -14,10 +15,12 @@ import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { MapaComponent } from '../../../public/mapa/mapa.component';
 import { Relogio } from '../../../public/relogio';
+import { Fila } from '../../../public/util/fila';
 import { EnumStatusVisita } from '../../enum/status-visita.enum';
 import type { AgendamentoVisitasModel, ProdutoDaVisita } from '../../model/visitas.model';
 import { VisitasRepository } from '../../repositories/visitas.repository';
 import { CormeloService } from '../../service/cormelo.service';
+import { VisitaMudou } from '../../service/visita-mudou';
 import { estadoDaVisita } from '../../util/estados-da-visita';
 import { FormatDateTimePipe } from '../../util/formatos.pipe';
 import { VisitasUtil } from '../../util/visitas.util';
@@ -79,11 +82,15 @@ export class IncluirVisitaComponent implements OnInit {
   protected readonly contatos = signal<readonly ContatoConhecido[]>([]);
   /** Steps that were left unfinished show what they lack. */
   protected readonly mostraFalhas = signal(false);
+  private readonly fila = new Fila();
+  /** What is typed while one writing is under way goes with the next. */
+  private vaiGuardar = false;
+  private readonly rascunho = new RascunhoDeFormulario<Pick<VisitaAberta, 'produtos'>>();
   private mudou = false;
 
   protected readonly podeIncluir = computed(() => {
-    const { status, usuarioId } = this.agendamento();
-    return !this.analysis() && status <= EnumStatusVisita.INICIADO && usuarioId === this.visitasUtil.usuarioId;
+    const agendamento = this.agendamento();
+    return !this.analysis() && agendamento.status <= EnumStatusVisita.INICIADO && this.visitasUtil.faz(agendamento);
   });
   protected readonly titulo = computed(() =>
     this.analysis() ? 'Analisar Visita' : this.podeIncluir() ? 'Incluir Visita' : 'Dados da Visita',
@@ -131,10 +138,18 @@ export class IncluirVisitaComponent implements OnInit {
     const agendamento = this.agendamento();
     const linha = await this.visitasRepository.findOneBy({ codigoAgendamento: agendamento.id });
     if (this.podeIncluir()) this.contatos.set(await this.buscaContatos.busca(agendamento));
-    const visita = abreVisita(agendamento, linha, await this.visitasRepository.idLivre());
+    const guardada = abreVisita(agendamento, linha, await this.visitasRepository.idLivre());
+    const visita = this.analysis() ? await this.comRascunho(guardada) : guardada;
     this.visita.set(visita);
     if (this.analysis()) this.step.set(DOS_PRODUTOS);
     else if (this.podeIncluir() && linha) this.step.set(this.primeiroPassoAberto(visita));
+  }
+
+  /** An analysis that was typed before the app ended. */
+  private async comRascunho(visita: VisitaAberta): Promise<VisitaAberta> {
+    const { produtos = [] } = await this.rascunho.abre(`ANALISE_DA_VISITA_${this.agendamento().uuid}`);
+    this.mudou = produtos.length > 0;
+    return { ...visita, produtos: visita.produtos.map((p) => produtos.find(({ id }) => id === p.id) ?? p) };
   }
 
   /** The visit begins with its position: from then on it is under way. */
@@ -145,18 +160,24 @@ export class IncluirVisitaComponent implements OnInit {
     if (posicao) await this.grava({ ...posicao, dataVisita, status: EnumStatusVisita.INICIADO });
   }
 
+  /** Every letter is kept: the app may end before the next tap. */
   protected muda(dados: Partial<VisitaAberta>): void {
     this.mudou = true;
     this.visita.update((visita) => visita && { ...visita, ...dados });
+    if (this.vaiGuardar) return;
+    this.vaiGuardar = true;
+    void this.grava().catch((erro: unknown) => console.warn('A visita não foi guardada', erro));
   }
 
   /** On the device, at once. */
   protected readonly grava = async (dados?: Partial<VisitaAberta>): Promise<void> => {
-    if (dados) this.muda(dados);
-    const visita = this.visita();
-    if (!visita || !this.podeIncluir() || !this.startPositionExists()) return;
-    await this.visitasRepository.guarda(getVisitaModel(visita), this.agendamento().uuid);
-    this.mudou = false;
+    if (dados) this.visita.update((visita) => visita && { ...visita, ...dados });
+    await this.fila.naVez(async () => {
+      this.vaiGuardar = false;
+      const visita = this.visita();
+      if (!visita || !this.podeIncluir() || !this.startPositionExists()) return;
+      await this.visitasRepository.guarda(getVisitaModel(visita), this.agendamento().uuid);
+    });
   };
 
   protected touchContato(nome: string): void {
@@ -185,10 +206,8 @@ export class IncluirVisitaComponent implements OnInit {
 
   protected mudaProdutos(produtos: readonly ProdutoDaVisita[]): void {
     this.muda({ produtos });
-    if (this.podeIncluir()) void this.gravaProdutos();
+    if (this.analysis()) void this.rascunho.guarda({ produtos });
   }
-
-  private readonly gravaProdutos = toque('guardar os produtos!', () => this.grava());
 
   /** It leaves the device as soon as there is a connection; the next visit need not wait for that. */
   protected readonly touchFinalizar = toque('finalizar a visita!', async () => {
@@ -202,7 +221,14 @@ export class IncluirVisitaComponent implements OnInit {
     const visita = this.visita();
     if (!visita || !(await this.validationAnalise())) return;
     const status = resultadoDaAnalise(visita.produtos);
-    await this.cormeloService.mudaEstado(this.agendamento(), getVisitaModel(visita), status);
+    const produtos = visita.produtos.map((p) => (p.aprovado ? p : { ...p, codigoProduto: '' }));
+    try {
+      await this.cormeloService.mudaEstado(this.agendamento(), getVisitaModel({ ...visita, produtos }), status);
+    } catch (erro) {
+      if (!(erro instanceof VisitaMudou)) throw erro;
+      await this.messageService.alertaComOk('atencao', erro.message);
+    }
+    await this.rascunho.apaga();
     await this.janela.fecha(true);
   });
 
@@ -215,9 +241,7 @@ export class IncluirVisitaComponent implements OnInit {
   }
 
   protected readonly touchFechar = toque('guardar a visita!', async () => {
-    const perde = this.analysis() && this.mudou;
-    const texto = 'A análise não foi concluída, e o que você digitou se perde. Deseja sair?';
-    if (perde && !(await this.messageService.alertaComRetorno('atencao', texto, 'Sair'))) return;
+    if (this.analysis() && this.mudou && !(await this.rascunho.desiste())) return;
     await this.grava();
     await this.janela.fecha();
   });

@@ -12,6 +12,7 @@ import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
+import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { EstadoComponent } from '../../../public/lista/estado.component';
@@ -21,6 +22,7 @@ import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import { MapaComponent, type Marcador } from '../../../public/mapa/mapa.component';
+import type { Periodo } from '../../../public/util/periodo';
 import { AgendarVisitaComponent } from '../../components/agendar-visita/agendar-visita.component';
 import {
   CalendarioVisitasComponent,
@@ -28,6 +30,7 @@ import {
 } from '../../components/calendario-visitas/calendario-visitas.component';
 import { IncluirVisitaComponent } from '../../components/incluir-visita/incluir-visita.component';
 import { EnumStatusVisita } from '../../enum/status-visita.enum';
+import type { AgendamentoVisitasModel } from '../../model/visitas.model';
 import {
   type AgendamentoDaLista,
   AgendamentoVisitasRepository,
@@ -73,6 +76,7 @@ export class AgendamentosPage implements ViewWillEnter {
   private readonly cormeloService = inject(CormeloService);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly janelaService = inject(JanelaService);
+  private readonly loaderService = inject(LoaderService);
   private readonly locaisDasVisitas = inject(LocaisDasVisitas);
   private readonly messageService = inject(MessageService);
   private readonly offlineUtil = inject(CormeloOfflineUtil);
@@ -160,15 +164,20 @@ export class AgendamentosPage implements ViewWillEnter {
     void this.offlineUtil.preparaOffline();
   }
 
-  protected acoesDe({ status, usuarioId }: AgendamentoDaLista): Acoes {
-    if (status > EnumStatusVisita.INICIADO) return this.acoes.fechado;
-    if (usuarioId !== this.visitasUtil.usuarioId) return this.acoes.deOutro;
+  protected acoesDe(agendamento: AgendamentoDaLista): Acoes {
+    const { status, doServidor } = agendamento;
+    const [faz, espera] = [this.visitasUtil.faz(agendamento), status === EnumStatusVisita.ENVIAR];
+    if (espera && faz && !doServidor) return this.acoes.espera;
+    // The phone that it waits on may be lost.
+    if (status > EnumStatusVisita.INICIADO && !(espera && !faz)) return this.acoes.fechado;
+    if (!faz) return this.acoes.deOutro;
     return status === EnumStatusVisita.INICIADO ? this.acoes.iniciado : this.acoes.meu;
   }
 
-  private montaAcoes(): Record<'meu' | 'iniciado' | 'deOutro' | 'fechado', Acoes> {
+  private montaAcoes(): Record<'meu' | 'iniciado' | 'espera' | 'deOutro' | 'fechado', Acoes> {
     const visitar = { texto: 'Visitar', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
     const desfazer = { texto: 'Desfazer início', faz: (a: AgendamentoDaLista) => this.touchDesfazerInicio(a) };
+    const corrigir = { texto: 'Corrigir', faz: (a: AgendamentoDaLista) => this.touchCorrigir(a) };
     const abrir = { texto: 'Abrir', faz: (a: AgendamentoDaLista) => this.startVisita(a) };
     const exportar = { texto: 'Exportar', faz: (a: AgendamentoDaLista) => this.touchExportar(a) };
     const cancelar = {
@@ -179,15 +188,16 @@ export class AgendamentosPage implements ViewWillEnter {
     return {
       meu: [visitar, exportar, cancelar],
       iniciado: [visitar, desfazer, exportar, cancelar],
+      espera: [abrir, corrigir, exportar],
       deOutro: [abrir, exportar, cancelar],
       fechado: [abrir, exportar],
     };
   }
 
   protected readonly startVisita = toque('abrir a visita!', async (agendamento: AgendamentoDaLista) => {
-    const { status, usuarioId } = agendamento;
-    const inicia = status === EnumStatusVisita.AGENDADO && usuarioId === this.visitasUtil.usuarioId;
-    const outra = inicia && (await this.agendamentoRepository.findEmAndamento(agendamento));
+    const { status } = agendamento;
+    const inicia = status === EnumStatusVisita.AGENDADO && this.visitasUtil.faz(agendamento);
+    const outra = inicia && (await this.findEmAndamento(agendamento));
     if (outra) {
       const situacao = outra.status === EnumStatusVisita.INICIADO ? 'está em andamento' : 'aguarda a análise';
       const texto = html`A visita a <text>${outra.razaoSocial}</text> ${situacao}.<br /><br />
@@ -200,6 +210,16 @@ export class AgendamentosPage implements ViewWillEnter {
     if (terminou) void this.startSyncAgendamentosVisita();
   });
 
+  /** The analysis that it waits for may be done by now. */
+  private async findEmAndamento(agendamento: AgendamentoDaLista) {
+    const outra = await this.agendamentoRepository.findEmAndamento(agendamento);
+    if (outra?.status !== EnumStatusVisita.PENDENTE || !this.externoUtil.statusConnection()) return outra;
+    await this.loaderService
+      .durante(() => this.sincronizaVisitas.baixa())
+      .catch((erro: unknown) => console.warn('A análise não foi conferida', erro));
+    return this.agendamentoRepository.findEmAndamento(agendamento);
+  }
+
   private readonly touchExportar = toque('exportar a visita!', ({ id }: AgendamentoDaLista) =>
     this.pdfUtil.gerarRelatorioPorId(id),
   );
@@ -209,16 +229,39 @@ export class AgendamentosPage implements ViewWillEnter {
     const texto = html`Deseja desfazer o início da visita a <text>${a.razaoSocial}</text>?<br /><br />
       O que já foi preenchido nela se perde.`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Desfazer'))) return;
+    await this.desfazNoServidor(a).catch((erro: unknown) => console.warn('O início segue no servidor', erro));
     await this.visitasRepository.desfaz(a);
     await this.lista.carrega();
+  });
+
+  /** It would bring back a start that it knows. */
+  private async desfazNoServidor(agendamento: AgendamentoVisitasModel): Promise<void> {
+    if (agendamento.id < 0 || !this.externoUtil.statusConnection()) return;
+    const status = (await this.cormeloService.buscaAgendamento(agendamento))?.status;
+    if (status !== EnumStatusVisita.INICIADO && status !== EnumStatusVisita.ENVIAR) return;
+    await this.cormeloService.sendCloudAgenda({ ...agendamento, status: EnumStatusVisita.AGENDADO });
+  }
+
+  /** For what the server has refused. Perhaps it takes the visit now: that shows first. */
+  private readonly touchCorrigir = toque('corrigir a visita!', async ({ uuid }: AgendamentoDaLista) => {
+    await this.loaderService.durante(() => this.sincronizaVisitas.envia());
+    const agendamento = await this.agendamentoRepository.findOneBy({ uuid });
+    if (agendamento) await this.visitasRepository.reabre(agendamento);
+    await this.lista.carrega();
+    const reaberto = this.lista.linhas().find((linha) => linha.uuid === uuid);
+    if (reaberto?.status === EnumStatusVisita.INICIADO) await this.startVisita(reaberto);
+    else await this.messageService.usaToast('A visita já chegou ao servidor.');
   });
 
   private readonly cancelAgendamento = toque('cancelar o agendamento!', async (agendamento: AgendamentoDaLista) => {
     const texto = html`Deseja cancelar a visita a <text>${agendamento.razaoSocial}</text>?`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Cancelar visita'))) return;
-    const visita = await this.visitasRepository.findOneBy({ codigoAgendamento: agendamento.id });
-    await this.cormeloService.mudaEstado(agendamento, visita, EnumStatusVisita.CANCELADO);
-    await this.lista.carrega();
+    try {
+      const visita = await this.visitasRepository.findOneBy({ codigoAgendamento: agendamento.id });
+      await this.cormeloService.mudaEstado(agendamento, visita, EnumStatusVisita.CANCELADO);
+    } finally {
+      await this.lista.carrega();
+    }
   });
 
   protected readonly agendarVisita = toque('agendar a visita!', async () => {
@@ -229,13 +272,20 @@ export class AgendamentosPage implements ViewWillEnter {
   protected readonly openCalender = toque('filtrar as visitas!', async () => {
     const filtro = await this.janelaService.abreJanela(
       CalendarioVisitasComponent,
-      { filtro: this.filtroEscolhido(), dias: this.sincronizaVisitas.diasConhecidos() },
+      { filtro: this.filtroEscolhido(), dias: this.diasDaLista() },
       { estilo: 'modalInternoCentro' },
     );
     if (!filtro) return;
     this.filtroEscolhido.set(filtro);
     await this.recarrega();
   });
+
+  /** Those that the device keeps, and whatever lies beyond. */
+  private diasDaLista(): Periodo {
+    const { inicio, fim } = this.sincronizaVisitas.diasConhecidos();
+    const dias = [inicio, fim, ...this.lista.linhas().map((linha) => linha.dataAgendamento.slice(0, 10))].sort();
+    return { inicio: dias[0], fim: dias.at(-1)! };
+  }
 
   /** All appointments again. */
   protected async clearn(): Promise<void> {

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { type Coluna, textoDe } from '../../../public/arquivos/documento';
 import { type Ficha, FichasComponent } from '../../../public/lista/fichas.component';
+import { codigoENome } from '../../../public/util/codigo-e-nome';
 import type {
   FiltroDoRelatorio,
   LinhaDoRelatorio,
@@ -127,7 +128,7 @@ function eResumo(linha: Linha): linha is ResumoVencidos {
 function linhaDoTitulo(titulo: TituloVencido): LinhaDoRelatorio {
   const { clienteId, razaoSocial, numeroTitulo, parcela, dataVencimento, valorTitulo } = titulo;
   return {
-    titulo: `${clienteId} - ${razaoSocial}`,
+    titulo: codigoENome(clienteId, razaoSocial),
     valor: valorTitulo,
     fatos: [fantasiaDe(titulo), `Título ${numeroTitulo} · ${parcela}`, `Venceu em ${textoDe(dataVencimento, 'data')}`],
   };
@@ -135,7 +136,7 @@ function linhaDoTitulo(titulo: TituloVencido): LinhaDoRelatorio {
 
 function linhaDoResumo({ vendedorId, nomeVendedor, clientes, titulos, valorTitulo }: ResumoVencidos): LinhaDoRelatorio {
   return {
-    titulo: `${vendedorId} - ${nomeVendedor ?? 'NÃO DECLARADO'}`,
+    titulo: codigoENome(vendedorId, nomeVendedor),
     valor: valorTitulo,
     fatos: [`Clientes: ${clientes} · Títulos: ${titulos}`],
   };

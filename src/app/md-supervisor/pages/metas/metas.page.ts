@@ -7,6 +7,7 @@ import { MetaFornecedorRepository } from '../../../md-brivalo/repositories/meta-
 import { MetaProdutoRepository } from '../../../md-brivalo/repositories/meta-produto.repository';
 import type { Meta } from '../../../md-brivalo/repositories/metas';
 import { agrupaPor } from '../../../public/util/agrupa-por';
+import { codigoENome } from '../../../public/util/codigo-e-nome';
 
 /** The goals, in money and in units, that go by one name. */
 interface Metas {
@@ -67,7 +68,7 @@ export class MetasPage {
     if (!(await this.metaClienteRepository.tableExists())) return [];
     const metas = await this.metaClienteRepository.findAllMetaCliente(vendedorId);
     return agrupaPor(metas, ({ clienteId }) => clienteId).map((dados) => ({
-      nome: `${dados[0].clienteId} - ${dados[0].cliente}`,
+      nome: codigoENome(dados[0].clienteId, dados[0].cliente),
       dados,
     }));
   }

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { codigoENome } from '../../../public/util/codigo-e-nome';
 import type { Relatorio } from '../../../md-brivalo/pages/relatorios/base/relatorio';
 import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
 import { soma } from '../../../md-brivalo/regras/numero';
@@ -24,7 +25,7 @@ export class VerbasPage {
     busca: () => this.verbaVendedorRepository.buscaVerbasSupervisor(),
     campos: ({ vendedorId, nomeVendedor, fantasia }) => [vendedorId, nomeVendedor, fantasia],
     linha: ({ vendedorId, nomeVendedor, valorDisponivel, fantasia }) => ({
-      titulo: `${vendedorId} - ${nomeVendedor ?? 'NÃO DECLARADO'}`,
+      titulo: codigoENome(vendedorId, nomeVendedor),
       valor: valorDisponivel ?? 0,
       fatos: [fantasia],
     }),

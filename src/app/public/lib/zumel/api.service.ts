@@ -28,6 +28,8 @@ export interface OpcoesDaChamada {
   tipo?: 'json' | 'text' | 'blob' | 'arraybuffer';
   /** A member that the answer must have; without it nothing was settled, whatever the status says. */
   exige?: string;
+  /** A page is what was asked for. */
+  pagina?: boolean;
   /** Drops the request. */
   sinal?: AbortSignal;
   /** Milliseconds after which it counts as unanswered; 0 for never. */
@@ -104,8 +106,8 @@ export class ApiService {
         context: new HttpContext().set(CHAVE_DO_PEDIDO, chave).set(SEM_LOADER, semLoader),
       });
       const recebida = await firstValueFrom(sinal ? resposta.pipe(takeUntil(fromEvent(sinal, 'abort'))) : resposta);
-      // No file of the app is a page: a hotspot wants its login.
-      const pagina = recebida.headers.get('Content-Type')?.startsWith('text/html');
+      // Nobody has asked for a page: a hotspot wants its login.
+      const pagina = !opcoes.pagina && recebida.headers.get('Content-Type')?.startsWith('text/html');
       if (pagina || (exige && (recebida.body as Record<string, unknown> | null)?.[exige] == null)) {
         throw new FalhaServidor(recebida.status, ILEGIVEL);
       }

@@ -54,6 +54,12 @@ export abstract class BancoSqlite {
     return {};
   }
 
+  /** The columns that the app reads of one of them; the server may write its name in other letters. */
+  async colunasDoServidor(tabela: string): Promise<Colunas> {
+    const tabelas = Object.entries(await this.tabelasDoServidor());
+    return tabelas.find(([nome]) => nome.toLowerCase() === tabela.toLowerCase())?.[1] ?? {};
+  }
+
   /** On a device a failure only shows in `dbReady`; in a browser the caller gets it too. */
   async initDatabase(): Promise<void> {
     this.isDeviceMode = this.driver.noAparelho;

@@ -1,10 +1,14 @@
-import type { SQLiteConnection, SQLiteDBConnection } from '@capacitor-community/sqlite';
+import type { capSQLiteSet, SQLiteConnection, SQLiteDBConnection } from '@capacitor-community/sqlite';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { Fila } from '../../util/fila';
+import { mensagemDe } from '../../util/mensagem-de';
 import type { Trecho } from './trecho';
 
 /** Characters of the statements that cross the bridge to the plugin at once. */
 const POR_REMESSA = 500_000;
+
+/** The plugin takes the id of a last row -1, which ERPs like for "none", for a failure. One by one it doesn't. */
+const LINHA_MENOS_UM = 'lastId equals -1';
 
 const E_CONSULTA = /^\s*(SELECT|WITH|PRAGMA|EXPLAIN)\b/i;
 
@@ -67,22 +71,15 @@ export class DriverCelular extends DriverSqlite {
     });
   }
 
-  executarLote(banco: string, comandos: readonly Trecho[]): Promise<void> {
-    return this.fila.naVez(async () => {
+  async executarLote(banco: string, comandos: readonly Trecho[]): Promise<void> {
+    const todos = comandos.map(({ sql, valores }) => ({ statement: semVistoria(sql), values: valores }));
+    await this.fila.naVez(async () => {
       const conexao = this.conexao(banco);
-      await conexao.beginTransaction();
       try {
-        for (const remessa of remessas(comandos)) {
-          await conexao.executeSet(
-            remessa.map(({ sql, valores }) => ({ statement: semVistoria(sql), values: valores })),
-            false,
-          );
-        }
-        await conexao.commitTransaction();
+        await emTransacao(conexao, remessas(todos), (remessa) => conexao.executeSet(remessa, false));
       } catch (erro) {
-        // A full device has ended the transaction already.
-        await conexao.rollbackTransaction().catch(() => undefined);
-        throw erro;
+        if (!mensagemDe(erro).includes(LINHA_MENOS_UM)) throw erro;
+        await emTransacao(conexao, todos, ({ statement, values }) => conexao.run(statement, values, false));
       }
     });
   }
@@ -115,8 +112,25 @@ function semVistoria(sql: string): string {
   return sql.replace(/^\s*(?=DELETE\b)/i, '/**/');
 }
 
-function remessas(comandos: readonly Trecho[]): Trecho[][] {
-  const todas: Trecho[][] = [];
+/** All steps or none. */
+async function emTransacao<P>(
+  conexao: SQLiteDBConnection,
+  passos: readonly P[],
+  executa: (passo: P) => Promise<unknown>,
+): Promise<void> {
+  await conexao.beginTransaction();
+  try {
+    for (const passo of passos) await executa(passo);
+    await conexao.commitTransaction();
+  } catch (erro) {
+    // A full device has ended the transaction already.
+    await conexao.rollbackTransaction().catch(() => undefined);
+    throw erro;
+  }
+}
+
+function remessas(comandos: readonly capSQLiteSet[]): capSQLiteSet[][] {
+  const todas: capSQLiteSet[][] = [];
   let cabe = 0;
   for (const comando of comandos) {
     if (cabe <= 0) {
@@ -124,7 +138,7 @@ function remessas(comandos: readonly Trecho[]): Trecho[][] {
       cabe = POR_REMESSA;
     }
     todas[todas.length - 1].push(comando);
-    cabe -= comando.sql.length;
+    cabe -= comando.statement?.length ?? 0;
   }
   return todas;
 }

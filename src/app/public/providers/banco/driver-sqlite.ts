@@ -1,6 +1,6 @@
 import type { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { Fila } from '../../util/fila';
-import { juntaInserts } from './junta-inserts';
+import { juntaSubstituindo } from './junta-inserts';
 import { comandosDaPagina, type PaginaZipada } from './pagina-zipada';
 import type { Trecho } from './trecho';
 
@@ -44,7 +44,7 @@ export abstract class DriverSqlite {
   /** The rows of a page in one transaction. Only one page at a time is unzipped. */
   inserirPagina(banco: string, { zip, tabela, destino }: PaginaZipada): Promise<void> {
     return this.paginas.naVez(async () => {
-      const comandos = juntaInserts(await comandosDaPagina(zip), tabela, destino);
+      const comandos = juntaSubstituindo(await comandosDaPagina(zip), tabela, destino);
       await this.executarLote(
         banco,
         comandos.map((sql) => ({ sql, valores: [] })),

@@ -46,7 +46,10 @@ function pluginFalso(): SQLiteConnection {
       },
       run: async (sql: string, valores: ValorSql[]) => ({ changes: await grava('Run', sql, valores) }),
       executeSet: async (comandos: { statement: string; values: ValorSql[] }[]) => {
-        for (const { statement, values } of comandos) await grava('ExecuteSet', statement, values);
+        for (const { statement, values } of comandos) {
+          const { lastId } = await grava('ExecuteSet', statement, values);
+          if (lastId === -1) throw new Error('ExecuteSet: lastId equals -1');
+        }
       },
       beginTransaction: () => executa('BeginTransaction', 'BEGIN'),
       commitTransaction: () => executa('CommitTransaction', 'COMMIT'),
@@ -150,11 +153,25 @@ describe.each([
     expect((await linhas('SELECT valor FROM t ORDER BY valor')).map(({ valor }) => valor)).toEqual([...'abefg']);
   });
 
+  it('a batch may end with a row -1, as ERPs number what stands for "none"', async () => {
+    const comandos = [
+      "INSERT INTO t VALUES (7, 'a')",
+      "INSERT INTO t VALUES (-1, 'NÃO INFORMADO')",
+      'DELETE FROM t WHERE id = 7',
+    ];
+    await driver.executarLote(
+      nome,
+      comandos.map((comando) => sql(comando)),
+    );
+    expect(await linhas('SELECT * FROM t')).toEqual([{ id: -1, valor: 'NÃO INFORMADO' }]);
+  });
+
   it('a page fills another table than the one that it names, whole or not at all', async () => {
     await driver.executar(nome, sql("INSERT INTO t (valor) VALUES ('antiga')"));
     const pagina = (destino: string, ...inserts: string[]) =>
       driver.inserirPagina(nome, {
-        zip: zipSync({ 't.json': strToU8(JSON.stringify(inserts)) }).buffer as ArrayBuffer,
+        // Not compressed: a server may leave that out.
+        zip: zipSync({ 't.json': strToU8(JSON.stringify(inserts)) }, { level: 0 }).buffer as ArrayBuffer,
         tabela: 't',
         destino,
       });

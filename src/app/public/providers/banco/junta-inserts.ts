@@ -42,3 +42,10 @@ export function juntaInserts(comandos: readonly string[], tabela: string, destin
   fecha();
   return juntos;
 }
+
+/** The same for SQLite, where of rows with the same key the last one counts. */
+export function juntaSubstituindo(comandos: readonly string[], tabela: string, destino: string): string[] {
+  return juntaInserts(comandos, tabela, destino).map((sql) =>
+    sql.replace(/^\s*INSERT INTO/i, 'INSERT OR REPLACE INTO'),
+  );
+}

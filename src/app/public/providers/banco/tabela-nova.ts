@@ -1,6 +1,7 @@
 import { novoUuid } from '../../util/novo-uuid';
 import { BAIXANDO, type BancoSqlite } from './banco-sqlite';
 import { comDestino, juntaInserts } from './junta-inserts';
+import { limpaTextos, semRepetidas } from './linhas-baixadas';
 import { comandosDaPagina } from './pagina-zipada';
 
 /** What takes the place of a table once all its pages are there. Until then the former rows stay. */
@@ -32,10 +33,14 @@ export class TabelaPorPaginas implements TabelaNova {
   }
 
   async assume(): Promise<void> {
-    const [create, ...indices] = this.createTable;
-    const nova = this.comLinhas ? `ALTER TABLE ${this.destino} RENAME TO ${this.tabela}` : create;
+    const { banco, tabela, destino } = this;
+    const [createTable, ...indices] = this.createTable;
+    const colunas = await banco.colunasDoServidor(tabela);
+    const nova = this.comLinhas
+      ? [...limpaTextos(destino, colunas, { createTable, soSujas: true }), `ALTER TABLE ${destino} RENAME TO ${tabela}`]
+      : [createTable];
     // An index over all rows is made faster than one that grows with them.
-    await this.banco.executaComoVieram([`DROP TABLE IF EXISTS ${this.tabela}`, nova, ...indices]);
+    await banco.executaComoVieram([`DROP TABLE IF EXISTS ${tabela}`, ...nova, ...indices]);
   }
 }
 
@@ -59,11 +64,17 @@ export class TabelaDeUmaVez implements TabelaNova {
   }
 
   async assume(): Promise<void> {
-    const [create, ...indices] = this.createTable;
+    const { banco, tabela } = this;
+    const [createTable, ...indices] = this.createTable;
     const linhas: string[] = [];
     for (const pagina of this.paginas) linhas.push(...(await comandosDaPagina(pagina)));
-    const inserts = juntaInserts(linhas, this.tabela, this.tabela);
-    await this.banco.executaComoVieram([`DROP TABLE IF EXISTS ${this.tabela}`, create, ...inserts, ...indices]);
+    await banco.executaComoVieram([
+      `DROP TABLE IF EXISTS ${tabela}`,
+      createTable,
+      ...juntaInserts(semRepetidas(linhas, createTable), tabela, tabela),
+      ...(linhas.length ? limpaTextos(tabela, await banco.colunasDoServidor(tabela), { createTable }) : []),
+      ...indices,
+    ]);
   }
 }
 

@@ -21,6 +21,8 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { addOutline, createOutline, documentTextOutline, searchOutline } from 'ionicons/icons';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
+import { soAgenda } from '../../../../public/conta/edicao';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
@@ -77,6 +79,7 @@ const GRUPOS: Record<GrupoDeTitulos, string> = {
   ],
 })
 export class DetalheClientePage implements ViewWillEnter {
+  protected readonly comVendas = !soAgenda(inject(CargaInicialUtil).dadosGerais);
   private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly abrePedido = inject(AbrePedido);
   /** Over another screen it only shows. */

@@ -18,7 +18,7 @@ import type { MapaDoSucesso } from './mapa-do-sucesso';
             @for (linha of classe.linhas; track $index) {
               <div class="linha">
                 <strong
-                  >{{ linha.fornecedor ?? 'Toda a classe' }}
+                  >{{ linha.fornecedor || 'Toda a classe' }}
                   <small>Prêmio: {{ linha.premio | currency }}</small></strong
                 >
                 <app-meta [meta]="linha.meta" />

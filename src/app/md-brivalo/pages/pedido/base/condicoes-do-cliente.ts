@@ -4,13 +4,10 @@ import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
 import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
+import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
-import {
-  ClienteEnderecoRepository,
-  ClienteTipoVendaRepository,
-  TipoOperacaoRepository,
-} from '../../../repositories/repositorios-simples';
+import { ClienteTipoVendaRepository, TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
 import { UfxesKaldorRepository } from '../../../repositories/ufxes-kaldor.repository';
 import { colunasDoTipo, type OpcoesDoPedido, partesAbertas, type TipoOferecido } from './dados-opcoes';
@@ -47,7 +44,7 @@ export class CondicoesDoCliente {
   private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
   private readonly tipoVendaRepository = inject(ClienteTipoVendaRepository);
-  private readonly enderecoRepository = inject(ClienteEnderecoRepository);
+  private readonly clienteRepository = inject(ClienteRepository);
   private readonly ufxesKaldorRepository = inject(UfxesKaldorRepository);
 
   /** What was chosen before stays as far as he may have it. */
@@ -179,9 +176,9 @@ export class CondicoesDoCliente {
   /** Others sell into each state with one type. */
   private async tipoDoEstado({ empresaId }: ParteEscolhida, { id: clienteId }: ClienteModel) {
     const porEstado = this.integracaoDaConta.atual.tipoOperacao === 'estado' && this.flags.usaRepasseKaldor;
-    const endereco = porEstado ? await this.enderecoRepository.findOneBy({ clienteId }) : undefined;
-    if (!endereco?.uf || !empresaId) return undefined;
-    return (await this.ufxesKaldorRepository.findUfxesByEmpresaUf(empresaId, endereco.uf))?.cod_opesai;
+    const uf = porEstado ? await this.clienteRepository.findUf(clienteId) : undefined;
+    if (!uf || !empresaId) return undefined;
+    return (await this.ufxesKaldorRepository.findUfxesByEmpresaUf(empresaId, uf))?.cod_opesai;
   }
 
   private async buscaUnidadesDeEstabelecimentos(clienteId: number): Promise<EmpresaModel[]> {

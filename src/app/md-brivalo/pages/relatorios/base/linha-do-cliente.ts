@@ -1,4 +1,5 @@
 import type { Coluna } from '../../../../public/arquivos/documento';
+import { codigoENome } from '../../../../public/util/codigo-e-nome';
 import type { ClienteModel } from '../../../model/cliente.model';
 
 type Cliente = Pick<ClienteModel, 'id' | 'razaoSocial' | 'fantasia' | 'cpfCnpj'>;
@@ -16,7 +17,7 @@ export function camposDoCliente({ id, razaoSocial, fantasia, cpfCnpj, cidade }: 
 }
 
 export function tituloDoCliente({ id, razaoSocial }: Cliente): string {
-  return `${id} - ${razaoSocial}`;
+  return codigoENome(id, razaoSocial);
 }
 
 export function fantasiaDe({ fantasia }: { fantasia: string | null }): string {

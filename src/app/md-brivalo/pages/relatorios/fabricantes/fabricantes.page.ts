@@ -30,7 +30,7 @@ export class FabricantesPage {
     },
     campos: ([{ nomeFabricante }]) => [nomeFabricante],
     linha: (indicadores) => ({
-      titulo: indicadores[0].nomeFabricante,
+      titulo: indicadores[0].nomeFabricante || 'NÃO DECLARADO',
       fatos: indicadores.map(({ descricao, valor }) => `${descricao}: ${valor}`),
     }),
   };

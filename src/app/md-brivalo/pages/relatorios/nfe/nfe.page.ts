@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
+import { codigoENome } from '../../../../public/util/codigo-e-nome';
 import { NotaFileUtil } from '../../../documentos/nota-file.util';
 import { type NotaDoRelatorio, NfeRepository } from '../../../repositories/nfe.repository';
 import type { Relatorio } from '../base/relatorio';
@@ -23,7 +24,10 @@ export class NfePage {
       titulo: 'Cliente',
       secoes: async () => {
         const clientes = await this.nfeRepository.findAllClientes();
-        const opcoes = clientes.map(({ id, razaoSocial }) => ({ valor: String(id), texto: `${id} - ${razaoSocial}` }));
+        const opcoes = clientes.map(({ id, razaoSocial }) => ({
+          valor: String(id),
+          texto: codigoENome(id, razaoSocial),
+        }));
         return [{ chave: 'cliente', opcoes }];
       },
     },
@@ -34,7 +38,7 @@ export class NfePage {
     linha: ({ numeroNfe, valor, clienteId, razaoSocial, dataEmissao, pedidoId }) => ({
       titulo: `NF-e ${numeroNfe}`,
       valor,
-      fatos: [`${clienteId} - ${razaoSocial}`, `${textoDe(dataEmissao, 'data')} · Pedido ${pedidoId}`],
+      fatos: [codigoENome(clienteId, razaoSocial), `${textoDe(dataEmissao, 'data')} · Pedido ${pedidoId}`],
     }),
     abre:
       ({ numeroNfe }) =>

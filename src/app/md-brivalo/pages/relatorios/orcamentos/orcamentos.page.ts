@@ -34,8 +34,8 @@ export class OrcamentosPage {
       titulo: `#${orcamento.id} · ${textoDe(orcamento.dataPedido, 'data')}`,
       valor: orcamento.valor,
       fatos: [
-        orcamento.razaoSocial ?? 'NÃO DECLARADO',
-        junta(`Vendedor: ${orcamento.nomeVendedor}`, orcamento.empresaNome),
+        orcamento.razaoSocial || 'NÃO DECLARADO',
+        junta(`Vendedor: ${orcamento.nomeVendedor || 'NÃO DECLARADO'}`, orcamento.empresaNome),
         orcamento.observacao && `Obs. Nota: ${orcamento.observacao}`,
         this.flags.exibePrazoMedioRelatoriosDeVendas && `Prazo: ${textoDe(orcamento.prazoMedidoTotal || 0, 'numero')}`,
       ],

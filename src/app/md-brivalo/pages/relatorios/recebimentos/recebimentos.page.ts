@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
+import { codigoENome } from '../../../../public/util/codigo-e-nome';
 import { soma } from '../../../regras/numero';
 import {
   EnumEnvioRecebimento,
@@ -34,7 +35,7 @@ export class RecebimentosPage {
       numeroDoTitulo,
     ],
     linha: (recebimento) => ({
-      titulo: `${recebimento.clienteId} - ${recebimento.razaoSocial ?? 'NÃO DECLARADO'}`,
+      titulo: codigoENome(recebimento.clienteId, recebimento.razaoSocial),
       valor: recebimento.valorPago,
       fatos: [
         fantasiaDe(recebimento),

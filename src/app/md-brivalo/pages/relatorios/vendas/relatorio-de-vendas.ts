@@ -65,7 +65,7 @@ function linhaDaVenda(venda: Venda): LinhaDoRelatorio {
       fatos: [
         nome,
         eParte(venda) && `Parte do pedido de ${reais(venda.valorDoPedido ?? 0)}`,
-        junta(`Vendedor: ${venda.nomeVendedor ?? 'NÃO DECLARADO'}`, venda.empresaNome),
+        junta(`Vendedor: ${venda.nomeVendedor || 'NÃO DECLARADO'}`, venda.empresaNome),
         venda.obsNota && `Obs. Nota: ${venda.obsNota}`,
         junta(peso, comissao),
       ],

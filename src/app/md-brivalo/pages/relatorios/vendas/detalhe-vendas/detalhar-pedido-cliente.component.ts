@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { JanelaService } from '../../../../../public/lib/zumel/janela.service';
 import type { Periodo } from '../../../../../public/util/periodo';
+import { codigoENome } from '../../../../../public/util/codigo-e-nome';
 import { MediasComponent } from '../../../../components/medias/medias.component';
 import { DetalhePedidoComponent } from '../../../../components/pedido-leitura/detalhe-pedido.component';
 import { type FiltroDeVendas, type Venda, VendasRepository } from '../../../../repositories/vendas.repository';
@@ -42,7 +43,7 @@ export class DetalharPedidoClienteComponent {
     const { chave, rotulo } = this.dadosCliente();
     return {
       ...LISTA_DE_VENDAS,
-      titulo: `${chave} - ${rotulo ?? 'NÃO DECLARADO'}`,
+      titulo: codigoENome(chave, rotulo),
       campos: undefined,
       busca: () =>
         this.vendasRepository.vendas({
