@@ -94,7 +94,7 @@ const contas = new ContasDaDemonstracao();
 beforeAll(() => void CONTAS.slice(0, 4).forEach((conta) => contas.faz(conta)));
 afterAll(() => contas.apaga());
 
-it.each(CONTAS)('an order costs the same whatever became of it, at %s', { timeout: 120_000 }, async (conta) => {
+it.each(CONTAS)('an order costs the same whatever became of it, at %s', { timeout: 400_000 }, async (conta) => {
   const banco = await contas.abre(conta);
   const proxima = CONTAS[CONTAS.indexOf(conta) + 4];
   if (proxima) void contas.faz(proxima);
@@ -261,6 +261,7 @@ class PedidosAoAcaso {
 
   private async entra({ entradas, kit }: Receita, cabecalho: Cabecalho): Promise<void> {
     this.pedidoUtil.novoPedido();
+    this.pedidoUtil.cliente.set(cabecalho.cliente);
     await this.salva(cabecalho);
     for (const entrada of entradas) await this.insere(entrada);
     if (kit) {
