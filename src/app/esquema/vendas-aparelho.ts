@@ -115,6 +115,7 @@ export const VENDAS_MANTIDAS = {
     retornoPedidoId: 'INTEGER', // server's order id, set once it answered
     statusPedido: 'INTEGER', // ERP status; still retained while 0,1,2,16,17,18,25
     valorVerba: 'REAL', // budget that the part generates less what it consumes
+    vendedorId: 'INTEGER', // whose budget; null in rows from before the column: that of the device's seller
   },
   NC_EVENTO: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

@@ -49,7 +49,7 @@ export class LeVenda {
   async le(pedido: PedidoTempModel, partes: readonly PedidoTempMultiEmpresaModel[]): Promise<VendaDoPedido> {
     const { clienteId, empresaId, tabelaPrecoId, codigoPrazo, vendedorId } = pedido;
     const [doCliente, doPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas] = await Promise.all([
-      this.leUmaVez.le(`venda a ${clienteId} por ${empresaId}`, () => this.doCliente(clienteId, empresaId)),
+      this.leUmaVez.le(`venda a ${clienteId} por ${vendedorId} de ${empresaId}`, () => this.doCliente(pedido)),
       this.leUmaVez.le(`prazo ${[codigoPrazo, tabelaPrecoId, empresaId].join()}`, async () => ({
         acrescimoPrazo: await this.precosNoPrazo.acrescimo(pedido),
         noPrazo: await this.precosNoPrazo.noPrazo(pedido),
@@ -62,13 +62,13 @@ export class LeVenda {
     return { pedido, partes, ...doCliente, ...doPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas };
   }
 
-  private async doCliente(clienteId: number, empresaId: number) {
+  private async doCliente({ clienteId, vendedorId, empresaId }: PedidoTempModel) {
     const [cliente, gruposSemRentabi, grupo, ressarcimentos, produtosPermitidos] = await Promise.all([
       this.clienteRepository.findOne(clienteId),
       this.configuracaoZeltUtil.buscar('GRUPOS_SEM_RENTABI'),
       this.grupoRepository.findOneByClienteId(clienteId),
       this.ressarcimentoRepository.findAllBySeExiste({ clienteId, empresaId }),
-      this.clienteUtil.buscaPermissaoVendaClienteSAP(clienteId),
+      this.clienteUtil.buscaPermissaoVendaClienteSAP(clienteId, vendedorId),
     ]);
     return {
       cliente,

@@ -7,7 +7,7 @@ import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Checagens } from './checagens';
 import type { Colunas, Numero } from './numero';
 import { precoComDescontos, type PrecoDoItem } from './preco';
-import { contaTemSaldoDeVerba } from './verba';
+import { contaTemSaldoDeVerba, verbaTemLimite } from './verba';
 
 /** An item about to go into the order, as the last recalculation left it. */
 export interface ItemAInserir extends Pick<
@@ -95,20 +95,15 @@ export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
     return html`Desconto maior que o máximo permitido: <b>${(descontoMaximo ?? 0).toLocaleString('pt-BR')} %</b>`;
   },
 
-  verba: ({ integracao: { limiteDaVerba }, flags, itemPedidoTemp, verbaInserida, quantidadeInserida, ...item }) => {
-    const { produtoParaBonificacao, nomeDoProduto } = item;
-    const limita = {
-      nenhum: false,
-      bonus: produtoParaBonificacao,
-      comBonificacao: flags.usaBonificacao,
-      sempre: true,
-    };
-    if (!limita[limiteDaVerba]) return undefined;
+  verba: ({ integracao, flags, itemPedidoTemp, verbaInserida, quantidadeInserida, ...item }) => {
+    if (!verbaTemLimite(integracao, flags, item.produtoParaBonificacao)) return undefined;
     if (itemPedidoTemp?.quantidadeComprada === quantidadeInserida) return undefined;
     const devolvida = Math.abs(itemPedidoTemp?.valorVerbaConsumido ?? 0);
     const disponivel = arredonda(item.verbaDisponivel + devolvida, item.casasDecimais);
     if (-verbaInserida <= Math.max(disponivel, 0)) return undefined;
-    return limiteDaVerba === 'bonus' ? semBonus(nomeDoProduto) : semVerba(-verbaInserida, disponivel);
+    return integracao.limiteDaVerba === 'bonus'
+      ? semBonus(item.nomeDoProduto)
+      : semVerba('O produto', -verbaInserida, disponivel);
   },
 
   produto: ({ produtoExiste }) => (produtoExiste ? undefined : html`O produto não está mais disponível!`),
@@ -129,8 +124,8 @@ export function abaixoDoMinimo(precoVenda: Numero, minimo: Numero): TextoHtml | 
   return html`Preço de venda menor que o preço mínimo do produto: <b>${reais(minimo)}</b> !`;
 }
 
-function semVerba(consumo: number, disponivel: number): TextoHtml {
-  return html`<b>O produto está consumindo <text>${reais(consumo)}</text> de verba! <br><br> O vendedor tem disponível <text>${reais(disponivel)}</text>!</b>`;
+export function semVerba(oQue: 'O produto' | 'O pedido', consumo: number, disponivel: number): TextoHtml {
+  return html`<b>${oQue} está consumindo <text>${reais(consumo)}</text> de verba! <br><br> O vendedor tem disponível <text>${reais(disponivel)}</text>!</b>`;
 }
 
 function semBonus(produto: string): TextoHtml {

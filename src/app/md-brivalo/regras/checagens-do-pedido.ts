@@ -5,6 +5,7 @@ import { reais } from '../../public/util/reais';
 import type { Integracao } from '../integracoes/integracao';
 import type { PrazoModel } from '../model/pedido.model';
 import type { Checagens } from './checagens';
+import { semVerba } from './checagens-do-item';
 import { divide, type Colunas, type Numero } from './numero';
 import { type PlanoDeParcelas, recusaDoParcelamento } from './parcelas';
 
@@ -38,6 +39,8 @@ export interface PedidoAFinalizar {
   /** Balance of the order: below 0 it spends more budget than it earns. */
   verbaConsumida: Numero;
   verbaDisponivel: number;
+  /** Undefined: the seller has what the order takes of his budget, or the account lets him owe it. */
+  verbaExcedida: { consumo: number; disponivel: number } | undefined;
   ePedidoComplementar: boolean;
   valorTotal: number;
   valorMinimoPedido: Numero;
@@ -137,6 +140,10 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
     return html` <b> Não e permitido <text> enviar </text> pedido com verba negativa! </b>`;
   },
 
+  // Lines may come in without the window, and other orders may have taken it since.
+  verbaDoVendedor: ({ verbaExcedida }) =>
+    verbaExcedida && semVerba('O pedido', verbaExcedida.consumo, verbaExcedida.disponivel),
+
   prazo: ({ partes }) => {
     const semPrazo = partes.find(
       (parte) => parte.quantidadeItens > 0 && parte.prazos.length && !parte.prazoSelecionado,
@@ -199,8 +206,8 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 };
 
-const { dados, cliente, superOferta } = CHECAGENS_DO_PEDIDO;
-const SO_SUPER_OFERTA: Checagens<PedidoAFinalizar> = { dados, cliente, superOferta };
+const { dados, cliente, verbaDoVendedor, superOferta } = CHECAGENS_DO_PEDIDO;
+const SO_SUPER_OFERTA: Checagens<PedidoAFinalizar> = { dados, cliente, verbaDoVendedor, superOferta };
 
 /** An order may only carry a super offer: what asks for items, terms and values of its own is left out then. */
 export function checagensPara(

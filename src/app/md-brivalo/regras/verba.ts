@@ -77,6 +77,15 @@ export function verbaDisponivel(
   return arredonda(saldo + soma(retidos.filter(conta), (retido) => retido.valorVerba ?? 0), casasDecimais);
 }
 
+/** Whether the seller may spend no more than he has. `bonus`: he gives goods away. */
+export function verbaTemLimite(
+  { limiteDaVerba }: Pick<Integracao, 'limiteDaVerba'>,
+  { usaBonificacao }: Pick<FlagsDaConta, 'usaBonificacao'>,
+  bonus: boolean,
+): boolean {
+  return { nenhum: false, bonus, comBonificacao: usaBonificacao, sempre: true }[limiteDaVerba];
+}
+
 /** Accounts without a balance refuse a price below the maximum discount; in the others it consumes budget. */
 export function contaTemSaldoDeVerba(
   { saldoDeVerba }: Pick<Integracao, 'saldoDeVerba'>,

@@ -104,6 +104,15 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return filtro.umPorDocumento ? agrupaPor(clientes, (c) => c.cpfCnpj || c.id).map(([c]) => c) : clientes;
   }
 
+  /** Whose client he is. */
+  async findVendedores(clienteId: number): Promise<number[]> {
+    const vinculos = await this.findGeneric<{ vendedorId: number }>(
+      'SELECT vendedorId FROM CLIENTE_VENDEDOR WHERE clienteId = ? ORDER BY vendedorId',
+      [clienteId],
+    );
+    return vinculos.map(({ vendedorId }) => vendedorId);
+  }
+
   /** Finds the number only as it is stored, with its punctuation. */
   findCadastro(
     cpfCnpj: string,

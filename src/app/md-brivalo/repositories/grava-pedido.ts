@@ -121,9 +121,10 @@ function retencao(pedido: PedidoTempModel, parte: Parte, verba: number | undefin
   return [
     apaga,
     {
-      sql: `INSERT INTO verba_retida (pedidoTempMultiempresaId, empresaId, statusPedido, retornoPedidoId, valorVerba)
-            VALUES (?, ?, ?, ?, ?)`,
-      valores: [id, empresaId, pedido.statusPedido, pedido.retornoPedidoId, verba],
+      sql: `INSERT INTO verba_retida
+              (pedidoTempMultiempresaId, empresaId, vendedorId, statusPedido, retornoPedidoId, valorVerba)
+            VALUES (?, ?, ?, ?, ?, ?)`,
+      valores: [id, empresaId, pedido.vendedorId, pedido.statusPedido, pedido.retornoPedidoId, verba],
     },
   ];
 }

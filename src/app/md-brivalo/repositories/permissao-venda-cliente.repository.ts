@@ -1,5 +1,4 @@
-import { inject, Service } from '@angular/core';
-import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { repositorioDe } from './generic.repository';
 
@@ -14,20 +13,20 @@ const PERMITIDOS = `SELECT perm.produtoId
 
 @Service()
 export class PermissaoVendaClienteRepository extends repositorioDe('PERMISSAO_VENDA_CLIENTE') {
-  private readonly cargaInicialUtil = inject(CargaInicialUtil);
-
-  /** The ids of the products that the chosen seller may sell to the client. */
-  async findAllPermissaoVendaProdutoVendedorCliente(clienteId: number): Promise<readonly number[] | undefined> {
-    const permitidos = await this.permitidos(clienteId);
+  /** The ids of the products that the seller may sell to the client. */
+  async findAllPermissaoVendaProdutoVendedorCliente(
+    clienteId: number,
+    vendedorId: number,
+  ): Promise<readonly number[] | undefined> {
+    const permitidos = await this.permitidos(clienteId, vendedorId);
     if (!permitidos) return undefined;
     const linhas = await this.findGeneric<{ produtoId: number }>(permitidos.sql, permitidos.valores);
     return linhas.map(({ produtoId }) => produtoId);
   }
 
   /** The same as a query. Undefined: an account that lists no permissions forbids nothing. */
-  async permitidos(clienteId: number): Promise<Trecho | undefined> {
+  async permitidos(clienteId: number, vendedorId: number): Promise<Trecho | undefined> {
     if (!(await this.tableExists()) || !(await this.findFirst())) return undefined;
-    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     return { sql: PERMITIDOS, valores: [clienteId, vendedorId] };
   }
 }

@@ -380,13 +380,15 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
         valores: [pedidoTemp.clienteId],
       });
     }
-    const permitidos = pedidoTemp && (await this.permitidos(pedidoTemp.clienteId));
+    const permitidos = pedidoTemp && (await this.permitidos(pedidoTemp));
     if (permitidos) condicoes.push({ ...permitidos, sql: `prod.id IN (${permitidos.sql})` });
     return condicoes;
   }
 
-  private permitidos(clienteId: number): Promise<Trecho | undefined> {
-    return this.leUmaVez.le(`permissões de venda a ${clienteId}`, () => this.permissaoRepository.permitidos(clienteId));
+  private permitidos({ clienteId, vendedorId }: PedidoTempModel): Promise<Trecho | undefined> {
+    return this.leUmaVez.le(`permissões de ${vendedorId} para ${clienteId}`, () =>
+      this.permissaoRepository.permitidos(clienteId, vendedorId),
+    );
   }
 
   // For integrations: the app itself does not call this

@@ -19,6 +19,33 @@ export function verbaLiberada(listaStatusRetencao: readonly number[]): Trecho {
 /** The budget that orders hold until the ERP has settled them, a row for each company part. */
 @Service()
 export class VerbaRetidaRepository extends repositorioDe('verba_retida') {
+  /** A supervisor's device has orders of several sellers. */
+  findAllDoVendedor(vendedorId: number): Promise<LinhaDe<'verba_retida'>[]> {
+    return this.findAllWithWhere('COALESCE(vendedorId, ?) = ?', [vendedorId, vendedorId]);
+  }
+
+  /** The server's numbers of the orders that hold budget. */
+  async findPedidosEnviados(): Promise<number[]> {
+    const linhas = await this.findAllWithWhere('retornoPedidoId > 0');
+    return linhas.flatMap(({ retornoPedidoId }) => retornoPedidoId ?? []);
+  }
+
+  /**
+   * Releases what these orders hold, unless the ERP still knows them: one that it has deleted gets no state any more.
+   * Accounts that lack one of the tables can't tell.
+   */
+  async liberaDesconhecidos(pedidosIds: readonly number[]): Promise<void> {
+    const tabelas = ['pedido', 'retorno_status_pedido'];
+    const existem = await Promise.all(tabelas.map((tabela) => this.sqliteProvider.existeTabela(tabela)));
+    if (existem.includes(false)) return;
+    const { sql, valores } = emLista('retornoPedidoId', pedidosIds);
+    await this.deleteWithWhere(
+      `${sql} AND NOT EXISTS (SELECT 1 FROM pedido WHERE id = verba_retida.retornoPedidoId)
+              AND NOT EXISTS (SELECT 1 FROM retorno_status_pedido WHERE pedidoTempId = verba_retida.retornoPedidoId)`,
+      valores,
+    );
+  }
+
   /** What orders deleted from the device have left behind, unless the ERP still holds it. */
   findAllVerbaPedidoTempParaExclusao(): Promise<LinhaDe<'verba_retida'>[]> {
     const liberada = verbaLiberada(STATUS_RETENCAO);

@@ -12,6 +12,7 @@ import { Relogio } from '../../public/relogio';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../public/sincronizacao/baixa-tabelas';
+import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { SincronizacaoDiaria } from './sincronizacao-diaria';
 import { TabelasMantidas } from './tabelas-mantidas';
 
@@ -21,13 +22,18 @@ const TABELAS = ['CLIENTE', 'PRODUTO'].map((descricao, i) => ({ id: i + 1, descr
 let agora: Date;
 
 /** `falha`: the name of a table that does not arrive. `cheio`: a copy of the database leaves no room for the download. */
-async function abre({ falha, cheio = false }: { falha?: string; cheio?: boolean } = {}) {
+async function abre({
+  falha,
+  cheio = false,
+  durante,
+}: { falha?: string; cheio?: boolean; durante?: () => Promise<unknown> } = {}) {
   localStorage.clear();
   agora = new Date(2026, 11, 23, 23, 55);
   const baixadas: string[] = [];
   const copias = new Set<string>();
   const baixar = async (_: string, tabelas: TabelaDaSync[]) => {
     agora = new Date(2026, 11, 24, 0, 5);
+    await durante?.();
     for (const tabela of tabelas) {
       const { FALHA_INSERT } = EnumStatusAuditoria;
       if (tabela.descricao === falha) throw new FalhaNaTabela(tabela, FALHA_INSERT, 'não veio');
@@ -118,4 +124,15 @@ it('gives the room that the copy takes to the download, when it lacks just that'
   await expect(sincronizacao.executa({})).rejects.toThrow('disk is full');
   await sincronizacao.executa({});
   expect(baixadas).toEqual(expect.arrayContaining(['CLIENTE', 'PRODUTO']));
+});
+
+it('frees the budget of orders that the ERP has dropped, but not of one sent meanwhile', async () => {
+  const retem = (retornoPedidoId: number) => insere('verba_retida', { retornoPedidoId, valorVerba: -500 });
+  const { sincronizacao } = await abre({ durante: () => retem(904) });
+  for (const pedido of [901, 902, 903]) await retem(pedido);
+  await insere('pedido', { id: 902 });
+  await insere('retorno_status_pedido', { pedidoTempId: 903, status: 17 });
+  await sincronizacao.executa({});
+  const retidas = await TestBed.inject(VerbaRetidaRepository).findAll();
+  expect(retidas.map(({ retornoPedidoId }) => retornoPedidoId)).toEqual([902, 903, 904]);
 });

@@ -10,6 +10,7 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import { DatabaseUtil } from '../../public/suporte/database.util';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusAuditoria } from '../../public/conta/auditoria-sync.dto';
+import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { NoticialUtil } from '../util/noticial.util';
 import type { OpcoesDaSync } from '../../public/sincronizacao/corrida-da-sync';
 import { BaixaTabelas, FalhaNaTabela, type TabelaDaSync } from '../../public/sincronizacao/baixa-tabelas';
@@ -45,6 +46,7 @@ export class SincronizacaoDiaria {
   private readonly vendas = inject(SQLiteBrivaloProvider);
   private readonly sincronizaAgenda = inject(SincronizaAgenda);
   private readonly storage = inject(BaseStorageProvider);
+  private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
 
   /** The last run lacked the room that the copy takes: the next one does without. */
   private semCopia = false;
@@ -66,8 +68,10 @@ export class SincronizacaoDiaria {
         await this.databaseUtil.fazerBackupDatabase(this.vendas.nomeDataBase, { avisa: false });
       }
       await this.tabelasMantidas.atualiza();
+      const enviados = await this.verbaRetidaRepository.findPedidosEnviados();
       await this.noticialUtil.mantemMarcas(() => this.baixaTabelas.baixar('brivalo', tabelas, opcoes));
       this.tabelasRestantes = [];
+      await this.verbaRetidaRepository.liberaDesconhecidos(enviados);
       await this.vendas.apagaTabelasAlheias(tabelas.map(({ descricao }) => descricao));
       await this.databaseUtil.registraUltimaSync('brivalo', dia);
       this.semCopia = false;

@@ -61,9 +61,9 @@ export class ClienteUtil {
   }
 
   /** The products that the seller may sell to the client; undefined: all of them. */
-  async buscaPermissaoVendaClienteSAP(clienteId: number): Promise<ReadonlySet<number> | undefined> {
-    const permitidos =
-      await this.permissaoVendaClienteRepository.findAllPermissaoVendaProdutoVendedorCliente(clienteId);
+  async buscaPermissaoVendaClienteSAP(clienteId: number, vendedorId: number): Promise<ReadonlySet<number> | undefined> {
+    const repositorio = this.permissaoVendaClienteRepository;
+    const permitidos = await repositorio.findAllPermissaoVendaProdutoVendedorCliente(clienteId, vendedorId);
     return permitidos && new Set(permitidos);
   }
 }

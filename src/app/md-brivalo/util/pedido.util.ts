@@ -43,7 +43,7 @@ const SEGUIDAS_PELAS_LINHAS = [
   'tabelaPrecoId',
 ] as const;
 
-/** Promotions, papers and the place of delivery belong to one client. */
+/** Promotions, papers, the place of delivery and the visit belong to one client. */
 const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
   promocaoId: 0,
   promocaoFechada: 0,
@@ -51,6 +51,7 @@ const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
   clienteNfe: null,
   clienteEntregaId: null,
   xPed: '',
+  agendaId: 0,
 };
 
 /** The order is no longer there to be opened or changed. */
@@ -231,8 +232,9 @@ export class PedidoUtil {
    * Stores header and company parts, `partes` holding an entry for each company chosen. A part that is left out goes
    * when it has no lines. The lines follow their header. A new order is only held until its first company is chosen.
    */
-  salvarPedidoTemp(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<void> {
-    return this.grava(async () => {
+  async salvarPedidoTemp(mudancas: Partial<PedidoTempModel>, partes: readonly Partial<Parte>[]): Promise<void> {
+    let visitaDeixada = 0;
+    await this.grava(async () => {
       const { abertura } = this;
       const atual = await this.guardado();
       if (!atual) return;
@@ -240,6 +242,7 @@ export class PedidoUtil {
       const antes = await this.comPartes(atual);
       const depois = comMudancas(antes, mudancas, partes);
       const { pedido } = depois;
+      if (atual.id && atual.agendaId !== pedido.agendaId) visitaDeixada = atual.agendaId;
       if (!pedido.id && !partes[0]?.empresaId) return this.pedidoTemp.set(pedido);
       const mudouLinhas = pedido.id > 0 && (await this.altera(antes, depois)).mudouLinhas;
       pedido.id ||= await this.gravaPedido.cria(pedido, depois.partes);
@@ -247,6 +250,7 @@ export class PedidoUtil {
       if (mudouLinhas) return this.somaEMostra(pedido, gravadas, abertura);
       if (abertura === this.abertura) this.mostraCabecalho(pedido, gravadas);
     });
+    await this.deixaVisita(visitaDeixada);
   }
 
   /** What the open order would lose with these changes, since its next client has no right to it. */
@@ -345,8 +349,12 @@ export class PedidoUtil {
       await this.pedidoInteiro.excluir(pedidoId);
       return excluido;
     });
-    const agendaId = pedido?.agendaId ?? 0;
-    if (!agendaId || pedido?.statusPedido === EnumStatusPedido.ENVIADO) return;
+    if (pedido && pedido.statusPedido !== EnumStatusPedido.ENVIADO) await this.deixaVisita(pedido.agendaId);
+  }
+
+  /** A visit that has lost an order gets its state back, unless another one is ready to be sent. */
+  private async deixaVisita(agendaId: number): Promise<void> {
+    if (!agendaId) return;
     const outro = await this.pedidoTempRepository.findOneBy({ agendaId, statusPedido: EnumStatusPedido.FINALIZADO });
     if (!outro) await this.visitaDoPedido.excluido(agendaId);
   }
@@ -406,9 +414,13 @@ export class PedidoUtil {
 
   private async recalcula(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
     const igual = SEGUIDAS_PELAS_LINHAS.every((coluna) => antes.pedido[coluna] === depois.pedido[coluna]);
-    if (igual && !copia) return { gravacoes: [], semDireito: [] };
+    const mesmoCliente = antes.pedido.clienteId === depois.pedido.clienteId;
+    const semEmpresa = antes.partes.some((parte) => parte.quantidadeItens > 0 && !temEmpresa(depois, parte));
+    // As for a copy, he may have lost a right.
+    const perdeDireitos = copia || (mesmoCliente && semEmpresa);
+    if (igual && !perdeDireitos) return { gravacoes: [], semDireito: [] };
     // The negotiation knows this order, so that it cannot be there before.
-    return this.injector.get(await this.recalculaLinhas()).reprecifica(antes, depois, copia);
+    return this.injector.get(await this.recalculaLinhas()).reprecifica(antes, depois, perdeDireitos);
   }
 
   /** What a line costs of the budget depends on the discounts that the lines of the order open. */
@@ -450,6 +462,10 @@ export class PedidoUtil {
     this.pedidoTemp.set(pedido);
     this.pedidosTempMultiempresa.set(partes);
   }
+}
+
+function temEmpresa({ partes }: PedidoComPartes, { empresaId }: Parte): boolean {
+  return partes.some((parte) => parte.empresaId === empresaId);
 }
 
 /** An order with what was chosen for it. The one that the server may know keeps its key. */

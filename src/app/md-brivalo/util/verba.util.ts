@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { arredonda } from '../../public/util/arredonda';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { VerbaRetidaModel, VerbaVendedorModel } from '../model/pedido.model';
-import { verbaDisponivel } from '../regras/verba';
+import { verbaDisponivel, verbaTemLimite } from '../regras/verba';
 import { VerbaRetidaRepository } from '../repositories/verba-retida.repository';
 import { VerbaVendedorRepository } from '../repositories/verba-vendedor.repository';
 import { PedidoUtil } from './pedido.util';
@@ -9,12 +11,13 @@ import { PedidoUtil } from './pedido.util';
 /** The budgets of a seller, first company first, and what orders hold back of them. */
 export interface VerbasDoVendedor {
   doVendedor: readonly VerbaVendedorModel[];
-  retidos: readonly Pick<VerbaRetidaModel, 'empresaId' | 'valorVerba'>[];
+  retidos: readonly (Pick<VerbaRetidaModel, 'empresaId' | 'valorVerba'> & Partial<VerbaRetidaModel>)[];
 }
 
 @Service()
 export class VerbaUtil {
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly verbaVendedorRepository = inject(VerbaVendedorRepository);
   private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -31,9 +34,24 @@ export class VerbaUtil {
   async leVerbas(vendedorId: number): Promise<VerbasDoVendedor> {
     const [doVendedor, retidos] = await Promise.all([
       this.verbaVendedorRepository.findAllByOrderingBy(['empresaId', 'id'], { vendedorId }),
-      this.verbaRetidaRepository.findAll(),
+      this.verbaRetidaRepository.findAllDoVendedor(vendedorId),
     ]);
     return { doVendedor, retidos };
+  }
+
+  /** What the open order takes of a company's budget beyond what the seller has, where the account bounds it. */
+  verbaExcedida(verbas: VerbasDoVendedor): { consumo: number; disponivel: number } | undefined {
+    const { pedidosTempMultiempresa, produtosBonificados } = this.pedidoUtil;
+    const bonus = produtosBonificados().length > 0;
+    if (!verbaTemLimite(this.integracaoDaConta.atual, this.validaFlagsUtil, bonus)) return undefined;
+    const partes = new Set(pedidosTempMultiempresa().map(({ id }) => id));
+    return verbas.retidos
+      .filter(({ pedidoTempMultiempresaId = 0, valorVerba }) => valorVerba < 0 && partes.has(pedidoTempMultiempresaId))
+      .map(({ empresaId, valorVerba }) => {
+        const depois = this.verbaDisponivel(verbas, empresaId);
+        return { consumo: -valorVerba, disponivel: arredonda(depois - valorVerba, this.validaFlagsUtil.casasDecimais) };
+      })
+      .find(({ consumo, disponivel }) => consumo > disponivel);
   }
 
   verbaDisponivel(verbas: VerbasDoVendedor, empresaId: number): number {

@@ -87,17 +87,32 @@ it('a closed promotion is not chosen when its kit is left without being taken', 
   expect(pedidoUtil.pedidoTemp()).toMatchObject(NENHUMA);
 });
 
-it.each<{ caso: string; muda: (aba: DadosPirethPage) => Promise<unknown> }>([
-  { caso: 'price table', muda: (aba) => aba.completarDadosUnidTabPrecoSelecionada(0, 11) },
-  { caso: 'client', muda: (aba) => aba.touchCarregarDadosCliente(6) },
-])('another $caso ends a closed promotion, and says so', async ({ muda }) => {
+it('another price table ends a closed promotion, if the seller agrees', async () => {
   const { aba, celular, fechada, pedidoUtil, produtos, promocoes } = await abre();
   await aba.escolherPromocao(fechada);
-  celular.toques = ['Tirar os itens'];
-  await muda(aba);
+  await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ ...FECHADA, tabelaPrecoId: 10 });
+  celular.toques = ['Excluir'];
+  await aba.completarDadosUnidTabPrecoSelecionada(0, 11);
   expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([[], expect.objectContaining(NENHUMA)]);
-  expect(celular.avisos.at(-1)).toMatch(/promoção/i);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ tabelaPrecoId: 11 });
   expect(await promocoes(11)).toMatchObject([{ id: 2 }]);
+});
+
+it.each([
+  { caso: 'has it too', tem: true, ficam: [7, 8], promocao: FECHADA },
+  { caso: 'does not have it', tem: false, ficam: [], promocao: NENHUMA },
+])('a closed promotion goes to the next client when he $caso', async ({ tem, ficam, promocao }) => {
+  const { aba, banco, celular, fechada, pedidoUtil, produtos } = await abre();
+  await insere('PRODUTO', { id: 7, nome: 'GORRO' }, { id: 8, nome: 'LUVA' });
+  const preco = { tabelaPrecoId: 10, empresaId: 1, precoProduto: 9 };
+  await insere('TABELA_PRECO_PRODUTO', { ...preco, produtoId: 7 }, { ...preco, produtoId: 8 });
+  await aba.escolherPromocao(fechada);
+  if (!tem) await banco.executeSql('DELETE FROM promocao_cliente WHERE clienteId = 6 AND promocaoId = 1');
+  celular.toques = ['Tirar os itens'];
+  await aba.touchCarregarDadosCliente(6);
+  expect([produtos(), pedidoUtil.pedidoTemp()]).toEqual([ficam, expect.objectContaining(promocao)]);
+  expect(celular.avisos.some((aviso) => aviso.includes('Pacote de inverno'))).toBe(!tem);
 });
 
 it.each([

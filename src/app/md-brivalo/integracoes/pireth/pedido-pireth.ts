@@ -10,22 +10,15 @@ import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do
 import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
 import { promocaoFechada } from '../../regras/promocao';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { CondicoesPireth } from './condicoes-pireth';
 import { PacoteFechado } from './pacote-fechado';
-import { PromocoesPireth } from './promocoes-pireth';
 
 @Component({ selector: 'app-dados-pireth', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosPirethPage extends DadosPedidoBase {
-  private readonly promocaoRepository = inject(PromocaoRepository);
-  private readonly promocoesPireth = inject(PromocoesPireth);
   private readonly pacoteFechado = inject(PacoteFechado);
 
+  protected override readonly condicoes = inject(CondicoesPireth);
   override readonly blocos = [PromocaoDoPedidoComponent];
-
-  override async promocoesDoPedido(clienteId: number, { empresaId, tabelaPrecoId = 0 }: ParteEscolhida) {
-    const restringe = await this.promocoesPireth.restringePromocao(tabelaPrecoId);
-    return this.promocaoRepository.findAllByPromocoesDisponiveisPedidoPireth(clienteId, restringe, empresaId);
-  }
 
   override async escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {
     const pedido = this.pedidoTemp();
@@ -45,7 +38,7 @@ export class DadosPirethPage extends DadosPedidoBase {
     return this.comPacote(() => super.salvarPedidoTemp(mudancas));
   }
 
-  /** Another client or price table may end a closed promotion too. */
+  /** Another client may end a closed promotion too. */
   private async comPacote(muda: () => Promise<void>): Promise<void> {
     const antes = this.pedidoTemp();
     await muda();
@@ -54,16 +47,17 @@ export class DadosPirethPage extends DadosPedidoBase {
     }
   }
 
-  /** Another price table may end the order's promotion. */
+  /** Another price table may end the order's promotion. A closed one takes its products along, if the seller agrees. */
   protected override async salvarPartes(
     partes: readonly ParteEscolhida[],
     mudancas?: Partial<PedidoTempModel>,
   ): Promise<void> {
-    await super.salvarPartes(partes, mudancas);
-    const { clienteId, promocaoId } = this.pedidoTemp() ?? {};
-    if (!clienteId || !promocaoId) return;
-    const promocoes = await this.promocoesDoPedido(clienteId, partes[0]);
-    if (!promocoes.some(({ id }) => id === promocaoId)) await super.escolherPromocao(undefined);
+    const pedido = this.pedidoTemp();
+    const promocoes = pedido?.promocaoId ? await this.promocoesDoPedido(pedido.clienteId, partes[0]) : [];
+    const acaba = pedido?.promocaoId && !promocoes.some(({ id }) => id === pedido.promocaoId);
+    if (!acaba) return super.salvarPartes(partes, mudancas);
+    if (pedido.promocaoFechada && !(await this.pacoteFechado.perguntaESai(pedido))) return;
+    await super.salvarPartes(partes, { ...mudancas, promocaoId: 0, promocaoFechada: 0 });
   }
 }
 

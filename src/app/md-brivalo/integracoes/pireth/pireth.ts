@@ -4,6 +4,7 @@ export const PIRETH: Integracao = {
   ...INTEGRACAO_PADRAO,
   sigla: 'pireth',
   rotas: () => import('./pedido-pireth'),
+  condicoes: () => import('./condicoes-pireth'),
   regras: () => import('./regras-pireth'),
   janela: () => import('./negociacao-pireth'),
   promocoesAvulsas: true,

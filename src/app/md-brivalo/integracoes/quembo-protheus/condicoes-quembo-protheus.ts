@@ -1,16 +1,33 @@
 import { inject, Service } from '@angular/core';
 import type { ClienteModel } from '../../model/cliente.model';
+import type { PedidoTempModel } from '../../model/pedido.model';
 import { CondicoesDoCliente } from '../../pages/pedido/base/condicoes-do-cliente';
 import type { OpcoesDoPedido, TipoOferecido } from '../../pages/pedido/base/dados-opcoes';
+import { PromocaoRepository } from '../../repositories/promocao.repository';
 import { TipoOperacaoClienteRepository } from './repositories/repositorios-simples';
 
 @Service()
 export class CondicoesQuemboProtheus extends CondicoesDoCliente {
+  private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly tipoOperacaoClienteRepository = inject(TipoOperacaoClienteRepository);
 
   override async opcoes(cliente: ClienteModel): Promise<OpcoesDoPedido> {
     const tiposDoCliente = await this.tipoOperacaoClienteRepository.findAllBySeExiste({ clienteId: cliente.id });
     return { ...(await super.opcoes(cliente)), tiposDoCliente };
+  }
+
+  override promocoesDoPedido(clienteId: number) {
+    return this.promocaoRepository.findAllByClienteAndNotInKit(clienteId);
+  }
+
+  /** Without the delivery routine prescription medicines are paid at the same term. */
+  override async prazosIniciais(
+    ...doCliente: Parameters<CondicoesDoCliente['prazosIniciais']>
+  ): Promise<Partial<PedidoTempModel>> {
+    const iniciais = await super.prazosIniciais(...doCliente);
+    return this.flags.usaRotinaPedidosClienteEntrega
+      ? iniciais
+      : { ...iniciais, codigoPrazoEtico: iniciais.codigoPrazo };
   }
 
   protected override recusaSemPrazo(): boolean {

@@ -77,6 +77,14 @@ it.each([
   expect(pedidoUtil.pedidoTemp()).toMatchObject(prazos);
 });
 
+it('another client has no ethical term that only the former one may have', async () => {
+  const { aba, banco, pedidoUtil } = await abreDados({});
+  await aba.touchPrazo(60);
+  await banco.executeSql('UPDATE CLIENTE SET codigoPlanoPagamento = 7 WHERE id = 6');
+  await aba.touchCarregarDadosCliente(6);
+  expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, codigoPrazo: 0, codigoPrazoEtico: 0 });
+});
+
 it('another client takes neither invoice nor promotion nor delivery of the former one', async () => {
   const { aba, pedidoUtil } = await abreDados(ENTREGA);
   await aba.salvarPedidoTemp({ clienteNfe: '41', promocaoCmvId: 501, clienteEntregaId: 8 });

@@ -14,7 +14,6 @@ import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { Kit } from '../../util/kit-kaldor.util';
 import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
 import { CondicoesQuemboProtheus } from './condicoes-quembo-protheus';
@@ -29,16 +28,10 @@ import { NotasDoClienteComponent } from './notas-do-cliente.component';
   template: '<dados-pedido [p]="this" />',
 })
 export class DadosQuemboProtheusPage extends DadosPedidoBase {
-  private readonly promocaoRepository = inject(PromocaoRepository);
-
   protected override readonly condicoes = inject(CondicoesQuemboProtheus);
   override readonly blocos = [ClienteDeEntregaComponent, PromocaoDoPedidoComponent];
   override readonly ferramentas = [ContagemBotaoComponent];
   override readonly promocaoEscolhida = computed(() => this.pedidoTemp()?.promocaoCmvId ?? 0);
-
-  override promocoesDoPedido(clienteId: number) {
-    return this.promocaoRepository.findAllByClienteAndNotInKit(clienteId);
-  }
 
   override escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {
     return this.salvarPedidoTemp({ promocaoCmvId: promocao?.id ?? null });

@@ -4,6 +4,7 @@ export const SAP: Integracao = {
   ...INTEGRACAO_PADRAO,
   sigla: 'sap',
   rotas: () => import('./pedido-sap'),
+  condicoes: () => import('./condicoes-sap'),
   regras: () => import('./regras-sap'),
   janela: () => import('./negociacao-sap'),
   promocoesAvulsas: true,

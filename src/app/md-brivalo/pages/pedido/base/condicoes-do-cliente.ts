@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { ClienteModel, ClienteTipoVendaModel, EmpresaModel } from '../../../model/cliente.model';
+import type { LinhaDe } from '../../../model/linha';
 import type { PedidoTempModel, PrazoModel, TipoOperacaoModel } from '../../../model/pedido.model';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
@@ -18,7 +19,7 @@ const VENDA = 1;
 
 /** What the header of an order held before it gets a client. */
 export interface CabecalhoAnterior {
-  pedido: Partial<Pick<PedidoTempModel, 'tipoVendaId' | 'codigoPrazo'>> | undefined;
+  pedido: Partial<PedidoTempModel> | undefined;
   partes: readonly ParteEscolhida[];
   /** There are lines, which were priced at its term. */
   comItens: boolean;
@@ -54,12 +55,32 @@ export class CondicoesDoCliente {
     const prazos = await this.prazos(cliente, tipoVendaId, partesAbertas(partes, opcoes).at(0));
     const escolhido = prazos.find(({ codigoPrazo }) => codigoPrazo === pedido?.codigoPrazo)?.codigoPrazo;
     const iniciais = await this.prazosIniciais(cliente, prazos, escolhido, comItens);
+    const abertas = await this.abrePartes(partes, cliente, opcoes, iniciais.codigoPrazo);
     return {
       opcoes,
       prazos,
-      mudancas: { tipoVendaId, ...iniciais },
-      partes: await this.abrePartes(partes, cliente, opcoes, iniciais.codigoPrazo),
+      mudancas: { tipoVendaId, ...iniciais, ...(await this.promocaoMantida(pedido, cliente, abertas[0])) },
+      partes: abertas,
       recusa: this.recusaDosPrazos(cliente, prazos),
+    };
+  }
+
+  /** The promotions that the header offers. */
+  promocoesDoPedido(_clienteId: number, _parte: ParteEscolhida): Promise<readonly LinhaDe<'promocao'>[]> {
+    return Promise.resolve([]);
+  }
+
+  /** That of the header, when he has it too. */
+  private async promocaoMantida(
+    { promocaoId, promocaoFechada, promocaoCmvId }: Partial<PedidoTempModel> = {},
+    { id: clienteId }: ClienteModel,
+    parte: ParteEscolhida = {},
+  ): Promise<Partial<PedidoTempModel>> {
+    if (!promocaoId && !promocaoCmvId) return {};
+    const dele = new Set((await this.promocoesDoPedido(clienteId, parte)).map(({ id }) => id));
+    return {
+      ...(promocaoId && dele.has(promocaoId) && { promocaoId, promocaoFechada }),
+      ...(promocaoCmvId && dele.has(promocaoCmvId) && { promocaoCmvId }),
     };
   }
 

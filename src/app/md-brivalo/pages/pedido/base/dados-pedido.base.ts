@@ -1,6 +1,7 @@
 import { computed, Directive, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
+import { html } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ClienteGrupoFinanceiroComponent } from '../../../components/cliente-grupo-financeiro/cliente-grupo-financeiro.component';
@@ -52,6 +53,10 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   /** The client of a new order, when he was known before. */
   readonly data = input<string | { id: number }>();
+  private readonly clienteConhecido = computed(() => {
+    const data = this.data();
+    return typeof data === 'string' ? (JSON.parse(data) as { id: number }) : data;
+  });
 
   readonly cliente = this.pedidoUtil.cliente;
   readonly ficha = signal<FichaDoPedido | undefined>(undefined);
@@ -107,12 +112,9 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     if (this.escolheVendedor()) this.listaDeVendedores.set(await this.vendedorRepository.findAllOrderByNome());
     this.mantemUnidade = this.v.mantemUnidade && (await this.clienteEmpresaRepository.columnExists('formaPagamento'));
     const cliente = this.cliente();
-    const data = this.data();
+    const conhecido = this.clienteConhecido();
     if (cliente) await this.recuperarPedido(cliente);
-    else if (data && !this.pedidoTemp()?.id) {
-      const { id } = typeof data === 'string' ? (JSON.parse(data) as { id: number }) : data;
-      await this.touchCarregarDadosCliente(id);
-    }
+    else if (conhecido && !this.pedidoTemp()?.id) await this.touchCarregarDadosCliente(conhecido.id);
   });
 
   /** Whether the user says whose order it is. */
@@ -144,14 +146,35 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       await this.messageService.alertaComOk('atencao', cabecalho.recusa);
       return this.limpaDadosClienteSelecionado();
     }
-    const muda = pedido?.id && pedido.clienteId !== clienteId;
-    if (muda && !(await this.entregaPedido(cliente, cabecalho))) return this.mantemCliente(pedido.clienteId);
+    // The last download may have taken a company from him.
+    const semEmpresa = anteriores.some(
+      (parte) => this.comItens(parte) && !cabecalho.partes.some(({ empresaId }) => empresaId === parte.empresaId),
+    );
+    const muda = pedido?.id && (pedido.clienteId !== clienteId || semEmpresa);
+    const mudancas = { ...cabecalho.mudancas, vendedorId: await this.vendedorDe(clienteId) };
+    if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) {
+      return this.mantemCliente(pedido.clienteId);
+    }
     this.opcoes.set(cabecalho.opcoes);
     this.prazosUnicos.set(cabecalho.prazos);
     if (muda) return;
     // The terms are those of these parts already.
     this.partes.set(cabecalho.partes);
-    await this.salvarPartes(cabecalho.partes, cabecalho.mudancas);
+    const daVisita = !pedido?.id && { agendaId: this.visitaDe(clienteId) };
+    await this.salvarPartes(cabecalho.partes, { ...mudancas, ...daVisita });
+  }
+
+  /** The seller of the order, or who serves its client instead. */
+  private async vendedorDe(clienteId: number): Promise<number | undefined> {
+    const doPedido = this.pedidoTemp()?.vendedorId;
+    const atendem = await this.clienteRepository.findVendedores(clienteId);
+    if (atendem.some((id) => id === doPedido)) return doPedido;
+    return atendem.find((id) => this.cargaInicialUtil.listaVendedoresIds.includes(id)) ?? doPedido;
+  }
+
+  /** A visit leads to orders of its own client alone; 0: this is none of them. */
+  private visitaDe(clienteId: number): number {
+    return clienteId === this.clienteConhecido()?.id ? Number(this.detalhesPedido.agendaId()) || 0 : 0;
   }
 
   /** The stored order is the client's then. False: the seller would rather keep what this one may not buy. */
@@ -224,8 +247,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   }
 
   /** What `PromocaoDoPedidoComponent` offers. */
-  promocoesDoPedido(_clienteId: number, _parte: ParteEscolhida): Promise<readonly LinhaDe<'promocao'>[]> {
-    return Promise.resolve([]);
+  promocoesDoPedido(clienteId: number, parte: ParteEscolhida): Promise<readonly LinhaDe<'promocao'>[]> {
+    return this.condicoes.promocoesDoPedido(clienteId, parte);
   }
 
   /** Undefined: none. */
@@ -245,8 +268,19 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
 
   readonly touchVendedor = toque('escolher o vendedor!', (vendedorId: number) => this.escolherVendedor(vendedorId));
 
-  protected escolherVendedor(vendedorId: number): Promise<void> {
-    return this.salvarPedidoTemp({ vendedorId });
+  protected async escolherVendedor(vendedorId: number): Promise<void> {
+    const cliente = this.cliente();
+    const atendem = cliente ? await this.clienteRepository.findVendedores(cliente.id) : [];
+    const atende = !atendem.length || atendem.includes(vendedorId);
+    const outroCliente = !atende && (await this.querOutroCliente(vendedorId));
+    await this.salvarPedidoTemp({ vendedorId });
+    if (outroCliente) await this.escolherCliente();
+  }
+
+  private querOutroCliente(vendedorId: number): Promise<boolean> {
+    const vendedor = this.listaDeVendedores().find(({ id }) => id === vendedorId);
+    const texto = html`<b>${this.cliente()?.razaoSocial}</b> não é cliente de <b>${vendedor?.nome}</b>.`;
+    return this.messageService.alertaComRetorno('atencao', texto, 'Escolher outro', 'Manter o cliente');
   }
 
   readonly touchTipoVenda = toque('escolher o tipo de venda!', (tipoVenda: ClienteTipoVendaModel) =>

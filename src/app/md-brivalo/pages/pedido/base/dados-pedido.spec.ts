@@ -1,8 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../../testes/abre-banco-de-teste';
+import { VisitaDoPedido } from '../../../../md-agenda/util/visita-do-pedido';
+import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../../../../public/conta/flags-da-conta';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
+import type { VendedorModel } from '../../../model/cliente.model';
 import { DadosPage } from './paginas';
 import { RastreamentoPedidoTempUtil } from './rastreamento-pedido-temp.util';
 
@@ -227,6 +230,66 @@ describe('DadosPage', () => {
     expect(pedidoUtil.pedidoTemp()).toMatchObject({ clienteId: 6, clienteIdStr: '6', statusPedido: 2 });
     expect(host.partes()).toMatchObject([{ empresaId: 2, tabelaPrecoId: 20 }]);
     expect(pedidoUtil.produtosInseridosPedido()).toEqual([]);
+  });
+
+  it('takes out, after a question, what the client can no longer buy since a download closed a company to him', async () => {
+    const { aba, celular, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
+    await insere('cliente_empresa', { clienteId: 5, empresaId: 1 }, { clienteId: 5, empresaId: 2 });
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await aba.selecionaTabelaPreco(1, 2);
+    const linha = { pedidoTempId: 1, produtoNomeStr: 'Soro', produtoId: 1, quantidadeComprada: 1 };
+    for (const n of [1, 2]) {
+      await insere('item_pedido_temp', { ...linha, pedidoTempMultiempresaId: n, empresaId: n, tabelaPrecoId: n * 10 });
+    }
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    const [{ pedidoZeltUUID }] = pedidoUtil.pedidosTempMultiempresa();
+    await muda('DELETE FROM cliente_empresa WHERE empresaId = 1');
+    await aba.touchCarregarDadosCliente(5);
+    expect(celular.avisos).toEqual([expect.stringMatching(/Matriz.*Soro/)]);
+    expect(pedidoUtil.produtosInseridosPedido()).toHaveLength(2);
+    celular.toques = ['Tirar os itens'];
+    await aba.touchCarregarDadosCliente(5);
+    expect(pedidoUtil.produtosInseridosPedido()).toMatchObject([{ empresaId: 2 }]);
+    expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ empresaId: 2, pedidoZeltUUID }]);
+  });
+
+  it('keeps the order with the visit only as long as it is for its client', async () => {
+    const { aba, host, pedidoUtil } = await abre();
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
+    const deixada = vi.spyOn(TestBed.inject(VisitaDoPedido), 'excluido');
+    Object.assign(host, { agendaId: () => '501' });
+    Object.assign(aba, { data: () => ({ id: 5 }) });
+    const visita = () => pedidoUtil.pedidoTemp()?.agendaId;
+    await aba.touchCarregarDadosCliente(6);
+    expect(visita()).toBe(0);
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    await pedidoUtil.finalizarPedido([]);
+    expect([visita(), deixada.mock.calls]).toEqual([501, []]);
+    await aba.touchCarregarDadosCliente(6);
+    expect([visita(), deixada.mock.calls]).toEqual([0, [[501]]]);
+  });
+
+  it('gives the order to the seller who serves its client, and asks before another one takes it', async () => {
+    const { aba, celular, pedidoUtil } = await abre();
+    TestBed.inject(CargaInicialUtil).dadosGerais.usuarioVendedores = [57, 58].map((vendedorId) => {
+      return { vendedorId, vendedorNome: '', usuarioId: 0 };
+    });
+    await insere('CLIENTE_VENDEDOR', { clienteId: 5, vendedorId: 58 }, { clienteId: 5, vendedorId: 99 });
+    aba.listaDeVendedores.set([{ id: 57, nome: 'Marina' }] as VendedorModel[]);
+    await aba.touchCarregarDadosCliente(5);
+    await aba.selecionaTabelaPreco(0, 1);
+    expect(pedidoUtil.pedidoTemp()).toMatchObject({ vendedorId: 58 });
+    celular.toques = ['Manter o cliente'];
+    await aba.touchVendedor(57);
+    expect(celular.avisos).toEqual([expect.stringContaining('não é cliente de <b>Marina</b>')]);
+    expect([pedidoUtil.pedidoTemp()?.vendedorId, aba.cliente()?.id]).toEqual([57, 5]);
+    celular.toques = ['Escolher outro'];
+    await aba.touchVendedor(57);
+    expect([pedidoUtil.pedidoTemp()?.clienteId, aba.cliente()]).toEqual([5, undefined]);
+    await aba.touchVendedor(58);
+    expect(celular.avisos).toHaveLength(2);
   });
 
   it('leaves the next client no term that only the former one may have', async () => {

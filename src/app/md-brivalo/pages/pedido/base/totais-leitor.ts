@@ -4,7 +4,7 @@ import { listaDe } from '../../../../public/util/lista-de';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
-import { type CondicaoDoPedido, partesComItens } from '../../../regras/checagens-do-pedido';
+import { type CondicaoDoPedido, partesComItens, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
 import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';
 import { corDaFaixa, corDaRentabilidade } from '../../../regras/rentabilidade';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
@@ -44,6 +44,7 @@ export interface TotaisLidos {
   valoresEnviadosHoje: readonly number[];
   listaProdutoMix: readonly StatusProdutoMix[];
   verbaDisponivel: number;
+  verbaExcedida: PedidoAFinalizar['verbaExcedida'];
   cmv: CmvDoPedido;
   /** Percent. */
   valorRentabilidadePedido: number;
@@ -127,7 +128,8 @@ export class LeitorDosTotais {
       this.prazosDaSuperOferta.carrega(id),
     ]);
     const verbaDisponivel = this.verbaUtil.verbaDisponivel(verbas, parte.empresaId);
-    return { condicoes, requisitos, verbaDisponivel, prazosDaSuperOferta };
+    const verbaExcedida = this.verbaUtil.verbaExcedida(verbas);
+    return { condicoes, requisitos, verbaDisponivel, verbaExcedida, prazosDaSuperOferta };
   }
 
   private async leRequisitos({ id }: Parte, v: Integracao): Promise<PromocaoRequisito[]> {
