@@ -75,6 +75,10 @@ interface Entrada {
   negocia: 'nada' | 'promocao' | { desconto: number } | { preco: number };
   /** The first one offered, once the item was entered; null: there was none. */
   promocaoId?: number | null;
+  /** Whether the first client could have another price. */
+  negociou?: boolean;
+  /** One of the others could not, so that it is gone for good. */
+  perdeu?: boolean;
 }
 
 interface Receita {
@@ -94,7 +98,7 @@ const contas = new ContasDaDemonstracao();
 beforeAll(() => void CONTAS.slice(0, 4).forEach((conta) => contas.faz(conta)));
 afterAll(() => contas.apaga());
 
-it.each(CONTAS)('an order costs the same whatever became of it, at %s', { timeout: 400_000 }, async (conta) => {
+it.each(CONTAS)('an order costs the same whatever became of it, at %s', { timeout: 120_000 }, async (conta) => {
   const banco = await contas.abre(conta);
   const proxima = CONTAS[CONTAS.indexOf(conta) + 4];
   if (proxima) void contas.faz(proxima);
@@ -144,17 +148,19 @@ class PedidosAoAcaso {
       this.compara(`${nome}, ${passo}`, custos, certos, fora);
     await this.abreEGravaLinhas();
     diz('linhas abertas e gravadas', await this.custos());
+    let perdidas: readonly Entrada[] = [];
     for (const [mudanca, cabecalho] of Object.entries(outros)) {
       if (!cabecalho) continue;
       // A cash sale has discounts of its own in some accounts: what was typed before is gone for good then.
       const refeitas = mudanca === 'à vista' ? digitadas : [];
-      const fora = [...digitadas.filter(comPreco), ...refeitas];
+      const fora = [...digitadas.filter(comPreco), ...refeitas, ...perdidas];
       await this.vaiPara(cabecalho);
       diz(mudanca, await this.custos(), entradoAssim.get(mudanca), fora);
       await this.abreEGravaLinhas();
       diz(`${mudanca}, linhas abertas e gravadas`, await this.custos(), entradoAssim.get(mudanca), fora);
       await this.vaiPara(inicio);
-      diz(`${mudanca} e de volta`, await this.custos(), antes, refeitas);
+      perdidas = receita.entradas.filter(({ perdeu }) => perdeu);
+      diz(`${mudanca} e de volta`, await this.custos(), antes, [...refeitas, ...perdidas]);
     }
     const abertas = await this.custos();
     await this.pedidoUtil.finalizarPedido([]);
@@ -302,11 +308,16 @@ class PedidosAoAcaso {
       const promocao = daEmpresa.find(({ promocaoId }) => promocaoId === entrada.promocaoId);
       if (promocao) item = passos.escolhePromocao(item, promocao.tipo, promocao);
       else if (entrada.promocaoId) return;
-    } else if (negocia !== 'nada' && passos.podeNegociar(item)) {
-      item =
-        'desconto' in negocia
-          ? passos.digita(item, 'descontoInserido', negocia.desconto)
-          : passos.digita(item, 'precoVenda', Math.round(item.item.precoVenda! * negocia.preco * 100) / 100);
+    } else if (negocia !== 'nada') {
+      const pode = passos.podeNegociar(item);
+      entrada.negociou ??= pode;
+      if (entrada.negociou && !pode) entrada.perdeu = true;
+      if (entrada.negociou && pode) {
+        item =
+          'desconto' in negocia
+            ? passos.digita(item, 'descontoInserido', negocia.desconto)
+            : passos.digita(item, 'precoVenda', Math.round(item.item.precoVenda! * negocia.preco * 100) / 100);
+      }
     }
     if (!item.item.recusa) await insercao.insere(item);
   }
