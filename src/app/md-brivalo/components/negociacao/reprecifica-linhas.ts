@@ -13,7 +13,7 @@ import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../pre
 import { type DireitosDoCliente, LeDireitos } from '../../precos/direitos-do-cliente';
 import { LeVenda } from '../../precos/le-venda';
 import { guardaPreco } from '../../precos/linha-do-pedido';
-import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import type { Negociacao, PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */
@@ -149,13 +149,16 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const avista = mudouAvista && semPromocao && { percentualDescontoFinanceiro: percentualDescontoAVista ?? 0 };
     const comeca = (precos: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, guardada?: boolean) =>
       passos.comoFoiSalva(comSalva({ ...linha, ...avista, ...precos }), oferecido, guardada)!;
+    const comoEstava = (negociacao: Negociacao) => {
+      return { ...passos.linhaDoPedido(negociacao), comoAbriu: linha.comoAbriu };
+    };
     // Whoever may not negotiate buys at what the window opens with.
     const semNegociar = outroCliente && regras.grupoBarrado(dados);
 
     if (guardaPreco(dados, regras.integracao)) {
       const guardada = comeca(usaPrazoPagamento ? noPrazo : linha);
       const entradas = { ...guardada.item, digitados: [] };
-      return passos.linhaDoPedido(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
+      return comoEstava(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
     }
     const negociacao = comeca(noPrazo);
     const { promocoes } = negociacao;
@@ -163,7 +166,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const fixo = (faixa && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
     // What a download has changed since holds for another client, not for the one who has ordered.
     if (fixo && precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) {
-      return passos.linhaDoPedido(comeca(linha, true));
+      return comoEstava(comeca(linha, true));
     }
     const nova = promocoes.reduce(
       (item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao),
@@ -174,7 +177,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const abreDeNovo = (mudouAvista && regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
     if (semNegociar || (abreDeNovo && !promocoes.length && !fixo)) return passos.linhaDoPedido(nova);
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
-    return passos.linhaDoPedido(fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao);
+    return comoEstava(fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao);
   }
 }
 
