@@ -177,7 +177,8 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const abreDeNovo = (mudouAvista && regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
     if (semNegociar || (abreDeNovo && !promocoes.length && !fixo)) return passos.linhaDoPedido(nova);
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
-    return comoEstava(fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao);
+    const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
+    return comoEstava(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
   }
 }
 
