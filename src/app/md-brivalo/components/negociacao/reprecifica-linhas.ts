@@ -175,7 +175,9 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     // What the seller has left as it opened opens anew, unless a download has changed what the price allows.
     const intocada = linha.comoAbriu === 1 && linha.descontoPermitido === (nova.item.descontoMaximo ?? 0);
     const abreDeNovo = (mudouAvista && regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
-    if (semNegociar || (abreDeNovo && !promocoes.length && !fixo)) return passos.linhaDoPedido(nova);
+    if (semNegociar || (abreDeNovo && !promocoes.length && !fixo)) {
+      return passos.linhaDoPedido(passos.paraNoMinimo(nova, linha.valorLiquidoItem));
+    }
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
     const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
     return comoEstava(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
