@@ -5,6 +5,7 @@ import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { linhasDoMesmoKit } from '../../regras/kit';
 import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
 import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
+import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../../util/recalcula-linhas';
 import { AbreNegociacao } from './abre-negociacao';
@@ -12,13 +13,14 @@ import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../pre
 import { type DireitosDoCliente, LeDireitos } from '../../precos/direitos-do-cliente';
 import { LeVenda } from '../../precos/le-venda';
 import { guardaPreco } from '../../precos/linha-do-pedido';
-import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import type { Negociacao, PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */
 interface Mudanca {
   venda: VendaDoPedido;
   prazoAntigo: number;
+  mudouPrazo: boolean;
   mudouAvista: boolean;
   outroCliente: boolean;
   /** Undefined: nothing has changed in them. */
@@ -40,6 +42,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   private readonly leDireitos = inject(LeDireitos);
   private readonly recalculaSubpedidos = inject(RecalculaSubpedidos);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly flags = inject(ValidaFlagsUtil);
 
@@ -87,9 +90,10 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       this.leVenda.le(depois.pedido, depois.partes),
       this.precosNoPrazo.acrescimo(antes.pedido),
     ]);
+    const mudouPrazo = antes.pedido.codigoPrazo !== depois.pedido.codigoPrazo;
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
-    const mudanca = { venda, prazoAntigo, mudouAvista, outroCliente, direitos };
+    const mudanca = { venda, prazoAntigo, mudouPrazo, mudouAvista, outroCliente, direitos };
     return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
   }
 
@@ -109,7 +113,16 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       ? 'Sem permissão de venda'
       : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
     // To the same client what is no longer sold stays as it was sold.
-    const colunas = dados && precos.length && !falta ? this.naVenda(linha, passos, dados, precos, mudanca) : undefined;
+    if (!dados || !precos.length || falta) return { destino, linha, falta };
+    const doKit =
+      linha.kitId && passos.regras.integracao.usaPrazoPagamento
+        ? await this.promocaoProdutoRepository.findAllBy({
+            promocaoId: linha.kitId,
+            produtoId,
+            empresaId: linha.empresaId,
+          })
+        : [];
+    const colunas = this.naVenda(linha, passos, dados, { precos, doKit }, mudanca);
     return { destino, linha, colunas, falta };
   }
 
@@ -117,15 +130,15 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     linha: ItemPedidoTempModel,
     passos: PassosDaNegociacao,
     dados: DadosDaNegociacao,
-    precos: readonly PrecoOferecido[],
-    { prazoAntigo, mudouAvista, outroCliente }: Mudanca,
+    { precos, doKit }: { precos: readonly PrecoOferecido[]; doKit: readonly { precoProduto: number }[] },
+    { prazoAntigo, mudouPrazo, mudouAvista, outroCliente }: Mudanca,
   ): Colunas {
     const { regras } = passos;
     const { usaPrazoPagamento } = regras.integracao;
     const casas = { casasDecimais: this.flags.casasDecimais, casasDoDesconto: regras.casasDoDesconto() };
     // A super offer has terms of its own, which change no price.
     const semPrazo = dados.destino === 'superOferta';
-    const prazos = { ...dados, prazoAntigo: semPrazo ? 0 : prazoAntigo };
+    const prazos = { ...dados, doKit, prazoAntigo: semPrazo ? 0 : prazoAntigo };
     const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...prazos, ...casas });
     const oferecido = { ...preco, precoBase: noPrazo.valor };
     const comSalva = (itemPedidoTemp: ItemPedidoTempModel | null) => {
@@ -136,13 +149,16 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const avista = mudouAvista && semPromocao && { percentualDescontoFinanceiro: percentualDescontoAVista ?? 0 };
     const comeca = (precos: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, guardada?: boolean) =>
       passos.comoFoiSalva(comSalva({ ...linha, ...avista, ...precos }), oferecido, guardada)!;
+    const comoEstava = (negociacao: Negociacao) => {
+      return { ...passos.linhaDoPedido(negociacao), comoAbriu: linha.comoAbriu };
+    };
     // Whoever may not negotiate buys at what the window opens with.
     const semNegociar = outroCliente && regras.grupoBarrado(dados);
 
     if (guardaPreco(dados, regras.integracao)) {
       const guardada = comeca(usaPrazoPagamento ? noPrazo : linha);
       const entradas = { ...guardada.item, digitados: [] };
-      return passos.linhaDoPedido(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
+      return comoEstava(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
     }
     const negociacao = comeca(noPrazo);
     const { promocoes } = negociacao;
@@ -150,17 +166,21 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const fixo = (faixa && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
     // What a download has changed since holds for another client, not for the one who has ordered.
     if (fixo && precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) {
-      return passos.linhaDoPedido(comeca(linha, true));
+      return comoEstava(comeca(linha, true));
     }
-    if (semNegociar || (mudouAvista && regras.avistaMudaPrecos && !promocoes.length && !fixo)) {
-      const nova = passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada);
-      return passos.linhaDoPedido(
-        promocoes.reduce((item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao), nova),
-      );
+    const nova = promocoes.reduce(
+      (item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao),
+      passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada),
+    );
+    // What the seller has left as it opened opens anew, unless a download has changed what the price allows.
+    const intocada = linha.comoAbriu === 1 && linha.descontoPermitido === (nova.item.descontoMaximo ?? 0);
+    const abreDeNovo = (mudouAvista && regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
+    if (semNegociar || (abreDeNovo && !promocoes.length && !fixo)) {
+      return passos.linhaDoPedido(passos.paraNoMinimo(nova, linha.valorLiquidoItem));
     }
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
     const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
-    return passos.linhaDoPedido(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
+    return comoEstava(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
   }
 }
 
