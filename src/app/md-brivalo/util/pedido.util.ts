@@ -282,9 +282,12 @@ export class PedidoUtil {
     ) => Promise<{ mudancas: Partial<PedidoTempModel>; partes: readonly Partial<Parte>[] }>,
   ): Promise<{ id: number; semDireito: readonly SemDireito[] }> {
     const id = await this.pedidoInteiro.clonar(pedidoId);
+    const aberto = this.pedidoTemp();
     try {
       return await this.grava(async () => {
         const antes = await this.comPartes(await this.le(id));
+        // What drafts hold of the stock leaves the open order out.
+        this.pedidoTemp.set(antes.pedido);
         await this.kitsDasLinhas.guarda(antes.pedido);
         const { mudancas, partes } = await termos(antes);
         const depois = comMudancas(antes, { ...mudancas, ...colunasDoCliente(cliente) }, partes);
@@ -295,6 +298,8 @@ export class PedidoUtil {
     } catch (erro) {
       await this.pedidoInteiro.excluir(id);
       throw erro;
+    } finally {
+      this.pedidoTemp.set(aberto);
     }
   }
 

@@ -12,7 +12,7 @@ import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../pre
 import { type DireitosDoCliente, LeDireitos } from '../../precos/direitos-do-cliente';
 import { LeVenda } from '../../precos/le-venda';
 import { guardaPreco } from '../../precos/linha-do-pedido';
-import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import type { Negociacao, PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */
@@ -21,6 +21,7 @@ interface Mudanca {
   prazoAntigo: number;
   mudouAvista: boolean;
   outroCliente: boolean;
+  clienteAnterior: number;
   /** Undefined: nothing has changed in them. */
   direitos?: DireitosDoCliente;
 }
@@ -31,6 +32,8 @@ interface LinhaResolvida extends LinhaGuardada {
   /** Undefined: they stay. */
   colunas?: Colunas;
   falta?: string;
+  /** What is left of its quantity. */
+  corte?: string;
 }
 
 @Service()
@@ -48,7 +51,10 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
     const linhas = comKitsInteiros(await this.recalcula(antes, depois, direitos), direitos);
     const saem = linhas.filter(({ falta }) => falta !== undefined);
-    const semDireito = saem.map(({ linha, falta }) => ({ nome: linha.produtoNomeStr, por: falta! }));
+    const semDireito = linhas.flatMap(({ linha: { produtoNomeStr: nome }, falta, corte }) => {
+      if (falta !== undefined) return { nome, por: falta };
+      return corte ? { nome: `${nome}: ${corte}`, por: 'Quantidade cortada ao estoque' } : [];
+    });
     const gravacoes = this.grava(depois, linhas, saem);
     if (!direitos || !outroCliente) return { gravacoes, semDireito };
     const dosSubpedidos = await this.recalculaSubpedidos.recalcula(depois, direitos);
@@ -89,7 +95,8 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     ]);
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
-    const mudanca = { venda, prazoAntigo, mudouAvista, outroCliente, direitos };
+    const clienteAnterior = antes.pedido.clienteId;
+    const mudanca = { venda, prazoAntigo, mudouAvista, outroCliente, clienteAnterior, direitos };
     return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
   }
 
@@ -109,8 +116,11 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       ? 'Sem permissão de venda'
       : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
     // To the same client what is no longer sold stays as it was sold.
-    const colunas = dados && precos.length && !falta ? this.naVenda(linha, passos, dados, precos, mudanca) : undefined;
-    return { destino, linha, colunas, falta };
+    if (!dados || !precos.length || falta) return { destino, linha, falta };
+    const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
+    const negociacao = this.naVenda(linha, passos, dados, precos, { ...mudanca, perdePreco });
+    if (!direitos) return { destino, linha, colunas: passos.linhaDoPedido(negociacao) };
+    return { destino, linha, ...semJanela(negociacao, linha, passos) };
   }
 
   private naVenda(
@@ -118,8 +128,8 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     passos: PassosDaNegociacao,
     dados: DadosDaNegociacao,
     precos: readonly PrecoOferecido[],
-    { prazoAntigo, mudouAvista, outroCliente }: Mudanca,
-  ): Colunas {
+    { prazoAntigo, mudouAvista, outroCliente, perdePreco }: Mudanca & { perdePreco: boolean },
+  ): Negociacao {
     const { regras } = passos;
     const { usaPrazoPagamento } = regras.integracao;
     const casas = { casasDecimais: this.flags.casasDecimais, casasDoDesconto: regras.casasDoDesconto() };
@@ -136,13 +146,13 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const avista = mudouAvista && semPromocao && { percentualDescontoFinanceiro: percentualDescontoAVista ?? 0 };
     const comeca = (precos: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, guardada?: boolean) =>
       passos.comoFoiSalva(comSalva({ ...linha, ...avista, ...precos }), oferecido, guardada)!;
-    // Whoever may not negotiate buys at what the window opens with.
-    const semNegociar = outroCliente && regras.grupoBarrado(dados);
+    // Whoever may not negotiate buys at what the window opens with, as does he for whom a price was not granted.
+    const semNegociar = perdePreco || (outroCliente && regras.grupoBarrado(dados));
 
     if (guardaPreco(dados, regras.integracao)) {
       const guardada = comeca(usaPrazoPagamento ? noPrazo : linha);
       const entradas = { ...guardada.item, digitados: [] };
-      return passos.linhaDoPedido(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
+      return semNegociar ? passos.recalcula(guardada, entradas) : guardada;
     }
     const negociacao = comeca(noPrazo);
     const { promocoes } = negociacao;
@@ -150,17 +160,34 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const fixo = (faixa && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
     // What a download has changed since holds for another client, not for the one who has ordered.
     if (fixo && precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) {
-      return passos.linhaDoPedido(comeca(linha, true));
+      return comeca(linha, true);
     }
     if (semNegociar || (mudouAvista && regras.avistaMudaPrecos && !promocoes.length && !fixo)) {
       const nova = passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada);
-      return passos.linhaDoPedido(
-        promocoes.reduce((item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao), nova),
-      );
+      return promocoes.reduce((item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao), nova);
     }
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
-    return passos.linhaDoPedido(fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao);
+    return fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
   }
+}
+
+/**
+ * What can be asked of a line that comes into an order without the window, since it is copied or has another client: the
+ * stock, and the largest discount of today. Its price stays. A kit is bought whole.
+ */
+function semJanela(
+  inteira: Negociacao,
+  { kitId }: ItemPedidoTempModel,
+  passos: PassosDaNegociacao,
+): Pick<LinhaResolvida, 'colunas' | 'falta' | 'corte'> {
+  const negociacao = kitId ? inteira : passos.cortaAoEstoque(inteira);
+  const { contexto, item } = negociacao;
+  const recusa = (checagem: string) => passos.regras.checagens[checagem]?.({ ...contexto, ...item });
+  if (recusa('estoque')) return { falta: 'Sem estoque' };
+  if (recusa('descontoMaximo')) return { falta: 'Desconto acima do máximo de hoje' };
+  const { quantidadeInserida: pedida } = inteira.item;
+  const corte = negociacao === inteira ? undefined : `${item.quantidadeInserida} de ${pedida}`;
+  return { colunas: passos.linhaDoPedido(negociacao), corte };
 }
 
 /** A kit that lacks a product goes with all of them. */
