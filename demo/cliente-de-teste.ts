@@ -29,6 +29,8 @@ export class ClienteDeTeste {
   private readonly endereco: string;
   token = '';
   tokenToVtx = '';
+  /** The sellers of the login, as the download names them. */
+  vendedoresIds = '';
 
   constructor(porta: number) {
     this.endereco = `http://localhost:${porta}/`;
@@ -37,14 +39,18 @@ export class ClienteDeTeste {
   async entra(login = 'demo', identificadorConta = 'demo'): Promise<this> {
     const corpo = { identificadorConta, login, senha: login };
     this.token = (await this.json<{ token: string }>('POST api/usuarioConta/login', { corpo })).token;
-    const { tokenToVtx } = await this.json<{ tokenToVtx: string }>('GET api/usuarioConta/dadosGerais');
+    const { tokenToVtx, usuarioVendedores } = await this.json<{
+      tokenToVtx: string;
+      usuarioVendedores: { vendedorId: number }[];
+    }>('GET api/usuarioConta/dadosGerais');
     this.tokenToVtx = tokenToVtx;
+    this.vendedoresIds = usuarioVendedores.map(({ vendedorId }) => vendedorId).join();
     return this;
   }
 
   /** The same session at a server that was started again. */
   em(porta: number): ClienteDeTeste {
-    return Object.assign(new ClienteDeTeste(porta), { token: this.token, tokenToVtx: this.tokenToVtx });
+    return Object.assign(new ClienteDeTeste(porta), { ...this, endereco: `http://localhost:${porta}/` });
   }
 
   /** "GET api/nota?pedidoId=1" */
@@ -70,8 +76,13 @@ export class ClienteDeTeste {
     return (await resposta.json()) as R;
   }
 
+  /** The tables of the account. */
+  tabelas(): Promise<{ id: number; descricao: string }[]> {
+    return this.json(`GET api/sync/tabelas?vendedoresIds=${this.vendedoresIds}`);
+  }
+
   /** A page of a table of the download. */
-  pagina(tabela: string, pagina = 0, banco = 'brivalo', vendedoresIds?: string): Promise<Response> {
+  pagina(tabela: string, pagina = 0, banco = 'brivalo', vendedoresIds = this.vendedoresIds): Promise<Response> {
     return this.chama('POST api/sync/tabela', { corpo: { banco, tabela, pagina, vendedoresIds } });
   }
 

@@ -94,12 +94,10 @@ export async function abreApp() {
         vendedorEscolhido: { vendedorId: number };
         usuarioVendedores: { vendedorId: number }[];
       };
-      const cliente = Object.assign(new ClienteDeTeste(demonstracao.porta), { token, tokenToVtx });
       const vendedoresIds = usuarioVendedores.map(({ vendedorId }) => vendedorId).join();
+      const cliente = Object.assign(new ClienteDeTeste(demonstracao.porta), { token, tokenToVtx, vendedoresIds });
       const { vendedorId } = vendedorEscolhido;
-      const tabelas = await cliente.json<{ descricao: string }[]>(
-        `GET api/sync/tabelas?vendedoresIds=${vendedoresIds}`,
-      );
+      const tabelas = await cliente.tabelas();
       const inicio = pagina.url();
       await pagina.goto('about:blank');
       const bancos = {

@@ -1,4 +1,14 @@
-import { cpSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import {
+  appendFileSync,
+  cpSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, dirname, join, relative } from 'node:path';
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
@@ -120,7 +130,6 @@ export class Celular {
     FileOpener: { open: ({ filePath }: { filePath: string }) => this.entrega(filePath) },
     Share: { share: ({ files }: { files: string[] }) => files.forEach((arquivo) => this.entrega(arquivo)) },
     Filesystem: {
-      checkPermissions: () => ({ publicStorage: 'granted' }),
       getUri: (arquivo: Arquivo) => ({ uri: String(pathToFileURL(this.onde(arquivo))) }),
       stat: (arquivo: Arquivo) => ({ size: statSync(this.onde(arquivo)).size }),
       readdir: (arquivo: Arquivo) => ({
@@ -136,6 +145,8 @@ export class Celular {
         if (recursive) mkdirSync(dirname(this.onde(arquivo)), { recursive });
         writeFileSync(this.onde(arquivo), Buffer.from(data, 'base64'));
       },
+      appendFile: ({ data, ...arquivo }: Arquivo & { data: string }) =>
+        appendFileSync(this.onde(arquivo), Buffer.from(data, 'base64')),
       copy: (copia: Copia) => cpSync(...this.deAte(copia)),
       rename: (copia: Copia) => renameSync(...this.deAte(copia)),
     },
@@ -170,7 +181,11 @@ export class Celular {
           .all(...comando.values.map(ligado)),
       }),
       run: ({ database, ...comando }: Comando & { database: string }) => this.grava(database, [comando]),
-      executeSet: ({ database, set }: { database: string; set: Comando[] }) => this.grava(database, set),
+      executeSet: ({ database, set }: { database: string; set: Comando[] }) => {
+        const feito = this.grava(database, set);
+        if (feito.changes.lastId === -1) throw new Error('ExecuteSet: lastId equals -1');
+        return feito;
+      },
     },
   };
 

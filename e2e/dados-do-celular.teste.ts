@@ -34,6 +34,11 @@ test('data on a phone: half of them sell nothing, a backup costs no order, a log
   await vaiPara('/home');
   await pagina.getByText('Baixar meus dados').waitFor();
   assert.equal(await pagina.getByText('Novo pedido').count(), 0);
+  // The copy is still there to be restored, where only the app reads it.
+  await espera(
+    () => celular.arquivos().filter((arquivo) => arquivo.endsWith('57_1_zeriviri_brivalo.db')),
+    ['DATA/57_1_zeriviri_brivalo.db'],
+  );
   await fotografa(pagina, 'celular-pela-metade');
   await baixa(pagina);
 

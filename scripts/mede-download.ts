@@ -76,7 +76,7 @@ async function toca(botao: string, resposta: string): Promise<number> {
 /** Fetches every table first, so that only SQLite is timed. */
 async function semOApp({ pasta, demonstracao }: ContaGrande): Promise<number> {
   const cliente = await new ClienteDeTeste(demonstracao).entra();
-  const tabelas = await cliente.json<{ descricao: string }[]>('GET api/sync/tabelas');
+  const tabelas = await cliente.tabelas();
   const banco = new DatabaseSync(join(pasta, 'direto.db'));
   banco.exec('PRAGMA journal_mode = WAL');
   let soma = 0;

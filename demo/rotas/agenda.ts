@@ -50,8 +50,8 @@ export const AGENDA: RotasDaConta = {
     return { idsASeremExcluidos: marcas.map(({ id }) => id), registros: [] };
   },
   'GET api/agenda/online/findAll': ({ banco, login, query }) => {
-    const { dataInicial, dataFinal } = exige<Record<string, string>>(query, 'dataInicial', 'dataFinal');
-    const pedidos = query.usuarioId ? query.usuarioId.split(',').map(Number) : usuariosDe(login);
+    const { dataInicial, dataFinal, usuarioId } = exige<typeof query>(query, 'dataInicial', 'dataFinal', 'usuarioId');
+    const pedidos = usuarioId.split(',').map(Number);
     return banco.linhas(
       `${ENTRADA} WHERE a.dataAgenda BETWEEN ? AND ? AND a.usuario_id IN (SELECT value FROM json_each(?))
         ORDER BY a.dataAgenda, a.id`,
@@ -61,14 +61,14 @@ export const AGENDA: RotasDaConta = {
     );
   },
   'GET api/agenda/online/findOne': (chamada) => {
-    const { id } = agendaDe(chamada, Number(chamada.query.agendaId));
+    const { id } = agendaDe(chamada, Number(exige<typeof chamada.query>(chamada.query, 'agendaId').agendaId));
     return entrada(chamada.banco, id);
   },
   'GET api/agenda/online/justificativa/findAll': ({ banco }) => banco.linhas('SELECT * FROM JUSTIFICATIVA ORDER BY id'),
   'GET api/agenda/online/enderecoCliente': ({ banco, query }) =>
     banco.linha(
       'SELECT latitude, longitude FROM AGENDA_CLIENTE_ENDERECO WHERE cliente_id = ? AND coalesce(latitude, 0) <> 0',
-      Number(query.clienteId),
+      Number(exige<typeof query>(query, 'clienteId').clienteId),
     ) ?? null,
   'POST api/agenda/online/enderecoCliente': ({ banco, corpo }) => {
     const { clienteId, latitude, longitude } = exige<Endereco>(corpo, 'clienteId', 'latitude', 'longitude');

@@ -25,8 +25,7 @@ test('no table tells of sellers and clients of somebody else', async () => {
     ...{ clienteId: (id) => clientes.has(id), cliente_id: (id) => clientes.has(id) },
   };
   const banco = new DatabaseSync(':memory:');
-  for (const { descricao } of await heitor.json<{ descricao: string }[]>('GET api/sync/tabelas'))
-    await heitor.baixa(descricao, banco);
+  for (const { descricao } of await heitor.tabelas()) await heitor.baixa(descricao, banco);
   for (const tabela of ['AGENDA', 'relatorio_agenda', 'AGENDA_CLIENTE_ENDERECO']) await heitor.baixa(tabela, banco);
   const colunas = banco
     .prepare(
@@ -82,7 +81,7 @@ test('a made-up visit or a number tells nothing of the client of a colleague', a
   const [{ id }] = (await sincroniza(propria)).registros;
   await sincroniza({ ...visita, id, uuid: undefined, version: '2031-01-02 10:00:00' });
   const visitas = await heitor.json<{ cliente_id: number }[]>(
-    'GET api/agenda/online/findAll?dataInicial=2031-01-02&dataFinal=2031-01-02',
+    'GET api/agenda/online/findAll?dataInicial=2031-01-02&dataFinal=2031-01-02&usuarioId=158',
   );
   assert.deepEqual(
     visitas.map(({ cliente_id }) => cliente_id),

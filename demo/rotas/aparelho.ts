@@ -16,13 +16,15 @@ interface Tarefa {
   identificadorConta: string;
 }
 
+const DA_VERSAO = ['aparelhoId', 'versaoAplicativo', 'vendedorId', 'plataforma'];
+
 /** What the device tells about itself, and what support has it do. */
 export const APARELHO: RotasDaConta = {
   'PUT api/usuarioConta/deviceToken': ({ banco, query }) => {
-    banco.guarda('aparelho', query, { chave: exige<{ deviceToken: string }>(query, 'deviceToken').deviceToken });
+    banco.guarda('aparelho', query, { chave: exige<typeof query>(query, 'deviceToken', 'emPlataforma').deviceToken });
   },
   'PUT api/versao/salvar': ({ banco, query }) => {
-    banco.guarda('versao', query, { chave: exige<{ aparelhoId: string }>(query, 'aparelhoId').aparelhoId });
+    banco.guarda('versao', query, { chave: exige<typeof query>(query, ...DA_VERSAO).aparelhoId });
     return { versaoAtual };
   },
   'POST api/posicao/autosync/new/': ({ banco, corpo }) => {

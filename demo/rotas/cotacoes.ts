@@ -35,11 +35,11 @@ export const COTACOES: RotasDaConta = {
   'POST api/cotacao': umaVez(criaCotacao, (_primeira, chamada) =>
     cotacaoDaChave(chamada)?.status === 'PENDENTE' ? 'refaz' : 'recusa',
   ),
-  'GET api/cotacao': ({ banco, query, vendedores }) =>
-    banco
-      .documentos<Cotacao>('cotacao')
-      .filter((c) => vendedores.includes(c.vendedorId) && c.status !== 'FINALIZADA')
-      .filter((c) => !query.vendedorId || c.vendedorId === Number(query.vendedorId)),
+  'GET api/cotacao': ({ banco, query }) => {
+    const vendedorId = Number(exige<typeof query>(query, 'vendedorId').vendedorId);
+    const cotacoes = banco.documentos<Cotacao>('cotacao');
+    return cotacoes.filter((c) => c.vendedorId === vendedorId && c.status !== 'FINALIZADA');
+  },
   'DELETE api/cotacao/{id}': ({ banco, partes, vendedores }) => {
     const id = Number(partes.id);
     const cotacao = banco.documentos<Cotacao>('cotacao').find((c) => c.id === id);

@@ -228,14 +228,14 @@ function auditoria({ banco, query, vendedores }: ChamadaDaConta) {
     `SELECT c.resposta FROM chave c JOIN pedido p ON p.id = c.resposta ->> 'id'
       WHERE c.caminho = ? AND c.chave = ? AND p.vendedorId IN (SELECT value FROM json_each(?))`,
     ENVIO,
-    query.uuid ?? '',
+    exige<typeof query>(query, 'uuid').uuid,
     JSON.stringify(vendedores),
   );
   return guardada && JSON.parse(guardada.resposta);
 }
 
 function retornos({ banco, login, query, vendedores }: ChamadaDaConta, tabela: string, coluna: string) {
-  const pedidos = (query.pedidosIds ?? '').split(',').map(Number);
+  const pedidos = exige<typeof query>(query, 'pedidosIds').pedidosIds.split(',').map(Number);
   return banco.linhas(
     `SELECT t.* FROM ${tabela} t WHERE t.${coluna} IN (SELECT value FROM json_each(?2)) AND ${alcanceDe(tabela, [])}`,
     quemPede(login, vendedores),

@@ -7,7 +7,7 @@ const { cliente, entra } = await abreDemonstracao();
 
 test('the pages of every table rebuild it in SQLite', async () => {
   const banco = new DatabaseSync(':memory:');
-  const tabelas = await cliente.json<{ id: number; descricao: string }[]>('GET api/sync/tabelas');
+  const tabelas = await cliente.tabelas();
   for (const { descricao } of tabelas) {
     await cliente.baixa(descricao, banco);
     const { headers } = await cliente.pagina(descricao);
@@ -43,6 +43,5 @@ test('a login gets only the clients of its own sellers', async () => {
   const doHeitor = await clientes(heitor);
   assert.ok(doHeitor.length > 0);
   assert.ok((await clientes(cliente)).length > doHeitor.length);
-  const alheia = { tabela: 'CLIENTE', vendedoresIds: '57,58' };
-  assert.equal((await heitor.chama('POST api/sync/tabela', { corpo: alheia })).status, 403);
+  assert.equal((await heitor.pagina('CLIENTE', 0, 'brivalo', '57,58')).status, 403);
 });

@@ -6,6 +6,7 @@ import type { Conta } from '../dados/contas.ts';
 import { ePainel, geraPainel } from '../dados/paineis.ts';
 import { alcanceDe, quemPede } from '../servidor/alcance.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
+import { exige } from '../servidor/exige.ts';
 import { Arquivo, Recusa } from '../../http/resposta.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { zip } from '../servidor/zip.ts';
@@ -14,26 +15,29 @@ import { MARCAS_DO_LOGIN } from './noticias.ts';
 const LINHAS_POR_PAGINA = 5000;
 
 export const TABELAS: RotasDaConta = {
-  'GET api/sync/tabelas': ({ banco, conta }) =>
-    Object.keys(VENDAS_SERVIDOR)
+  'GET api/sync/tabelas': ({ banco, conta, query }) => {
+    exige<typeof query>(query, 'vendedoresIds');
+    return Object.keys(VENDAS_SERVIDOR)
       .map((descricao, i) => ({ id: i + 1, descricao }))
-      .filter(({ descricao }) => colunasDe(banco, conta, descricao).length),
+      .filter(({ descricao }) => colunasDe(banco, conta, descricao).length);
+  },
   'POST api/sync/tabela': paginaDaTabela,
 };
 
 interface PaginaPedida {
-  banco?: string;
-  tabela?: string;
-  pagina?: number;
-  vendedoresIds?: string;
+  banco: string;
+  tabela: string;
+  pagina: number;
+  vendedoresIds: string;
 }
 
-function paginaDaTabela({ demo, banco, conta, login, corpo, vendedores }: ChamadaDaConta): Promise<Arquivo> {
-  const { banco: qual, tabela = '', pagina = 0, vendedoresIds } = corpo as PaginaPedida;
+function paginaDaTabela({ demo, banco, conta, login, corpo }: ChamadaDaConta): Promise<Arquivo> {
+  const pedida = exige<PaginaPedida>(corpo, 'banco', 'tabela', 'pagina', 'vendedoresIds');
+  const { banco: qual, tabela, pagina, vendedoresIds } = pedida;
   const doBanco = qual === 'agenda' ? AGENDA_SERVIDOR : { ...VENDAS_SERVIDOR, ...VENDAS_MANTIDAS };
   const colunas = Object.hasOwn(doBanco, tabela) ? colunasDe(banco, conta, tabela) : [];
   if (!colunas.length) throw new Recusa(404, `Tabela ${tabela} não encontrada.`);
-  const pedidos = vendedoresIds ? vendedoresIds.split(',').map(Number) : vendedores;
+  const pedidos = vendedoresIds.split(',').map(Number);
   const alcance = { tabela, onde: alcanceDe(tabela, colunas), quem: quemPede(login, pedidos) };
   const { cortes, paginas } = paginasFeitas(banco, `${tabela} ${alcance.quem} ${demo.hoje.toDateString()}`, () => {
     if (ePainel(tabela)) banco.transacao(() => geraPainel(banco.gerador(demo.hoje), tabela, pedidos));

@@ -36,7 +36,7 @@ test('a session ends after a month', async () => {
 });
 
 test('the gateway wants its own token, and the session renews it', async () => {
-  const tabelas = 'GET api/sync/tabelas';
+  const tabelas = 'GET api/sync/tabelas?vendedoresIds=57';
   assert.equal((await cliente.chama(tabelas, { cabecalhos: { 'x-token-vtx': 'vencido' } })).status, 403);
   const { tokenToVtx } = await cliente.json<{ tokenToVtx: string }>('POST api/tokentovtx/renovar', { corpo: {} });
   assert.equal((await cliente.chama(tabelas, { cabecalhos: { 'x-token-vtx': tokenToVtx } })).status, 200);

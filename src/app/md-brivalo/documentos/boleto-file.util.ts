@@ -24,13 +24,14 @@ export class BoletoFileUtil {
 
   async touchGerarBoletoTituloPedido({ numeroTitulo, tituloParcela, clienteId }: Titulo): Promise<void> {
     if (!(await this.arquivosUtil.confirma('boleto', `do título ${numeroTitulo}`))) return;
-    await this.getBoletoPedido(null, Number(numeroTitulo), tituloParcela, clienteId);
+    // Some ERPs have letters in their numbers.
+    await this.getBoletoPedido(null, Number(numeroTitulo) || numeroTitulo, tituloParcela, clienteId);
   }
 
   /** All of an order, or that of one bill. */
   getBoletoPedido(
     pedidoId: number | null,
-    numeroTitulo?: number,
+    numeroTitulo?: number | string,
     tituloParcela?: string,
     clienteId?: number,
   ): Promise<void> {

@@ -133,5 +133,5 @@ function semBonus(produto: string): TextoHtml {
 }
 
 export function semEstoque(estoque: number): TextoHtml {
-  return html`<b>Quantidade inserida é maior do que o <text> estoque ${estoque} UN/CX </text>  disponível!</b>`;
+  return html`<b>Quantidade inserida é maior do que o <text> estoque ${estoque.toLocaleString('pt-BR')} UN/CX </text>  disponível!</b>`;
 }

@@ -49,7 +49,8 @@ async function abre({
       enviadas.push(...(body?.registrosASeremAtualizados ?? []));
       return { idsASeremExcluidos: [], registros: enviadas };
     },
-    'GET http://vtx.test/api/sync/tabelas': () => [...TABELAS],
+    // A server that names a table of unsent work must not empty it.
+    'GET http://vtx.test/api/sync/tabelas': () => [...TABELAS, { id: 3, descricao: 'PEDIDO_TEMP' }],
     'POST http://fabricante.test/api/clienteInfo/auditoriaSync': { id: 1 },
     'GET http://nuvem.test/appConfig/acme.json': { idConta: 12, identificadorConta: 'acme', nome: 'Acme', flags: {} },
   });

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { SincronizaAgenda } from '../../md-agenda/sync/sincroniza-agenda';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { LoginUtil } from '../../public/conta/login.util';
@@ -119,10 +120,14 @@ export class SincronizacaoDiaria {
     return tabelas.length > 0;
   }
 
-  private tabelas(): Promise<TabelaDaSync[]> {
+  /** Those of the account. None may empty a table of unsent work, whatever its server says. */
+  private async tabelas(): Promise<TabelaDaSync[]> {
     const { enderecoVtx, listaVendedoresIds } = this.cargaInicialUtil;
     const params = { vendedoresIds: listaVendedoresIds.join(',') };
-    return this.api.get(`${enderecoVtx}api/sync/tabelas`, { params, exige: 'length', semLoader: true });
+    const url = `${enderecoVtx}api/sync/tabelas`;
+    const todas = await this.api.get<TabelaDaSync[]>(url, { params, exige: 'length', semLoader: true });
+    const mantidas = Object.keys(VENDAS_MANTIDAS).map((tabela) => tabela.toLowerCase());
+    return todas.filter(({ descricao }) => !mantidas.includes(descricao.toLowerCase()));
   }
 
   private async registraFalha(erro: unknown, tabelas: TabelaDaSync[]): Promise<void> {

@@ -1,18 +1,17 @@
 import { Capacitor } from '@capacitor/core';
-import { Directory, type FileInfo, Filesystem, type GetUriOptions } from '@capacitor/filesystem';
+import { Directory, Filesystem, type FilesystemPlugin, type GetUriOptions } from '@capacitor/filesystem';
 import { base64De } from './base64';
 import { ImagensGuardadas } from './imagens-guardadas';
 
 /** The app's own folder for large files. */
 export const PASTA_DO_APP = Capacitor.getPlatform() === 'android' ? Directory.External : Directory.Data;
 
-/** What lies there already, to take it away. Without the permission the app has never written there, nor asks for it now. */
-export async function guardadosNaPastaDoApp(): Promise<FileInfo[]> {
-  if ((await Filesystem.checkPermissions()).publicStorage !== 'granted') return [];
-  return (await Filesystem.readdir({ path: '', directory: PASTA_DO_APP })).files;
-}
+/** Bytes that cross the bridge to the plugin at once. A video in one piece would take more memory than an app gets. */
+const POR_REMESSA = 3_000_000;
 
 export class ImagensGuardadasCelular extends ImagensGuardadas {
+  protected readonly escrita: Pick<FilesystemPlugin, 'writeFile' | 'appendFile' | 'deleteFile' | 'rename'> = Filesystem;
+
   async criaPasta(pasta: string): Promise<void> {
     if (!(await existe(this.onde(pasta)))) await Filesystem.mkdir({ ...this.onde(pasta), recursive: true });
   }
@@ -29,10 +28,13 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
   async guarda(pasta: string, nome: string, imagem: Blob): Promise<void> {
     const destino = this.onde(pasta, nome);
     const parte = { ...destino, path: `${destino.path}.parte` };
-    await Filesystem.writeFile({ ...parte, data: await base64De(imagem), recursive: true });
-    await Filesystem.deleteFile(destino).catch(() => undefined);
+    await this.escrita.writeFile({ ...parte, data: await base64De(imagem.slice(0, POR_REMESSA)), recursive: true });
+    for (let inicio = POR_REMESSA; inicio < imagem.size; inicio += POR_REMESSA) {
+      await this.escrita.appendFile({ ...parte, data: await base64De(imagem.slice(inicio, inicio + POR_REMESSA)) });
+    }
+    await this.escrita.deleteFile(destino).catch(() => undefined);
     const { path: from, directory } = parte;
-    await Filesystem.rename({ from, directory, to: destino.path, toDirectory: directory });
+    await this.escrita.rename({ from, directory, to: destino.path, toDirectory: directory });
   }
 
   async apaga(pasta: string, nome: string): Promise<void> {
@@ -48,12 +50,9 @@ export class ImagensGuardadasCelular extends ImagensGuardadas {
   }
 
   override async apagaPastasDe(vendedor: string): Promise<void> {
-    const passageiros = (await Filesystem.readdir({ path: '', directory: Directory.Cache })).files;
-    for (const [directory, arquivos] of [
-      [PASTA_DO_APP, await guardadosNaPastaDoApp()],
-      [Directory.Cache, passageiros],
-    ] as const) {
-      const pastas = arquivos.filter(({ name, type }) => type === 'directory' && name.startsWith(`${vendedor}_`));
+    for (const directory of [PASTA_DO_APP, Directory.Cache]) {
+      const { files } = await Filesystem.readdir({ path: '', directory });
+      const pastas = files.filter(({ name, type }) => type === 'directory' && name.startsWith(`${vendedor}_`));
       for (const { name: path } of pastas) await Filesystem.rmdir({ path, directory, recursive: true });
     }
   }

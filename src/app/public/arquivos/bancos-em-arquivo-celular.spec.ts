@@ -21,6 +21,7 @@ const le = (path: string) => arquivos.get(path) ?? falha(`não existe ${path}`);
 
 class BancosDeTeste extends BancosEmArquivoCelular {
   protected override readonly sistema = {
+    readdir: async () => ({ files: [] }),
     getUri: async (arquivo: DeleteFileOptions) => ({ uri: endereco(arquivo) }),
     stat: async (arquivo: DeleteFileOptions) => ({ size: le(endereco(arquivo)).length }) as StatResult,
     deleteFile: async (arquivo: DeleteFileOptions) => void (le(endereco(arquivo)), arquivos.delete(endereco(arquivo))),

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { type DeleteFileOptions, Directory, Filesystem, type FilesystemPlugin } from '@capacitor/filesystem';
-import { guardadosNaPastaDoApp, PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
+import { PASTA_DO_APP } from '../aparelho/imagens-guardadas-celular';
 import type { DriverCelular } from '../providers/banco/driver-celular';
 import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { BancosEmArquivo } from './bancos-em-arquivo';
@@ -13,7 +13,8 @@ const SOBRAS = ['.parte', '.troca', '.troca.parte'];
 /** A database is named by its whole address, its copy by a name in the folder that only this app reads. */
 export class BancosEmArquivoCelular extends BancosEmArquivo {
   private readonly driver = inject(DriverSqlite) as DriverCelular;
-  protected readonly sistema: Pick<FilesystemPlugin, 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile'> = Filesystem;
+  protected readonly sistema: Pick<FilesystemPlugin, 'readdir' | 'getUri' | 'stat' | 'copy' | 'rename' | 'deleteFile'> =
+    Filesystem;
 
   readonly temCopias = true;
 
@@ -42,10 +43,17 @@ export class BancosEmArquivoCelular extends BancosEmArquivo {
     }
   }
 
+  /** Earlier versions kept copies and documents where other apps read them. A copy moves, unless a newer one is there. */
   override async excluiArquivosAntigos(): Promise<void> {
     if (PASTA_DO_APP === PASTA_DAS_COPIAS) return;
-    const antigos = (await guardadosNaPastaDoApp()).filter(({ type }) => type === 'file');
-    for (const { name: path } of antigos) await this.limpa({ path, directory: PASTA_DO_APP });
+    const { files } = await this.sistema.readdir({ path: '', directory: PASTA_DO_APP });
+    for (const { name: path } of files.filter(({ type }) => type === 'file')) {
+      const antigo = { path, directory: PASTA_DO_APP };
+      const fica =
+        path.endsWith('.db') && (await this.sistema.stat(copiaDe(path)).catch(() => undefined)) === undefined;
+      if (fica) await this.copiaArquivo((await this.sistema.getUri(antigo)).uri, copiaDe(path));
+      await this.limpa(antigo);
+    }
   }
 
   exclui(banco: string): Promise<void> {

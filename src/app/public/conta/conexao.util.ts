@@ -22,9 +22,10 @@ export class ConexaoUtil {
   async refreshTokenVtx(dadosGerais: DadosGerais): Promise<void> {
     this.retornoToken = false;
     const url = `${this.externoUtil.ipZeltTecnologia}api/tokentovtx/renovar`;
-    const opcoes = { exige: 'tokenToVtx', semLoader: true, espera: ESPERA_MS };
-    const { tokenToVtx } = await this.api.post<{ tokenToVtx: string }>(url, {}, opcoes);
-    dadosGerais.tokenToVtx = tokenToVtx;
+    const opcoes = { semLoader: true, espera: ESPERA_MS };
+    const resposta = await this.api.post<{ tokenToVtx?: string } | null>(url, undefined, opcoes);
+    // Without a new one the old one goes on.
+    dadosGerais.tokenToVtx = resposta?.tokenToVtx ?? dadosGerais.tokenToVtx;
     this.retornoToken = true;
   }
 

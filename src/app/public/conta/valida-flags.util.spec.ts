@@ -18,3 +18,9 @@ it('works with the flags of the account that was chosen last, though those of an
   await vi.waitFor(async () => expect(await guardadas()).toMatchObject({ uma: { casasDecimais: 3 } }));
   expect(flags.casasDecimais).toBe(4);
 });
+
+it('takes a false or a null in the place of a value for a flag that is not set', () => {
+  const flags = TestBed.inject(ValidaFlagsUtil);
+  flags.define({ nomeTipoPedido: false, casasDecimais: null, usaOl: true, codTipoPedido: '7' } as never);
+  expect(flags).toMatchObject({ nomeTipoPedido: '', casasDecimais: 2, usaOl: true, codTipoPedido: '7' });
+});

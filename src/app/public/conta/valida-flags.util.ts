@@ -14,9 +14,12 @@ class Flags {
     }
   }
 
-  /** All flags of an account at once: those that it does not name have their default. */
+  /** All flags of an account at once. One that it does not name, or sets to false or null in place of a value, has its default. */
   define(flags: Partial<FlagsDaConta>): void {
-    this.atuais.set({ ...FLAGS_PADRAO, ...flags });
+    const postas = Object.entries(flags).filter(
+      ([nome, valor]) => typeof valor === typeof FLAGS_PADRAO[nome as keyof FlagsDaConta],
+    );
+    this.atuais.set({ ...FLAGS_PADRAO, ...Object.fromEntries(postas) });
   }
 }
 

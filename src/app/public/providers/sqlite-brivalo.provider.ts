@@ -3,7 +3,7 @@ import { type Colunas, criaTabela } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { BancoSqlite, type GrupoDeTabelas, marcaDaSync, NAO_BAIXADA } from './banco/banco-sqlite';
 import type { ResultadoSql } from './banco/driver-sqlite';
-import type { ValorSql } from './banco/trecho';
+import type { Trecho, ValorSql } from './banco/trecho';
 import { GRUPOS_VENDAS } from './tabelas-de-trabalho';
 
 /** As SQLite says it, and SQL Server in English and in Portuguese. */
@@ -32,14 +32,22 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
     await this.executeBatch(alheias.map((tabela) => `DROP TABLE IF EXISTS ${tabela}`));
   }
 
+  override executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
+    return this.comTabelas(() => super.executeSql(sql, valores));
+  }
+
+  override executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
+    return this.comTabelas(() => super.executeBatch(comandos));
+  }
+
   /** Few accounts have every table. A statement that does not ask for one first finds it without rows. */
-  override async executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
+  private async comTabelas<R>(executa: () => Promise<R>): Promise<R> {
     try {
-      return await super.executeSql(sql, valores);
+      return await executa();
     } catch (erro) {
       const [, tabela] = FALTA_TABELA.exec(String(erro)) ?? [];
       if (!tabela || !(await this.criaVazia(tabela))) throw erro;
-      return this.executeSql(sql, valores);
+      return this.comTabelas(executa);
     }
   }
 

@@ -56,9 +56,6 @@ export class BaixaTabelas {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly bancos = inject(BancosDoVendedor);
 
-  /** Grows with each run, so that whoever keeps rows in mind reads them again. */
-  baixas = 0;
-
   /**
    * The pages of each table fill a new one, which takes the place of the old one at the end. Ends at the first failure,
    * with `FalhaNaTabela`: that table and all after it keep their former rows.
@@ -67,7 +64,6 @@ export class BaixaTabelas {
     try {
       await usaOsBancos(comNomeProprio((nome) => this.substitui(banco, tabelas, nome, opcoes)));
     } finally {
-      this.baixas++;
       for (const usado of new Set(tabelas.map((tabela) => tabela.banco ?? banco))) {
         await this.bancos[usado].descartaSobras();
         // The failure to tell is that of the run. The next opening completes them too.

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { PedidoDireto } from '../aparelho/pedido-direto';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../conta/valida-flags.util';
-import { FalhaServidor, recusa, SEM_CONEXAO } from '../lib/zumel/api.service';
+import { FalhaServidor, recusa, SEM_CONEXAO, semResposta } from '../lib/zumel/api.service';
 
 /** The Protheus server of the account, which is the customer's own. */
 @Service()
@@ -21,7 +21,7 @@ export class ProtheusService {
     const url = this.validaFlagsUtil.urlProtheus + caminho;
     const { status, corpo: dito } = await this.pedidoDireto.post(url, corpo, this.headers).catch((erro: unknown) => {
       console.warn(url, erro);
-      throw new FalhaServidor(0, SEM_CONEXAO);
+      throw semResposta(url);
     });
     if (status < 200 || status > 299) throw recusa(status, dito);
     if (typeof dito === 'string' && /^\s*<(!doctype\s+)?html/i.test(dito)) throw new FalhaServidor(0, SEM_CONEXAO);

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { agrupaPor } from '../../../public/util/agrupa-por';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { contaTemSaldoDeVerba } from '../../regras/verba';
 import { VerbaVendedorRepository } from '../../repositories/verba-vendedor.repository';
@@ -33,7 +34,8 @@ export class LeSaldosDeVerba {
       this.verbaUtil.carregarVerbas(vendedorId),
       this.verbaVendedorRepository.buscaVerbaVendedorComEmpresa(),
     ]);
-    const linhas = todas.filter((linha) => linha.vendedorId === vendedorId);
+    const doVendedor = todas.filter((linha) => linha.vendedorId === vendedorId);
+    const linhas = agrupaPor(doVendedor, ({ empresaId }) => empresaId).map(([linha]) => linha);
     const unica = this.flags.usaVerbaUnicaMultiempresa;
     return linhas.slice(0, unica ? 1 : EMPRESAS).map(({ empresaId, fantasia, valorDisponivel }) => ({
       descricao: unica ? '' : (fantasia ?? ''),

@@ -5,13 +5,14 @@ import type { LinhaDe } from '../../../md-brivalo/model/linha';
 import { divide, soma } from '../../../md-brivalo/regras/numero';
 import { KpiTotalDiaRepository } from '../../../md-brivalo/repositories/repositorios-simples';
 import { textoDe } from '../../../public/arquivos/documento';
+import { carimboDoDia } from '../../../public/util/dia';
 import { TODOS } from '../../todos';
 
 type Dia = LinhaDe<'KPI_TOTAL_DIA'>;
 
 const ORDENS: Record<string, (a: Dia, b: Dia) => number> = {
-  'Mais recente': (a, b) => b.data.localeCompare(a.data),
-  'Mais antigo': (a, b) => a.data.localeCompare(b.data),
+  'Mais recente': (a, b) => carimboDoDia(b.data) - carimboDoDia(a.data),
+  'Mais antigo': (a, b) => carimboDoDia(a.data) - carimboDoDia(b.data),
   'Maior valor': (a, b) => b.valor - a.valor,
   'Menor valor': (a, b) => a.valor - b.valor,
 };

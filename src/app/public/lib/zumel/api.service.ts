@@ -1,6 +1,7 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, fromEvent, takeUntil } from 'rxjs';
+import { barradoSemHttps } from '../../util/sem-https';
 import { FalhaExplicada } from './falha-explicada';
 
 /** Sent as `Idempotency-Key`: the server carries a repeated request out only once. */
@@ -114,16 +115,21 @@ export class ApiService {
       return recebida;
     } catch (erro) {
       sinal?.throwIfAborted();
-      throw await falhaDe(erro, tipo);
+      throw await falhaDe(erro, tipo, url);
     }
   }
 }
 
-async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo']): Promise<unknown> {
+async function falhaDe(erro: unknown, tipo: OpcoesDaChamada['tipo'], url: string): Promise<unknown> {
   if (!(erro instanceof HttpErrorResponse)) return erro;
-  if (erro.status === 0) return new FalhaServidor(0, SEM_CONEXAO);
+  if (erro.status === 0) return semResposta(url);
   if (erro.status < 300) return new FalhaServidor(erro.status, ILEGIVEL);
   return recusa(erro.status, tipo === 'json' ? (erro.error as unknown) : await comoJson(erro.error as BlobPart));
+}
+
+export function semResposta(url: string): FalhaServidor {
+  const semHttps = `O servidor ${new URL(url, location.href).host} não usa HTTPS, e este aparelho não aceita outra conexão. Fale com a distribuidora.`;
+  return new FalhaServidor(0, barradoSemHttps(url) ? semHttps : SEM_CONEXAO);
 }
 
 /** In the server's words, when it has any. */

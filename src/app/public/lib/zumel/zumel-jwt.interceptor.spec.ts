@@ -1,6 +1,7 @@
 import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { ConexaoUtil } from '../../conta/conexao.util';
 import { CargaInicialUtil, type DadosGerais } from '../../conta/carga-inicial.util';
 import { LoginUtil } from '../../conta/login.util';
 import { ApiService, type OpcoesDaChamada } from './api.service';
@@ -78,6 +79,14 @@ it('renews the gateway token once for all requests that it has failed', async ()
   const respostas = await Promise.all([chama('http://gateway.test/a'), chama('http://gateway.test/b')]);
   expect(respostas).toEqual([['linha'], ['linha']]);
   expect(servidor.pedidos.filter(({ url }) => url.endsWith('renovar'))).toHaveLength(1);
+});
+
+it('goes on with the old gateway token when the renewal brings no new one', async () => {
+  servidor.respostas = { 'POST http://fabricante.test/api/tokentovtx/renovar': {} };
+  const { dadosGerais } = TestBed.inject(CargaInicialUtil);
+  const [conexaoUtil, antes] = [TestBed.inject(ConexaoUtil), dadosGerais.tokenToVtx];
+  await conexaoUtil.refreshTokenVtx(dadosGerais);
+  expect([conexaoUtil.retornoToken, dadosGerais.tokenToVtx]).toEqual([true, antes]);
 });
 
 it('gives up when the renewal is refused too, also where both servers share an address', async () => {

@@ -221,6 +221,7 @@ describe.each([
     await vendas.guardaUltimaSync('19/12/2026');
     expect(await Promise.all([sugestoes(), sugestoes()])).toEqual([[], []]);
     expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(false);
+    await vendas.executeBatch(['DELETE FROM retorno_status_pedido', 'DELETE FROM NFE']);
     await vendas.executeBatch(['DROP TABLE produto_sugestao', 'CREATE TABLE produto_sugestao (id INTEGER)']);
     expect(await vendas.existeTabela('PRODUTO_SUGESTAO')).toBe(true);
     await expect(vendas.findGeneric('SELECT * FROM nenhuma')).rejects.toThrow('no such table: nenhuma');

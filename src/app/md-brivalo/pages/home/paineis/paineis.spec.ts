@@ -3,7 +3,6 @@ import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-te
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { type SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../../public/relogio';
-import { BaixaTabelas } from '../../../../public/sincronizacao/baixa-tabelas';
 import { Paineis } from './paineis';
 
 const dadosGerais = (vendedorId: number) =>
@@ -33,7 +32,7 @@ beforeEach(async () => {
   );
 });
 
-it('reads again after a download and for another seller, and not before', async () => {
+it('reads again when the data are others and for another seller, and not before', async () => {
   const paineis = TestBed.inject(Paineis);
   const vendas = () => paineis.figuras().cockpit?.map(({ titulo, perc }) => [titulo, perc]);
   await paineis.carrega();
@@ -46,7 +45,8 @@ it('reads again after a download and for another seller, and not before', async 
   await banco.executaComoVieram(["UPDATE COCKPIT SET descricao = '9 / 90%' WHERE id = 1"]);
   await paineis.carrega();
   expect(vendas()?.[0]).toEqual(['VENDAS', 50]);
-  TestBed.inject(BaixaTabelas).baixas++;
+  // As after a download and after a copy was brought back.
+  await banco.openDb();
   await paineis.carrega();
   expect(vendas()?.[0]).toEqual(['VENDAS', 90]);
 

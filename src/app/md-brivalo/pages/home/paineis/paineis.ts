@@ -2,6 +2,7 @@ import { inject, Service, signal } from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import type { Repositorio } from '../../../../public/providers/banco/repositorio';
+import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { DateUtil } from '../../../../public/util/date.util';
 import { type Indicador, indicadorDe } from '../../../regras/indicador';
 import { MapaDoSucessoMetasRepository } from '../../../repositories/mapa-do-sucesso-metas.repository';
@@ -15,7 +16,6 @@ import {
   CockpitVendaCanalRepository,
   CockpitVendaPainelRepository,
 } from '../../../repositories/repositorios-simples';
-import { BaixaTabelas } from '../../../../public/sincronizacao/baixa-tabelas';
 import { IndicadoresDoMes } from '../../../util/indicadores-do-mes';
 import { LeitorDoMapa } from './mapa-do-sucesso';
 
@@ -29,7 +29,7 @@ export class Paineis {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly dateUtil = inject(DateUtil);
-  private readonly baixaTabelas = inject(BaixaTabelas);
+  private readonly vendas = inject(SQLiteBrivaloProvider);
   private readonly indicadoresDoMes = inject(IndicadoresDoMes);
   private readonly leitorDoMapa = inject(LeitorDoMapa);
   private readonly cockpitRepository = inject(CockpitRepository);
@@ -68,13 +68,13 @@ export class Paineis {
     categorias: () => linhasDe(this.cardCategoriaVendaRepository),
   };
 
-  /** Reads once for each seller, download and day; each figure shows as soon as it and those above it are there. */
+  /** Reads once for each seller, day and state of the data; each figure shows as soon as it and those above it are there. */
   async carrega(): Promise<void> {
     const { contaId, vendedorEscolhido, isUsuarioSupervisor, diasTrabalho } = this.cargaInicialUtil.dadosGerais;
     const veTodos = this.validaFlagsUtil.usaModuloSupervisor && isUsuarioSupervisor;
     const vendedorId = veTodos ? undefined : vendedorEscolhido.vendedorId;
     const de = [contaId, vendedorEscolhido.vendedorId, veTodos, diasTrabalho, this.dateUtil.hoje()];
-    const chave = JSON.stringify([...de, this.baixaTabelas.baixas]);
+    const chave = JSON.stringify([...de, this.vendas.geracao]);
     if (chave === this.lidas) return;
     this.lidas = chave;
     this.figuras.set({});

@@ -118,7 +118,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   });
   protected readonly vazio = computed(() => {
     const { abas, vazio } = this.relatorio();
-    return abas?.find(({ valor }) => valor === this.aba())?.vazio ?? vazio;
+    const daAba = abas?.find(({ valor }) => valor === this.aba())?.vazio;
+    return daAba ?? (typeof vazio === 'function' ? vazio() : vazio);
   });
   protected readonly totais = computed(() => this.relatorio().totais?.(this.visiveis()) ?? []);
 

@@ -49,7 +49,8 @@ export interface Relatorio<L extends object> {
   busca: (filtro: FiltroDoRelatorio, pagina: PaginaDoRelatorio) => Promise<readonly L[]>;
   /** So many rows at a time; the database searches them too. Without it all rows are there at once. */
   porPagina?: number;
-  vazio: string;
+  /** Where no row is found; a function where the reason shows only then. */
+  vazio: string | (() => string);
   /** What a row shows, unless the page has a template for it. */
   linha?: (linha: L) => LinhaDoRelatorio;
   /** Of a row, in pixels. */

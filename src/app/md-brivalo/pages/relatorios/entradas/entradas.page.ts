@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { textoDe } from '../../../../public/arquivos/documento';
 import { Relogio } from '../../../../public/relogio';
@@ -6,6 +6,7 @@ import { ultimosDias } from '../../../../public/util/periodo';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
 import { COLUNAS_DO_PRODUTO } from '../../../documentos/documento-dos-produtos';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
+import { EstoqueLoteRepository } from '../../../repositories/estoque-lote.repository';
 import { type EntradaDoProduto, ProdutoRepository } from '../../../repositories/produto.repository';
 import { junta } from '../base/junta';
 import type { FiltroDoRelatorio, PaginaDoRelatorio, Relatorio } from '../base/relatorio';
@@ -39,13 +40,18 @@ const DIAS = 30;
 export class EntradasPage {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly empresaRepository = inject(EmpresaRepository);
+  private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
+
+  /** Not every ERP keeps the day on which a batch came in. */
+  private readonly semDatas = signal(false);
 
   /** A product has a row for each batch. */
   protected readonly chegada = ({ dataEntrada, empresaDescricao, lote }: EntradaDoProduto) =>
     junta(`Entrada: ${textoDe(dataEntrada, 'data')}`, lote && `Lote ${lote}`, empresaDescricao);
   protected readonly relatorio: Relatorio<EntradaDoProduto> = {
     titulo: 'Entradas',
-    vazio: 'Nenhum lançamento encontrado!',
+    vazio: () =>
+      this.semDatas() ? 'A distribuidora não informa a data de entrada do estoque.' : 'Nenhum lançamento encontrado!',
     altura: 132,
     periodo: ultimosDias(inject(Relogio).agora(), inject(ValidaFlagsUtil).qutDiasRelatorioEntrada || DIAS),
     filtro: {
@@ -76,6 +82,11 @@ export class EntradasPage {
   ): Promise<EntradaDoProduto[]> {
     const escolhidas = escolhas['empresa'] ?? [];
     const empresas = escolhidas.length ? escolhidas : (await this.empresaRepository.findAll()).map(({ id }) => id);
-    return this.produtoRepository.findAllByEntradas(inicio, fim, pagina, empresas.join(','));
+    const entradas = await this.produtoRepository.findAllByEntradas(inicio, fim, pagina, empresas.join(','));
+    if (!entradas.length) {
+      const comData = await this.estoqueLoteRepository.findAllWithWhere("dataEntrada <> '' LIMIT 1");
+      this.semDatas.set(!comData.length);
+    }
+    return entradas;
   }
 }

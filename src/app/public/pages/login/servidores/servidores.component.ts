@@ -9,6 +9,7 @@ import { ExternoUtil } from '../../../conta/externo.util';
 import { LoginUtil } from '../../../conta/login.util';
 import { Janela } from '../../../lib/zumel/janela.service';
 import { toque } from '../../../lib/zumel/toque';
+import { barradoSemHttps } from '../../../util/sem-https';
 import { backEndLocal } from '../../../providers/banco/banco-sqlite';
 
 /** Where the servers of an installation stand. */
@@ -33,6 +34,10 @@ export class ServidoresComponent {
     const endpointVtx = this.endpointVtx().trim().replace(/\/*$/, '/').replace(/^\/$/, '');
     if (![endpointServidor, endpointVtx || endpointServidor].every((endereco) => URL.canParse(endereco))) {
       this.falha.set('O endereço começa com http:// ou https://');
+      return;
+    }
+    if (barradoSemHttps(endpointVtx)) {
+      this.falha.set('Este aparelho só aceita endereços que começam com https://');
       return;
     }
     const instanceDbServerName = this.instanceDbServerName();

@@ -1,0 +1,26 @@
+import type { WriteFileOptions } from '@capacitor/filesystem';
+import { TestBed } from '@angular/core/testing';
+import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
+import { blobDe } from './base64';
+import { ImagensGuardadasCelular } from './imagens-guardadas-celular';
+
+const partes: Blob[] = [];
+const recebe = async ({ data }: WriteFileOptions) => void partes.push(blobDe(data as string));
+
+class ImagensDeTeste extends ImagensGuardadasCelular {
+  protected override readonly escrita = {
+    writeFile: recebe as never,
+    appendFile: recebe,
+    deleteFile: async () => undefined,
+    rename: async () => undefined,
+  };
+}
+
+it('stores a video in parts that a phone has the memory for', async () => {
+  TestBed.configureTestingModule({ providers: [ImagensDeTeste] });
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: {} } as DadosGerais;
+  const video = Uint8Array.from({ length: 7_000_001 }, (_, i) => i % 251);
+  await TestBed.inject(ImagensDeTeste).guarda('visitas', 'video', new Blob([video]));
+  expect(Math.max(...partes.map(({ size }) => size))).toBeLessThan(4_000_000);
+  expect(new Uint8Array(await new Blob(partes).arrayBuffer())).toEqual(video);
+});
