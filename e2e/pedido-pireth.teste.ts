@@ -148,6 +148,14 @@ test('a basket once it reaches its minimum, and a closed promotion alone in its 
   await fotografaNosDois(pagina, 'pireth-pacote');
   await pagina.getByRole('button', { name: /^Adicionar Kit/ }).click();
   await pagina.locator('app-detalhe-pedido .resumo').getByText('8 itens').waitFor();
+  // A tap on one of its products opens all of them: only their number can be changed.
+  await abreAba(pagina, 'Itens');
+  await pagina.locator('app-itens produto-listagem').first().click();
+  const pacote = pagina.locator('app-detalhe-kit-kaldor');
+  await pacote.getByRole('button', { name: /^Atualizar Kit/ }).waitFor();
+  assert.equal(await pacote.getByLabel('Desconto %').first().isEditable(), false);
+  await fotografaNosDois(pagina, 'pireth-item-do-pacote');
+  await pacote.getByRole('button', { name: 'Voltar' }).click();
   await abreAba(pagina, 'Check');
   await abreSegmento(pagina, 'Destaques');
   await pagina.locator('check-pedido produto-listagem').first().click();

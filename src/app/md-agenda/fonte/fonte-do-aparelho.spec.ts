@@ -37,6 +37,8 @@ it('lists the live visits of a seller, also of a client who has not arrived', as
     [2, 'Rui', 4],
     [3, null, 6],
   ]);
+  // A state that nobody knows hides no other visit.
+  expect(estadoMostrado({ ...visitas[0], emStatusAgendamento: 9 })).toBe(7);
 });
 
 const daVisita = { pedidoTempId: 1 };

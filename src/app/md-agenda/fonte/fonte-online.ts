@@ -26,8 +26,8 @@ export class FonteOnline extends FonteAgenda {
   private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
   private readonly ponto = inject(PontoDoCliente);
   private readonly dateUtil = inject(DateUtil);
-  /** Between reading an entry and writing it, another change would get lost. */
-  private readonly fila = new Fila();
+  /** By entry: between its reading and its writing another change would get lost. */
+  private readonly filas = new Map<number, Fila>();
 
   readonly online = true;
 
@@ -42,7 +42,9 @@ export class FonteOnline extends FonteAgenda {
 
   /** The whole entry travels, so it is read first: somebody else may have changed it. */
   muda({ id }: Pick<AgendaDto, 'id'>, mudanca: Mudanca): Promise<void> {
-    return this.fila.naVez(async () => {
+    const fila = this.filas.get(id) ?? new Fila();
+    this.filas.set(id, fila);
+    return fila.naVez(async () => {
       const agenda = await this.api.getOneAgenda(id);
       const colunas = colunasDe(mudanca, agenda);
       if (!colunas) return;

@@ -186,6 +186,8 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
   });
   return {
     ...cabecalhoDe(lido),
+    // A visit knows the order, not what hangs on it.
+    agendaId: null,
     ...totaisDe(itens, lido),
     empresaId,
     tabelaPrecoId,

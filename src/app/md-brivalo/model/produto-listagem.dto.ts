@@ -60,6 +60,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
 
   /* The cheapest promotion, in the list of the promotions; in that of a super offer its table. */
   promocaoOferecida?: string | null;
+  promocaoOfertadaId?: number | null;
+  empresaOfertadaId?: number | null;
   precoOfertado?: number | null;
   /** Percent. */
   descontoOfertado?: number | null;
@@ -76,6 +78,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   preco?: number;
   /** The price is that of the client's type, not of a price table. */
   precoDoCliente?: boolean;
+  /** Whose price it is, where that is not the table of the order. */
+  tabelaDoPreco?: string;
   /** Percent that the seller may take off the price. */
   descontoMaximo?: number;
 }

@@ -26,6 +26,9 @@ export interface ProdutoEmNegociacao {
   empresaId?: number;
   /** Of a super offer, the price table that it is listed under. */
   tabelaPrecoId?: number | null;
+  /** The promotion whose price the list shows beside it, and who runs it. */
+  promocaoOfertadaId?: number | null;
+  empresaOfertadaId?: number | null;
   /** Of the recommendation that led to it. */
   argumentoId?: number;
   /** End of validity of the order's price table. */
@@ -113,6 +116,8 @@ export interface VendaDoProduto extends VendaDoPedido {
   destino: Destino;
   /** Null for a new item. */
   itemPedidoTemp: ItemPedidoTempModel | null;
+  /** The promotion that a new item begins under, since its price is the one that the seller has seen. */
+  ofertada?: { promocaoId: number; empresaId: number };
   /** The line of the sale that becomes a bonus. */
   vendaBonificada?: number;
 }

@@ -17,8 +17,8 @@ import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repos
 import { ItemTrocaPedidoTempRepository } from '../repositories/item-troca-pedido-temp.repository';
 import type { Destino, LinhaDoDestino } from '../repositories/linhas-do-destino';
 import { PedidoUtil } from '../util/pedido.util';
-import type { DadosDaNegociacao, ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
-import { PassosDaNegociacao, promocoesDaLinha, type Negociacao } from './passos-da-negociacao';
+import type { DadosDaNegociacao, ProdutoEmNegociacao, PromocaoOferecida, VendaDoPedido } from './dados-da-negociacao';
+import { PassosDaNegociacao, promocoesDaLinha, promocoesOfertadas, type Negociacao } from './passos-da-negociacao';
 import type { ItemAGravar } from './regras-da-negociacao';
 
 export interface ItemEscolhido {
@@ -235,7 +235,9 @@ export class InsercaoDeItens {
     const inteira = this.passos.digita(this.passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
     const semPromocao = this.passos.cortaAoEstoque(inteira);
     const corta = semPromocao !== inteira;
-    const negociacao = menorPreco ? this.comMenorPreco(semPromocao) : semPromocao;
+    const negociacao = menorPreco
+      ? this.comMenorPreco(semPromocao, promocoesDaLinha(semPromocao), [semPromocao])
+      : this.comMenorPreco(semPromocao, promocoesOfertadas(semPromocao));
     const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
     if (negociacao.item.recusa) return { resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
     const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
@@ -271,11 +273,13 @@ export class InsercaoDeItens {
   }
 
   /** Under the promotion that gives the lowest price, of those that allow the item. */
-  private comMenorPreco(semPromocao: Negociacao): Negociacao {
-    const comPromocao = promocoesDaLinha(semPromocao).map((promocao) =>
-      this.passos.escolhePromocao(semPromocao, promocao.tipo, promocao),
-    );
-    const [menor] = [semPromocao, ...comPromocao]
+  private comMenorPreco(
+    semPromocao: Negociacao,
+    promocoes: readonly PromocaoOferecida[],
+    outras: readonly Negociacao[] = [],
+  ): Negociacao {
+    const comPromocao = promocoes.map((promocao) => this.passos.escolhePromocao(semPromocao, promocao.tipo, promocao));
+    const [menor] = [...outras, ...comPromocao]
       .filter(({ item }) => !item.recusa)
       .sort((a, b) => (a.item.precoVenda ?? 0) - (b.item.precoVenda ?? 0));
     return menor ?? semPromocao;

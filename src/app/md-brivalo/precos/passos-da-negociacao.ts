@@ -26,6 +26,9 @@ import { LeVenda } from './le-venda';
 import { guardaPreco, linhaDoPedido } from './linha-do-pedido';
 import { type CondicoesDaPromocao, RegrasDaNegociacao } from './regras-da-negociacao';
 
+/** What is asked of a price alone. */
+const MINIMOS = ['precoMinimoMercadoria', 'precoMinimo'] as const;
+
 /** A negotiation as it stands. Each step makes a new one, so that its figures always belong together. */
 export interface Negociacao {
   dados: DadosDaNegociacao;
@@ -88,7 +91,10 @@ export class PassosDaNegociacao {
     ]);
     if (!produto) return undefined;
     const promocoes = promocoesLidas.map((lida) => this.comPreco(lida, doPedido));
-    const venda = { ...doPedido, destino, itemPedidoTemp, produto, lotes };
+    const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId } = listado;
+    const ofertada =
+      promocaoId && empresaId && destino === 'venda' && !itemPedidoTemp ? { promocaoId, empresaId } : undefined;
+    const venda = { ...doPedido, destino, itemPedidoTemp, ofertada, produto, lotes };
     const comDaLinha = emSuperOferta ? precos : await this.regras.comPrecoDaLinha(precos, itemPedidoTemp, doPedido);
     const [tabelasPreco, informacoes, comissoesDoFabricante] = await Promise.all([
       this.precosOferecidos(comDaLinha, venda),
@@ -139,6 +145,20 @@ export class PassosDaNegociacao {
     return this.recalcula(salva, { ...salva.item, quantidadeInserida });
   }
 
+  /** As the window opens: a new item begins under the promotion that it was listed with. */
+  abre(dados: DadosDaNegociacao, quantidade: Numero): Negociacao | undefined {
+    const linha = this.linhaInicial(dados);
+    if (!linha) return undefined;
+    const inicio = this.comeca(dados, linha, quantidade);
+    // The price that the list shows may be that of the last step. One without steps gives it for any quantity.
+    const menorPreco = ({ precoVenda, faixas }: PromocaoOferecida) =>
+      Math.min(precoVenda, ...faixas.map(({ valor }) => valor));
+    const [promocao] = promocoesOfertadas(inicio).sort(
+      (a, b) => menorPreco(a) - menorPreco(b) || a.faixas.length - b.faixas.length,
+    );
+    return promocao ? this.escolhePromocao(inicio, promocao.tipo, promocao) : inicio;
+  }
+
   /** `guardada`: whatever the rows of today say, the line keeps what it was sold at. */
   comoFoiSalva(
     dados: DadosDaNegociacao,
@@ -187,13 +207,14 @@ export class PassosDaNegociacao {
   }
 
   /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
-  linhaInicial({ tabelasPreco, itemPedidoTemp, partes }: DadosDaNegociacao): PrecoOferecido | undefined {
+  linhaInicial({ tabelasPreco, itemPedidoTemp, partes, ofertada }: DadosDaNegociacao): PrecoOferecido | undefined {
     const daTabela = (alvo: { tabelaPrecoId: number; empresaId: number } | null) =>
       tabelasPreco.filter((l) => l.tabelaPrecoId === alvo?.tabelaPrecoId && l.empresaId === alvo.empresaId);
     const salvas = daTabela(itemPedidoTemp);
     return (
       salvas.find(({ precoBase }) => precoBase === itemPedidoTemp?.valor) ??
       salvas[0] ??
+      partes.filter(({ empresaId }) => empresaId === ofertada?.empresaId).flatMap(daTabela)[0] ??
       partes.flatMap(daTabela)[0] ??
       [...tabelasPreco].sort((a, b) => b.percentualDesconto - a.percentualDesconto)[0]
     );
@@ -217,6 +238,19 @@ export class PassosDaNegociacao {
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
     const cabe = emPacotes ? emEmbalagens(livre, dados.produto.embalagemCompra) : livre;
     return this.digita(negociacao, 'quantidadeInserida', cabe);
+  }
+
+  /** A price that nobody has typed just now goes no lower than the order may sell at, nor above what it was. */
+  paraNoMinimo(negociacao: Negociacao, antes: number): Negociacao {
+    const { precoVenda } = negociacao.item;
+    const abaixo = ({ contexto, item }: Negociacao) =>
+      MINIMOS.some((checagem) => contexto.checagens[checagem]?.({ ...contexto, ...item }));
+    if ((precoVenda ?? 0) >= antes || !abaixo(negociacao)) return negociacao;
+    const { flags, precoMinimoTabProduto } = negociacao.contexto;
+    const noMinimo = [flags.precoMinimoMercadoria, precoMinimoTabProduto ?? 0]
+      .sort((a, b) => a - b)
+      .map((minimo) => this.digita(negociacao, 'precoVenda', Math.min(minimo, antes)));
+    return noMinimo.find((tentativa) => !abaixo(tentativa)) ?? this.digita(negociacao, 'precoVenda', antes);
   }
 
   /** `escolhida` undefined: none of that kind any more. */
@@ -343,6 +377,7 @@ export class PassosDaNegociacao {
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,
       descontoMaximoInicial: campos.descontoMaximo,
+      descontoDeDisplay: promocoes.length ? undefined : linha.descontoVerbaDisplay,
       descontoInicial: this.abertura(escolhas),
       descontoDaTabela: linha.percentualDesconto,
       faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
@@ -384,12 +419,21 @@ function comoGuardado({ valor, descontoPermitido, kitId }: ItemPedidoTempModel, 
   return {
     precoPromocao: valor,
     descontoMaximoInicial,
+    descontoDeDisplay: undefined,
     descontoInicial: () => descontoMaximoInicial,
     faixasDePrecoFixo: [],
     faixasDeDesconto: [],
     // The prices of a kit are in cents, as its window shows them.
     ...(kitId && { casasDecimais: 2, casasDoDesconto: undefined }),
   };
+}
+
+/** The promotion that a new item was listed with, in each form that the product has it in. */
+export function promocoesOfertadas({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
+  const { ofertada } = dados;
+  return promocoesDaLinha({ dados, linha }).filter(
+    ({ promocaoId, empresaId }) => promocaoId === ofertada?.promocaoId && empresaId === ofertada.empresaId,
+  );
 }
 
 /** The promotions that the company of the price runs. */

@@ -26,6 +26,8 @@ export interface BaseDoPreco {
   precoPromocao?: Numero;
   /** In force without bands. */
   descontoMaximoInicial: Numero;
+  /** Percent; where it is more than the largest discount, it is that. */
+  descontoDeDisplay?: Numero;
   /** What the item opens with under a largest discount. */
   descontoInicial: (descontoMaximo: Numero) => Numero;
   /** `percentualDesconto` of the row, in force below the first discount band. */
@@ -67,7 +69,9 @@ export function recalculaPreco({ quantidadeInserida, digitados }: Entradas, base
   const faixa = fixo ?? faixaEmVigor(base.faixasDeDesconto, quantidadeInserida);
   const promocao = base.precoPromocao ?? 0;
   const precoBase = fixo?.precoFixo ?? (promocao > 0 ? promocao : base.precoBase);
-  const descontoMaximo = fixo ? 0 : descontoDaFaixa(base, quantidadeInserida);
+  const semDisplay = fixo ? 0 : descontoDaFaixa(base, quantidadeInserida);
+  const { descontoDeDisplay } = base;
+  const descontoMaximo = fixo || !descontoDeDisplay ? semDisplay : Math.max(semDisplay ?? 0, descontoDeDisplay);
   const comDescontos = (item: Omit<Negociado, 'precoVenda'>): Negociado => {
     const { descontoInserido, descontoVerbaInserido } = item;
     const { casasDecimais, casasDoDesconto } = base;

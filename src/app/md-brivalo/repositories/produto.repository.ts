@@ -142,7 +142,8 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
              LEFT JOIN promocao daOferta ON daOferta.id = oferta.promocaoId AND daOferta.empresaId = oferta.empresaId`,
     };
     const colunas = `, oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado,
-                     daOferta.descricao AS promocaoOferecida, daOferta.desconto_comercial,
+                     daOferta.descricao AS promocaoOferecida, daOferta.id AS promocaoOfertadaId,
+                     daOferta.empresaId AS empresaOfertadaId, daOferta.desconto_comercial,
                      daOferta.preco_venda1, daOferta.preco_venda2, daOferta.preco_venda3`;
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos, juncao, colunas });
   }

@@ -9,11 +9,14 @@ import { GenericRepository } from './generic.repository';
 export type TabelaDePrecos = 'TABELA_PRECO' | 'TABELA_PRECO_SO';
 export type TabelaDePrecosDoProduto = 'TABELA_PRECO_PRODUTO' | 'tabela_preco_produto_so';
 
-/** Conditions on a price table `t`: valid today, for its last day to the end, and open to everyone or to the client. */
+/** Of a price table `t`: for its last day to the end. */
+const VALIDA = "(COALESCE(t.dataHoraFim, '') = '' OR t.dataHoraFim >= ?)";
+
+/** Conditions on a price table `t`: valid today, and open to everyone or to the client. */
 export function abertaAoCliente(clienteId: number, hoje: Date): Trecho {
   return {
     // The "+" has SQLite begin with the few tables of the client, and not with all clients of the table.
-    sql: `(COALESCE(t.dataHoraFim, '') = '' OR t.dataHoraFim >= ?) AND (COALESCE(t.restringeCliente, 0) = 0 OR t.restringeCliente = 1 AND EXISTS (
+    sql: `${VALIDA} AND (COALESCE(t.restringeCliente, 0) = 0 OR t.restringeCliente = 1 AND EXISTS (
             SELECT 1 FROM CLIENTE_TABELA_PRECO ctp
              WHERE +ctp.tabelaPrecoId = t.id AND ctp.empresaId = t.empresaId AND ctp.clienteId = ?))`,
     valores: [dataDoBanco(hoje), clienteId],
@@ -45,6 +48,12 @@ export class RepositorioTabelaPreco<T extends TabelaDePrecos> extends GenericRep
   findAllAbertas(clienteId: number): Promise<{ id: number; empresaId: number }[]> {
     const { sql, valores } = onde([abertaAoCliente(clienteId, this.relogio.agora())]);
     return this.findGeneric(`SELECT t.id, t.empresaId FROM ${this.tableName} t${sql}`, valores);
+  }
+
+  /** The valid tables, whoever may buy from them. */
+  findAllValidas(): Promise<{ id: number; empresaId: number }[]> {
+    const hoje = dataDoBanco(this.relogio.agora());
+    return this.findGeneric(`SELECT t.id, t.empresaId FROM ${this.tableName} t WHERE ${VALIDA}`, [hoje]);
   }
 
   // For integrations: the app itself calls none of these

@@ -27,6 +27,8 @@ export interface KitVorlan extends Kit {
   parcelaMinima: number;
   /** In the order, with ST. */
   valorTotalBruto: number;
+  /** No longer sold: it can only be taken out of the order. */
+  acabou?: boolean;
 }
 
 /** What of a kit goes into the order. */
@@ -59,7 +61,7 @@ export class KitVorlanUtil {
       this.condKitRepository.findAllByOrderingBy(['descricao', 'id'], { empresaID: paramIn(empresasIds) }),
       this.kitPedidoTempRepository.findAllBy({ pedidoTempId: pedidoTemp?.id ?? 0 }),
     ]);
-    return kits.map(({ empresaID: empresaId, ...kit }) => {
+    const aVenda = kits.map(({ empresaID: empresaId, ...kit }) => {
       const inserido = inseridos.find((outro) => outro.cod_cond === kit.cod_cond && outro.empresaId === empresaId);
       return {
         ...kit,
@@ -68,6 +70,13 @@ export class KitVorlanUtil {
         valorTotalBruto: inserido?.valorTotalBruto ?? 0,
       };
     });
+    const acabaram = inseridos
+      .filter(({ cod_cond, empresaId }) => !aVenda.some((k) => k.cod_cond === cod_cond && k.empresaId === empresaId))
+      .map((kit) => {
+        const semCondicoes = { descricao: `Kit ${kit.cod_cond}`, minValor: 0, parcelaMinima: 0 };
+        return { ...kit, ...semCondicoes, estaInseridoPedido: true, acabou: true };
+      });
+    return [...aVenda, ...acabaram];
   }
 
   /** Takes the place of what the order had of the kit. */

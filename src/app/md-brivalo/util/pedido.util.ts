@@ -421,8 +421,9 @@ export class PedidoUtil {
     const igual = SEGUIDAS_PELAS_LINHAS.every((coluna) => antes.pedido[coluna] === depois.pedido[coluna]);
     const mesmoCliente = antes.pedido.clienteId === depois.pedido.clienteId;
     const semEmpresa = antes.partes.some((parte) => parte.quantidadeItens > 0 && !temEmpresa(depois, parte));
-    // As for a copy, he may have lost a right.
-    const perdeDireitos = copia || (mesmoCliente && semEmpresa);
+    const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
+    // As for a copy, he may have lost a right, and another seller may lack one.
+    const perdeDireitos = copia || (mesmoCliente && (semEmpresa || outroVendedor));
     if (igual && !perdeDireitos) return { gravacoes: [], semDireito: [] };
     // The negotiation knows this order, so that it cannot be there before.
     return this.injector.get(await this.recalculaLinhas()).reprecifica(antes, depois, perdeDireitos);

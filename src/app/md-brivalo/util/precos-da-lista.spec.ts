@@ -10,7 +10,7 @@ import { type EscolhaDePreco, PrecosDaLista } from './precos-da-lista';
 describe('PrecosDaLista', () => {
   const pedido = { id: 1, clienteId: 5, empresaId: 1, tabelaPrecoId: 1, codigoPrazo: 30 } as PedidoTempModel;
   const parte = (empresaId: number, tabelaPrecoId: number) =>
-    ({ empresaId, tabelaPrecoId }) as PedidoTempMultiEmpresaModel;
+    ({ empresaId, tabelaPrecoId, tabelaPrecoNomeStr: 'VAREJO' }) as PedidoTempMultiEmpresaModel;
 
   beforeEach(async () => {
     await abreBancoDeTeste();
@@ -55,7 +55,7 @@ describe('PrecosDaLista', () => {
       caso: 'the best of the tables that can be reached',
       partes: UMA,
       escolha: { exibeMelhorPreco: true },
-      esperado: { preco: 19.8, descontoMaximo: 0 },
+      esperado: { preco: 19.8, descontoMaximo: 0, tabelaDoPreco: 'ATACADO' },
     },
     {
       caso: "the best may be that of the client's type",
@@ -81,7 +81,7 @@ describe('PrecosDaLista', () => {
       caso: "one that can be reached, where the order's own has no price",
       partes: UMA,
       produto: 9,
-      esperado: { preco: 33, descontoMaximo: 0 },
+      esperado: { preco: 33, descontoMaximo: 0, tabelaDoPreco: 'ATACADO' },
     },
     { caso: 'no price in the order', partes: [parte(1, 9)], esperado: {} },
     { caso: 'no order', esperado: { preco: 99 } },
@@ -102,7 +102,7 @@ describe('PrecosDaLista', () => {
     const quais = precosDaLista.quais(partes && pedido, escolha);
     const lidos = await TestBed.inject(ProdutoRepository).findByIds([produto], pedido, quais);
     const melhor = escolha?.exibeMelhorPreco;
-    const [{ preco, descontoMaximo }] = await precosDaLista.completa(lidos, partes && pedido, melhor);
-    expect({ preco, descontoMaximo }).toEqual(esperado);
+    const [{ preco, descontoMaximo, tabelaDoPreco }] = await precosDaLista.completa(lidos, partes && pedido, melhor);
+    expect({ preco, descontoMaximo, tabelaDoPreco }).toEqual(esperado);
   });
 });

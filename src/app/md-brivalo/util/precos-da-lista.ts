@@ -65,6 +65,7 @@ export class PrecosDaLista {
     const noPrazo = pedidoTemp ? await this.noPrazo(pedidoTemp) : (preco: number) => preco;
     const comDesconto = !pedidoTemp || (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedidoTemp));
     const { usaRegraEspecificaDentroDaPcSistemas } = this.validaFlagsUtil;
+    const tabelas = this.pedidoUtil.pedidosTempMultiempresa().map(({ tabelaPrecoNomeStr }) => tabelaPrecoNomeStr);
     const usaGordura = usaRegraEspecificaDentroDaPcSistemas && this.integracaoDaConta.atual.descontosDaPcSistemas;
     return produtos.map((produto) => {
       const { precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, percentualgordura } = produto;
@@ -74,7 +75,10 @@ export class PrecosDaLista {
       if (doCliente < precoProduto) return { ...produto, preco: noPrazo(doCliente), precoDoCliente: true };
       const linha = { percentualDesconto, percentualDesconto1, percentualgordura };
       const descontoMaximo = comDesconto ? descontoMaximoDaLinha(linha, usaGordura) : 0;
-      return { ...produto, preco: noPrazo(precoProduto), descontoMaximo };
+      const { tabelaPrecoNome } = produto;
+      const deOutra = pedidoTemp && tabelaPrecoNome && !tabelas.includes(tabelaPrecoNome);
+      const tabelaDoPreco = deOutra ? tabelaPrecoNome : undefined;
+      return { ...produto, preco: noPrazo(precoProduto), descontoMaximo, tabelaDoPreco };
     });
   }
 

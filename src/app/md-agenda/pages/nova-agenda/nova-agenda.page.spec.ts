@@ -10,8 +10,8 @@ import { NovaAgendaPage } from './nova-agenda.page';
 
 async function abre() {
   const celular = new CelularDeTeste();
-  const agora = () => new Date(2026, 2, 10, 9);
-  TestBed.configureTestingModule({ providers: [celular.provedores, { provide: Relogio, useValue: { agora } }] });
+  const relogio = { agora: () => new Date(2026, 2, 10, 9) };
+  TestBed.configureTestingModule({ providers: [celular.provedores, { provide: Relogio, useValue: relogio }] });
   const rosana = { vendedorId: 50, vendedorNome: 'ROSANA', usuarioId: 150 };
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     isUsuarioSupervisor: true,
@@ -20,7 +20,7 @@ async function abre() {
   TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true });
   await abreBancoDeTeste();
   await insere('VENDEDOR', { id: 57, nome: 'MARINA', usuarioId: 157 }, { id: 58, nome: 'HEITOR', usuarioId: 158 });
-  await abreAgenda({ id: 1, cliente_id: 1001 });
+  const banco = await abreAgenda({ id: 1, cliente_id: 1001 });
   const tela = TestBed.createComponent(NovaAgendaPage);
   const clientes = [{ id: 1001, razaoSocial: 'ANA', fantasia: '' }];
   tela.componentRef.setInput('listaClienteAgendamento', JSON.stringify(clientes));
@@ -32,7 +32,9 @@ async function abre() {
   });
   await vi.waitFor(() => expect(elemento.querySelector('ion-select')).not.toBeNull());
   return {
+    banco,
     celular,
+    relogio,
     elemento,
     datas: () => [...elemento.querySelectorAll('ion-input')].map(({ value }) => value),
     async digita(qual: number, data: string) {
@@ -56,6 +58,15 @@ it('a day that is refused does not stay in its field', async () => {
     'A data não pode ser inferior da data ATUAL!',
     'A data FINAL não pode ser inferior da data INICIAL!',
   ]);
+});
+
+it('a form that was left open overnight schedules nothing for the day before', async () => {
+  const { banco, celular, datas, elemento, relogio } = await abre();
+  relogio.agora = () => new Date(2026, 2, 11, 8);
+  elemento.querySelector<HTMLElement>('ion-footer ion-button')?.click();
+  await vi.waitFor(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
+  expect(celular.avisos).toEqual(['A data não pode ser inferior da data ATUAL!']);
+  expect(await banco.findGeneric('SELECT id FROM AGENDA')).toEqual([{ id: 1 }]);
 });
 
 it('the clients of one seller are not scheduled for another', async () => {

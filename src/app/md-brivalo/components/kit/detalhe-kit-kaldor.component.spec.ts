@@ -123,7 +123,7 @@ it.each([
 ])(
   '$conta: another term, client or price list leaves a kit as it came, in its window too',
   async ({ conta: emTipoIntegracao, comVerba }) => {
-    const { janela, linhas, pedidoUtil } = await abre({ usaRentabilidade: true, usaFaixa: true }, emTipoIntegracao);
+    const { janela, linhas, pedidoUtil } = await abre({ usaFaixa: true, casasDecimais: 4 }, emTipoIntegracao);
     const banco = TestBed.inject(SQLiteBrivaloProvider);
     await banco.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoCusto = 9, precoFixo1 = 15, quantidade1 = 1');
     await insere('prazo', { id: 1, codigoPrazo: 4, acrescimoPrazo: -5, tabelaPrecoId: 10, empresaId: 1 });
@@ -147,6 +147,27 @@ it.each([
       valorLiquidoItem: comVerba ? 18 : 18.3,
       valorVerbaConsumido: comVerba ? -0.6 : 0,
     });
+  },
+);
+
+it.each(['DEMO', 'NEXILO', 'HADREL_MULTI_EMPRESAS', 'WENDRO'])(
+  '%s: a kit is the same before a change of term and after it, profitability included',
+  async (emTipoIntegracao) => {
+    const { janela, linhas, pedidoUtil } = await abre({ usaRentabilidade: true }, emTipoIntegracao);
+    const custo = 'UPDATE TABELA_PRECO_PRODUTO SET precoCusto = 9, comissao = 3, percentualDescontoAVista = 2';
+    await TestBed.inject(SQLiteBrivaloProvider).executeSql(custo);
+    await insere('prazo', { id: 1, codigoPrazo: 4, acrescimoPrazo: -5, tabelaPrecoId: 10, empresaId: 1 });
+    await insere('PRAZO_PAGAMENTO', { id: 4, codigoPrazo: 1, coeficiente: 0.97 });
+    await (await janela()).touchValidarInsercao();
+    const [antes] = await linhas();
+    await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 4 }, pedidoUtil.pedidosTempMultiempresa());
+    const [mudada] = await linhas();
+    await TestBed.inject(KitKaldorUtil).deletandoKitDoPedido(KIT.id, 1);
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    await (await janela()).touchValidarInsercao();
+    const [nova] = await linhas();
+    expect(mudada).toEqual({ ...nova, id: antes.id });
+    expect(mudada.rentabilidade).toBeGreaterThan(0);
   },
 );
 

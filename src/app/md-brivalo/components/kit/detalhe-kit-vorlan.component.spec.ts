@@ -80,6 +80,24 @@ it('goes into the order in whole boxes with its gift, takes the place of the for
   expect(await le('ITEM_KIT_PEDIDO_TEMP')).toEqual([]);
 });
 
+it('can be taken out of the order when it is no longer sold', async () => {
+  const { kit, kits, le, responde } = await abre();
+  const { p, dipirona } = await kit();
+  p.touchDigitar(dipirona, 2);
+  p.codigoPrazo.set(1);
+  await p.touchSalvarKit();
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executeBatch(['DELETE FROM cond_kit', 'DELETE FROM cond_kit_prod']);
+  expect(await kits()).toMatchObject([
+    { cod_cond: 'K1', estaInseridoPedido: true, acabou: true, valorTotalBruto: 114 },
+  ]);
+  const depois = await kit();
+  expect(depois.p.produtos()).toMatchObject([{ nome: 'DIPIRONA', quantidadeComprada: 12, valorLiquidoItem: 9.5 }]);
+  responde('Excluir');
+  await depois.p.touchDeletarKitPedido();
+  expect([await kits(), await le('KIT_PEDIDO_TEMP')]).toEqual([[], []]);
+});
+
 it.each([
   { caso: 'without the product that has to be taken', caixas: [0, 2], codigoPrazo: 1, aviso: /DIPIRONA.*obrigatório/s },
   { caso: 'above its limit', caixas: [7, 0], codigoPrazo: 1, aviso: /DIPIRONA.*máximo <b>6<\/b> caixa/s },

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import { type FaixaDeDesconto, faixasDaLinha, usaFaixasDaLinha } from '../../regras/faixas';
+import type { LinhaDe } from '../../model/linha';
 import type { CalculaImpostos } from '../../regras/impostos';
 import type { ProdutoEmCaixas } from '../../regras/kit';
 import { soma } from '../../regras/numero';
@@ -63,15 +64,19 @@ export class ItensDoKitVorlan {
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly itemRepository = inject(ItemKitPedidoTempRepository);
 
-  async carrega({ cod_cond, tabelaPrecoId, empresaId }: KitVorlan): Promise<KitLido> {
+  async carrega({ cod_cond, tabelaPrecoId, empresaId, acabou }: KitVorlan): Promise<KitLido> {
     const pedidoTempId = this.pedidoUtil.pedidoTemp()?.id ?? 0;
-    const [doKit, brindes, fixos, inserido, salvas] = await Promise.all([
+    const [aVenda, brindes, fixos, inserido, salvas] = await Promise.all([
       this.condKitProdRepository.findAllByOrderingBy(['id'], { cod_cond, tabelaPrecoId }),
       this.condKitBrindeRepository.findAllByOrderingBy(['id'], { cod_cond }),
       this.condKitProdFixoRepository.findAllBy({ cod_cond }),
       this.kitPedidoTempRepository.findOneBy({ pedidoTempId, cod_cond, empresaId }),
       this.itemRepository.findAllBy({ pedidoTempId, cod_cond }),
     ]);
+    // One that is over is shown as the order has it.
+    const doKit = acabou
+      ? salvas.map(({ produtoId, valor: preco }) => ({ produtoId, preco, quantidadeFechada: 0, quantidadeMaxima: 0 }))
+      : aVenda;
     const ids = [...doKit, ...brindes].map(({ produtoId }) => produtoId);
     const [listados, faixas, impostos, outras] = await Promise.all([
       this.produtos(ids, empresaId),
@@ -90,7 +95,7 @@ export class ItensDoKitVorlan {
         ...linha,
         ...produto,
         estoque: produto.estoque - soma(daqui, ({ quantidadeComprada }) => quantidadeComprada),
-        faixas: faixas(produtoId, linha.preco),
+        faixas: acabou && salva ? [faixaDe(salva)] : faixas(produtoId, linha.preco),
         impostos: impostos.get(produtoId)!,
         fixo,
         caixas: inserido ? Math.floor((salva?.quantidadeComprada ?? 0) / (quantidadeFechada || 1)) : Number(fixo),
@@ -141,4 +146,9 @@ export class ItensDoKitVorlan {
       ...dosSubpedidos.filter(({ destino, id }) => destino !== 'kit' || !doKit.some((linha) => linha.id === id)),
     ].filter((linha) => linha.empresaId === empresaId);
   }
+}
+
+/** The discount that a line was sold with. */
+function faixaDe({ percDescontoAplicado: desconto, valorLiquidoItem: valor }: LinhaDe<'ITEM_KIT_PEDIDO_TEMP'>) {
+  return { quantidade: 1, desconto, valor };
 }

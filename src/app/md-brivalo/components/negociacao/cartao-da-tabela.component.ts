@@ -36,7 +36,10 @@ export class CartaoDaTabelaComponent {
     if (!('unidades' in naTela)) return { rotulo: naTela.cor ? 'Estoque' : '', ...naTela };
     const unidade = this.flags.usaRegraApresentacaoProduto ? this.tabela().apresentacao : this.unidade();
     // A negative number of units says nothing.
-    return { rotulo: 'Estoque', texto: naTela.unidades < 0 ? '' : `${naTela.unidades} ${unidade || 'UN'}` };
+    return {
+      rotulo: 'Estoque',
+      texto: naTela.unidades < 0 ? '' : `${naTela.unidades.toLocaleString('pt-BR')} ${unidade || 'UN'}`,
+    };
   });
   protected readonly desconto = computed(() => {
     const { descontoAvista, descontoVerbaDisplay, percentualDesconto, percentualDesconto1 } = this.tabela();

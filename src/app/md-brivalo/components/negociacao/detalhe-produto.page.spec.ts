@@ -42,6 +42,13 @@ it.each<{ caso: string; situacao: Situacao; linhas: () => Promise<void>; item: o
     item: { precoVenda: 96, descontoInserido: 4 },
   },
   {
+    caso: 'a display discount above the maximum, in an account without a budget',
+    situacao: { emTipoIntegracao: 'NEXILO', flags: { usaVBDisplay: true } },
+    linhas: () =>
+      insere('PRODUTO_VERBA_DISPLAY', { id: 1, empresaId: 1, produtoId: 1, tabelaPrecoId: 10, desconto_display: 15 }),
+    item: { precoVenda: 85, descontoMaximo: 15, recusa: undefined },
+  },
+  {
     caso: 'a commission under the ceiling of the seller',
     situacao: { preco: { comissao: 8 } },
     linhas: async () => undefined,
@@ -123,6 +130,33 @@ it('gives the discount of the promotion chosen last, whatever steps the other on
     return p.negociacao()?.item.precoVenda;
   };
   expect([escolhe('cmv', 501), escolhe('padrao', 502), escolhe('cmv')]).toEqual([88, 78.4, 78.4]);
+});
+
+it('sells a product listed under a promotion in it, in the window and with others, as far as the quantity allows', async () => {
+  const { janela, itens } = await abrePedidoComProduto();
+  await insere('promocao', { id: 501, empresaId: 1, descricao: 'LEVE MAIS', tipoPromocao: 'A' });
+  await insere('cliente_promocao', { clienteId: 5, promocaoId: 501 });
+  const doProduto = { promocaoId: 501, produtoId: 1, empresaId: 1, precoProduto: 96 };
+  await insere(
+    'promocao_produto',
+    { ...doProduto, percentualDesconto: 12, quantidadeCombo: 5, quantidadeMinima: 5 },
+    { ...doProduto, percentualDesconto: 15, quantidadeCombo: 20, quantidadeMinima: 20 },
+  );
+  const listado = { ...DIPIRONA, promocaoOfertadaId: 501, empresaOfertadaId: 1 };
+  const p = await janela({ produtoListagem: listado });
+  p.touchDigitar('quantidadeInserida', 20);
+  expect(p.negociacao()?.item.precoVenda).toBe(81.6);
+
+  const linha = async (quantidade: number, produto: object = {}) => {
+    await TestBed.inject(AbreNegociacao).insere([{ produto: { ...listado, ...produto }, quantidade }]);
+    const [{ valorLiquidoItem, promocaoCmvId }] = await itens.findAll();
+    await itens.deleteWithWhere('id > 0');
+    return [valorLiquidoItem, promocaoCmvId];
+  };
+  expect(await linha(20)).toEqual([81.6, 501]);
+  expect(await linha(20, { promocaoOfertadaId: null })).toEqual([90, 0]);
+  // Another promotion, or one of another company.
+  expect(await linha(20, { empresaOfertadaId: 2 })).toEqual([90, 0]);
 });
 
 it('begins anew when the promotion is dropped, with the limits and locks of the table', async () => {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { MudancasDasLinhas } from './mudancas-das-linhas';
 
 const ENCARECE = 'UPDATE TABELA_PRECO_PRODUTO SET precoProduto = precoProduto * 1.1';
@@ -11,6 +12,11 @@ const PROMOCAO_COM_PRECO = { promocaoId: 502, produtoId: 1, empresaId: 1, precoP
 it.each([
   { caso: 'nothing', sql: 'SELECT 1', avisos: [] },
   { caso: 'the table price', sql: ENCARECE, avisos: ['O preço mudou'] },
+  {
+    caso: 'the end of the price table',
+    sql: "UPDATE TABELA_PRECO SET dataHoraFim = '2020-01-01' WHERE id = 10",
+    avisos: ['A tabela de preço acabou'],
+  },
   { caso: 'the table price beside a price fixed by quantity', preco: { precoFixo1: 70 }, sql: ENCARECE, avisos: [] },
   {
     caso: 'the price fixed by quantity',
@@ -50,4 +56,18 @@ it.each([
   const itens = pedidoUtil.produtosInseridosPedido().map((item) => (noKit ? { ...item, kitId: 502 } : item));
   const mudancas = await TestBed.inject(MudancasDasLinhas).le(pedidoUtil.pedidoTemp()!, itens);
   expect([...mudancas.values()]).toEqual(avisos);
+});
+
+it('marks the lines of a super offer that is over', async () => {
+  const { pedidoUtil } = await abrePedidoComProduto();
+  await insere(
+    'TABELA_PRECO_SO',
+    { id: 7, empresaId: 1, dataHoraFim: '2999-01-01' },
+    { id: 8, empresaId: 1, dataHoraFim: '2020-01-01' },
+  );
+  const linha = { pedidoTempId: 1, empresaId: 1, produtoId: 1 };
+  await insere('item_pedido_super_oferta_temp', ...[7, 8, 9].map((tabelaPrecoId) => ({ ...linha, tabelaPrecoId })));
+  const itens = await TestBed.inject(LinhasDoDestino).findAll('superOferta', 1);
+  const mudancas = await TestBed.inject(MudancasDasLinhas).le(pedidoUtil.pedidoTemp()!, itens, 'superOferta');
+  expect([...mudancas]).toEqual([2, 3].map((id) => [id, 'A super oferta acabou']));
 });

@@ -3,6 +3,9 @@ import { paramIn } from '../../../public/providers/banco/condicao';
 import { emParalelo } from '../../../public/util/em-paralelo';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
+import type { Destino } from '../../repositories/linhas-do-destino';
+import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
+import { TabelaPrecoSORepository } from '../../repositories/tabela-preco-so.repository';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
@@ -34,11 +37,22 @@ export class MudancasDasLinhas {
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly promocaoRepository = inject(PromocaoRepository);
+  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
+  private readonly tabelaPrecoSORepository = inject(TabelaPrecoSORepository);
 
   /** By line; those that nothing has changed for are missing. */
-  async le(pedido: PedidoTempModel, itens: readonly ItemDaLista[]): Promise<ReadonlyMap<number, string>> {
+  async le(
+    pedido: PedidoTempModel,
+    itens: readonly ItemDaLista[],
+    destino: Destino = 'venda',
+  ): Promise<ReadonlyMap<number, string>> {
     const aVenda = itens.filter(({ foraDeVenda }) => !foraDeVenda);
-    if (!aVenda.length) return new Map();
+    if (!aVenda.length || destino === 'bonificacao' || destino === 'troca') return new Map();
+    const semTabela = await this.semTabela(destino);
+    if (destino === 'superOferta') {
+      const encerradas = aVenda.filter(semTabela);
+      return new Map(encerradas.map(({ itemPedidoTempId }) => [itemPedidoTempId, 'A super oferta acabou']));
+    }
     const [encerrada, noPrecoDaTabela] = await Promise.all([
       this.lePromocoes(aVenda),
       this.noPrecoDaTabela(pedido, aVenda),
@@ -48,13 +62,23 @@ export class MudancasDasLinhas {
     await emParalelo(JUNTAS, aVenda, async (item) => {
       if (encerrada(item)) return void avisos.set(item.itemPedidoTempId, 'A promoção acabou');
       // A kit has prices of its own.
-      if (item.kitId || noPrecoDaTabela(item)) return;
+      if (item.kitId) return;
+      if (semTabela(item)) return void avisos.set(item.itemPedidoTempId, 'A tabela de preço acabou');
+      if (noPrecoDaTabela(item)) return;
       const { clienteId, codigoPrazo, avista } = pedido;
       const chave = [clienteId, codigoPrazo, avista, ...DO_PRECO.map((coluna) => item[coluna])].join();
       const mudou = await this.leUmaVez.le(`preço da linha ${chave}`, () => this.mudouDePreco(item, passos));
       if (mudou) avisos.set(item.itemPedidoTempId, 'O preço mudou');
     });
     return avisos;
+  }
+
+  /** Whose price table is over. */
+  private async semTabela(destino: 'venda' | 'superOferta'): Promise<(item: ItemDaLista) => boolean> {
+    const repositorio = { venda: this.tabelaPrecoRepository, superOferta: this.tabelaPrecoSORepository }[destino];
+    const validas = await repositorio.findAllValidas();
+    return ({ tabelaPrecoId, empresaId }) =>
+      !validas.some((tabela) => tabela.id === tabelaPrecoId && tabela.empresaId === empresaId);
   }
 
   private async lePromocoes(itens: readonly ItemDaLista[]) {

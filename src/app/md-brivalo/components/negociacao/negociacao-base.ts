@@ -58,8 +58,7 @@ export abstract class NegociacaoBase {
   /** Undefined while the rows are read and while no price is chosen: nothing of a former product can show. */
   readonly negociacao = linkedSignal<Negociacao | undefined>(() => {
     const dados = this.dados();
-    const linha = dados && this.passos().linhaInicial(dados);
-    return linha && untracked(() => this.passos().comeca(dados, linha, this.quantidade()));
+    return dados && untracked(() => this.passos().abre(dados, this.quantidade()));
   });
   /** Why the product is exchanged. */
   readonly codigoMotivoTroca = linkedSignal(() => {

@@ -8,8 +8,8 @@ const DESCONTO_A_VISTA = 3;
 const TRINTA_DIAS = 4;
 
 /** Ten units at 100, less 5 % for cash and 10 % discount. */
-async function abre(preco = {}) {
-  const aberto = await abrePedidoComProduto({ pedido: { codigoPrazo: DESCONTO_A_VISTA }, preco });
+async function abre(preco = {}, flags = {}) {
+  const aberto = await abrePedidoComProduto({ pedido: { codigoPrazo: DESCONTO_A_VISTA }, preco, flags });
   const tabela = { tabelaPrecoId: 10, empresaId: 1 };
   await insere(
     'prazo',
@@ -67,6 +67,14 @@ it.each([
   );
   await comOferta.touchSalvarItemPedidoTemp();
   expect(await muda(TRINTA_DIAS)).toMatchObject(depois);
+});
+
+it('lowers a price no further than to the minimum of the product', async () => {
+  const { p, muda } = await abre({ precoMinimo: 84 }, { utilizaPrecoMinimoKaldor: true });
+  await p.touchSalvarItemPedidoTemp();
+  expect(await muda(TRINTA_DIAS)).toMatchObject({ valor: 105, valorLiquidoItem: 94.5 });
+  await insere('prazo', { id: 3, codigoPrazo: 5, acrescimoPrazo: 10, tabelaPrecoId: 10, empresaId: 1 });
+  expect(await muda(5)).toMatchObject({ valor: 90, valorLiquidoItem: 84 });
 });
 
 it('keeps a price that a quantity fixes', async () => {

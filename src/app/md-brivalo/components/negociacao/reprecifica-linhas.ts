@@ -167,7 +167,8 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       return promocoes.reduce((item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao), nova);
     }
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
-    return fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
+    const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
+    return passos.paraNoMinimo(mudada, linha.valorLiquidoItem);
   }
 }
 

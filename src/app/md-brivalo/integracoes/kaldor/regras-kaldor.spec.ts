@@ -57,6 +57,20 @@ it.each([
   expect([await muda(0), await muda(1)]).toEqual([[90], [precoAVista]]);
 });
 
+it('gives the financial discount of a fixed price by the sale that it ends as, whatever came first', async () => {
+  const flags = { utilizaPercentualDescontoAvista: true };
+  const preco = { quantidade1: 2, precoFixo1: 70, percentualDescontoAVista: 2 };
+  const { janela, itens, pedidoUtil } = await abre({ flags, preco });
+  const muda = async (avista: number) => {
+    await pedidoUtil.salvarPedidoTemp({ avista }, pedidoUtil.pedidosTempMultiempresa());
+    return (await itens.findAll()).map((linha) => [linha.valorLiquidoItem, linha.percentualDescontoFinanceiro]);
+  };
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 2);
+  await p.touchSalvarItemPedidoTemp();
+  expect([await muda(1), await muda(0)]).toEqual([[[70, 0]], [[70, 2]]]);
+});
+
 it('gives a bonus at the full price, whatever discount the bands of the table have', async () => {
   const faixas = { quantidade1: 1, percentualDesconto1: 8, quantidade2: 10, percentualDesconto2: 12 };
   const { janela } = await abre({ flags: { usaBonificacao: true, usaFaixa: true }, preco: faixas });

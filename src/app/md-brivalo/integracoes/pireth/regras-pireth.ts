@@ -16,7 +16,6 @@ import { html } from '../../../public/lib/zumel/html';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
-import type { InicioDoDesconto } from '../../regras/desconto';
 import { faixasDaPromocao, type FaixaDePrecoFixo } from '../../regras/faixas';
 import { vendidaComoKit } from '../../regras/kit';
 import { soma, type Numero } from '../../regras/numero';
@@ -86,6 +85,8 @@ class RegrasPireth extends RegrasDaNegociacao {
     const quantidades = this.estoqueLote(linha, venda).map(({ quantidade }) => quantidade);
     const estoque = somaEstoqueLoteTotal ? soma(quantidades, (quantidade) => quantidade) : (quantidades[0] ?? 0);
     return {
+      // A new item always opens with the largest discount.
+      descontoVerbaDisplay: undefined,
       brinde: await this.isProdutoBrinde(venda.produto.id),
       // What other orders hold is known of the price's company alone.
       estoque: retemEstoquePedidosTemporarios ? linha.estoque : estoque,
@@ -120,11 +121,6 @@ class RegrasPireth extends RegrasDaNegociacao {
   override getPrecoVendaDaPromocao({ precoProduto, percentualDesconto }: CondicoesDaPromocao): number {
     const { casasDecimais } = this.flags;
     return precoComDescontos(precoProduto, percentualDesconto, 0, casasDecimais, casasDecimais);
-  }
-
-  /** A new item always opens with the largest discount. */
-  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
-    return super.descontoInicial({ ...inicio, produtoComDescontoVBD: false }, linha, venda);
   }
 
   override usaDescontoNegociado(linha: LinhaDePreco): boolean {

@@ -110,6 +110,20 @@ it.each([
   expect(await ofertas({ id: 2, nome: 'GEL' })).toEqual(ids.slice(1));
 });
 
+it('keeps the promotion of a line whose term the order has left, also when the line is opened', async () => {
+  const { janela, itens, pedidoUtil } = await abre({ flags: { consideraPrazoPromocaoProduto: true } });
+  await comPromocoes();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 2);
+  p.touchPromocao('padrao', promocoesDaLinha(p.negociacao()!)[0]);
+  await p.touchSalvarItemPedidoTemp();
+  await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 4 }, pedidoUtil.pedidosTempMultiempresa());
+  const noutroPrazo = await itens.findAll();
+  expect(noutroPrazo).toMatchObject([{ promocaoId: 501, valorLiquidoItem: 60, valorVerbaConsumido: 0 }]);
+  await (await janela()).touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toEqual(noutroPrazo);
+});
+
 it.each([
   { ids: '3:1:', cabe: true },
   { ids: '11', cabe: false },

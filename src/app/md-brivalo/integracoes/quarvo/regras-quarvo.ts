@@ -33,17 +33,23 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly aliquotaIcmsUtil = inject(AliquotaIcmsUtil);
 
-  /** An order has each standard promotion for one product, and some only at their own term. */
+  /**
+   * An order has each standard promotion for one product, and some only at their own term. The line that was sold under
+   * one keeps it, whatever becomes of the term.
+   */
   override async promocoes(produtoId: number, { pedido, linhasDoPedido }: VendaDoPedido): Promise<PromocaoLida[]> {
     const { clienteId, codigoPrazo } = pedido;
-    const deOutros = linhasDoPedido.flatMap((linha) =>
-      linha.produtoId !== produtoId && linha.promocaoId ? linha.promocaoId : [],
+    const [doProduto, deOutros] = [true, false].map((proprio) =>
+      linhasDoPedido.flatMap((linha) => ((linha.produtoId === produtoId) === proprio && linha.promocaoId) || []),
     );
-    const prazoId = (this.flags.consideraPrazoPromocaoProduto && codigoPrazo) || undefined;
-    const [doCliente, disponiveis] = await Promise.all([
+    const comPrazo = this.flags.consideraPrazoPromocaoProduto && !!codigoPrazo;
+    const [doCliente, padrao] = await Promise.all([
       this.lePromocoes.le(produtoId, clienteId, ['cmv']),
-      this.promocaoRepository.findAllByPromocoesPadraoDisponiveisQuarvo(produtoId, deOutros, clienteId, prazoId),
+      this.promocaoRepository.findAllByPromocoesPadraoDisponiveisQuarvo(produtoId, deOutros, clienteId),
     ]);
+    const disponiveis = padrao.filter(
+      ({ prazoId, promocaoId }) => !comPrazo || prazoId === codigoPrazo || doProduto.includes(promocaoId),
+    );
     return [...doCliente, ...disponiveis.map((lida) => ({ ...lida, tipo: 'padrao' as const, faixas: [] }))];
   }
 

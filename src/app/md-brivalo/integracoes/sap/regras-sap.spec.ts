@@ -16,7 +16,7 @@ async function comPromocoes(): Promise<void> {
     { id: 1, promocaoId: 501, tabelaPrecoId: 10, ...doCliente },
     { id: 2, promocaoId: 502, tabelaPrecoId: 11, ...doCliente },
   );
-  const doProduto = { produtoId: 1, empresaId: 1, precoProduto: 12.35, percentualDesconto: 10 };
+  const doProduto = { produtoId: 1, empresaId: 1, precoProduto: 12.35, percentualDesconto: 10, comissao: 1 };
   await insere('promocao_produto', { id: 1, promocaoId: 501, ...doProduto }, { id: 2, promocaoId: 502, ...doProduto });
 }
 
@@ -28,6 +28,18 @@ it.each([
   await comPromocoes();
   const p = await janela();
   expect(promocoesDaLinha(p.negociacao()!).map(({ promocaoId }) => promocaoId)).toEqual(ids);
+});
+
+it('pays the commission of the promotion in the free zone, also after another price table', async () => {
+  const { janela, itens, pedidoUtil } = await abre({ flags: { utilizaRegraZonaFranca: true } });
+  await comPromocoes();
+  const p = await janela();
+  p.touchDigitar('quantidadeInserida', 4);
+  p.touchPromocao('cmv', promocoesDaLinha(p.negociacao()!)[0]);
+  await p.touchSalvarItemPedidoTemp();
+  const antes = await itens.findAll();
+  await pedidoUtil.salvarPedidoTemp({}, [{ ...pedidoUtil.pedidosTempMultiempresa()[0], tabelaPrecoId: 11 }]);
+  expect(await itens.findAll()).toEqual(antes);
 });
 
 it('sells at the price that the promotion shows, at no cost of budget, also when the line had another discount', async () => {

@@ -25,10 +25,23 @@ class RegrasSap extends RegrasDaNegociacao {
     return this.flags.casasDecimais;
   }
 
-  /** In the free zone only those granted under the price table of the first company. */
-  override promocoes(produtoId: number, { pedido, partes }: VendaDoPedido): Promise<PromocaoLida[]> {
-    const tabelaPrecoId = this.flags.utilizaRegraZonaFranca ? partes[0].tabelaPrecoId : undefined;
-    return this.lePromocoes.le(produtoId, pedido.clienteId, this.integracao.promocoes, tabelaPrecoId);
+  /** In the free zone only those granted under the price table of the first company, and what the line was sold in. */
+  override async promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+    const { pedido, partes, linhasDoPedido } = venda;
+    const daTabela = (tabelaPrecoId?: number) =>
+      this.lePromocoes.le(produtoId, pedido.clienteId, this.integracao.promocoes, tabelaPrecoId);
+    if (!this.flags.utilizaRegraZonaFranca) return daTabela();
+    const concedidas = await daTabela(partes[0].tabelaPrecoId);
+    const outras = linhasDoPedido.filter(
+      ({ promocaoCmvId: id, ...linha }) =>
+        id && linha.produtoId === produtoId && !concedidas.some(({ promocaoId }) => promocaoId === id),
+    );
+    if (!outras.length) return concedidas;
+    const todas = await daTabela();
+    return [
+      ...concedidas,
+      ...todas.filter(({ promocaoId }) => outras.some(({ promocaoCmvId }) => promocaoCmvId === promocaoId)),
+    ];
   }
 
   override getPrecoVenda({

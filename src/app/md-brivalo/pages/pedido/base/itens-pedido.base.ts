@@ -94,9 +94,9 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   private readonly mudancas = resource({
     params: () => {
       const pedido = this.pedidoTemp();
-      return pedido?.id && !this.enviado() ? { pedido, itens: this.pedidoUtil.produtosInseridosPedido() } : undefined;
+      return pedido?.id && !this.enviado() ? { pedido, itens: this.itens(), destino: this.destino() } : undefined;
     },
-    loader: ({ params: { pedido, itens } }) => this.mudancasDasLinhas.le(pedido, itens),
+    loader: ({ params: { pedido, itens, destino } }) => this.mudancasDasLinhas.le(pedido, itens, destino),
   });
   /** By line: what is no longer as it was when the seller made it. */
   readonly avisos = computed(() => (this.mudancas.hasValue() ? this.mudancas.value() : new Map<number, string>()));

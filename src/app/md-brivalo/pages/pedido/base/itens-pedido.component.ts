@@ -86,7 +86,7 @@ export class ItensPedidoComponent {
   protected readonly linhas = computed(() => {
     const p = this.p();
     const descontosMaximos = p.descontosMaximos();
-    const avisos = p.destino() === 'venda' ? p.avisos() : new Map<number, string>();
+    const avisos = p.avisos();
     const comMais = descontosMaximos.size || avisos.size;
     const itens = comMais
       ? p.produtosInseridos().map((item) => {

@@ -1,0 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste } from '../../../../testes/abre-banco-de-teste';
+import { abreVisitas, agendamento, visita } from '../../../../testes/abre-visitas';
+import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { Janela } from '../../../public/lib/zumel/janela.service';
+import { IncluirVisitaComponent } from './incluir-visita.component';
+
+it.each([
+  { quem: 'TECNICO', status: 1, campo: 'Nome' },
+  { quem: 'SUPERVISOR', status: 2, campo: 'Código do produto' },
+])('what a $quem has typed outlives the app', async ({ quem, status, campo }) => {
+  TestBed.configureTestingModule({
+    providers: [new ServidorFalso({}).provedores, { provide: Janela, useValue: {} }],
+  });
+  await abreBancoDeTeste();
+  const marcado = agendamento({ status, cnpj: '45.987.001/0001-40' });
+  const { agendamentos, visitas } = await abreVisitas(quem);
+  const produtos = JSON.stringify([{ id: 1, nome: 'SABÃO', quantidade: 1, aprovado: true }]);
+  await agendamentos.insertBatch([marcado]);
+  await visitas.insertBatch([visita({ status, latitude: '-25', produtos })]);
+  const abre = async () => {
+    const tela = TestBed.createComponent(IncluirVisitaComponent);
+    tela.componentRef.setInput('agendamento', marcado);
+    tela.componentRef.setInput('analysis', status === 2);
+    const acha = () =>
+      [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-input')].find(({ label }) =>
+        label?.startsWith(campo),
+      );
+    await vi.waitFor(() => expect(acha()).toBeDefined());
+    return acha()!;
+  };
+  const digitado = await abre();
+  for (const value of ['B', 'BI', 'BIA']) {
+    Object.assign(digitado, { value }).dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+  }
+  await vi.waitFor(async () => expect((await abre()).value).toBe('BIA'));
+});
