@@ -29,7 +29,7 @@ test('a signed order from two stock locations reaches the server as two orders, 
   await novoPedido(pagina, CONTA, 1022);
   // The first company is taken at once.
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  await marca(pagina, 'Portador', 'BANCO');
+  await marca(pagina, 'Forma de pagamento', 'BANCO');
   await fotografaNosDois(pagina, 'ruvena-dados');
 
   await pagina.getByText('Ir para os itens').click();
@@ -55,14 +55,11 @@ test('a signed order from two stock locations reaches the server as two orders, 
   }
   await fotografaNosDois(pagina, 'ruvena-totais');
   await marca(pagina, 'Prazo', '28 DIAS');
-  await marca(pagina, 'Forma de pagamento', 'BANCO');
-  await marca(pagina, 'Prazo', 'À VISTA', 2);
   await pagina.getByText('FINALIZAR PEDIDO').click();
-  await pagina
-    .locator('ion-alert', { hasText: 'Escolha uma forma de pagamento para o local DEPÓSITO LONDRINA' })
-    .waitFor();
+  await pagina.locator('ion-alert', { hasText: 'Escolha um prazo para o local DEPÓSITO LONDRINA' }).waitFor();
   await fotografa(pagina, 'ruvena-recusa');
   await responde(pagina);
+  await marca(pagina, 'Prazo', 'À VISTA', 2);
   await marca(pagina, 'Forma de pagamento', 'CARTEIRA', 2);
   await totais.getByLabel('Observação do local').first().fill('Entregar de manhã');
 

@@ -134,10 +134,11 @@ const FLAGS: Partial<FlagsDaConta> = {
   usaModuloSupervisor: true,
   usaOl: true,
   usaRentabilidade: true,
+  exibeValorRentabilidade: true,
   versaoCalculoRentabilidade: 2,
   faixasRentabilidade: '0:10:20:30',
   faixasCalculoCMV: '0:5:100',
-  coresRentabilidade: '#b4434f:#a8651b:#5f7a2e:#1b7f4b:#1f6b7a',
+  coresRentabilidade: 'b4434f:a8651b:5f7a2e:1b7f4b:1f6b7a',
   coresCalculoCMV: '1B7F4B:A8651B:B4434F',
 };
 

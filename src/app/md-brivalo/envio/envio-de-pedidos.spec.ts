@@ -150,6 +150,16 @@ describe('EnvioDePedidos', () => {
     },
   );
 
+  it('sends no due date that has passed, unless the order may have arrived with it', async () => {
+    const id = await fazPedido();
+    await banco.executeSql("UPDATE parcela_pedido_temp SET vencimentoParcela = '01/02/2020'");
+    await expect(envio.montarPedidoParaEnvio(id)).rejects.toThrow('venceu em 01/02/2020');
+    expect([await pedido(id), corpos()]).toMatchObject([{ statusPedido: 0, dataEnvioPedido: '' }, []]);
+    await banco.executeSql("UPDATE pedido_temp SET dataEnvioPedido = '30/01/2020 10:00:00'");
+    await envio.montarPedidoParaEnvio(id);
+    expect(await pedido(id)).toMatchObject(enviado);
+  });
+
   it('is not held up by a damaged note about earlier sends', async () => {
     localStorage.setItem('config', '{');
     const id = await fazPedido();
@@ -229,7 +239,7 @@ describe('EnvioDePedidos', () => {
       return envioPedido(...corpo);
     });
     await envio.montarPedidoParaEnvio(id);
-    expect(celular.avisos[0]).toContain('O que você mudou depois não foi enviado!');
+    expect(celular.avisos[1]).toContain('O que você mudou depois não foi enviado!');
     expect(await pedido(id)).toMatchObject(enviado);
   });
 
@@ -244,7 +254,7 @@ describe('EnvioDePedidos', () => {
 
     await envio.atualizarStatusPedidos();
     expect(await pedido(perdido)).toMatchObject(enviado);
-    expect(celular.avisos[0]).toContain(`#${perdido}</text> já tinha chegado`);
+    expect(celular.avisos[1]).toContain(`#${perdido}</text> já tinha chegado`);
     expect(await devidos()).toEqual([]);
     expect(await pedido(nuncaChegou)).toMatchObject({ statusPedido: 2, retornoPedidoId: null });
     expect(await pedido(finalizado)).toMatchObject({ statusPedido: 0, retornoPedidoId: null });

@@ -13,6 +13,7 @@ import { Fila } from '../../public/util/fila';
 import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { vencimentoPassado } from '../regras/parcelas';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
@@ -177,6 +178,13 @@ export class EnvioDePedidos {
     if (statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoNaoPronto(`O pedido #${pedidoId} já foi enviado.`);
     if (statusPedido !== EnumStatusPedido.FINALIZADO) {
       throw new PedidoNaoPronto(`O pedido #${pedidoId} está em aberto. Finalize o pedido para enviar.`);
+    }
+    // One that may have arrived before goes again as it was.
+    const vencida = lido.pedido.dataEnvioPedido ? undefined : vencimentoPassado(lido.parcelas, this.relogio.agora());
+    if (vencida) {
+      throw new PedidoNaoPronto(
+        `Uma parcela do pedido #${pedidoId} venceu em ${vencida}. Abra o pedido, confira as parcelas e finalize de novo.`,
+      );
     }
     await this.pedidoTempRepository.update({ id: pedidoId, dataEnvioPedido });
     return lido;

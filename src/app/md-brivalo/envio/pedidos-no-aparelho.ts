@@ -21,8 +21,12 @@ export class PedidosNoAparelho {
   private readonly pedidosTemp = signal<readonly PedidoParaEnvio[]>([]);
   private readonly com = (status: number) => this.pedidosTemp().filter((p) => p.statusPedido === status);
   /** An order without a value is not ready, unless a super offer hangs on it. */
-  readonly pedidosProntos = computed(() =>
-    this.com(EnumStatusPedido.FINALIZADO).filter((p) => p.valorTotal || p.valorSuperOferta),
+  readonly pedidosProntos = computed(() => this.com(EnumStatusPedido.FINALIZADO).filter(temValor));
+  /** Begun, or corrected since they were finished. The newest first. */
+  readonly pedidosPorFinalizar = computed(() =>
+    this.com(EnumStatusPedido.ABERTO)
+      .filter(temValor)
+      .sort((a, b) => b.id - a.id),
   );
   readonly qutPedidosProntos = computed(() => this.pedidosProntos().length);
   readonly qutPedidosAberto = computed(() => this.com(EnumStatusPedido.ABERTO).length);
@@ -54,4 +58,8 @@ export class PedidosNoAparelho {
       console.error('Pedidos incompletos não foram excluídos', erro);
     }
   }
+}
+
+function temValor({ valorTotal, valorSuperOferta }: PedidoParaEnvio): boolean {
+  return valorTotal > 0 || valorSuperOferta > 0;
 }

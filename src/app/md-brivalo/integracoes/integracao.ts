@@ -97,6 +97,8 @@ export interface Integracao {
   prazosPelosMinimos: 'doVendedor' | 'daTabela' | false;
   /** Whoever finishes an order is asked for the featured products that it lacks. */
   splashDeVenda: boolean;
+  /** Who sees profitability in figures: each seller by his own right, or all by the account's flag. */
+  rentabilidadePorVendedor: boolean;
   /** Each company part shows a profitability of its own. */
   rentabilidadePorParte: boolean;
   /** The tabs of totals and suggestions are marked once something was done there. */
@@ -107,6 +109,8 @@ export interface Integracao {
   escolheAvista: boolean;
   /** Terms of the type ID_TIPO_PRAZO_OUTROS leave the due dates to the seller. */
   parcelaPeloTipoDoPrazo: boolean;
+  /** Where the due dates are not the seller's, he types the instalments as terms into twelve fields. */
+  digitaTermos: boolean;
   /** Typed due dates stand in the order of their days, and the longest gives way first. */
   parcelasPorDias: boolean;
   /** Typed due dates lie seven days apart, not only seven days from today. */
@@ -199,11 +203,13 @@ export const INTEGRACAO_PADRAO: Integracao = {
   avisoMinimo: 'valor',
   prazosPelosMinimos: false,
   splashDeVenda: false,
+  rentabilidadePorVendedor: false,
   rentabilidadePorParte: false,
   marcaTotaisECheck: true,
   indicadores: ['cmv', 'mix', 'brindes', 'ganhos'],
   escolheAvista: false,
   parcelaPeloTipoDoPrazo: false,
+  digitaTermos: false,
   parcelasPorDias: false,
   seteDiasEntreParcelas: false,
   semTetoSemLinha: false,

@@ -1,7 +1,7 @@
 import { integracaoDe } from '../integracoes/integracoes';
 import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { primeiraRecusa } from './checagens';
-import { CHECAGENS_DO_PEDIDO, checagensPara, type PedidoAFinalizar } from './checagens-do-pedido';
+import { CHECAGENS_DO_PEDIDO, checagensPara, type PedidoAFinalizar, saidaDoMinimo } from './checagens-do-pedido';
 
 const PARTE = {
   empresaDescricaoStr: 'Matriz',
@@ -10,7 +10,7 @@ const PARTE = {
   verbaConsumida: -5,
   prazos: [{}],
   menorPedido: 0,
-  prazoSelecionado: { quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 0 },
+  prazoSelecionado: { descricao: '28 DIAS', quantidadeParcela: 3, valorMinimoParcela: 0, valorMinimoPrazo: 0 },
 };
 const VAZIA = { ...PARTE, empresaDescricaoStr: 'Vazia', tabelaPrecoNomeStr: 'Tabela V', quantidadeItens: 0 };
 const PEDIDO: PedidoAFinalizar = {
@@ -18,10 +18,13 @@ const PEDIDO: PedidoAFinalizar = {
   integracao: integracaoDe('NEXILO', 'conta'),
   flags: FLAGS_PADRAO,
   partes: [PARTE],
+  outrosPrazos: [],
   clienteBloqueado: false,
   produtosForaDeVenda: [],
   quantidadeItens: 3,
   quantidadeKits: 0,
+  quantidadeBonificacoes: 0,
+  quantidadeTrocas: 0,
   totalLiquido: 300,
   valorRentabilidadePedido: 20,
   verbaConsumida: -5,
@@ -79,8 +82,12 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   [flags({ usaRentabilidade: true, valorMinimoRentabilidade: 20 }), undefined],
   [flags({ qutMinimaItemPedido: 4 }), 'quantidadeMinima', '4 itens'],
   [{ quantidadeItens: 0, partes: [{ ...PARTE, quantidadeItens: 0 }] }, 'semItens'],
+  [{ quantidadeItens: 0, quantidadeTrocas: 2 }, 'semItens', 'A troca segue com um pedido de venda'],
+  [{ quantidadeItens: 0, quantidadeBonificacoes: 2 }, 'semItens', 'A bonificação segue'],
   [{ quantidadeItens: 0, partes: [{ ...PARTE, quantidadeItens: 0 }], quantidadeKits: 1 }, undefined],
   [{ quantidadeKits: 3 }, undefined],
+  [{ quantidadeItens: 0, quantidadeKits: 1, valorMinimoPedido: 500 }, undefined],
+  [{ quantidadeKits: 1, valorMinimoPedido: 500 }, 'valorMinimo'],
   [{ partes: [{ ...PARTE, quantidadeItens: 0 }, PARTE] }, 'parteSemItens', 'Matriz'],
   [{ partes: [{ ...PARTE, quantidadeItens: 0 }, PARTE], ...flags({ usaPedidoMultiempresa: true }) }, undefined],
   [flags({ bloqueiaPedidoVerbaNegativa: true }), 'verbaNegativa'],
@@ -127,6 +134,18 @@ it.each<[Partial<PedidoAFinalizar>, string | undefined, string?]>([
   expect(String(recusa?.texto)).toContain(texto);
 });
 
+it.each<[Partial<PedidoAFinalizar>, string | undefined]>([
+  [{ partes: [PARTE, comPrazo({ valorMinimoPrazo: 3000 })] }, '28 DIAS pede R$\u00a03.000,00. Escolha outro prazo'],
+  [{ outrosPrazos: [comPrazo({ valorMinimoPrazo: 301 })] }, 'R$\u00a0301,00'],
+  [{ partes: [comPrazo({ valorMinimoPrazo: 400 })], valorMinimoPedido: 400 }, undefined],
+])('names the payment term that asks for more: %j', (mudancas, texto) => {
+  const pedido = { ...PEDIDO, ...mudancas };
+  expect(primeiraRecusa(CHECAGENS_DO_PEDIDO, pedido)?.checagem).toBe('valorMinimo');
+  const saida = saidaDoMinimo(pedido)?.texto;
+  if (texto) expect(saida).toContain(texto);
+  else expect(saida).toBeUndefined();
+});
+
 const SUPER_OFERTA = { quantidadeItens: 2, prazos: [{}], codigoPrazo: 3, valorTotal: 90, minimo: 50 };
 const SEM_ITENS = {
   quantidadeItens: 0,
@@ -158,6 +177,17 @@ it.each<[string, Partial<PedidoAFinalizar>, string | undefined]>([
     if (texto) expect(String(recusa?.texto)).toContain(texto);
     else expect(recusa).toBeUndefined();
   }
+});
+
+it.each([
+  [{ verbaConsumida: -1, ...flags({ bloqueiaPedidoVerbaNegativa: true }) }, 'verbaNegativa'],
+  [
+    { valorRentabilidadePedido: 9, ...flags({ usaRentabilidade: true, valorMinimoRentabilidade: 10 }) },
+    'rentabilidade',
+  ],
+])('a super offer alone is held to the budget and the profitability too: %j', (mudancas, checagem) => {
+  const pedido = { ...PEDIDO, ...SEM_ITENS, superOferta: SUPER_OFERTA, ...mudancas };
+  expect(primeiraRecusa(checagensPara(CHECAGENS_DO_PEDIDO, pedido), pedido)?.checagem).toBe(checagem);
 });
 
 it('an order without items and without a super offer still needs items', () => {

@@ -9,16 +9,21 @@ import { semVerba } from './checagens-do-item';
 import { divide, type Colunas, type Numero } from './numero';
 import { type PlanoDeParcelas, recusaDoParcelamento } from './parcelas';
 
-export interface ParteAFinalizar {
+/** A payment term with the lines that it is for. */
+interface LinhasNoPrazo {
+  quantidadeItens: number;
+  prazoSelecionado:
+    Colunas<PrazoModel, 'descricao' | 'quantidadeParcela' | 'valorMinimoParcela' | 'valorMinimoPrazo'> | undefined;
+}
+
+export interface ParteAFinalizar extends LinhasNoPrazo {
   empresaDescricaoStr: string;
   tabelaPrecoNomeStr: string;
-  quantidadeItens: number;
   verbaConsumida: Numero;
   /** No term is asked for where none is offered. */
   prazos: readonly unknown[];
   /** Without any term: the smallest order that has one; 0: there is none at all. */
   menorPedido: number;
-  prazoSelecionado: Colunas<PrazoModel, 'quantidadeParcela' | 'valorMinimoParcela' | 'valorMinimoPrazo'> | undefined;
 }
 
 /** An order about to be finished, with what the totals tab has read. */
@@ -28,15 +33,20 @@ export interface PedidoAFinalizar {
   integracao: Pick<Integracao, 'conferenciaDaParcelaDoPrazo' | 'avisoMinimo'>;
   flags: FlagsDoPedido;
   partes: readonly ParteAFinalizar[];
+  /** Terms that the ERP has beside those of the company parts. */
+  outrosPrazos: readonly LinhasNoPrazo[];
   /** Blocked since the order was begun. */
   clienteBloqueado: boolean;
   /** Names of those that were taken out of sale since they came into the order. */
   produtosForaDeVenda: readonly string[];
   quantidadeItens: number;
   quantidadeKits: number;
+  quantidadeBonificacoes: number;
+  quantidadeTrocas: number;
   totalLiquido: number;
+  /** Of the order and its super offer. */
   valorRentabilidadePedido: number;
-  /** Balance of the order: below 0 it spends more budget than it earns. */
+  /** Balance of the order and its super offer: below 0 it spends more budget than it earns. */
   verbaConsumida: Numero;
   verbaDisponivel: number;
   /** Undefined: the seller has what the order takes of his budget, or the account lets him owe it. */
@@ -125,8 +135,12 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
       ? html` <b> O pedido não atingiu a quantidade minima de <text>${qutMinimaItemPedido} itens </text>! </b> <br><br> Adicione mais itens para finalizar o pedido!`
       : undefined,
 
-  semItens: ({ quantidadeItens, quantidadeKits }) =>
-    quantidadeItens + quantidadeKits === 0 ? html` <b> O pedido não pode ser finalizado sem itens! </b>` : undefined,
+  semItens: ({ quantidadeItens, quantidadeKits, quantidadeBonificacoes, quantidadeTrocas }) => {
+    if (quantidadeItens + quantidadeKits > 0) return undefined;
+    const sozinha = quantidadeTrocas ? 'A troca' : quantidadeBonificacoes ? 'A bonificação' : '';
+    const porque = sozinha && html` <br><br> ${sozinha} segue com um pedido de venda.`;
+    return html` <b> O pedido não pode ser finalizado sem itens! </b>${porque}`;
+  },
 
   parteSemItens: ({ flags, partes: [primeira], quantidadeKits }) =>
     flags.usaPedidoMultiempresa || flags.usaRegraPadraoZendara || quantidadeKits > 0 || primeira.quantidadeItens > 0
@@ -206,8 +220,15 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   },
 };
 
-const { dados, cliente, verbaDoVendedor, superOferta } = CHECAGENS_DO_PEDIDO;
-const SO_SUPER_OFERTA: Checagens<PedidoAFinalizar> = { dados, cliente, verbaDoVendedor, superOferta };
+const { dados, cliente, rentabilidade, verbaNegativa, verbaDoVendedor, superOferta } = CHECAGENS_DO_PEDIDO;
+const SO_SUPER_OFERTA: Checagens<PedidoAFinalizar> = {
+  dados,
+  cliente,
+  rentabilidade,
+  verbaNegativa,
+  verbaDoVendedor,
+  superOferta,
+};
 
 /** An order may only carry a super offer: what asks for items, terms and values of its own is left out then. */
 export function checagensPara(
@@ -241,12 +262,29 @@ function politica(minimo: { tabelaPrecoNomeStr: string; valorPedido: number; val
   return html`A política: ${minimo.tabelaPrecoNomeStr} exige um valor mínimo de: ${reais(minimo.valorMinimoPedido)} porém o valor total do pedido é ${reais(minimo.valorPedido)}`;
 }
 
+/** Kits have minimum values of their own, to which an order of kits alone is held. */
 function minimoNaoAlcancado(pedido: PedidoAFinalizar): number | undefined {
-  const dosPrazos = partesComItens(pedido.partes).map(
-    ({ prazoSelecionado }) => prazoSelecionado?.valorMinimoPrazo ?? 0,
-  );
-  const minimo = Math.max(pedido.valorMinimoPedido ?? 0, ...dosPrazos);
-  return !pedido.ePedidoComplementar && abaixoDe(pedido.valorTotal, minimo) ? minimo : undefined;
+  if (pedido.ePedidoComplementar || !pedido.quantidadeItens) return undefined;
+  const minimo = Math.max(pedido.valorMinimoPedido ?? 0, prazoMaisAlto(pedido)?.valorMinimoPrazo ?? 0);
+  return abaixoDe(pedido.valorTotal, minimo) ? minimo : undefined;
+}
+
+/** Of the terms chosen, the one that asks for the largest order. */
+function prazoMaisAlto({ partes, outrosPrazos }: PedidoAFinalizar): LinhasNoPrazo['prazoSelecionado'] {
+  return partesComItens<LinhasNoPrazo>([...partes, ...outrosPrazos])
+    .flatMap(({ prazoSelecionado }) => prazoSelecionado ?? [])
+    .reduce<LinhasNoPrazo['prazoSelecionado']>(
+      (alto, prazo) => ((prazo.valorMinimoPrazo ?? 0) > (alto?.valorMinimoPrazo ?? 0) ? prazo : alto),
+      undefined,
+    );
+}
+
+/** What the seller can do about a missed minimum that is not the order's but that of a payment term. */
+export function saidaDoMinimo(pedido: PedidoAFinalizar): TextoHtml | undefined {
+  const prazo = prazoMaisAlto(pedido);
+  const minimo = prazo?.valorMinimoPrazo ?? 0;
+  if (minimo <= (pedido.valorMinimoPedido ?? 0)) return undefined;
+  return html`${prazo?.descricao ?? 'O prazo'} pede ${reais(minimo)}. Escolha outro prazo ou venda mais.`;
 }
 
 /** The first price table that asks for more than the order has of it. */

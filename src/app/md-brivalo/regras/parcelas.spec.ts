@@ -1,5 +1,18 @@
-import { adicionaData, calculaParcelas, marcaOpcoes, mediaDosTermos, opcoesDeDias } from './parcelas';
-import { parcelasDosTermos, parcelasEmUso, recusaDoParcelamento, recusaDoPrazoMedio, separaParcelas } from './parcelas';
+import {
+  adicionaData,
+  calculaParcelas,
+  contadasDe,
+  marcaOpcoes,
+  mediaDosTermos,
+  opcoesDeDias,
+  parcelasDosTermos,
+  parcelasEmUso,
+  parcelasQueFicam,
+  recusaDoParcelamento,
+  recusaDoPrazoMedio,
+  separaParcelas,
+  vencimentoPassado,
+} from './parcelas';
 
 const HOJE = new Date(2024, 11, 28, 23, 30);
 const datas = (...dias: number[]) => dias.map((data) => ({ data, dataPagamento: `dia ${data}` }));
@@ -8,6 +21,7 @@ it('dates an instalment so many days from today', () => {
   expect(adicionaData('5', [], HOJE, { deHoje: false, entreParcelas: false }).datas).toEqual([
     { data: 5, dataPagamento: '02/01/2025' },
   ]);
+  expect(contadasDe(new Date(2025, 0, 28), datas(5))).toEqual([{ data: 5, dataPagamento: '02/02/2025' }]);
 });
 
 it.each([
@@ -78,8 +92,10 @@ it.each([
   { prazoMaximo: 84, intervaloParcelas: 28, media: null, dias: [0, 28, 56] },
   { prazoMaximo: 0, intervaloParcelas: 12, media: 0, dias: [0] },
   { prazoMaximo: 90, intervaloParcelas: 0, media: 30, dias: [0, 1] },
-])('offers $dias days', ({ media, dias, ...flags }) => {
-  expect(opcoesDeDias(flags, media).map((opcao) => opcao.dias)).toEqual(dias);
+  { prazoMaximo: 84, intervaloParcelas: 14, media: 0, prazo: 28, dias: [0, 14, 28] },
+  { prazoMaximo: 84, intervaloParcelas: 14, media: 30, prazo: 0, dias: [0] },
+])('offers $dias days', ({ media, prazo, dias, ...flags }) => {
+  expect(opcoesDeDias(flags, media, prazo).map((opcao) => opcao.dias)).toEqual(dias);
 });
 
 it.each([
@@ -108,14 +124,31 @@ describe('what an order keeps of its instalments', () => {
 
   it('tells the kinds apart when they come back from the table', () => {
     const linhas = [...comDatas, ...digitadas].map((parcela, id) => ({ ...parcela, id }));
-    expect(separaParcelas(linhas, true)).toMatchObject({
+    expect(separaParcelas(linhas)).toMatchObject({
       datasDefinidas: [{ data: 30 }],
-      termos: [{ parcela: '30' }, { parcela: '' }],
-      marcas: [],
-    });
-    expect(separaParcelas(linhas, false)).toMatchObject({
-      termos: [],
-      marcas: [{ dias: 3 }, { dias: 3 }],
+      semData: [{ parcela: '30' }, { parcela: '' }],
     });
   });
+
+  it.each([
+    { forma: 'datas', dias: [30] },
+    { forma: 'plano', dias: [30, 3, 3, 0, 24] },
+    { forma: 'termos', dias: [3, 3, 0, 24] },
+    { forma: 'dias', prazo: 12, dias: [12] },
+    { forma: 'dias', prazo: 11, dias: [] },
+    { forma: 'dias', dias: [12] },
+  ] as const)('at a term of $prazo days settled by $forma $dias remain', ({ forma, dias, ...prazo }) => {
+    const linhas = [...comDatas, ...digitadas, ...parcelasEmUso([], [], marcadas, 8)];
+    const ficam = parcelasQueFicam(linhas, forma, 'prazo' in prazo ? prazo.prazo : null);
+    expect(ficam.map((parcela) => parcela.dias)).toEqual(dias);
+  });
+});
+
+it.each([
+  { vencimentos: ['28/12/2024', '01/01/2025'], passado: undefined },
+  { vencimentos: ['02/01/2025', '27/12/2024'], passado: '27/12/2024' },
+  { vencimentos: [null, ''], passado: undefined },
+])('of $vencimentos $passado has passed', ({ vencimentos, passado }) => {
+  const parcelas = vencimentos.map((vencimentoParcela) => ({ vencimentoParcela }));
+  expect(vencimentoPassado(parcelas, HOJE)).toBe(passado);
 });

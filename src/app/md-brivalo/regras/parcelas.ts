@@ -1,16 +1,17 @@
 import { arredonda } from '../../public/util/arredonda';
-import { dataBrasileira } from '../../public/util/dia';
+import { carimboDoDia, dataBrasileira } from '../../public/util/dia';
 import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { numeroDe } from '../../public/util/numero-de';
 import { reais } from '../../public/util/reais';
 import type { ParcelaPedidoTempDto } from '../model/pedido.model';
 import { divide, soma, type Numero } from './numero';
+import type { FormaDasParcelas } from './prazos';
 
 /** A row of `parcela_pedido_temp` that is still to be stored. */
 export type NovaParcela = Omit<ParcelaPedidoTempDto, 'id'>;
 
-/** A due date, typed as a number of days from today. */
+/** A due date, typed as a number of days from the one on which the order is finished. */
 export interface DataDefinida {
   data: number;
   /** dd/mm/yyyy */
@@ -37,13 +38,22 @@ export function adicionaData(
   const dias = parseInt(digitado, 10);
   const perto = seteDias.entreParcelas && datas.some(({ data }) => Math.abs(data - dias) < 7);
   if (seteDias.deHoje && (dias < 7 || perto)) return { datas, recusa: SETE_DIAS, limpaCampo: false };
-  const vencimento = new Date(hoje.getFullYear(), hoje.getMonth(), hoje.getDate() + dias);
+  const vencimento = diasDepois(hoje, dias);
   if (!(dias > 0 && vencimento.getFullYear() <= 9999)) return { datas, limpaCampo: false };
   if (datas.some(({ data }) => data === dias)) {
     return { datas, recusa: html`<b> Prazo digitado <text> ${dias} DIAS </text> já existe!</b>`, limpaCampo: true };
   }
   const todas = [...datas, { data: dias, dataPagamento: dataBrasileira(vencimento) }];
   return { datas: porDias ? todas.sort((a, b) => a.data - b.data) : todas, limpaCampo: true };
+}
+
+/** An order may be finished days after its instalments were typed. */
+export function contadasDe(hoje: Date, datas: readonly DataDefinida[]): DataDefinida[] {
+  return datas.map(({ data }) => ({ data, dataPagamento: dataBrasileira(diasDepois(hoje, data)) }));
+}
+
+function diasDepois(dia: Date, dias: number): Date {
+  return new Date(dia.getFullYear(), dia.getMonth(), dia.getDate() + dias);
 }
 
 export interface PlanoDeParcelas {
@@ -98,16 +108,20 @@ export interface OpcaoDeDias {
   isChecked: boolean;
 }
 
-/** Cash and one day aside, the multiples of the interval; 84 days only for who pays that late. */
+/**
+ * Cash and one day aside, the multiples of the interval; 84 days only for who pays that late, and none beyond the term
+ * of the order.
+ */
 export function opcoesDeDias(
   { prazoMaximo, intervaloParcelas }: Pick<FlagsDaConta, 'prazoMaximo' | 'intervaloParcelas'>,
   prazoMedioCliente: Numero,
+  diasDoPrazo?: Numero,
 ): OpcaoDeDias[] {
   const media = prazoMedioCliente ?? 0;
   const quantidade = intervaloParcelas > 0 ? Math.floor(prazoMaximo / intervaloParcelas) : 0;
   const multiplos = Array.from({ length: quantidade }, (_, i) => (i + 1) * intervaloParcelas);
   const dias = [0, ...(media > 0 ? [1] : []), ...multiplos.filter((dia) => dia !== 84 || media >= 84)];
-  return dias.map((dia) => ({ dias: dia, isChecked: false }));
+  return dias.filter((dia) => dia <= (diasDoPrazo ?? dia)).map((dia) => ({ dias: dia, isChecked: false }));
 }
 
 /** By the number of days: an order made from a quotation has only the days that were ticked. */
@@ -166,16 +180,39 @@ export function parcelasEmUso(
   }));
 }
 
-/** The three kinds of plan share one table. */
-export function separaParcelas(gravadas: readonly ParcelaPedidoTempDto[], termosDigitados: boolean) {
-  const comData = gravadas.filter(({ vencimentoParcela }) => vencimentoParcela);
-  const semData = gravadas.filter(({ vencimentoParcela }) => !vencimentoParcela);
+/** Of the instalments agreed on, those that remain at a term of this form and length. */
+export function parcelasQueFicam<P extends Pick<NovaParcela, 'dias' | 'vencimentoParcela' | 'isChecked'>>(
+  gravadas: readonly P[],
+  forma: FormaDasParcelas,
+  diasDoPrazo: Numero,
+): P[] {
+  switch (forma) {
+    case 'datas':
+      return gravadas.filter(({ vencimentoParcela }) => vencimentoParcela);
+    case 'plano':
+      return gravadas.filter(({ isChecked }) => !isChecked);
+    case 'termos':
+      return gravadas.filter(({ vencimentoParcela, isChecked }) => !vencimentoParcela && !isChecked);
+    case 'dias':
+      return gravadas.filter(({ dias, isChecked }) => isChecked && dias <= (diasDoPrazo ?? dias));
+  }
+}
+
+/** The first due date that has passed. An instalment without one falls due some days after the order. */
+export function vencimentoPassado(
+  parcelas: readonly Pick<NovaParcela, 'vencimentoParcela'>[],
+  hoje: Date,
+): string | undefined {
+  const vencimentos = parcelas.map(({ vencimentoParcela }) => vencimentoParcela ?? '');
+  return vencimentos.find((dia) => carimboDoDia(dia) > 0 && carimboDoDia(dia) < carimboDoDia(dataBrasileira(hoje)));
+}
+
+/** The kinds of plan share one table. */
+export function separaParcelas(gravadas: readonly ParcelaPedidoTempDto[]) {
   return {
-    datasDefinidas: comData.map(({ dias, vencimentoParcela }) => ({
-      data: dias,
-      dataPagamento: vencimentoParcela ?? '',
-    })),
-    termos: termosDigitados ? semData.map(({ parcela }) => ({ parcela })) : [],
-    marcas: termosDigitados ? [] : semData,
+    datasDefinidas: gravadas.flatMap(({ dias, vencimentoParcela }) =>
+      vencimentoParcela ? { data: dias, dataPagamento: vencimentoParcela } : [],
+    ),
+    semData: gravadas.filter(({ vencimentoParcela }) => !vencimentoParcela),
   };
 }

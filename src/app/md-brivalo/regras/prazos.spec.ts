@@ -1,26 +1,38 @@
 import { integracaoDe } from '../integracoes/integracoes';
-import { colunasDoPrazo, menorPedidoComPrazo, prazoPermitido, prazosPelosMinimos, usaParcelamento } from './prazos';
+import { colunasDoPrazo, formaDasParcelas, menorPedidoComPrazo, prazoPermitido, prazosPelosMinimos } from './prazos';
 
 const PC = { usaRegraEspecificaDentroDaPcSistemas: true, usaParcelamentoPedidoIntuitivo: false };
 const SEM_PC = { ...PC, usaRegraEspecificaDentroDaPcSistemas: false };
 const INTUITIVO = { ...PC, usaParcelamentoPedidoIntuitivo: true };
+const TRINTA_DIAS = { codigoPrazo: 3, idTipoPrazo: 1, descricao: '30 DIAS', quantidadeDias: 30, quantidadeParcela: 1 };
 
 it.each([
-  { integracao: 'SAP', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, usa: false },
-  { integracao: 'SAP', flags: PC, prazo: { idTipoPrazo: 7 }, usa: true },
-  { integracao: 'SAP', flags: PC, prazo: { descricao: 'FLEXIVEL' }, usa: true },
-  { integracao: 'SAP', flags: PC, prazo: { descricao: 'Flexivel' }, usa: false },
-  { integracao: 'PC_SISTEMAS', flags: INTUITIVO, prazo: { descricao: 'FLEXIVEL' }, usa: false },
-  { integracao: 'VORLAN', flags: SEM_PC, prazo: { descricao: 'FLEXIVEL' }, usa: false },
-  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, usa: true },
-  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, partes: 2, usa: undefined },
-  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, outros: null, usa: false },
-  { integracao: 'VORLAN', flags: SEM_PC, prazo: undefined, usa: false },
-])('$integracao, $flags, $prazo: instalments $usa', ({ integracao, flags, prazo, partes = 1, outros = '7', usa }) => {
-  const escolhido = prazo && { id: 3, idTipoPrazo: 1, descricao: '30 DIAS', ...prazo };
-  const conta = { integracao: integracaoDe(integracao, ''), flags, partes, idTipoPrazoOutros: outros };
-  expect(usaParcelamento(escolhido, conta)).toBe(usa);
-});
+  { integracao: 'SAP', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, forma: 'dias' },
+  { integracao: 'SAP', flags: PC, prazo: { idTipoPrazo: 7 }, forma: 'datas' },
+  { integracao: 'SAP', flags: PC, prazo: { descricao: 'FLEXIVEL' }, forma: 'datas' },
+  { integracao: 'SAP', flags: PC, prazo: { descricao: 'Flexivel' }, forma: 'dias' },
+  { integracao: 'PC_SISTEMAS', flags: INTUITIVO, prazo: { descricao: 'FLEXIVEL' }, forma: 'dias' },
+  { integracao: 'PC_SISTEMAS', flags: INTUITIVO, prazo: { codigoPrazo: 2 }, forma: 'plano' },
+  { integracao: 'PC_SISTEMAS', flags: PC, prazo: { codigoPrazo: 2 }, forma: 'dias' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { descricao: 'FLEXIVEL' }, forma: 'dias' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, forma: 'datas' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, partes: 2, forma: 'dias' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, partes: 2, comDatas: true, forma: 'datas' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 1 }, partes: 2, comDatas: true, forma: 'dias' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: { idTipoPrazo: 7 }, outros: null, forma: 'dias' },
+  { integracao: 'VORLAN', flags: SEM_PC, prazo: undefined, forma: 'dias' },
+  { integracao: 'PIRETH', flags: PC, prazo: { descricao: 'FLEXIVEL' }, forma: 'datas' },
+  { integracao: 'PIRETH', flags: PC, prazo: {}, forma: 'termos' },
+  { integracao: 'PIRETH', flags: PC, prazo: undefined, forma: 'termos' },
+  { integracao: 'PIRETH', flags: PC, prazo: { quantidadeDias: 0 }, forma: 'dias' },
+])(
+  '$integracao, $flags, $prazo, $partes companies: instalments by $forma',
+  ({ integracao, flags, prazo, partes = 1, comDatas = false, outros = '7', forma }) => {
+    const escolhido = prazo && { ...TRINTA_DIAS, ...prazo };
+    const conta = { integracao: integracaoDe(integracao, ''), flags, idTipoPrazoOutros: outros };
+    expect(formaDasParcelas(escolhido, conta, { partes, comDatas })).toBe(forma);
+  },
+);
 
 it.each([
   { media: 30 * 600 + 60 * 400, total: 1000, dias: 42 },

@@ -5,26 +5,43 @@ import type { PrazoModel } from '../model/pedido.model';
 import type { TabelaPrecoModel } from '../model/produto.model';
 import { divide, type Colunas, type Numero } from './numero';
 
-/** Whether the order asks for typed instalments; undefined leaves the answer as it was. */
-export function usaParcelamento(
-  prazo: Colunas<PrazoModel, 'id' | 'idTipoPrazo' | 'descricao'> | undefined,
-  conta: {
-    integracao: Pick<Integracao, 'parcelaPeloTipoDoPrazo'>;
-    flags: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas' | 'usaParcelamentoPedidoIntuitivo'>;
-    partes: number;
-    /** Parameter ID_TIPO_PRAZO_OUTROS. */
-    idTipoPrazoOutros: string | null | undefined;
-  },
-): boolean | undefined {
-  const regraPcSistemas = conta.flags.usaRegraEspecificaDentroDaPcSistemas;
-  if (conta.flags.usaParcelamentoPedidoIntuitivo) return false;
-  if (!conta.integracao.parcelaPeloTipoDoPrazo && !regraPcSistemas) return false;
-  if (conta.partes > 1) return undefined;
-  if (!prazo?.id) return false;
-  return (
-    prazo.idTipoPrazo === parseInt(conta.idTipoPrazoOutros ?? '', 10) ||
-    (regraPcSistemas && prazo.descricao === 'FLEXIVEL')
-  );
+/** A term as far as the instalments depend on it. What an ERP's conditions don't tell is empty. */
+export type PrazoDasParcelas = Colunas<
+  PrazoModel,
+  'codigoPrazo' | 'descricao' | 'idTipoPrazo' | 'quantidadeDias' | 'quantidadeParcela'
+>;
+
+export interface ContaDasParcelas {
+  integracao: Pick<Integracao, 'parcelaPeloTipoDoPrazo' | 'digitaTermos'>;
+  flags: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas' | 'usaParcelamentoPedidoIntuitivo'>;
+  /** Parameter ID_TIPO_PRAZO_OUTROS. */
+  idTipoPrazoOutros: string | null | undefined;
+}
+
+/**
+ * How the seller settles the instalments: by typed due dates, by a ready plan whose due dates he picks, by terms typed
+ * into twelve fields, or by ticking ready days.
+ */
+export type FormaDasParcelas = 'datas' | 'plano' | 'termos' | 'dias';
+
+/** `codigoPrazo` of the term whose instalments are chosen from ready plans. */
+export const PRAZO_COM_PLANOS = 2;
+
+/** The one form that the chosen term allows. Due dates are asked of one company; with two, those agreed on stay. */
+export function formaDasParcelas(
+  prazo: PrazoDasParcelas | undefined,
+  { integracao, flags, idTipoPrazoOutros }: ContaDasParcelas,
+  pedido: { partes: number; comDatas: boolean },
+): FormaDasParcelas {
+  const { usaRegraEspecificaDentroDaPcSistemas, usaParcelamentoPedidoIntuitivo } = flags;
+  if (usaParcelamentoPedidoIntuitivo) {
+    if (prazo?.codigoPrazo === PRAZO_COM_PLANOS) return 'plano';
+  } else if (prazo && (pedido.partes === 1 || pedido.comDatas)) {
+    const peloTipo = integracao.parcelaPeloTipoDoPrazo || usaRegraEspecificaDentroDaPcSistemas;
+    if (peloTipo && prazo.idTipoPrazo === parseInt(idTipoPrazoOutros ?? '', 10)) return 'datas';
+    if (usaRegraEspecificaDentroDaPcSistemas && prazo.descricao === 'FLEXIVEL') return 'datas';
+  }
+  return integracao.digitaTermos && prazo?.quantidadeDias !== 0 ? 'termos' : 'dias';
 }
 
 /**

@@ -86,7 +86,9 @@ it.each([
 ])('colours $valor %', ({ valor, padrao, propria }) => {
   const faixasRentabilidade = '0:10:20:30';
   expect(corDaRentabilidade(valor, { faixasRentabilidade, coresRentabilidade: '' })).toBe(padrao);
-  expect(corDaRentabilidade(valor, { faixasRentabilidade, coresRentabilidade: '#a:#b:#c' })).toBe(propria);
+  for (const coresRentabilidade of ['#a:#b:#c', 'a:b:c']) {
+    expect(corDaRentabilidade(valor, { faixasRentabilidade, coresRentabilidade })).toBe(propria);
+  }
 });
 
 it('knows excluded suppliers by their whole id', () => {

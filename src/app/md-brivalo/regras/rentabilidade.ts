@@ -119,12 +119,17 @@ export function corDaRentabilidade(
 ): string | undefined {
   const faixa = faixaDe(valor, listaDe(faixasRentabilidade, ':').map(Number), 'alcancados');
   const cores = coresRentabilidade ? listaDe(coresRentabilidade, ':') : CORES_PADRAO;
-  return cores[Math.min(faixa, CORES_PADRAO.length - 1)];
+  return comCerquilha(cores[Math.min(faixa, CORES_PADRAO.length - 1)]);
+}
+
+/** Accounts write their colours with or without it. */
+function comCerquilha<C extends string | undefined>(cor: C): C | `#${string}` {
+  return cor?.match(/^[\da-f]+$/i) ? `#${cor}` : cor;
 }
 
 /** The colour of the company's band that holds the value. */
 export function corDaFaixa(valor: number, faixas: readonly LinhaDe<'RENTABILIDADE_FAIXAS'>[]): string | undefined {
-  return faixas.find((faixa) => valor >= faixa.valorInicial && valor <= faixa.valorFinal)?.cor;
+  return comCerquilha(faixas.find((faixa) => valor >= faixa.valorInicial && valor <= faixa.valorFinal)?.cor);
 }
 
 /** FORN_FORA_RENTABILIDADE and `politicaSemRentabilidade` list the suppliers and price tables that have no margin. */

@@ -89,11 +89,13 @@ export class GravaPedido {
   }
 
   async totais({ pedido, partes, verbas }: PedidoSomado): Promise<void> {
+    const { usaPedidoNEmpresas } = this.validaFlagsUtil;
+    const locais = usaPedidoNEmpresas ? await this.pedidoNEmpresaTempRepository.sqlSegueItens(pedido.id) : [];
     await this.banco.executeBatch([
       this.pedidoTempRepository.sqlUpdate(pedido),
       ...partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
       ...partes.flatMap((parte, i) => retencao(pedido, parte, verbas[i])),
-      ...(this.validaFlagsUtil.usaPedidoNEmpresas ? this.pedidoNEmpresaTempRepository.sqlSegueItens(pedido.id) : []),
+      ...locais,
     ]);
   }
 

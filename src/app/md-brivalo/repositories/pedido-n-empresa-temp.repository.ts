@@ -1,13 +1,20 @@
 import { Service } from '@angular/core';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido } from '../model/pedido.model';
+import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 
 /** The stock locations of an order, each of which becomes an order of its own. */
 @Service()
 export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empresa_temp') {
-  /** An order has the locations that its lines come from. Those that stay keep what was settled for them. */
-  sqlSegueItens(pedidoTempId: number): Trecho[] {
+  /**
+   * An order has the locations that its lines come from. A new one begins with the form of payment in the header; those
+   * that stay keep what was settled for them.
+   */
+  async sqlSegueItens(pedidoTempId: number): Promise<Trecho[]> {
+    const nome = (await this.existsOthersTables('PORTADOR'))
+      ? '(SELECT nome FROM PORTADOR WHERE CAST(portadorId AS TEXT) = doCabecalho.portadorId)'
+      : 'NULL';
     return [
       {
         sql: `DELETE FROM pedido_n_empresa_temp
@@ -19,17 +26,34 @@ export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empres
         sql: `INSERT INTO pedido_n_empresa_temp
                 (pedidoTempId, codLocal, nomeLocal, statusPedido, codigoPrazo, prazoDescricaoStr,
                  condicaoPagamentoIdStr, condicaoPagamentoDescricaoStr, observacaoPedido)
+              WITH doCabecalho AS (
+                SELECT COALESCE((SELECT condicaoPagamentoIdStr FROM pedido_temp_multiempresa
+                                  WHERE pedidoTempId = ? ORDER BY id LIMIT 1), '') AS portadorId)
               SELECT it.pedidoTempId, COALESCE(it.codLocal, ''), COALESCE(NULLIF(MAX(lote.nomeLocal), ''), MAX(emp.fantasia), ''), ?,
-                     0, '', '', '', ''
+                     0, '', doCabecalho.portadorId, COALESCE(${nome}, ''), ''
                 FROM item_pedido_temp it
+                JOIN doCabecalho
                 LEFT JOIN estoque_lote lote
                        ON lote.produtoId = it.produtoId AND lote.empresaId = it.empresaId AND lote.codLocal = it.codLocal
                 LEFT JOIN empresa emp ON emp.id = it.empresaId
                WHERE it.pedidoTempId = ?
                  AND COALESCE(it.codLocal, '') NOT IN (SELECT codLocal FROM pedido_n_empresa_temp WHERE pedidoTempId = ?)
                GROUP BY it.pedidoTempId, COALESCE(it.codLocal, '')`,
-        valores: [EnumStatusPedido.ABERTO, pedidoTempId, pedidoTempId],
+        valores: [pedidoTempId, EnumStatusPedido.ABERTO, pedidoTempId, pedidoTempId],
       },
     ];
+  }
+
+  /** Another form of payment in the header is that of the locations that still had the former one. */
+  async mudaPortador(
+    pedidoTempId: number,
+    anterior: string,
+    { portadorId, nome }: Pick<LinhaDe<'PORTADOR'>, 'portadorId' | 'nome'>,
+  ): Promise<void> {
+    await this.sqliteProvider.executeSql(
+      `UPDATE pedido_n_empresa_temp SET condicaoPagamentoIdStr = ?, condicaoPagamentoDescricaoStr = ?
+        WHERE pedidoTempId = ? AND condicaoPagamentoIdStr = ?`,
+      [String(portadorId), nome, pedidoTempId, anterior],
+    );
   }
 }

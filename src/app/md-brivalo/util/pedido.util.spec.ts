@@ -214,5 +214,9 @@ describe('PedidoUtil', () => {
       { codigoPrazo: 0, prazoDescricaoStr: '' },
       { codigoPrazo: 45, prazoDescricaoStr: '45 dias' },
     ]);
+    // Where the header takes over what is chosen for the first company, the others keep theirs.
+    await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 8 }, [{ codigoPrazo: 45 }, {}]);
+    await pedidoUtil.salvarPedidoTemp({ codigoPrazo: 3 }, [{ codigoPrazo: 31 }, {}]);
+    expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ codigoPrazo: 31 }, { codigoPrazo: 45 }]);
   });
 });

@@ -3,6 +3,7 @@ import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
+import { MessageService } from '../../public/lib/zumel/message.service';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { paramIn } from '../../public/providers/banco/condicao';
 import { DateUtil } from '../../public/util/date.util';
@@ -26,12 +27,14 @@ import { PrazoRepository } from '../repositories/prazo.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
+import { ParcelasDoPedido } from './parcelas-do-pedido';
 import { PedidoTempUtil } from './pedido-temp.util';
 import { type PedidoComPartes, RECALCULA_LINHAS, type LinhasRecalculadas, type SemDireito } from './recalcula-linhas';
 import { KitsDasLinhas } from './kits-das-linhas';
 import { TotaisDoPedido } from './totais-do-pedido';
 
 type Parte = PedidoTempMultiEmpresaModel;
+type EstadoDoPedido = Pick<PedidoTempModel, 'id' | 'statusPedido'>;
 
 /** What of a header the prices, taxes and commissions of its lines follow from. */
 const SEGUIDAS_PELAS_LINHAS = [
@@ -77,11 +80,13 @@ export class PedidoUtil {
   private readonly totaisDoPedido = inject(TotaisDoPedido);
   private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
   private readonly prazoRepository = inject(PrazoRepository);
+  private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly recalculaLinhas = inject(RECALCULA_LINHAS);
   private readonly injector = inject(Injector);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly dateUtil = inject(DateUtil);
+  private readonly messageService = inject(MessageService);
   private readonly fila = new Fila();
   /** Counts the steps that may have changed the order or what it holds. */
   versao = 0;
@@ -204,9 +209,9 @@ export class PedidoUtil {
         this.pedidoTemp.set(pedido);
         throw new PedidoFechado('Você não pode EXCLUIR ou ALTERAR itens de um pedido já enviado!');
       }
-      if (pedido.statusPedido === EnumStatusPedido.FINALIZADO) {
-        await this.pedidoTempRepository.update({ id: pedido.id, statusPedido: EnumStatusPedido.ABERTO });
-      }
+      const aberto = { id: pedido.id, statusPedido: EnumStatusPedido.ABERTO };
+      if (pedido.statusPedido === EnumStatusPedido.FINALIZADO) await this.pedidoTempRepository.update(aberto);
+      this.avisaReaberto(pedido, aberto);
       return this.comDescontosEmDia(pedido, muda);
     });
   }
@@ -245,6 +250,7 @@ export class PedidoUtil {
       if (atual.id && atual.agendaId !== pedido.agendaId) visitaDeixada = atual.agendaId;
       if (!pedido.id && !partes[0]?.empresaId) return this.pedidoTemp.set(pedido);
       const mudouLinhas = pedido.id > 0 && (await this.altera(antes, depois)).mudouLinhas;
+      this.avisaReaberto(atual, pedido);
       pedido.id ||= await this.gravaPedido.cria(pedido, depois.partes);
       const gravadas = await this.parteRepository.findAllByPedido(pedido.id);
       if (mudouLinhas) return this.somaEMostra(pedido, gravadas, abertura);
@@ -310,6 +316,7 @@ export class PedidoUtil {
       if (!pedido?.id || pedido.statusPedido === EnumStatusPedido.ENVIADO) return;
       const aberto = { ...pedido, statusPedido: EnumStatusPedido.ABERTO };
       await this.gravaPedido.parcelas(aberto, parcelas);
+      this.avisaReaberto(pedido, aberto);
       this.pedidoTemp.set(aberto);
     });
   }
@@ -364,6 +371,13 @@ export class PedidoUtil {
     if (!outro) await this.visitaDoPedido.excluido(agendaId);
   }
 
+  /** Whoever corrects a finished order may take it for ready to go still. */
+  private avisaReaberto(antes: EstadoDoPedido, { id, statusPedido }: EstadoDoPedido): void {
+    if (antes.statusPedido !== EnumStatusPedido.FINALIZADO || statusPedido !== EnumStatusPedido.ABERTO) return;
+    const texto = `O pedido #${id} voltou a aberto. Finalize de novo para enviar.`;
+    void this.messageService.usaToast(texto, undefined, 'top', 4000);
+  }
+
   private grava<R>(passo: () => Promise<R>): Promise<R> {
     return this.fila.naVez(() => passo().finally(() => this.versao++));
   }
@@ -399,17 +413,22 @@ export class PedidoUtil {
       this.partesNoPrazo(antes, depois),
       outroCliente || outroVendedor ? this.pedidoInteiro.sqlSegueCabecalho(depois.pedido, outroCliente) : [],
     ]);
+    const doPrazoAnterior = await this.parcelasDoPedido.sqlSeguePrazo(antes, { pedido: depois.pedido, partes });
     const retiradas = antes.partes.filter(({ id }) => !depois.partes.some((parte) => parte.id === id));
     await this.comDescontosEmDia(depois.pedido, () =>
-      this.gravaPedido.altera(depois.pedido, partes, retiradas, [...gravacoes, ...dependentes]),
+      this.gravaPedido.altera(depois.pedido, partes, retiradas, [...gravacoes, ...dependentes, ...doPrazoAnterior]),
     );
     return { semDireito, mudouLinhas: outroCliente || gravacoes.length > 0 };
   }
 
-  /** A finished order has its term in the company parts too. Those with a term of their own keep it. */
+  /**
+   * A finished order has its term in the company parts too. Those with a term of their own keep it, and so do all where
+   * the header only follows the first one.
+   */
   private async partesNoPrazo(antes: PedidoComPartes, { pedido, partes }: PedidoComPartes): Promise<readonly Parte[]> {
     const { codigoPrazo } = antes.pedido;
-    if (codigoPrazo === pedido.codigoPrazo) return partes;
+    const segueParte = partes.at(0)?.codigoPrazo && partes[0].codigoPrazo !== antes.partes.at(0)?.codigoPrazo;
+    if (codigoPrazo === pedido.codigoPrazo || segueParte) return partes;
     const ids = partes.map((parte) => parte.codigoPrazo);
     const doCabecalho = await this.prazoRepository.findAllBy({ id: paramIn(ids), codigoPrazo });
     return partes.map((parte) =>

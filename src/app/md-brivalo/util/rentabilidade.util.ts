@@ -11,6 +11,7 @@ import { unidadesDaLinha } from '../regras/unidades';
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { LeUmaVez } from '../repositories/le-uma-vez';
+import { LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { MargemRentabilidadeRepository } from '../repositories/margem-rentabilidade.repository';
 import {
   DadosComissaoRepository,
@@ -39,6 +40,7 @@ export class RentabilidadeUtil {
   private readonly dadosComissaoRepository = inject(DadosComissaoRepository);
   private readonly faixasRepository = inject(RentabilidadeFaixasRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
 
   /** Null where the account works its margins out in another way. */
@@ -91,13 +93,15 @@ export class RentabilidadeUtil {
     );
   }
 
-  /** Percent of the open order, or of the lines of one company part. */
+  /** Percent of the open order with its super offer, or of the lines of one company part. */
   async rentabilidadeDoPedido(pedidoTempMultiempresaId?: number): Promise<number> {
     const pedido = this.pedidoTempUtil.pedidoTemp();
     const { usaRentabilidade, versaoCalculoRentabilidade, casasDecimais } = this.validaFlagsUtil;
     if (!pedido?.id || !usaRentabilidade) return 0;
-    const parte = pedidoTempMultiempresaId === undefined ? {} : { pedidoTempMultiempresaId };
-    const linhas = await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedido.id, ...parte });
+    const linhas = (await this.linhasDoDestino.doPedido(pedido.id)).flatMap(({ destino, linha }) => {
+      const daParte = [undefined, linha.pedidoTempMultiempresaId].includes(pedidoTempMultiempresaId);
+      return daParte && (destino === 'venda' || destino === 'superOferta') ? linha : [];
+    });
     const lotes = await this.estoqueLoteRepository.findAllBy({
       produtoId: paramIn(linhas.map(({ produtoId }) => produtoId)),
     });

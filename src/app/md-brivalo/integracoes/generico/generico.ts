@@ -5,5 +5,6 @@ export const GENERICO: Integracao = {
   ...INTEGRACAO_PADRAO,
   documentos: true,
   tipoOperacao: 'estado',
+  rentabilidadePorVendedor: true,
   cmvDoPedidoSemQuantidade: true,
 };

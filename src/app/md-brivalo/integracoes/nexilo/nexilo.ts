@@ -4,6 +4,7 @@ export const NEXILO: Integracao = {
   ...INTEGRACAO_PADRAO,
   sigla: 'nexilo',
   botaoBonusPorLinha: true,
+  rentabilidadePorVendedor: true,
   faixasRentabilidade: 'pedido',
   faixasNoCartao: 'todas',
   rotuloOl: 'porcento',

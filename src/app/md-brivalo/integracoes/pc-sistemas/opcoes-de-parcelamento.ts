@@ -3,8 +3,6 @@ import { arredonda } from '../../../public/util/arredonda';
 import { carimboDoDia, dataDoBanco } from '../../../public/util/dia';
 import type { NovaParcela } from '../../regras/parcelas';
 
-/** `codigoPrazo` of the term whose instalments are chosen from ready plans. */
-export const PRAZO_COM_PLANOS = 2;
 const DIAS_ATE_O_VENCIMENTO = 7;
 const SEM_MINIMO = 10;
 

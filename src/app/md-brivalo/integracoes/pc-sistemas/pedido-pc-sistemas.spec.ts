@@ -1,6 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
+import { Relogio } from '../../../public/relogio';
 import { DadosPcSistemasPage } from './dados-pc-sistemas.page';
 import { TotaisPcSistemasPage } from './totais-pc-sistemas.page';
 
@@ -135,8 +137,20 @@ it('keeps a ready plan with its due dates, also when the order is opened again',
   ];
   expect(await gravadas()).toEqual(plano);
 
+  const relogio = TestBed.inject(Relogio);
+  await aba.definirVencimento(1, '17/01/2027');
+  relogio.agora = () => new Date(2027, 0, 4);
+  await aba.carregar();
+  expect(String(aba.recusa()?.texto)).toContain('1ª parcela</b> vence em 10/01/2027. O prazo mínimo é de 7 dias!');
+  relogio.agora = () => new Date(2027, 0, 3);
+  await aba.carregar();
+  expect(aba.recusa()).toBeUndefined();
+
   await banco.executeSql('UPDATE item_pedido_temp SET quantidadeComprada = 6');
   await aba.carregar();
   await pedidoUtil.finalizarPedido(aba['parcelasEmUso']());
-  expect(await gravadas()).toEqual(plano.map((parcela) => ({ ...parcela, valorParcela: 303 })));
+  expect(await gravadas()).toEqual([
+    { parcela: '1', valorParcela: 303, vencimentoParcela: '10/01/2027' },
+    { parcela: '2', valorParcela: 303, vencimentoParcela: '17/01/2027' },
+  ]);
 });

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ExternoUtil } from '../../../public/conta/externo.util';
-import { html } from '../../../public/lib/zumel/html';
+import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { arredonda } from '../../../public/util/arredonda';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import type {
@@ -17,7 +17,7 @@ import {
   type OpcaoDeParcelamento,
   opcoesDeParcelamento,
   parcelasDoPlano,
-  PRAZO_COM_PLANOS,
+  venceCedoDemais,
   vencimentoRepetido,
 } from './opcoes-de-parcelamento';
 import { IndicadoresComponent } from './indicadores.component';
@@ -38,9 +38,7 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   override readonly modoCinquenta = signal(true);
 
   /** The chosen term comes with ready plans, worked out from what the order comes to. */
-  readonly parcelaPorPlano = computed(
-    () => this.flags.usaParcelamentoPedidoIntuitivo && this.prazoSelecionado()?.codigoPrazo === PRAZO_COM_PLANOS,
-  );
+  readonly parcelaPorPlano = computed(() => this.forma() === 'plano');
   private readonly totalLiquidoComSt = computed(() => {
     const { valorLiquido, valorST } = this.lidos()?.total ?? {};
     return arredonda((valorLiquido ?? 0) + (valorST ?? 0), 2);
@@ -57,14 +55,22 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   override readonly blocos = [PlanosDeParcelasComponent, IndicadoresComponent, TiposDeOperacaoComponent];
   protected override readonly checagens: Checagens<PedidoAFinalizar> = {
     ...CHECAGENS_DO_PEDIDO,
-    vencimentos: () => {
-      if (!this.parcelaPorPlano()) return undefined;
-      const semData = this.parcelasDoPlano().find((parcela) => !parcela.vencimentoParcela);
-      if (semData) return html`Escolha o vencimento da <b>${semData.parcela}ª parcela</b>!`;
-      const repetida = vencimentoRepetido(this.parcelasDoPlano());
-      return repetida && html`A <b>${repetida.parcela}ª parcela</b> vence no mesmo dia de outra!`;
-    },
+    vencimentos: () => (this.parcelaPorPlano() ? this.recusaDosVencimentos() : undefined),
   };
+
+  private recusaDosVencimentos(): TextoHtml | undefined {
+    const parcelas = this.parcelasDoPlano();
+    const semData = parcelas.find((parcela) => !parcela.vencimentoParcela);
+    if (semData) return html`Escolha o vencimento da <b>${semData.parcela}ª parcela</b>!`;
+    // The order may have been left open since the dates were picked.
+    const hoje = this.relogio.agora();
+    const cedo = parcelas.find(({ vencimentoParcela }) => venceCedoDemais(vencimentoParcela ?? '', hoje));
+    if (cedo) {
+      return html`A <b>${cedo.parcela}ª parcela</b> vence em ${cedo.vencimentoParcela}. O prazo mínimo é de 7 dias!`;
+    }
+    const repetida = vencimentoRepetido(parcelas);
+    return repetida && html`A <b>${repetida.parcela}ª parcela</b> vence no mesmo dia de outra!`;
+  }
 
   /** Another plan begins without due dates. */
   escolherPlano({ parcela }: OpcaoDeParcelamento): Promise<void> {
@@ -79,9 +85,12 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
 
   protected override mostraParcelas(gravadas: readonly ParcelaPedidoTempDto[]): void {
     super.mostraParcelas(gravadas);
-    if (this.parcelaPorPlano() && !gravadas.some(({ isChecked }) => isChecked)) {
-      this.vencimentos.set(gravadas.map(({ vencimentoParcela }) => vencimentoParcela || null));
-    }
+    this.vencimentos.set(gravadas.map(({ vencimentoParcela }) => vencimentoParcela || null));
+  }
+
+  protected override seguePrazo(): void {
+    super.seguePrazo();
+    if (!this.parcelaPorPlano()) this.vencimentos.set([]);
   }
 
   protected override tituloDaParte(parte: PedidoTempMultiEmpresaModel, i: number): string {
@@ -102,9 +111,8 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
   }
 
   protected override async aposEscolherPrazo(): Promise<void> {
-    if (this.flags.utilizaPercentualDescontoPrazo) await this.carregar();
+    if (this.flags.utilizaPercentualDescontoPrazo) return this.carregar();
     await super.aposEscolherPrazo();
-    if (!this.parcelaPorPlano()) this.vencimentos.set([]);
   }
 
   /** The order leaves at once while there is a connection. */

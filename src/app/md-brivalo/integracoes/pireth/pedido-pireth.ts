@@ -67,8 +67,6 @@ export class DadosPirethPage extends DadosPedidoBase {
   template: '<totais-pedido [p]="this" />',
 })
 export class TotaisPirethPage extends TotaisPedidoBase {
-  protected override readonly termosDigitados = true;
-
   protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
     return semUltimo(super.guardaNota(digitado, campo));
   }

@@ -12,6 +12,7 @@ export const PIRETH: Integracao = {
   kitsSaoPromocoes: true,
   promocaoFechadaTrava: true,
   variosItens: false,
+  digitaTermos: true,
   seteDiasEntreParcelas: true,
   limiteDasNotas: 'ambas',
   promocoes: ['padrao'],

@@ -10,8 +10,6 @@ import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
 import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do-pedido.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
-import type { Checagens } from '../../regras/checagens';
-import { CHECAGENS_DO_PEDIDO, type PedidoAFinalizar } from '../../regras/checagens-do-pedido';
 import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import type { Kit } from '../../util/kit-kaldor.util';
@@ -99,38 +97,28 @@ export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
   /** The client's own order number has no field here. */
   override readonly modoCinquenta = signal(false);
   /** Of the term in the header, which no company part has where goods are delivered to another client. */
-  private readonly valorMinimoPrazo = signal(0);
-
-  protected override readonly checagens: Checagens<PedidoAFinalizar> = {
-    ...CHECAGENS_DO_PEDIDO,
-    valorMinimo: (pedido) => {
-      const valorMinimoPedido = Math.max(pedido.valorMinimoPedido ?? 0, this.valorMinimoPrazo());
-      return CHECAGENS_DO_PEDIDO.valorMinimo({ ...pedido, valorMinimoPedido });
-    },
-  };
+  private readonly prazoDaEntrega = signal<PrazoModel | undefined>(undefined);
+  protected override readonly outrosPrazos = computed(() => {
+    return [
+      { quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length, prazoSelecionado: this.prazoDaEntrega() },
+    ];
+  });
 
   /** Those that the value of the order reaches; the delivery routine has the term of the header alone. */
   protected override async prazosDaParte(parte: PedidoTempMultiEmpresaModel): Promise<PrazoModel[]> {
     const { clienteId = 0, codigoPrazo = 0 } = this.pedidoTemp() ?? {};
     if (this.flags.usaRotinaPedidosClienteEntrega) {
-      const prazo = await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, parte);
-      this.valorMinimoPrazo.set(prazo?.valorMinimoPrazo ?? 0);
+      this.prazoDaEntrega.set(await this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, parte));
       return [];
     }
-    const enviados = this.lidos()?.valoresEnviadosHoje ?? [];
-    const valorTotalPedido = enviados.length ? Math.max(...enviados) : parte.valorTotal;
+    // An order that completes another one of today counts with the larger value.
+    const valorTotalPedido = Math.max(parte.valorTotal, ...(this.lidos()?.valoresEnviadosHoje ?? []));
     return this.prazoRepository.findAllWithEmpresaClienteValor({ ...parte, clienteId, valorTotalPedido });
   }
 
   protected override guardaNota(digitado: string, campo: CampoDaNota): NotaGuardada {
     if (this.flags.enviaNumPedCliNoPedido) return { texto: digitado.slice(0, 100) };
     return semUltimo(super.guardaNota(digitado, campo));
-  }
-
-  /** The plan agreed on is held against what the new term allows. */
-  protected override async aposEscolherPrazo(): Promise<void> {
-    await super.aposEscolherPrazo();
-    await this.carregarParcelas();
   }
 }
 

@@ -22,7 +22,8 @@ const VAZIO = { ...LOCAL, nomeLocal: 'LONDRINA', codigoPrazo: 0, condicaoPagamen
 it.each([
   { caso: 'nothing', locais: [LOCAL], texto: undefined },
   { caso: 'a term', locais: [LOCAL, VAZIO], texto: 'um prazo para o local <br><br><b>LONDRINA' },
-  { caso: 'a term that is still offered', locais: [{ ...LOCAL, prazos: [] }], texto: 'um prazo' },
+  { caso: 'a term that is still offered', locais: [{ ...LOCAL, prazos: [{ codigoPrazo: 4 }] }], texto: 'um prazo' },
+  { caso: 'nothing where no term is offered', locais: [{ ...LOCAL, prazos: [] }], texto: undefined },
   {
     caso: 'a carrier, of the first place alone',
     locais: [{ ...LOCAL, condicaoPagamentoIdStr: '' }, VAZIO],

@@ -29,14 +29,14 @@ export interface LocalAFinalizar {
   nomeLocal: string;
   codigoPrazo: number;
   condicaoPagamentoIdStr: string;
-  /** Those offered. */
+  /** Those offered. Without any there is none to choose. */
   prazos: readonly { codigoPrazo: number }[];
 }
 
 /** What the first place lacks that is not settled yet. */
 export function recusaDosLocais(locais: readonly LocalAFinalizar[]): TextoHtml | undefined {
   const faltaPrazo = ({ prazos, codigoPrazo }: LocalAFinalizar) =>
-    !prazos.some((prazo) => prazo.codigoPrazo === codigoPrazo);
+    prazos.length > 0 && !prazos.some((prazo) => prazo.codigoPrazo === codigoPrazo);
   const local = locais.find((aberto) => faltaPrazo(aberto) || !aberto.condicaoPagamentoIdStr);
   if (!local) return undefined;
   const escolha = faltaPrazo(local) ? 'um prazo' : 'uma forma de pagamento';

@@ -3,6 +3,7 @@ import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { LeitorDoPedido } from '../../envio/leitor-do-pedido';
 import { corpoDoPedido } from '../../envio/corpo-do-pedido';
+import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
 import { AssinaturaDigitalPedidoTempRepository } from './repositories/assinatura-digital-pedido-temp.repository';
 import { DadosRuvenaPage } from './dados-ruvena.page';
 import { TotaisRuvenaPage } from './totais-ruvena.page';
@@ -29,15 +30,15 @@ it('begins with the first company, and keeps the client of a visit', async () =>
   await aba.touchAbrirListaCliente();
   expect(aba.cliente()).toBeUndefined();
 
-  pedidoUtil.novoPedido(77);
   await aba.touchCarregarDadosCliente(6);
+  await pedidoUtil.salvarPedidoTemp({ agendaId: 77 }, pedidoUtil.pedidosTempMultiempresa());
   await aba.touchAbrirListaCliente();
   expect(aba.cliente()?.id).toBe(6);
   expect(celular.avisos.at(-1)).toContain('Você não pode alterar o cliente de um agendamento!');
 });
 
 /** 60.00 come from the north, 5.00 from the south. */
-async function abreTotais() {
+async function abreTotais(condicaoPagamentoIdStr = '') {
   const aberta = await abreAbaDoPedido(TotaisRuvenaPage, CONTA);
   const { aba, pedidoUtil } = aberta;
   await insereCliente();
@@ -47,9 +48,11 @@ async function abreTotais() {
     { ...daTabela, id: 31, codigoPrazo: 3, descricao: '30 dias', valorMinimoPrazo: 60 },
     { ...daTabela, id: 39, codigoPrazo: 9, descricao: '90 dias', valorMinimoPrazo: 70 },
   );
-  await insere('PORTADOR', { id: 1, portadorId: 20, nome: 'Carteira' });
+  await insere('PORTADOR', { id: 1, portadorId: 20, nome: 'Carteira' }, { id: 2, portadorId: 30, nome: 'Banco' });
   await insere('EXPEDICAO', { id: 1, expedicaoId: 7, nome: 'Entrega' }, { id: 2, expedicaoId: 8, nome: 'Balcão' });
-  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, clienteIdStr: '5', ...daTabela }, [daTabela]);
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, clienteIdStr: '5', ...daTabela }, [
+    { ...daTabela, condicaoPagamentoIdStr },
+  ]);
   await insere('PRODUTO', { id: 1, nome: 'Soro' }, { id: 2, nome: 'Gel' });
   await insere(
     'estoque_lote',
@@ -104,6 +107,16 @@ it('gives each place its term, its form of payment and its note, and sends them'
       { ...settled, codLocal: 'B', observacaoPedido: '' },
     ],
   });
+});
+
+it('begins each place with the form of payment in the header, which a place may leave', async () => {
+  const { aba } = await abreTotais('20');
+  const formas = () => aba.pedidosNEmpresasTemp().map((local) => local.condicaoPagamentoDescricaoStr);
+  expect(formas()).toEqual(['Carteira', 'Carteira']);
+  await aba.setPortadorPedidoNEmpresa(aba.pedidosNEmpresasTemp()[1], { id: 2, portadorId: 30, nome: 'Banco' });
+  await TestBed.inject(PedidoNEmpresaTempRepository).mudaPortador(1, '20', { portadorId: 40, nome: 'Cheque' });
+  await aba.carregar();
+  expect(formas()).toEqual(['Cheque', 'Banco']);
 });
 
 it('offers the ways of dispatch as types of order', async () => {

@@ -3,6 +3,8 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../public/lib/zumel/toque';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
+import type { LinhaDe } from '../../model/linha';
+import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
 import { PortadorRepository } from './repositories/repositorios-simples';
 
 /** By whom the order is paid for. The first company part keeps it. */
@@ -12,9 +14,9 @@ import { PortadorRepository } from './repositories/repositorios-simples';
     @if (flags.utilizaPortadorPedido && opcoes().length && dados.partes()[0]?.empresaId) {
       <div class="cartao formulario">
         <app-escolha
-          rotulo="Portador"
+          rotulo="Forma de pagamento"
           [opcoes]="opcoes()"
-          [valor]="dados.partes()[0].condicaoPagamentoIdStr"
+          [valor]="escolhido()"
           [travada]="dados.enviado()"
           (escolhe)="setPortador($event)"
         />
@@ -26,18 +28,26 @@ import { PortadorRepository } from './repositories/repositorios-simples';
 export class PortadorDoPedidoComponent {
   protected readonly dados = inject(DadosPedidoBase);
   protected readonly flags = inject(ValidaFlagsUtil);
+  private readonly locaisRepository = inject(PedidoNEmpresaTempRepository);
   private readonly portadorRepository = inject(PortadorRepository);
 
   private readonly portadores = resource({ loader: () => this.portadorRepository.findAllBySeExiste({}) });
   protected readonly opcoes = computed(() =>
-    (this.portadores.hasValue() ? this.portadores.value() : []).map(({ portadorId, nome }) => {
-      return { valor: String(portadorId), texto: nome };
+    (this.portadores.hasValue() ? this.portadores.value() : []).map((portador) => {
+      return { valor: portador, texto: portador.nome };
     }),
   );
+  protected readonly escolhido = computed(() => {
+    const portadorId = this.dados.partes()[0].condicaoPagamentoIdStr;
+    return this.opcoes().find(({ valor }) => String(valor.portadorId) === portadorId)?.valor;
+  });
 
-  protected readonly setPortador = toque('escolher o portador!', (condicaoPagamentoIdStr: string) => {
+  protected readonly setPortador = toque('escolher a forma de pagamento!', async (portador: LinhaDe<'PORTADOR'>) => {
     const { partes } = this.dados;
+    const anterior = partes()[0].condicaoPagamentoIdStr ?? '';
+    const condicaoPagamentoIdStr = String(portador.portadorId);
     partes.update(([primeira, ...outras]) => [{ ...primeira, condicaoPagamentoIdStr }, ...outras]);
-    return this.dados.salvarPedidoTemp();
+    await this.dados.salvarPedidoTemp();
+    await this.locaisRepository.mudaPortador(this.dados.pedidoTemp()?.id ?? 0, anterior, portador);
   });
 }

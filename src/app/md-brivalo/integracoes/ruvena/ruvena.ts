@@ -12,6 +12,7 @@ export const RUVENA: Integracao = {
   tipoOperacao: 'estado',
   botaoBonusPorLinha: true,
   marcaTotaisECheck: false,
+  rentabilidadePorVendedor: true,
   indicadores: ['cmv'],
   limiteDasNotas: 'pelaFlag',
   promocoes: ['padrao'],

@@ -46,11 +46,14 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
     ...(this.flags.utilizaAssinaturaDigitalPedido ? [AssinaturaDoPedidoComponent] : []),
   ];
   readonly pedidosNEmpresasTemp = signal<readonly LocalDoPedido[]>([]);
+  /** The terms of the locations have minimum orders like those of companies. */
+  protected override readonly outrosPrazos = computed(() =>
+    this.pedidosNEmpresasTemp().map(({ prazos, quantidadeItens, codigoPrazo }) => {
+      return { quantidadeItens, prazoSelecionado: prazos.find((prazo) => prazo.codigoPrazo === codigoPrazo) };
+    }),
+  );
   protected override readonly checagens: Checagens<PedidoAFinalizar> = {
     ...CHECAGENS_DO_PEDIDO,
-    // The terms of the locations have minimum orders like those of companies.
-    valorMinimo: (pedido) =>
-      CHECAGENS_DO_PEDIDO.valorMinimo({ ...pedido, partes: [...pedido.partes, ...this.locaisComoPartes(pedido)] }),
     locais: () => recusaDosLocais(this.pedidosNEmpresasTemp()),
   };
 
@@ -134,12 +137,5 @@ export class TotaisRuvenaPage extends TotaisPedidoBase {
     this.pedidosNEmpresasTemp.update((locais) =>
       locais.map((local) => (local.id === id ? { ...local, ...mudanca } : local)),
     );
-  }
-
-  private locaisComoPartes({ partes: [parte] }: PedidoAFinalizar) {
-    return this.pedidosNEmpresasTemp().map(({ prazos, quantidadeItens, codigoPrazo }) => {
-      const prazoSelecionado = prazos.find((prazo) => prazo.codigoPrazo === codigoPrazo);
-      return { ...parte, quantidadeItens, prazoSelecionado };
-    });
   }
 }

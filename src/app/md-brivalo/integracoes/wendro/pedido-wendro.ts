@@ -1,4 +1,4 @@
-import { Component, computed, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import type { PrazoModel } from '../../model/pedido.model';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
@@ -7,7 +7,7 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { PrazoEticoComponent } from '../../pages/pedido/blocos/prazo-etico.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { PrazoPagamentoRepository } from '../../repositories/prazo-pagamento.repository';
-import { comoPrazo, type Condicao, CondicoesWendro } from './condicoes-wendro';
+import { CondicoesWendro } from './condicoes-wendro';
 import { TipoDoPedidoComponent } from './tipo-do-pedido.component';
 
 @Component({ selector: 'app-dados-wendro', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
@@ -31,22 +31,9 @@ export class DadosWendroPage extends DadosPedidoBase {
   template: '<totais-pedido [p]="this" />',
 })
 export class TotaisWendroPage extends TotaisPedidoBase {
-  private readonly condicoes = inject(PrazoPagamentoRepository);
-  private readonly condicao = signal<Condicao | undefined>(undefined);
-
-  /** The header's: nothing is left to choose here. */
-  override readonly prazoSelecionado = computed(() => {
-    const condicao = this.condicao();
-    return condicao && { ...comoPrazo(condicao), codigoPrazo: condicao.codigoPrazo };
-  });
-
+  /** The header's is the only one: nothing is left to choose here. */
   protected override prazosDaParte(): Promise<PrazoModel[]> {
     return Promise.resolve([]);
-  }
-
-  protected override async carregarPrazos(): Promise<void> {
-    this.condicao.set(await this.condicoes.findOneBy({ id: this.pedidoTemp()?.codigoPrazo }));
-    await super.carregarPrazos();
   }
 }
 

@@ -32,6 +32,9 @@ import { PaineisComponent } from './paineis/paineis.component';
 
 addIcons({ addOutline, calendarOutline, peopleOutline, sendOutline });
 
+/** Open orders on this screen; the others stand in the list of orders. */
+const MOSTRADOS = 3;
+
 /** Where the seller's day begins. */
 @Component({
   selector: 'app-home',
@@ -70,6 +73,9 @@ export class HomePage implements ViewWillEnter {
 
   /** Finished and not sent. */
   protected readonly prontos = this.pedidosNoAparelho.pedidosProntos;
+  /** The sending leaves them out, so that none must be forgotten. */
+  protected readonly porFinalizar = this.pedidosNoAparelho.pedidosPorFinalizar;
+  protected readonly mostrados = MOSTRADOS;
 
   private readonly usuario = this.loginUtil.usuarioLogado;
   protected readonly primeiroNome = computed(() => this.usuario()?.dadosGerais.usuarioNome.trim().split(/\s+/)[0]);

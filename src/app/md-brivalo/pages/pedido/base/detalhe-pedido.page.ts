@@ -208,9 +208,12 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
     if (dados !== this.router.url) await this.router.navigateByUrl(dados, { replaceUrl: true });
   }
 
-  /** Only some sellers may see what an order earns. */
+  /** Who may not see what an order earns in figures has their colours. */
   private async isExibeValorRentabilidade(): Promise<void> {
-    const vendedor = await this.vendedorRepository.findFirst();
-    this.pedidoUtil.exibeValorRentabilidade.set(vendedor?.visualizaPerformance === 1);
+    const vendedor = this.v.rentabilidadePorVendedor ? await this.vendedorRepository.findFirst() : undefined;
+    const exibe = this.v.rentabilidadePorVendedor
+      ? vendedor?.visualizaPerformance === 1
+      : this.validaFlagsUtil.exibeValorRentabilidade;
+    this.pedidoUtil.exibeValorRentabilidade.set(exibe);
   }
 }

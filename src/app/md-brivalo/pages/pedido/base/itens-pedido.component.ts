@@ -33,8 +33,11 @@ addIcons({ addOutline, documentAttachOutline, pieChartOutline, syncOutline });
 const TEXTOS: Record<Segmento, { nome: string; vazia: string }> = {
   venda: { nome: 'Itens', vazia: 'Nenhum produto inserido no pedido.' },
   superOferta: { nome: 'Super Oferta', vazia: 'Nenhum produto inserido no Super Oferta.' },
-  troca: { nome: 'Trocas', vazia: 'Nenhum produto inserido para troca.' },
-  bonificacao: { nome: 'Bonificação', vazia: 'Nenhum produto inserido para bonificação.' },
+  troca: { nome: 'Trocas', vazia: 'Nenhum produto inserido para troca. A troca segue com um pedido de venda.' },
+  bonificacao: {
+    nome: 'Bonificação',
+    vazia: 'Nenhum produto inserido para bonificação. Ela segue com um pedido de venda.',
+  },
   cestaOl: { nome: 'Cesta OL', vazia: '' },
   proprio: { nome: '', vazia: '' },
 };

@@ -76,6 +76,7 @@ describe('ItensPage', () => {
     expect([restam(), aba.listForDelete()]).toEqual([[4, 5], []]);
     expect(celular.avisos).toEqual([
       expect.stringContaining('Ira excluir'),
+      'O pedido #1 voltou a aberto. Finalize de novo para enviar.',
       expect.stringContaining('Kit inverno'),
       expect.stringContaining('não foram excluídos: <b>1</b>'),
     ]);

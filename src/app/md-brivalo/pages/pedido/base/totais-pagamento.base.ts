@@ -1,5 +1,5 @@
 import { computed, Directive, inject, type Signal, signal } from '@angular/core';
-import { ConfiguracaoZeltUtil } from '../../../util/configuracao-zelt.util';
+import { ParcelasDoPedido } from '../../../util/parcelas-do-pedido';
 import { PrazosPelosMinimos } from '../../../util/prazos-pelos-minimos';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
@@ -18,6 +18,7 @@ import type { PedidoTempMultiEmpresaModel as Parte } from '../../../model/pedido
 import {
   adicionaData,
   calculaParcelas,
+  contadasDe,
   type DataDefinida,
   marcaOpcoes,
   mediaDosTermos,
@@ -31,7 +32,15 @@ import {
   separaParcelas,
   type TermoDigitado,
 } from '../../../regras/parcelas';
-import { ACIMA_DOS_MINIMOS, colunasDoPrazo, prazoPermitido, usaParcelamento } from '../../../regras/prazos';
+import {
+  ACIMA_DOS_MINIMOS,
+  colunasDoPrazo,
+  type ContaDasParcelas,
+  formaDasParcelas,
+  type FormaDasParcelas,
+  type PrazoDasParcelas,
+  prazoPermitido,
+} from '../../../regras/prazos';
 import { PedidoTempMultiempresaRepository } from '../../../repositories/pedido-temp-multiempresa.repository';
 import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { ParcelaPedidoTempRepository } from '../../../repositories/repositorios-simples';
@@ -56,9 +65,9 @@ const TERMOS: readonly TermoDigitado[] = Array.from({ length: 12 }, () => ({ par
 export abstract class PagamentoPedidoBase extends AbaDoPedido {
   readonly flags = inject(ValidaFlagsUtil);
   protected readonly janelaService = inject(JanelaService);
-  private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
+  private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly prazosPelosMinimos = inject(PrazosPelosMinimos);
-  private readonly relogio = inject(Relogio);
+  protected readonly relogio = inject(Relogio);
   protected readonly prazoRepository = inject(PrazoRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
@@ -74,21 +83,32 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     this.partes().map((parte, i) => {
       const { prazos, menorPedido } = this.prazos().at(i) ?? SEM_PRAZOS;
       const doCabecalho = this.pedidoTemp()?.codigoPrazo;
-      const prazoSelecionado = prazos.find(({ id, codigoPrazo }) =>
-        parte.codigoPrazo ? id === parte.codigoPrazo : codigoPrazo === doCabecalho,
-      );
+      const prazoSelecionado =
+        prazos.find(({ id }) => id === parte.codigoPrazo) ??
+        prazos.find(({ codigoPrazo }) => codigoPrazo === doCabecalho);
       return { ...parte, titulo: this.tituloDaParte(parte, i), prazos, menorPedido, prazoSelecionado };
     }),
   );
-  /** What the instalments follow. */
-  readonly prazoSelecionado = computed((): PrazoModel | undefined => this.partesComPrazo()[0]?.prazoSelecionado);
+  /** Which the prices are of. */
+  readonly prazoDoCabecalho = signal<PrazoDasParcelas | undefined>(undefined);
+  /** What the instalments follow: the term of the first company, or the header's where that one is offered none. */
+  readonly prazoSelecionado = computed((): PrazoDasParcelas | undefined => {
+    const primeira = this.partesComPrazo().at(0);
+    return primeira?.prazos.length ? primeira.prazoSelecionado : this.prazoDoCabecalho();
+  });
   readonly vendaAvista = computed(() => this.pedidoTemp()?.avista === 1);
   readonly escolheAvista = this.v.escolheAvista;
   /** False: the ERP agrees on terms in a block of its own. */
   readonly prazoPorParte: boolean = true;
 
+  private readonly conta = signal<ContaDasParcelas | undefined>(undefined);
+  protected readonly forma = computed((): FormaDasParcelas => {
+    const conta = this.conta();
+    const pedido = { partes: this.partes().length, comDatas: this.datasDefinidas().length > 0 };
+    return conta ? formaDasParcelas(this.prazoSelecionado(), conta, pedido) : 'dias';
+  });
   /** The chosen term leaves the due dates to the seller. */
-  readonly parcelarPedido = signal(false);
+  readonly parcelarPedido = computed(() => this.forma() === 'datas');
   readonly exibeParcelamento = signal(false);
   /** Longest average term allowed, in days; undefined: no ceiling. */
   readonly prazoPedido = signal<number | undefined>(undefined);
@@ -98,10 +118,7 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     calculaParcelas(this.datasDefinidas(), { pedidoTempId: this.pedidoId(), totalLiquido: this.totalLiquido() }),
   );
 
-  /** Whether the ERP has instalments typed as terms in twelve fields. */
-  protected readonly termosDigitados: boolean = false;
-  /** A cash term has no days to type. */
-  readonly digitaTermos = computed(() => this.termosDigitados && this.prazoSelecionado()?.quantidadeDias !== 0);
+  readonly digitaTermos = computed(() => this.forma() === 'termos');
   readonly parcelasPireth = signal(TERMOS);
   readonly prazoMedioDigitadoPireth = computed(() => mediaDosTermos(this.parcelasPireth()));
   /** How often the terms were worked out since there was last none. */
@@ -124,16 +141,17 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       parcelasEmUso(
         this.parcelarPedido() ? this.plano().parcelas : [],
         this.parcelasPedidoPireth(),
-        this.diasParcela(),
+        this.forma() === 'dias' ? this.diasParcela() : [],
         this.pedidoId(),
       ),
   );
 
-  readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0 && !this.parcelasProprias());
+  readonly ofereceDias = computed(() => this.flags.prazoMaximo > 0 && this.forma() === 'dias');
 
   protected readonly pedidoId = computed(() => this.pedidoTemp()?.id ?? 0);
-  private readonly opcoes = computed(() => opcoesDeDias(this.flags, this.lidos()?.prazoMedioCliente));
-  private parcelasLidas = false;
+  private readonly opcoes = computed(() =>
+    opcoesDeDias(this.flags, this.lidos()?.prazoMedioCliente, this.prazoSelecionado()?.quantidadeDias),
+  );
 
   /** `tipoPrazo`: 1 is the first company part. */
   readonly touchAbrirListaDePrazos = toque('escolher o prazo!', (tipoPrazo: number) => this.escolherPrazo(tipoPrazo));
@@ -247,12 +265,14 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
 
   protected async carregarPrazos(): Promise<void> {
     try {
+      const pedido = this.pedidoTemp();
+      this.conta.set(await this.parcelasDoPedido.conta());
+      this.prazoDoCabecalho.set(pedido && (await this.parcelasDoPedido.prazoDoCabecalho(pedido)));
       this.prazos.set(await Promise.all(this.partes().map((parte) => this.lePrazos(parte))));
     } catch (erro) {
       throw new Error(`Ocorreu um erro ao carregar os prazos para o pedido. ${mensagemDe(erro)}`, { cause: erro });
     }
     await this.calcularPrazoPedido();
-    await this.exibirBotaoParcelamento();
   }
 
   /** An order that completes another one of today is held to no minimum. */
@@ -264,27 +284,32 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return { prazos, menorPedido: menores.length ? Math.min(...menores) : 0 };
   }
 
-  /** What was agreed on, worked out again for what the order comes to now. */
-  protected async carregarParcelas(): Promise<void> {
-    if (!this.parcelasLidas) {
+  /** What was agreed on, worked out again for what the order comes to now. `mudou`: what is typed here may be older. */
+  protected async carregarParcelas(mudou: boolean): Promise<void> {
+    if (mudou) {
       const pedidoTempId = this.pedidoId();
       this.mostraParcelas(await this.parcelaRepository.findAllByOrderingBy(['dias', 'id'], { pedidoTempId }));
     }
-    this.parcelasLidas = true;
-    if (!this.enviado()) await this.calculandoParcela();
+    this.seguePrazo();
+    if (this.pedidoTemp()?.statusPedido === EnumStatusPedido.ABERTO) this.contaDeHoje();
+    if (!this.enviado() && (await this.calculandoParcela())) await this.gravarParcelas();
   }
 
   protected mostraParcelas(gravadas: readonly ParcelaPedidoTempDto[]): void {
-    const { datasDefinidas, termos, marcas } = separaParcelas(gravadas, this.termosDigitados);
-    // The term of an order of two companies does not tell whether it has a plan of its own.
-    if (this.partes().length > 1 && !this.flags.usaParcelamentoPedidoIntuitivo) {
-      this.parcelarPedido.set(datasDefinidas.length > 0);
-    }
-    this.datasDefinidas.set(this.parcelarPedido() ? datasDefinidas : []);
-    this.parcelasPireth.set(TERMOS.map((vazio, i) => termos[i] ?? vazio));
+    const { datasDefinidas, semData } = separaParcelas(gravadas);
+    this.datasDefinidas.set(datasDefinidas);
+    this.parcelasPireth.set(TERMOS.map((vazio, i) => (this.digitaTermos() && semData.at(i)) || vazio));
     this.calcularMediaPrazoDigitadoPireth();
-    const marcadas = marcaOpcoes(this.opcoes(), marcas).filter(({ isChecked }) => isChecked);
-    this.diasMarcados.set(marcadas.map(({ dias }) => dias));
+    const marcadas = marcaOpcoes(this.opcoes(), this.digitaTermos() ? [] : semData);
+    this.diasMarcados.set(marcadas.flatMap(({ dias, isChecked }) => (isChecked ? dias : [])));
+  }
+
+  /** What the term does not allow is gone from the stored instalments too. */
+  protected seguePrazo(): void {
+    if (!this.parcelarPedido()) this.datasDefinidas.set([]);
+    if (!this.digitaTermos()) this.parcelasPireth.set(TERMOS);
+    const oferecidos = this.forma() === 'dias' ? this.opcoes().map(({ dias }) => dias) : [];
+    this.diasMarcados.update((marcados) => marcados.filter((dia) => oferecidos.includes(dia)));
   }
 
   private async atualizarPrazo(num: number, prazo: PrazoModel): Promise<void> {
@@ -294,7 +319,6 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
       await this.grava({ statusPedido: EnumStatusPedido.ABERTO, ...noCabecalho }, colunasDoPrazo(prazo), num);
     }
     await this.aposEscolherPrazo();
-    if (!this.parcelarPedido()) this.datasDefinidas.set([]);
   }
 
   /** What the term of a company part changes in the order itself. */
@@ -302,33 +326,32 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
     return {};
   }
 
+  /** The plan agreed on is held against what the new term allows. */
   protected async aposEscolherPrazo(): Promise<void> {
     await this.calcularPrazoPedido();
-    await this.exibirBotaoParcelamento();
-  }
-
-  private async exibirBotaoParcelamento(): Promise<void> {
-    const usa = usaParcelamento(this.prazoSelecionado(), {
-      integracao: this.v,
-      flags: this.flags,
-      partes: this.partes().length,
-      idTipoPrazoOutros: await this.configuracaoZeltUtil.buscar('ID_TIPO_PRAZO_OUTROS'),
-    });
-    if (usa !== undefined) this.parcelarPedido.set(usa);
+    await this.carregarParcelas(false);
   }
 
   private async calcularPrazoPedido(): Promise<void> {
     const prazo = this.prazoSelecionado();
-    const media = prazo ? await this.parteRepository.findMediaPedidoItens(this.partes()[0], prazo.codigoPrazo) : null;
+    const media = prazo
+      ? await this.parteRepository.findMediaPedidoItens(this.partes()[0], prazo.codigoPrazo ?? 0)
+      : null;
     this.prazoPedido.set(prazoPermitido(media, this.totalLiquido(), this.v.semTetoSemLinha));
   }
 
-  /** Takes the last dates back until the average term fits. */
-  private async calculandoParcela(): Promise<void> {
-    const recusa = recusaDoPrazoMedio(this.plano(), this.prazoPedido());
-    if (!recusa) return;
+  /** Takes the last dates back until the average term fits. Answers whether it took any. */
+  private async calculandoParcela(): Promise<boolean> {
+    const recusa = this.parcelarPedido() ? recusaDoPrazoMedio(this.plano(), this.prazoPedido()) : undefined;
+    if (!recusa) return false;
     this.datasDefinidas.update((datas) => datas.slice(0, -1));
     await this.messageService.alertaComOk('atencao', recusa);
     await this.calculandoParcela();
+    return true;
+  }
+
+  /** Typed days count from the day on which the order is finished. */
+  protected contaDeHoje(): void {
+    this.datasDefinidas.update((datas) => contadasDe(this.relogio.agora(), datas));
   }
 }

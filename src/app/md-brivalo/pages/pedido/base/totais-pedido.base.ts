@@ -1,4 +1,4 @@
-import { computed, Directive, inject, signal, type Type } from '@angular/core';
+import { computed, Directive, inject, type Signal, signal, type Type } from '@angular/core';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { html } from '../../../../public/lib/zumel/html';
 import { toque } from '../../../../public/lib/zumel/toque';
@@ -9,10 +9,15 @@ import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix
 import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
 import { type Checagens, primeiraRecusa, type Recusa } from '../../../regras/checagens';
-import { CHECAGENS_DO_PEDIDO, checagensPara, type PedidoAFinalizar } from '../../../regras/checagens-do-pedido';
+import {
+  CHECAGENS_DO_PEDIDO,
+  checagensPara,
+  type PedidoAFinalizar,
+  saidaDoMinimo,
+} from '../../../regras/checagens-do-pedido';
 import { indicadorDoCmv, type IndicadorDoCmv } from '../../../regras/cmv';
 import { type CampoDaNota, guardaNota, limiteDaNota, type NotaGuardada } from '../../../regras/notas';
-import { colunasDoPrazo } from '../../../regras/prazos';
+import { colunasDoPrazo, SEM_PRAZO } from '../../../regras/prazos';
 import { tiposDePedido } from '../../../regras/tipos-de-pedido';
 import { saldoDaVerba } from '../../../regras/verba';
 import { CondicaoQbRepository } from '../../../repositories/condicao-qb.repository';
@@ -34,6 +39,8 @@ const DURACAO_DO_AVISO: Record<Integracao['avisoMinimo'], Partial<Record<string,
   politica: { valorMinimo: 1500, valorMinimoDaCondicao: 1500 },
   dialogo: {},
 };
+
+const SEM_CMV: IndicadorDoCmv = { corCalculoCMV: '', mensagemCalculoCMV: '' };
 
 /** The last tab of an order: what it comes to, how it is paid, its notes, and its end. */
 @Directive()
@@ -67,7 +74,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly faltaMix = computed(() =>
     this.lidos()?.listaProdutoMix.some(({ statusFabricantePromocaoMix }) => statusFabricantePromocaoMix),
   );
-  readonly indicadorDoCmv = signal<IndicadorDoCmv>({ corCalculoCMV: '', mensagemCalculoCMV: '' });
+  readonly indicadorDoCmv = signal(SEM_CMV);
 
   readonly listaTipoPedidos = computed(() => tiposDePedido(this.flags));
   /** The first one until the seller has chosen; none when the order's own type is no longer offered. */
@@ -102,6 +109,16 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     return pedido && primeiraRecusa(checagensPara(this.checagens, pedido), pedido);
   });
 
+  /** The same in the line above the button, which names the way out. */
+  readonly falta = computed(() => {
+    const [pedido, recusa] = [this.pedidoAFinalizar(), this.recusa()];
+    const saida = pedido && recusa?.checagem === 'valorMinimo' ? saidaDoMinimo(pedido) : undefined;
+    return saida ?? recusa?.texto;
+  });
+
+  /** Terms that are not those of company parts. */
+  protected readonly outrosPrazos: Signal<PedidoAFinalizar['outrosPrazos']> = signal([]);
+
   private readonly pedidoAFinalizar = computed((): PedidoAFinalizar | undefined => {
     const [pedido, lidos] = [this.pedidoTemp(), this.lidos()];
     if (!pedido || !lidos) return undefined;
@@ -111,12 +128,15 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       integracao: this.v,
       flags: this.flags,
       partes: this.partesComPrazo(),
+      outrosPrazos: this.outrosPrazos(),
       combos: this.pedidoUtil.combos()?.combos ?? [],
       produtosForaDeVenda: this.pedidoUtil
         .produtosInseridosPedido()
         .flatMap(({ nome, foraDeVenda }) => (foraDeVenda ? nome : [])),
       quantidadeItens: this.pedidoUtil.produtosInseridosPedido().length,
       quantidadeKits: this.pedidoUtil.kits().length,
+      quantidadeBonificacoes: this.pedidoUtil.linhas.bonificacao().length,
+      quantidadeTrocas: this.pedidoUtil.linhas.troca().length,
       superOferta: {
         ...lidos.prazosDaSuperOferta,
         quantidadeItens: this.pedidoUtil.linhas.superOferta().length,
@@ -124,7 +144,10 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
       totalLiquido: this.totalLiquido(),
       valorTotal: pedido.valorTotal,
       verbaConsumida: saldoDaVerba(
-        [{ valorVerbaGerado: pedido.verbaGerada, valorVerbaConsumido: pedido.verbaConsumida }],
+        [
+          { valorVerbaGerado: pedido.verbaGerada, valorVerbaConsumido: pedido.verbaConsumida },
+          ...this.pedidoUtil.linhas.superOferta(),
+        ],
         this.flags.casasDecimais,
       ),
       parcelarPedido: this.parcelarPedido(),
@@ -158,7 +181,7 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     return this.leituras.naVez(async () => {
       try {
         await this.lePedido();
-        await this.carregarParcelas();
+        await this.carregarParcelas(this.estado() !== 'pronto');
         if (leitura === this.ultimaLeitura) this.estado.set('pronto');
       } catch (erro) {
         console.error(erro);
@@ -203,10 +226,11 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     await this.leituras.naVez(() => this.lePedido());
     const recusa = this.recusa();
     if (recusa) return this.avisaRecusa(recusa);
+    this.contaDeHoje();
     await this.pedidoUtil.finalizarPedido(this.parcelasEmUso(), {
       pedido: this.notasDigitadas(),
       partes: this.partesComPrazo().map(({ prazoSelecionado, tipoPedido }, i) => ({
-        ...(prazoSelecionado && colunasDoPrazo(prazoSelecionado)),
+        ...(prazoSelecionado ? colunasDoPrazo(prazoSelecionado) : SEM_PRAZO),
         tipoPedido: i ? tipoPedido : (this.tipoPedidoSelecionado()?.cod ?? tipoPedido),
       })),
     });
@@ -265,6 +289,6 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
     if (!pedido?.id) return;
     const lidos = await this.leitor.le(pedido, this.partes(), this.v);
     this.lidos.set(lidos);
-    this.indicadorDoCmv.update((atual) => indicadorDoCmv(lidos.cmv, this.flags, atual));
+    this.indicadorDoCmv.set(indicadorDoCmv(lidos.cmv, this.flags, SEM_CMV));
   }
 }

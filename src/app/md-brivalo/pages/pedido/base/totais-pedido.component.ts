@@ -56,13 +56,12 @@ export class TotaisPedidoComponent {
     ];
   });
 
-  /** What is still missing, in the words of the dialog that would say it. */
+  /** What is still missing. */
   protected readonly situacao = computed(() => {
-    const { enviado, recusa, pedidoTemp } = this.p();
+    const { enviado, falta, pedidoTemp } = this.p();
     if (enviado()) return '';
-    const falta = recusa();
-    if (falta) return textoSimples(falta.texto.texto);
-    return pedidoTemp()?.statusPedido === EnumStatusPedido.FINALIZADO ? 'Pedido finalizado, ainda não enviado.' : '';
+    if (pedidoTemp()?.statusPedido === EnumStatusPedido.FINALIZADO) return 'Pedido finalizado, ainda não enviado.';
+    return textoSimples(falta()?.texto ?? '');
   });
 }
 

@@ -36,9 +36,10 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
   const rotas: string[] = [];
   const navega = async (rota: string) => void rotas.push(rota);
   const escolha: { prazo?: Partial<PrazoModel> } = {};
+  const relogio = { hoje: new Date(2026, 11, 23, 10), agora: () => relogio.hoje };
   TestBed.configureTestingModule({
     providers: [
-      { provide: Relogio, useValue: { agora: () => new Date(2026, 11, 23, 10) } },
+      { provide: Relogio, useValue: relogio },
       { provide: NavController, useValue: { navigateRoot: navega, navigateBack: navega } },
       { provide: JanelaService, useValue: { abreJanela: async () => escolha.prazo } },
       celular.provedores,
@@ -86,8 +87,10 @@ async function abre({ flags = {}, conta = {}, sql = [], toques = [] }: Situacao 
   };
   const gravado = async () => (await banco.findGeneric('SELECT * FROM pedido_temp'))[0];
   const parcelas = () => banco.findGeneric('SELECT dias, vencimentoParcela, valorParcela FROM parcela_pedido_temp');
-  return { aba: await entra(), entra, escolhePrazo, gravado, parcelas, avisos: celular.avisos, banco, rotas };
+  return { aba: await entra(), entra, escolhePrazo, gravado, parcelas, avisos: celular.avisos, banco, rotas, relogio };
 }
+
+type Aberta = Awaited<ReturnType<typeof abre>>;
 
 it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>([
   { caso: 'a term is missing', prazo: {}, texto: 'Escolha um prazo para <b>Matriz</b>' },
@@ -147,6 +150,20 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
   expect(aba.recusa()?.texto.texto).toBe(avisos[0]);
   expect(aba.notas().observacao).toBe('Entregar à tarde');
   expect(await gravado()).toMatchObject({ statusPedido: 2 });
+});
+
+it('counts the budget and the cost of a super offer with those of the order', async () => {
+  const { aba } = await abre({
+    flags: { usaRentabilidade: true, versaoCalculoRentabilidade: 8, bloqueiaPedidoVerbaNegativa: true },
+    sql: [
+      'UPDATE item_pedido_temp SET valorVerbaGerado = 4, valorVerbaConsumido = 0, vlrCusto = 10',
+      `INSERT INTO item_pedido_super_oferta_temp
+         (pedidoTempId, produtoId, empresaId, quantidadeComprada, valorLiquidoItem, vlrCusto, valorVerbaGerado, valorVerbaConsumido)
+       SELECT id, 1, 1, 10, 1, 6, 0, -8.01 FROM pedido_temp`,
+    ],
+  });
+  expect(aba.lidos()?.valorRentabilidadePedido).toBe(10);
+  expect(aba.recusa()?.checagem).toBe('verbaNegativa');
 });
 
 it('finishes an order of a super offer alone once that has a term', async () => {
@@ -363,4 +380,75 @@ it('stores no due dates of the term that the header had before', async () => {
   await aba.touchFinalizarPedido();
   expect(await parcelas()).toEqual([]);
   expect((await entra()).plano().parcelas).toEqual([]);
+});
+
+/** FLEXIVEL allows 68 days on average. */
+const COM_DIAS = [
+  'INSERT INTO TABELA_PRECO_PRODUTO (id, produtoId, tabelaPrecoId, empresaId, linhaId) VALUES (1, 1, 10, 1, 4)',
+  'INSERT INTO PRAZO_LINHA_TABELA_PRECO (tabelaPrecoId, prazoId, linhaId, diasPrazo) VALUES (10, 7, 4, 90)',
+];
+
+it.each([
+  { caso: 'of the order', muda: (aberta: Aberta) => aberta.escolhePrazo(aberta.aba, TRINTA) },
+  {
+    caso: 'of an order of two companies',
+    sql: ["INSERT INTO pedido_temp_multiempresa (pedidoTempId, empresaId, pedidoZeltUUID) VALUES (1, 2, 'b')"],
+    muda: (aberta: Aberta) => aberta.escolhePrazo(aberta.aba, TRINTA),
+  },
+  {
+    caso: 'in the header',
+    muda: ({ aba }: Aberta) => aba.pedidoUtil.salvarPedidoTemp({ codigoPrazo: 3 }, [{}]),
+  },
+])('another term $caso takes the typed instalments along, at once and without a word', async ({ sql = [], muda }) => {
+  const flags = { usaRegraEspecificaDentroDaPcSistemas: true };
+  const daFlexivel = [
+    'UPDATE pedido_temp SET codigoPrazo = 7',
+    "INSERT INTO parcela_pedido_temp (pedidoTempId, parcela, dias, vencimentoParcela) VALUES (1, '1', 50, '11/02/2027')",
+  ];
+  const aberta = await abre({ flags, sql: [...daFlexivel, ...COM_DIAS, ...sql] });
+  const { aba, entra, parcelas, avisos } = aberta;
+  expect(aba.plano().parcelas).toMatchObject([{ dias: 50 }]);
+  await muda(aberta);
+  expect([await parcelas(), avisos]).toEqual([[], []]);
+  expect((await entra()).parcelarPedido()).toBe(false);
+});
+
+it('counts typed days from the day on which the order is finished', async () => {
+  const flags = { usaRegraEspecificaDentroDaPcSistemas: true };
+  const { aba, entra, escolhePrazo, parcelas, relogio } = await abre({ flags, sql: COM_DIAS });
+  await escolhePrazo(aba, FLEXIVEL);
+  await aba.touchAddData('30');
+  relogio.hoje = new Date(2027, 0, 12, 10);
+  await aba.touchFinalizarPedido();
+  expect(await parcelas()).toMatchObject([{ dias: 30, vencimentoParcela: '11/02/2027' }]);
+  relogio.hoje = new Date(2027, 0, 14, 10);
+  expect((await entra()).plano().parcelas).toMatchObject([{ vencimentoParcela: '11/02/2027' }]);
+});
+
+it('offers ready days up to those of the term, and drops what a shorter one does not allow', async () => {
+  const { aba, escolhePrazo, parcelas } = await abre({
+    flags: { prazoMaximo: 60, intervaloParcelas: 15 },
+    sql: [
+      "INSERT INTO prazo (id, codigoPrazo, descricao, quantidadeDias, tabelaPrecoId, empresaId) VALUES (38, 8, '15 dias', 15, 10, 1)",
+    ],
+  });
+  await escolhePrazo(aba, TRINTA);
+  expect(aba.diasParcela().map(({ dias }) => dias)).toEqual([0, 15, 30]);
+  for (const dia of [1, 2]) await aba.touchDiaParcela(aba.diasParcela()[dia]);
+  await escolhePrazo(aba, { id: 38, codigoPrazo: 8, descricao: '15 dias', quantidadeDias: 15 });
+  expect(await parcelas()).toMatchObject([{ dias: 15 }]);
+  expect(aba.diasParcela()).toEqual([
+    { dias: 0, isChecked: false },
+    { dias: 15, isChecked: true },
+  ]);
+});
+
+it('finishes without the former term where none is offered any more', async () => {
+  const { aba, escolhePrazo, banco } = await abre();
+  await escolhePrazo(aba, TRINTA);
+  await banco.executeSql('DELETE FROM prazo');
+  await aba.touchFinalizarPedido();
+  expect(await banco.findGeneric('SELECT codigoPrazo, prazoDescricaoStr FROM pedido_temp_multiempresa')).toEqual([
+    { codigoPrazo: 0, prazoDescricaoStr: '' },
+  ]);
 });

@@ -1,0 +1,56 @@
+import { inject, Service } from '@angular/core';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import type { Trecho } from '../../public/providers/banco/trecho';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { PedidoTempModel } from '../model/pedido.model';
+import { parcelasQueFicam } from '../regras/parcelas';
+import { type ContaDasParcelas, formaDasParcelas, type PrazoDasParcelas } from '../regras/prazos';
+import { PrazoPagamentoRepository } from '../repositories/prazo-pagamento.repository';
+import { PrazoRepository } from '../repositories/prazo.repository';
+import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
+import { ConfiguracaoZeltUtil } from './configuracao-zelt.util';
+import type { PedidoComPartes } from './recalcula-linhas';
+
+/** The instalments of an order follow its payment term: that of the first company, else the header's. */
+@Service()
+export class ParcelasDoPedido {
+  private readonly flags = inject(ValidaFlagsUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
+  private readonly prazoRepository = inject(PrazoRepository);
+  private readonly prazoPagamentoRepository = inject(PrazoPagamentoRepository);
+  private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
+
+  async conta(): Promise<ContaDasParcelas> {
+    const idTipoPrazoOutros = await this.configuracaoZeltUtil.buscar('ID_TIPO_PRAZO_OUTROS');
+    return { integracao: this.integracaoDaConta.atual, flags: this.flags, idTipoPrazoOutros };
+  }
+
+  /** The term that the prices of the order are of, where its header has one. */
+  async prazoDoCabecalho({ codigoPrazo, ...pedido }: PedidoTempModel): Promise<PrazoDasParcelas | undefined> {
+    if (!codigoPrazo) return undefined;
+    if (!this.integracaoDaConta.atual.usaPrazoPagamento) {
+      return this.prazoRepository.findOneByCodigoPrazo(codigoPrazo, pedido);
+    }
+    const condicao = await this.prazoPagamentoRepository.findOneBy({ id: codigoPrazo });
+    return condicao && { ...condicao, idTipoPrazo: null, quantidadeDias: null, quantidadeParcela: null };
+  }
+
+  /** Deletes the instalments that another term does not allow. */
+  async sqlSeguePrazo(antes: PedidoComPartes, depois: PedidoComPartes): Promise<Trecho[]> {
+    const [{ pedido }, [parte]] = [depois, depois.partes];
+    const mesmoPrazo =
+      antes.pedido.codigoPrazo === pedido.codigoPrazo && antes.partes.at(0)?.codigoPrazo === parte.codigoPrazo;
+    const gravadas = mesmoPrazo ? [] : await this.parcelaRepository.findAllBy({ pedidoTempId: pedido.id });
+    if (!gravadas.length) return [];
+    const prazo = parte.codigoPrazo
+      ? await this.prazoRepository.findOne(parte.codigoPrazo)
+      : await this.prazoDoCabecalho(pedido);
+    const comDatas = gravadas.some(({ vencimentoParcela }) => vencimentoParcela);
+    const forma = formaDasParcelas(prazo, await this.conta(), { partes: depois.partes.length, comDatas });
+    const ficam = parcelasQueFicam(gravadas, forma, prazo?.quantidadeDias);
+    return gravadas
+      .filter((parcela) => !ficam.includes(parcela))
+      .map(({ id }) => this.parcelaRepository.sqlExcluir(id));
+  }
+}
