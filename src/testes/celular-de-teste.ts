@@ -13,6 +13,8 @@ export class CelularDeTeste extends ArquivosDoApp {
   readonly avisos: string[] = [];
   toques: string[] = [];
   falhas: string[] = [];
+  /** The seller closes the sheet in which he would choose who gets a file. */
+  desiste = false;
 
   readonly provedores: Provider[] = [
     { provide: ArquivosDoApp, useValue: this },
@@ -42,14 +44,15 @@ export class CelularDeTeste extends ArquivosDoApp {
     this.guardados.push(arquivo);
   }
 
-  abre = (nome: string) => this.faz('abre', nome);
+  abre = async (nome: string) => void (await this.faz('abre', nome));
   envia = (nome: string) => this.faz('envia', nome);
   compartilha = (arquivos: readonly File[], mensagem: string) =>
     this.faz('compartilha', `${arquivos.map(({ name }) => name).join()}: ${mensagem}`);
-  copiaParaDownloads = (nome: string) => this.faz('copia', nome);
+  copiaParaDownloads = async (nome: string) => void (await this.faz('copia', nome));
 
-  private async faz(acao: string, nome: string): Promise<void> {
+  private async faz(acao: string, nome: string): Promise<boolean> {
     if (this.falhas.includes(acao)) throw new Error(`${acao} falhou`);
     this.feito.push(`${acao} ${nome}`);
+    return !this.desiste;
   }
 }

@@ -26,10 +26,10 @@ export class PdfFileUtil {
     itens: readonly LinhaExportada[],
     prazoDescricao: string | undefined,
     pedidoId: number,
-  ): Promise<void> {
+  ): Promise<boolean> {
     const documento = this.pedidoEmDocumento.cestaOl(pedidoId, pedido, itens, prazoDescricao);
     const arquivo = `pedido-cesta-ol-${itens[0].nome}-${pedido.razaoSocial}`;
-    await this.arquivosUtil.oferecePdf({ ...documento, arquivo });
+    return this.arquivosUtil.oferecePdf({ ...documento, arquivo });
   }
 
   async criarPdfProdutosMaisVendidos(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {

@@ -29,15 +29,16 @@ export class PlanilhaUtil {
     [pedido]: readonly DadosDoPedido[],
     itens: readonly LinhaExportada[],
     pedidoId: number,
-  ): Promise<void> {
-    await this.oferece(this.pedidoEmDocumento.cestaOl(pedidoId, pedido, itens));
+    prazoDescricao?: string,
+  ): Promise<boolean> {
+    return this.oferece(this.pedidoEmDocumento.cestaOl(pedidoId, pedido, itens, prazoDescricao));
   }
 
   async geraPlanilhaProdutosMaisVendidosCSV(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {
     await this.oferece(produtosMaisVendidos(produtos));
   }
 
-  private oferece<L extends object>(documento: Documento<L>, tipo?: 'xlsx'): Promise<void> {
+  private oferece<L extends object>(documento: Documento<L>, tipo?: 'xlsx'): Promise<boolean> {
     return this.arquivosUtil.ofereceArquivo(geraPlanilha(documento, tipo), 'Planilha Gerada com sucesso!');
   }
 }

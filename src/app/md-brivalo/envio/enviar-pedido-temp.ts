@@ -21,15 +21,17 @@ export class EnviarPedidoTemp {
   private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/pedidoTemp/`;
 
   async envioPedido(pedido: object, chave: string, semLoader = false): Promise<Aceite> {
-    const aceite = await this.envia<RespostaDoEnvio>('salvar', pedido, { chave, semLoader });
+    const aceite = await this.envia<RespostaDoEnvio>('salvar', pedido, { chave, semLoader, exige: 'id' });
     if (!aceite.mudou) return aceite;
     const guardada = await this.auditoria(chave).catch(() => ({}));
     return { ...aceite, statusPedido: EnumStatusPedido.FINALIZADO, ...guardada };
   }
 
-  /** A basket that a logistics operator delivers; the server mails it on. */
-  envioPedidoOlEmail(cesta: object, chave: string): Promise<{ id: number; mudou?: boolean }> {
-    return this.envia('pedidoOl/salvar', cesta, { chave });
+  /** A basket that a logistics operator delivers; the server mails it on. Any answer that says something accepts it. */
+  async envioPedidoOlEmail(cesta: object, chave: string): Promise<{ mudou?: boolean }> {
+    const aceite = await this.envia<{ id?: number }>('pedidoOl/salvar', cesta, { chave });
+    if (!aceite || !Object.keys(aceite).length) throw new FalhaServidor(200, 'O servidor não confirmou a cesta.');
+    return aceite;
   }
 
   /** Better prices for some products; an answer grants them. */
@@ -46,13 +48,13 @@ export class EnviarPedidoTemp {
     return this.api.get(`${this.url}status`, { params: { pedidosIds: pedidosIds.join(',') }, semLoader: true });
   }
 
-  private async envia<R extends { id: number }>(
+  private async envia<R extends { id?: number }>(
     caminho: string,
     corpo: object,
     opcoes: OpcoesDaChamada,
   ): Promise<R & { mudou?: boolean }> {
     try {
-      return await this.api.post<R>(this.url + caminho, corpo, { ...opcoes, exige: 'id' });
+      return await this.api.post<R>(this.url + caminho, corpo, opcoes);
     } catch (erro) {
       const id = erro instanceof FalhaServidor && erro.status === 409 && (erro.corpo as { id?: number } | null)?.id;
       if (!id) throw erro;

@@ -47,6 +47,7 @@ it('sends each basket once with its own lines, and what is added later in a new 
     { id: 11, codigoPrazo: 0, itensPedidoTempOl: [{ produtoId: 101 }] },
     { id: 12, itensPedidoTempOl: [{ produtoId: 102 }] },
   ]);
+  expect([...servidor.guardados.keys()]).toEqual(['u-OL-4', 'u-OL-5', 'u-OL-4-2']);
 });
 
 it('forgets the baskets that the seller has emptied, but none that was sent', async () => {

@@ -52,8 +52,9 @@ export class EnvioDaCestaOl {
     const partes = await this.parteRepository.findAllByPedido(pedidoTempId);
     const itensPedidoTempOl = await this.itemRepository.findAllDaCesta(id);
     const valorTotal = totalDasLinhas(itensPedidoTempOl);
-    // With its id: what is added after a send goes in another basket for the same supplier.
-    const chave = `${chaveDoPedido({ partes })}-OL-${fabricanteId}-${id}`;
+    // What is added after a send goes in another basket for the same supplier.
+    const anteriores = await this.cestaRepository.countAnteriores(cesta);
+    const chave = `${chaveDoPedido({ partes })}-OL-${fabricanteId}${anteriores ? `-${anteriores + 1}` : ''}`;
     const { mudou } = await this.enviarPedidoTemp.envioPedidoOlEmail(
       { ...cesta, valorTotal, itensPedidoTempOl: itensPedidoTempOl.map(emCentavos) },
       chave,

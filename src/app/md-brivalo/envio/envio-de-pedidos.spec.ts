@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorDePedidos } from '../../../testes/servidor-de-pedidos';
+import { Rede } from '../../public/aparelho/rede';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { LinhasDoDestino } from '../repositories/linhas-do-destino';
@@ -224,8 +225,10 @@ describe('EnvioDePedidos', () => {
     await pedidoUtil.finalizarPedido([]);
 
     await envio.montarPedidoParaEnvio(id);
-    expect(celular.avisos[0]).toContain('O que você mudou depois não foi enviado!');
-    expect(await pedido(id)).toMatchObject(enviado);
+    expect(celular.avisos[0]).toContain('Se você mudou algo depois, isso não foi enviado!');
+    // The card goes on showing the change.
+    const mensagemDeErro = expect.stringContaining('isso não foi enviado') as string;
+    expect(await pedido(id)).toMatchObject({ ...enviado, mensagemDeErro });
     expect(await verbas()).toMatchObject([{ statusPedido: 17, retornoPedidoId: 900 }]);
     expect([...servidor.guardados.values()][0].corpo.itemPedidoDTOs[0].quantidadeComprada).toBe(3);
   });
@@ -239,7 +242,7 @@ describe('EnvioDePedidos', () => {
       return envioPedido(...corpo);
     });
     await envio.montarPedidoParaEnvio(id);
-    expect(celular.avisos[1]).toContain('O que você mudou depois não foi enviado!');
+    expect(celular.avisos[1]).toContain('Se você mudou algo depois, isso não foi enviado!');
     expect(await pedido(id)).toMatchObject(enviado);
   });
 
@@ -292,6 +295,30 @@ describe('EnvioDePedidos', () => {
     await deleta;
     expect(TestBed.inject(KitVorlanUtil).deletandoKit()).toBe(false);
     expect(await pedido(id)).toMatchObject({ statusPedido: 2, valorTotal: 34.5 });
+  });
+
+  it('names the stock location that the server has left out, and keeps its order', async () => {
+    const id = await fazPedido();
+    const local = { pedidoTempId: id, statusPedido: 2 };
+    await insere(
+      'pedido_n_empresa_temp',
+      { ...local, id: 1, nomeLocal: 'CURITIBA' },
+      { ...local, id: 2, nomeLocal: 'LONDRINA' },
+    );
+    const enviarPedidoTemp = TestBed.inject(EnviarPedidoTemp);
+    const aceite = { id: 900, statusPedido: 17, pedidosNEmpresas: [{ id: 1, retornoPedidoId: 900 }] };
+    vi.spyOn(enviarPedidoTemp, 'envioPedido').mockResolvedValueOnce(aceite);
+    expect(await envio.enviarPedidoTempPronto(id)).toBe(true);
+    expect(celular.avisos.at(-1)).toContain('Falta enviar: <b>LONDRINA</b>');
+    expect(await TestBed.inject(SubpedidosRepository).faltaEnviar(id)).toMatchObject([{ nomeLocal: 'LONDRINA' }]);
+  });
+
+  it('asks an unfinished order to be finished, with or without a connection', async () => {
+    const id = await fazPedido();
+    await pedidoUtil.mudaLinhas(async () => undefined);
+    vi.spyOn(TestBed.inject(Rede), 'confere').mockResolvedValue(false);
+    expect(await envio.enviarPedidoTempPronto(id)).toBe(false);
+    expect(celular.avisos.at(-1)).toContain('Finalize o pedido para enviar.');
   });
 
   it('does not undo the send when the order is still open on screen', async () => {

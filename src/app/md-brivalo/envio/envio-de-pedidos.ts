@@ -7,6 +7,7 @@ import { html } from '../../public/lib/zumel/html';
 import { MessageErroSuporteUtil } from '../../public/lib/zumel/mensagem-erro-suporte.util';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { usaOsBancos } from '../../public/providers/bancos-em-uso';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../public/relogio';
 import { dataHoraBrasileira } from '../../public/util/dia';
 import { Fila } from '../../public/util/fila';
@@ -24,9 +25,23 @@ import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type 
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
 import { PagamentoIncerto } from './pagamento-incerto';
-import { NOMES_DOS_SUBPEDIDOS, PAGO, porMotivo, textoDaFalha, textoDaMudanca } from './textos-do-envio';
+import {
+  NOMES_DOS_SUBPEDIDOS,
+  NOTA_DA_MUDANCA,
+  nomesDosDevidos,
+  PAGO,
+  porMotivo,
+  textoDaFalha,
+  textoDaMudanca,
+} from './textos-do-envio';
 
-class EnvioIncerto extends FalhaExplicada {}
+/** An order was sent whose answer got lost, and nobody knows yet whether it arrived. */
+export class EnvioIncerto extends FalhaExplicada {}
+
+interface Desfecho {
+  /** The server has the order as it was before. */
+  mudou: boolean;
+}
 
 /**
  * The way of an order to the server. It may break off anywhere: until its last step the order counts as not sent and
@@ -46,6 +61,7 @@ export class EnvioDePedidos {
   private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly messageService = inject(MessageService);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
+  private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly rede = inject(Rede);
   private readonly relogio = inject(Relogio);
   private readonly fila = new Fila();
@@ -68,13 +84,14 @@ export class EnvioDePedidos {
 
   /** Sends an order and tells how it went. Without a connection there is nothing to try. */
   async enviarPedidoTempPronto(pedidoId: number, imagem: 'check' | 'atencao' = 'check'): Promise<boolean> {
-    if (!(await this.rede.confere())) {
-      const texto = html`Sem conexão. O <text>Pedido #${pedidoId}</text> está guardado neste aparelho.<br /><br />Envie
-        quando a internet voltar.`;
-      await this.messageService.alertaComOk('semConexao', texto);
-      return false;
-    }
     try {
+      exigePronto(await this.pedidoTempRepository.findOne(pedidoId));
+      if (!(await this.rede.confere())) {
+        const texto = html`Sem conexão. O <text>Pedido #${pedidoId}</text> está guardado neste aparelho.<br /><br />Envie
+          quando a internet voltar.`;
+        await this.messageService.alertaComOk('semConexao', texto);
+        return false;
+      }
       await this.montarPedidoParaEnvio(pedidoId);
     } catch (erro) {
       if (erro instanceof FalhaExplicada) {
@@ -84,7 +101,9 @@ export class EnvioDePedidos {
       }
       return false;
     }
-    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!`;
+    const devidos = nomesDosDevidos(await this.subpedidosRepository.faltaEnviar(pedidoId));
+    const falta = devidos && html`<br /><br />Falta enviar: <b>${devidos}</b>.`;
+    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!${falta}`;
     await this.messageService.alertaComOk(imagem, texto);
     return true;
   }
@@ -116,8 +135,11 @@ export class EnvioDePedidos {
 
   async atualizandoPedidoSemRetorno(pedido: PedidoTempModel): Promise<void> {
     try {
-      const aceite = await this.pedidoTempAuditoria(pedido);
-      if (aceite) await this.conclui(pedido, aceite);
+      const desfecho = await this.umPorVez(async () => {
+        const aceite = await this.pedidoTempAuditoria(pedido);
+        return aceite && this.conclui(pedido, aceite);
+      });
+      if (desfecho) await this.despede(pedido.id, desfecho);
     } catch (erro) {
       if (!(erro instanceof FalhaServidor) || erro.semConexao) throw erro;
       console.warn(`O servidor não respondeu pelo pedido #${pedido.id}`, erro);
@@ -133,16 +155,19 @@ export class EnvioDePedidos {
    */
   chegouAoServidor(pedidoId: number): Promise<boolean> {
     const confere = this.fila.naVez(async () => {
-      const pedido = await this.pedidoTempRepository.findOne(pedidoId);
-      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) return true;
-      if (!pedido?.dataEnvioPedido) return false;
-      const aceite = await this.pedidoTempAuditoria(pedido).catch((erro: unknown) => {
-        throw new EnvioIncerto(
-          `O pedido #${pedidoId} já saiu uma vez e pode ter chegado ao servidor. É preciso conferir antes: ${mensagemDe(erro)}`,
-        );
+      const desfecho = await this.umPorVez(async () => {
+        const pedido = await this.pedidoTempRepository.findOne(pedidoId);
+        if (pedido?.statusPedido === EnumStatusPedido.ENVIADO) return 'enviado';
+        if (!pedido?.dataEnvioPedido) return undefined;
+        const aceite = await this.pedidoTempAuditoria(pedido).catch((erro: unknown) => {
+          throw new EnvioIncerto(
+            `O pedido #${pedidoId} já saiu uma vez e pode ter chegado ao servidor. É preciso conferir antes: ${mensagemDe(erro)}`,
+          );
+        });
+        return aceite && this.conclui(pedido, aceite);
       });
-      if (aceite) await this.conclui(pedido, aceite);
-      return aceite !== undefined;
+      if (desfecho && desfecho !== 'enviado') await this.despede(pedidoId, desfecho);
+      return desfecho !== undefined;
     });
     return usaOsBancos(confere);
   }
@@ -158,6 +183,10 @@ export class EnvioDePedidos {
   private async envia(pedidoId: number, semLoader?: boolean): Promise<void> {
     await this.subpedidos.corre();
     await this.pagamentoIncerto.confere(pedidoId);
+    await this.despede(pedidoId, await this.umPorVez(() => this.entrega(pedidoId, semLoader)));
+  }
+
+  private async entrega(pedidoId: number, semLoader?: boolean): Promise<Desfecho> {
     const dataEnvioPedido = dataHoraBrasileira(this.relogio.agora());
     const lido = await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.prepara(pedidoId, dataEnvioPedido));
     const corpo = { ...corpoDoPedido(lido), dataEnvioPedido };
@@ -168,17 +197,18 @@ export class EnvioDePedidos {
       await this.pedidoUtil.passoDoEnvio(pedidoId, () => this.anotaFalha(lido.pedido, erro));
       throw erro;
     }
-    await this.conclui(lido.pedido, aceite);
+    return this.conclui(lido.pedido, aceite);
+  }
+
+  /** Each tab of a browser has a queue of its own, and all of them have the same orders. */
+  private async umPorVez<R>(passos: () => Promise<R>): Promise<R> {
+    return navigator.locks ? navigator.locks.request(`envio ${this.banco.nomeDataBase}`, passos) : passos();
   }
 
   /** Answers the order as it stood, and notes that it was sent before it is known what became of it. */
   private async prepara(pedidoId: number, dataEnvioPedido: string): Promise<PedidoLido> {
     const lido = await this.leitor.le(pedidoId);
-    const { statusPedido } = lido.pedido;
-    if (statusPedido === EnumStatusPedido.ENVIADO) throw new PedidoNaoPronto(`O pedido #${pedidoId} já foi enviado.`);
-    if (statusPedido !== EnumStatusPedido.FINALIZADO) {
-      throw new PedidoNaoPronto(`O pedido #${pedidoId} está em aberto. Finalize o pedido para enviar.`);
-    }
+    exigePronto(lido.pedido);
     // One that may have arrived before goes again as it was.
     const vencida = lido.pedido.dataEnvioPedido ? undefined : vencimentoPassado(lido.parcelas, this.relogio.agora());
     if (vencida) {
@@ -200,16 +230,21 @@ export class EnvioDePedidos {
   }
 
   /** The order itself is marked last: whatever breaks off before is done again with the next send. */
-  private async conclui({ id, agendaId }: PedidoTempModel, aceite: Aceite): Promise<void> {
+  private async conclui({ id, agendaId }: PedidoTempModel, aceite: Aceite): Promise<Desfecho> {
     await this.visitaDoPedido.enviado(agendaId, aceite.id);
     this.marcaParaApagar(id);
-    const reaberto = await this.pedidoUtil.passoDoEnvio(id, async () => {
+    return this.pedidoUtil.passoDoEnvio(id, async () => {
       const pedido = await this.pedidoTempRepository.findOne(id);
-      await this.pedidoInteiro.marcarEnviado(id, aceite);
-      return pedido?.statusPedido === EnumStatusPedido.ABERTO;
+      // One that was opened again has changed since.
+      const mudou = aceite.mudou === true || pedido?.statusPedido === EnumStatusPedido.ABERTO;
+      await this.pedidoInteiro.marcarEnviado(id, aceite, mudou ? NOTA_DA_MUDANCA : '');
+      return { mudou };
     });
-    // One that was opened again has changed since.
-    if (aceite.mudou || reaberto) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido #${id}`));
+  }
+
+  /** What follows once the order itself is at the server. */
+  private async despede(id: number, { mudou }: Desfecho): Promise<void> {
+    if (mudou) await this.messageService.alertaComOk('atencao', textoDaMudanca(`Pedido #${id}`));
     await this.enviaSubpedidos(id);
   }
 
@@ -230,4 +265,13 @@ export class EnvioDePedidos {
     const nome = `${NOMES_DOS_SUBPEDIDOS[subpedido.tipoEnvio]} #${subpedido.pedidoTempId}`;
     await this.messageService.sucssesLoading(`Pedido ${nome} enviado com sucesso!`);
   }
+}
+
+function exigePronto(pedido: PedidoTempModel | undefined): void {
+  if (!pedido || pedido.statusPedido === EnumStatusPedido.FINALIZADO) return;
+  throw new PedidoNaoPronto(
+    pedido.statusPedido === EnumStatusPedido.ENVIADO
+      ? `O pedido #${pedido.id} já foi enviado.`
+      : `O pedido #${pedido.id} está em aberto. Finalize o pedido para enviar.`,
+  );
 }

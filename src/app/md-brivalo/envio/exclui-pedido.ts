@@ -6,7 +6,7 @@ import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnvioDePedidos } from './envio-de-pedidos';
-import { NOMES_DOS_SUBPEDIDOS } from './textos-do-envio';
+import { nomesDosDevidos } from './textos-do-envio';
 
 /** Deletes an order at the seller's word. */
 @Service()
@@ -48,7 +48,7 @@ export class ExcluiPedido {
   private async oQueSePerde(pedidoId: number): Promise<TextoHtml> {
     const devidos = await this.subpedidosRepository.faltaEnviar(pedidoId);
     if (!devidos.length) return html`Ele somente deixará de aparecer no dispositivo!`;
-    const nomes = [...new Set(devidos.map(({ tipoEnvio }) => NOMES_DOS_SUBPEDIDOS[tipoEnvio]))].join(', ');
-    return html`Falta enviar: <b>${nomes}</b>. Se você excluir o pedido agora, isso pode não chegar ao servidor!`;
+    return html`Falta enviar: <b>${nomesDosDevidos(devidos)}</b>. Se você excluir o pedido agora, isso pode não chegar
+      ao servidor!`;
   }
 }

@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
 import { emLista } from '../../public/providers/banco/trecho';
-import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
@@ -36,8 +35,8 @@ export class PedidosEnviados {
 
   /** Asks the server how far the ERP is with the orders of this device. */
   async verificaStatusPedidoJaEnviado(): Promise<void> {
-    const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
-    const ids = enviados.flatMap(({ retornoPedidoId }) => retornoPedidoId ?? []);
+    const noServidor = await this.retornosDosPedidos.noServidor();
+    const ids = [...new Set(noServidor.map(({ retornoPedidoId }) => retornoPedidoId))];
     if (!ids.length) return;
     await this.retornosDosPedidos.troca(ids, await this.enviarPedidoTemp.status(ids));
     await this.pedidoInteiro.atualizaRetornos();

@@ -3,9 +3,11 @@ import { html, TextoHtml } from '../../public/lib/zumel/html';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import type { NaoEnviado } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
+import type { Falta } from '../repositories/subpedidos.repository';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
-export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL', string> = {
+export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL' | 'PEDIDO', string> = {
+  PEDIDO: 'Pedido',
   BONIFICACAO: 'Bonificacao',
   TROCA: 'Troca',
   COMBO: 'Combo',
@@ -13,6 +15,13 @@ export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL', string> = 
   SUPER_OFERTA: 'Super Oferta',
   CESTA_OL: 'Cesta OL',
 };
+
+/** Each kind once; empty when nothing is owed. */
+export function nomesDosDevidos(devidos: readonly Falta[]): string {
+  return [...new Set(devidos.map(({ tipoEnvio, nomeLocal }) => nomeLocal ?? NOMES_DOS_SUBPEDIDOS[tipoEnvio]))].join(
+    ', ',
+  );
+}
 
 /** On the card of an order whose payment was taken, however often its sending fails. */
 export const PAGO = 'PAGO! Falta enviar.';
@@ -31,10 +40,13 @@ export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
     <text>Pedido #${pedidoId}</text>!<br /><br />Erro: ${erro.message.replace(/\.$/, '')}!`;
 }
 
+/** Stays on the card of such an order, whose rows show the change. */
+export const NOTA_DA_MUDANCA = 'Já tinha chegado ao servidor. Se você mudou algo depois, isso não foi enviado!';
+
 /** For an order that the server has had since a send whose answer got lost. */
 export function textoDaMudanca(pedido: string): TextoHtml {
   return html`O <text>${pedido}</text> já tinha chegado ao servidor em um envio anterior.<br /><br /><b
-      >O que você mudou depois não foi enviado!</b
+      >Se você mudou algo depois, isso não foi enviado!</b
     >`;
 }
 

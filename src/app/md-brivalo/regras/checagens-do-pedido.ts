@@ -106,11 +106,13 @@ type FlagsDoPedido = Pick<
   | 'bloqueiaPedidoVerbaNegativa'
 >;
 
+export const CLIENTE_BLOQUEADO = html`Cliente está bloqueado para fazer pedido!`;
+
 /** Why an order cannot be finished. The notices of `valorMinimo` and `requisitos` are shown in dialogs of their own. */
 export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   dados: ({ dadosPreenchidos }) => (dadosPreenchidos ? undefined : html`Complete os dados do pedido!`),
 
-  cliente: ({ clienteBloqueado }) => (clienteBloqueado ? html`Cliente está bloqueado para fazer pedido!` : undefined),
+  cliente: ({ clienteBloqueado }) => (clienteBloqueado ? CLIENTE_BLOQUEADO : undefined),
 
   produtos: ({ produtosForaDeVenda: [produto] }) =>
     produto === undefined

@@ -2,6 +2,7 @@ import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
+import { EnumStatusPedido } from '../model/pedido.model';
 import { repositorioDe } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { totaisPorFabricante, type TotalPorFabricante } from './totais-por-fabricante';
@@ -29,12 +30,26 @@ const ITENS = `item_pedido_temp_ol ol
          JOIN PRODUTO prod ON prod.id = ol.produtoId
          JOIN fabricante fab ON fab.id = prod.fabricanteId`;
 
+/** What the baskets of each order come to that were neither sent nor handed over in a file. */
+export const CESTAS_POR_ENVIAR = `SELECT ol.pedidoTempId, SUM(item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)) AS total
+                    FROM pedido_temp_ol ol JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = ol.id
+                   WHERE ol.statusPedido <> ${EnumStatusPedido.ENVIADO} AND item.exportado IS NULL GROUP BY ol.pedidoTempId`;
+
 /** The basket that a logistics operator delivers. */
 @Service()
 export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_ol') {
   async marcaExportados(cestasIds: readonly number[]): Promise<void> {
     const { sql, valores } = emLista('pedidoTempOlId', cestasIds);
     await this.sqliteProvider.executeSql(`UPDATE ${this.tableName} SET exportado = 1 WHERE ${sql}`, valores);
+  }
+
+  /** Of the lines of an order that have not left the device yet. */
+  async valorPorEnviar(pedidoTempId: number): Promise<number> {
+    const [{ total }] = await this.findGeneric<{ total: number }>(
+      `SELECT COALESCE(SUM(total), 0) AS total FROM (${CESTAS_POR_ENVIAR}) WHERE pedidoTempId = ?`,
+      [pedidoTempId],
+    );
+    return total;
   }
 
   /** In the order in which the seller added them; `id` and `nome` are those of the product. */

@@ -6,7 +6,7 @@ import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
-import { condicaoDe } from '../../public/providers/banco/condicao';
+import { condicaoDe, type Operador } from '../../public/providers/banco/condicao';
 import { doVendedor } from './do-vendedor';
 import { type Meta, metasDe } from './metas';
 import { type Agrupamento, resumoDoPedido, type ResumoItens } from './resumo-de-itens';
@@ -42,6 +42,8 @@ export type PedidoDoRelatorio = LinhaDe<'pedido'> & {
   prazoMedidoTotal: number | null;
   descontoMedioTotal: number | null;
   comissaoMediaTotal: number | null;
+  /** The state in the ERP; null until it has one. */
+  descricaoStatus: string | null;
 };
 
 export interface VendaDaPolitica {
@@ -102,7 +104,7 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
   /** As the summary of an order on the device, at list prices. */
   findAllResumoItensPoliticasFornecedor(
     agrupamento: Agrupamento | '',
-    pedidoId?: number,
+    pedidoId?: number | Operador,
     nomeFabricante?: string,
   ): Promise<ResumoItens[]> {
     const { sql, valores } = resumoDoPedido({
@@ -166,6 +168,8 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     const { sql, valores } = onde(filtros);
     return this.findGeneric(
       `SELECT ped.*, ped.valor AS totalValor, ven.nome AS nomeVendedor, cli.razaoSocial, emp.fantasia AS empresaNome,
+              (SELECT descricaoStatus FROM retorno_status_pedido WHERE pedidoTempId = ped.id
+                ORDER BY id DESC LIMIT 1) AS descricaoStatus,
               ped.prazoMedio AS prazoMedidoTotal, ped.valor_comissao * 100.0 / NULLIF(ped.valor, 0) AS comissaoMediaTotal,
               (SELECT SUM(quantidade * valor * percentualDescontoAplicado) / NULLIF(SUM(quantidade * valor), 0)
                  FROM item_pedido WHERE pedidoId = ped.id) AS descontoMedioTotal

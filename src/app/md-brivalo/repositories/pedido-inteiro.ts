@@ -101,12 +101,13 @@ export class PedidoInteiro {
     return tabelas.flatMap(({ nome }, i) => (linhas[i].length ? nome : []));
   }
 
-  async marcarEnviado(pedidoId: number, resposta: RespostaDoEnvio): Promise<void> {
+  /** `nota` stands on its card from now on. */
+  async marcarEnviado(pedidoId: number, resposta: RespostaDoEnvio, nota = ''): Promise<void> {
     const { ENVIADO } = EnumStatusPedido;
     await this.banco.executeBatch([
       {
-        sql: `UPDATE pedido_temp SET statusPedido = ?, retornoPedidoId = ?, mensagemDeErro = '' WHERE id = ?`,
-        valores: [ENVIADO, resposta.id, pedidoId],
+        sql: `UPDATE pedido_temp SET statusPedido = ?, retornoPedidoId = ?, mensagemDeErro = ? WHERE id = ?`,
+        valores: [ENVIADO, resposta.id, nota, pedidoId],
       },
       {
         sql: `UPDATE verba_retida SET statusPedido = ?, retornoPedidoId = ?

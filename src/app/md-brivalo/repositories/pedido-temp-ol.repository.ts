@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 import { EnumStatusPedido } from '../model/pedido.model';
 
@@ -8,6 +9,13 @@ export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {
   /** What was sent takes no further lines. */
   findOnePorPedidoTempIdEFornecedor(pedidoTempId: number, fabricanteId: number) {
     return this.findOneBy({ pedidoTempId, fabricanteId, statusPedido: EnumStatusPedido.ABERTO });
+  }
+
+  /** Those that the supplier had before from the same order. */
+  async countAnteriores(cesta: Pick<LinhaDe<'pedido_temp_ol'>, 'id' | 'pedidoTempId' | 'fabricanteId'>) {
+    const { id, pedidoTempId, fabricanteId } = cesta;
+    const filtro = 'pedidoTempId = ? AND fabricanteId = ? AND id < ?';
+    return (await this.findAllWithWhere(filtro, [pedidoTempId, fabricanteId, id])).length;
   }
 
   /** Baskets that were not sent take the terms that were chosen for their suppliers. */

@@ -1,13 +1,16 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import type { Integracao } from '../integracoes/integracao';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { CESTAS_POR_ENVIAR } from './item-pedido-temp-ol.repository';
 import {
   type ItemExportado,
   type PedidoDaLista,
   type ProdutoExportado,
   RepositorioCabecalho,
 } from './repositorio-cabecalho';
+import { type ParteRetornada, RetornosDosPedidos } from './retornos-dos-pedidos';
+import { type Falta, SubpedidosRepository } from './subpedidos.repository';
 
 /** The header of an order as its PDF and its spreadsheet show it, once for each of its company parts. */
 export type DadosDoPedido = PedidoTempModel & {
@@ -46,11 +49,10 @@ export type PedidoDoCartao = PedidoDaLista & {
   clienteCpfCnpj: string | null;
   vendedorNome: string | null;
   empresaDescricaoStr: string | null;
-  statusRetornoPedido: string | null;
-  corStatusRetornoPedido: string | null;
-  quantidadeCortada: number | null;
-  /** The order's number in the ERP. */
-  pedidoIdRetorno: string | null;
+  /** What the ERP has made of it; empty until it has answered. */
+  retornos: readonly ParteRetornada[];
+  /** What a sent order still owes the server. */
+  devidos: readonly Falta[];
   valorKitVorlanPedido: number | null;
   valorPedidoSuperOferta: number | null;
   /** Of the baskets that the seller has not sent yet. */
@@ -59,6 +61,9 @@ export type PedidoDoCartao = PedidoDaLista & {
 
 @Service()
 export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
+  private readonly retornosDosPedidos = inject(RetornosDosPedidos);
+  private readonly subpedidosRepository = inject(SubpedidosRepository);
+
   constructor() {
     super('pedido_temp', {
       pedidoId: 'id',
@@ -71,26 +76,30 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
   /** The rows of `findAllPedidos`; none before the first download. */
   async findAllPedidosDoCartao(): Promise<PedidoDoCartao[]> {
     if (!(await this.sqliteProvider.jaSincronizado())) return [];
-    return this.pedidosEmOrdem(
+    const pedidos = await this.pedidosEmOrdem<Omit<PedidoDoCartao, 'retornos' | 'devidos'>>(
       `, cli.razaoSocial AS clienteRazaoSocial, cli.fantasia AS clienteNomeFantasia, cli.cpfCnpj AS clienteCpfCnpj,
        ven.nome AS vendedorNome, emp.fantasia AS empresaDescricaoStr,
-       ret.descricaoStatus AS statusRetornoPedido, ret.corStatus AS corStatusRetornoPedido, ret.quantidadeCortada,
-       ret.pedidoIdRetorno, kit.total AS valorKitVorlanPedido, oferta.total AS valorPedidoSuperOferta,
+       kit.total AS valorKitVorlanPedido, oferta.total AS valorPedidoSuperOferta,
        cesta.total AS valorCestaOl`,
       `LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
        LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
        LEFT JOIN empresa emp ON emp.id = ped.empresaId
-       LEFT JOIN retorno_status_pedido ret
-              ON ret.id = (SELECT MAX(id) FROM retorno_status_pedido WHERE pedidoTempId = ped.retornoPedidoId)
        LEFT JOIN (SELECT pedidoTempId, SUM(valorTotalBruto) AS total FROM KIT_PEDIDO_TEMP GROUP BY pedidoTempId) kit
               ON kit.pedidoTempId = ped.id
        LEFT JOIN (SELECT pedidoTempId, SUM(valorTotal) AS total FROM pedido_super_oferta_temp GROUP BY pedidoTempId) oferta
               ON oferta.pedidoTempId = ped.id
-       LEFT JOIN (SELECT ol.pedidoTempId, SUM(item.quantidadeComprada * (item.valorLiquidoItem + item.valorSt)) AS total
-                    FROM pedido_temp_ol ol JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = ol.id
-                   WHERE ol.statusPedido <> ${EnumStatusPedido.ENVIADO} AND item.exportado IS NULL GROUP BY ol.pedidoTempId) cesta
-              ON cesta.pedidoTempId = ped.id`,
+       LEFT JOIN (${CESTAS_POR_ENVIAR}) cesta ON cesta.pedidoTempId = ped.id`,
     );
+    const [retornos, ...devidos] = await Promise.all([
+      this.retornosDosPedidos.partesRetornadas(),
+      this.subpedidosRepository.locaisRecusados(),
+      this.subpedidosRepository.porEnviar(),
+    ]);
+    return pedidos.map((pedido) => ({
+      ...pedido,
+      retornos: retornos.filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
+      devidos: devidos.flat().filter(({ pedidoTempId }) => pedidoTempId === pedido.id),
+    }));
   }
 
   override findItensPedidosPDF(

@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { Repositorio } from '../../public/providers/banco/repositorio';
-import { emLista } from '../../public/providers/banco/trecho';
+import { condicaoDe } from '../../public/providers/banco/condicao';
+import { emLista, onde } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
+import { TABELAS_DO_PEDIDO, type TipoSubpedido } from './tabelas-do-pedido';
 
 type Pedido = LinhaDe<'retorno_status_pedido'>;
 type Item = LinhaDe<'retorno_status_item_pedido'>;
@@ -13,12 +15,62 @@ export interface RetornoDosPedidos {
   itens: Omit<Item, 'id'>[];
 }
 
+/** What one order of the device is on the server: itself, its stock locations, and its sub-orders. */
+export interface PedidoNoServidor {
+  /** On the device. */
+  pedidoTempId: number;
+  retornoPedidoId: number;
+  tipoEnvio: 'PEDIDO' | TipoSubpedido;
+  nomeLocal: string | null;
+}
+
+/** How one of them stands in the ERP, which may have made several orders of it. */
+export type ParteRetornada = PedidoNoServidor & Omit<Pedido, 'id' | 'pedidoTempId'>;
+
+// An order without lines only carries its sub-orders.
+const NO_SERVIDOR = [
+  `SELECT id AS pedidoTempId, retornoPedidoId, 'PEDIDO' AS tipoEnvio, NULL AS nomeLocal, 0 AS ordem FROM pedido_temp
+    WHERE quantidadeItens IS NOT 0 AND id NOT IN (SELECT pedidoTempId FROM pedido_n_empresa_temp WHERE retornoPedidoId > 0)`,
+  `SELECT pedidoTempId, retornoPedidoId, 'PEDIDO', nomeLocal, id FROM pedido_n_empresa_temp`,
+  ...TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }, i) =>
+    subpedido
+      ? `SELECT DISTINCT pedidoTempId, retornoPedidoId, '${subpedido.tipoEnvio}', NULL, ${1e9 + i} FROM ${tabela}`
+      : [],
+  ),
+].join(' UNION ALL ');
+
 /** What the server says about orders that it has had from this device. They are known by its ids. */
 @Service()
 export class RetornosDosPedidos {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly retornos = new Repositorio<Pedido>(this.banco, 'retorno_status_pedido');
   private readonly retornosDosItens = new Repositorio<Item>(this.banco, 'retorno_status_item_pedido');
+
+  /** Of one order or of all. */
+  noServidor(pedidoTempId?: number): Promise<PedidoNoServidor[]> {
+    const { sql, valores } = onde([
+      { sql: 'retornoPedidoId > 0', valores: [] },
+      ...(pedidoTempId === undefined ? [] : [condicaoDe('pedidoTempId', pedidoTempId)]),
+    ]);
+    return this.banco.findGeneric(
+      `SELECT pedidoTempId, retornoPedidoId, tipoEnvio, nomeLocal FROM (${NO_SERVIDOR})${sql} ORDER BY pedidoTempId, ordem`,
+      valores,
+    );
+  }
+
+  /** Rows with one number of the ERP are a history, of which the last one counts; another number is another order. */
+  partesRetornadas(): Promise<ParteRetornada[]> {
+    return this.banco.findGeneric(
+      `SELECT parte.pedidoTempId, parte.retornoPedidoId, parte.tipoEnvio, parte.nomeLocal, ret.status,
+              ret.descricaoStatus, ret.corStatus, ret.quantidadeCortada, ret.pedidoIdRetorno
+         FROM (${NO_SERVIDOR}) parte JOIN retorno_status_pedido ret ON ret.pedidoTempId = parte.retornoPedidoId
+        WHERE NOT EXISTS (SELECT 1 FROM retorno_status_pedido depois
+                           WHERE depois.pedidoTempId = ret.pedidoTempId AND depois.id > ret.id
+                             AND (COALESCE(ret.pedidoIdRetorno, '') = ''
+                                  OR COALESCE(depois.pedidoIdRetorno, '') IN ('', ret.pedidoIdRetorno)))
+        ORDER BY parte.pedidoTempId, parte.ordem, ret.id`,
+    );
+  }
 
   async troca(pedidosIds: readonly number[], { pedidos, itens }: RetornoDosPedidos): Promise<void> {
     const antigos = emLista('pedidoTempId', pedidosIds);

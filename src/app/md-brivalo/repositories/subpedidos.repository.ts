@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { LinhaSql } from '../../public/providers/banco/driver-sqlite';
-import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { EnumStatusPedido } from '../model/pedido.model';
@@ -14,9 +14,11 @@ export interface Subpedido {
 }
 
 /** Something of an order that the server does not have yet. */
-interface Falta {
-  tipoEnvio: TipoSubpedido | 'CESTA_OL';
+export interface Falta {
+  tipoEnvio: TipoSubpedido | 'CESTA_OL' | 'PEDIDO';
   pedidoTempId: number;
+  /** Stock location whose part of the order was not accepted. */
+  nomeLocal?: string | null;
 }
 
 const ESPECIES = TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }) => {
@@ -56,6 +58,24 @@ export class SubpedidosRepository {
     );
   }
 
+  /** The locations that an answer has left out, though it has numbers for others of the order. */
+  locaisRecusados(pedidoTempId?: number): Promise<Falta[]> {
+    const { sql, valores } = onde([
+      { sql: 'local.retornoPedidoId IS NULL', valores: [] },
+      condicaoDe('ped.statusPedido', EnumStatusPedido.ENVIADO),
+      {
+        sql: 'EXISTS (SELECT 1 FROM pedido_n_empresa_temp WHERE pedidoTempId = ped.id AND retornoPedidoId > 0)',
+        valores: [],
+      },
+      ...(pedidoTempId === undefined ? [] : [condicaoDe('ped.id', pedidoTempId)]),
+    ]);
+    return this.banco.findGeneric(
+      `SELECT 'PEDIDO' AS tipoEnvio, local.pedidoTempId, local.nomeLocal
+         FROM pedido_n_empresa_temp local JOIN pedido_temp ped ON ped.id = local.pedidoTempId${sql} ORDER BY local.id`,
+      valores,
+    );
+  }
+
   /** The same, and the baskets, which leave only at a tap of their own, or in a file: what would be lost with these orders. */
   async faltaEnviar(pedidoTempId?: number): Promise<Falta[]> {
     const { sql, valores } = juntaTrechos(
@@ -71,7 +91,7 @@ export class SubpedidosRepository {
         WHERE ${sql}`,
       valores,
     );
-    return [...(await this.porEnviar(pedidoTempId)), ...cestas];
+    return [...(await this.locaisRecusados(pedidoTempId)), ...(await this.porEnviar(pedidoTempId)), ...cestas];
   }
 
   /** The header is the first line where there is no table of headers. */
@@ -83,7 +103,18 @@ export class SubpedidosRepository {
         return this.banco.findGeneric(`SELECT * FROM ${nome} WHERE ${sql} ORDER BY id`, valores);
       }),
     );
-    return { cabecalho, linhas: itens.flat() };
+    return { cabecalho, linhas: await this.comFatores(itens.flat()) };
+  }
+
+  /** Lines of kits and combos don't keep what a unit of theirs holds. */
+  private async comFatores(linhas: readonly LinhaSql[]): Promise<LinhaSql[]> {
+    const { sql, valores } = emLista('id', [...new Set(linhas.map((linha) => linha['produtoId'] as number))]);
+    const produtos = await this.banco.findGeneric<{ id: number; fatorConversao: number | null }>(
+      `SELECT id, fatorConversao FROM PRODUTO WHERE ${sql}`,
+      valores,
+    );
+    const fatores = new Map(produtos.map(({ id, fatorConversao }) => [id, fatorConversao ?? 0]));
+    return linhas.map((linha) => ({ fatorConversao: fatores.get(linha['produtoId'] as number) ?? 0, ...linha }));
   }
 
   async marcarEnviado({ tipoEnvio, pedidoTempId, chave }: Subpedido, retornoPedidoId: number): Promise<void> {

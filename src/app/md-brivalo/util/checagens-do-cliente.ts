@@ -29,6 +29,12 @@ export class ChecagensDoCliente {
   private readonly dateUtil = inject(DateUtil);
   private readonly flags = inject(ValidaFlagsUtil);
 
+  /** He may have been blocked since his order was begun. */
+  async bloqueado(clienteId: number): Promise<boolean> {
+    if (!this.flags.valStatusCliente) return false;
+    return (await this.clienteRepository.findOne(clienteId))?.statusAtivo === 1;
+  }
+
   /** Descriptions of the client's expired permits. */
   async getAlvarasVencidos(clienteId: number): Promise<string[]> {
     return this.buscaAlvarasVencidos(await this.clienteRepository.findAllDoCliente('cliente_documento', clienteId));

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { FileOpener } from '@capacitor-community/file-opener';
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
-import { Share } from '@capacitor/share';
+import { Share, type ShareOptions } from '@capacitor/share';
 import { base64De } from '../aparelho/base64';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { mensagemDe } from '../util/mensagem-de';
@@ -33,11 +33,11 @@ export class ArquivosCelular extends ArquivosDoApp {
     }
   }
 
-  async envia(nome: string): Promise<void> {
-    await Share.share({ files: [await this.endereco(this.doVendedor(nome))], dialogTitle: 'Enviar' }).catch(seDesistiu);
+  async envia(nome: string): Promise<boolean> {
+    return entrega({ files: [await this.endereco(this.doVendedor(nome))], dialogTitle: 'Enviar' });
   }
 
-  async compartilha(arquivos: readonly File[], text: string, title?: string): Promise<void> {
+  async compartilha(arquivos: readonly File[], text: string, title?: string): Promise<boolean> {
     const copias: string[] = [];
     try {
       for (const arquivo of arquivos) {
@@ -46,7 +46,7 @@ export class ArquivosCelular extends ArquivosDoApp {
         await Filesystem.writeFile({ ...onde, data: await base64De(arquivo) });
       }
       const files = await Promise.all(copias.map((nome) => this.endereco(nome)));
-      await Share.share({ text, title, files, dialogTitle: 'Enviar via WhatsApp' }).catch(seDesistiu);
+      return await entrega({ text, title, files, dialogTitle: 'Enviar via WhatsApp' });
     } finally {
       for (const path of copias) await Filesystem.deleteFile({ path, directory: Directory.Cache }).catch(console.warn);
     }
@@ -69,6 +69,12 @@ export class ArquivosCelular extends ArquivosDoApp {
 }
 
 /** Closing the share sheet is no failure. */
-function seDesistiu(erro: unknown): void {
-  if (!/cancel/i.test(mensagemDe(erro))) throw erro;
+async function entrega(opcoes: ShareOptions): Promise<boolean> {
+  try {
+    await Share.share(opcoes);
+    return true;
+  } catch (erro) {
+    if (!/cancel/i.test(mensagemDe(erro))) throw erro;
+    return false;
+  }
 }

@@ -8,9 +8,9 @@ export abstract class ArquivosDoApp {
   abstract guarda(arquivo: File): Promise<void>;
   /** Shows it in the program made for it. Fails with `FalhaArquivo` where there is none. */
   abstract abre(nome: string): Promise<void>;
-  /** A seller who gives up is no failure. */
-  abstract envia(nome: string): Promise<void>;
-  /** Hands files to another app, with a message, and leaves none behind. */
-  abstract compartilha(arquivos: readonly File[], mensagem: string, assunto?: string): Promise<void>;
+  /** A seller who gives up is no failure: false. */
+  abstract envia(nome: string): Promise<boolean>;
+  /** Hands files to another app, with a message, and leaves none behind. False: the seller gave up. */
+  abstract compartilha(arquivos: readonly File[], mensagem: string, assunto?: string): Promise<boolean>;
   abstract copiaParaDownloads(nome: string): Promise<void>;
 }

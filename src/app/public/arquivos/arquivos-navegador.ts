@@ -26,17 +26,19 @@ export class ArquivosNavegador extends ArquivosDoApp {
     if (!open(this.endereco(nome), '_blank')) throw new FalhaArquivo('janelaBloqueada');
   }
 
-  async envia(nome: string): Promise<void> {
+  async envia(nome: string): Promise<boolean> {
     await this.connector.downloadFile(this.endereco(nome), 'blob');
     const conteudo = this.connector.resultado as Blob;
-    await this.compartilha([new File([conteudo], nome, { type: conteudo.type })]);
+    return this.compartilha([new File([conteudo], nome, { type: conteudo.type })]);
   }
 
-  async compartilha(files: readonly File[], text?: string, title?: string): Promise<void> {
+  async compartilha(files: readonly File[], text?: string, title?: string): Promise<boolean> {
     try {
       await navigator.share({ files: [...files], text, title });
+      return true;
     } catch (erro) {
       if ((erro as Error).name !== 'AbortError') throw erro;
+      return false;
     }
   }
 

@@ -5,21 +5,36 @@ import { ArquivosUtil } from './arquivos.util';
 const pdf = new File(['%PDF'], 'pedido.pdf');
 
 it.each([
-  { caso: 'opens', toques: ['Download'], falhas: [], feito: ['abre pedido.pdf'] },
-  { caso: 'sends', toques: ['Whatsapp'], falhas: [], feito: ['envia pedido.pdf'] },
-  { caso: 'only keeps', toques: ['Voltar'], falhas: [], feito: [] },
-  { caso: 'saves what could not be sent', toques: ['Whatsapp', 'SIM'], falhas: ['envia'], feito: ['copia pedido.pdf'] },
+  { caso: 'opens', toques: ['Download'], falhas: [], feito: ['abre pedido.pdf'], saiu: true },
+  { caso: 'sends', toques: ['Whatsapp'], falhas: [], feito: ['envia pedido.pdf'], saiu: true },
+  {
+    caso: 'gives up sending',
+    toques: ['Whatsapp'],
+    falhas: [],
+    desiste: true,
+    feito: ['envia pedido.pdf'],
+    saiu: false,
+  },
+  { caso: 'only keeps', toques: ['Voltar'], falhas: [], feito: [], saiu: false },
+  {
+    caso: 'saves what could not be sent',
+    toques: ['Whatsapp', 'SIM'],
+    falhas: ['envia'],
+    feito: ['copia pedido.pdf'],
+    saiu: true,
+  },
   {
     caso: 'saves what could not be opened',
     toques: ['Download', 'SIM'],
     falhas: ['abre'],
     feito: ['copia pedido.pdf'],
+    saiu: true,
   },
-  { caso: 'leaves what could not be opened', toques: ['Download', 'NÃO'], falhas: ['abre'], feito: [] },
-])('the seller $caso a file', async ({ toques, falhas, feito }) => {
-  const celular = Object.assign(new CelularDeTeste(), { toques, falhas });
+  { caso: 'leaves what could not be opened', toques: ['Download', 'NÃO'], falhas: ['abre'], feito: [], saiu: false },
+])('the seller $caso a file', async ({ toques, falhas, desiste = false, feito, saiu }) => {
+  const celular = Object.assign(new CelularDeTeste(), { toques, falhas, desiste });
   TestBed.configureTestingModule({ providers: celular.provedores });
-  await TestBed.inject(ArquivosUtil).ofereceArquivo(pdf);
+  expect(await TestBed.inject(ArquivosUtil).ofereceArquivo(pdf)).toBe(saiu);
   expect(celular.guardados).toEqual([pdf]);
   expect(celular.feito).toEqual(feito);
 });

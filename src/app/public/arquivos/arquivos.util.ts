@@ -28,8 +28,11 @@ export class ArquivosUtil {
   private readonly loaderService = inject(LoaderService);
   private readonly janelaService = inject(JanelaService);
 
-  /** Takes the file while it is being made. Opens it at once where nothing else can be done with it. */
-  async ofereceArquivo(arquivo: File | Promise<File>, feito = 'Arquivo gerado com sucesso!'): Promise<void> {
+  /**
+   * Takes the file while it is being made. Opens it at once where nothing else can be done with it. Answers whether the
+   * seller has it now, or somebody else.
+   */
+  async ofereceArquivo(arquivo: File | Promise<File>, feito = 'Arquivo gerado com sucesso!'): Promise<boolean> {
     const { name: nome } = await this.loaderService.durante(async () => {
       const pronto = await arquivo;
       await this.arquivos.guarda(pronto);
@@ -37,22 +40,22 @@ export class ArquivosUtil {
     });
     const { envio } = this.arquivos;
     if (!envio) {
-      await this.abre(nome);
+      const aberto = await this.abre(nome);
       // A PDF shows; anything else only goes to the downloads.
       if (!nome.endsWith('.pdf')) await this.messageService.usaToast(feito, 'success');
-      return;
+      return aberto;
     }
     const { botao } = await this.messageService.pergunta({
       imagem: 'check',
       texto: html`${feito}<br /><br /><b>O que você deseja fazer?</b>`,
       botoes: ['Voltar', envio, { text: 'Download', cssClass: 'okButton' }],
     });
-    if (botao === 'Download') await this.abre(nome);
-    if (botao === envio) await this.compartilha(nome);
+    if (botao === 'Download') return this.abre(nome);
+    return botao === envio && this.compartilha(nome);
   }
 
   /** A list as PDF. Where that takes longer, the seller sees how far it is and can stop it. */
-  async oferecePdf<L extends object>(documento: Documento<L>): Promise<void> {
+  async oferecePdf<L extends object>(documento: Documento<L>): Promise<boolean> {
     const linhas = documento.blocos.reduce((soma, bloco) => soma + bloco.linhas.length, 0);
     if (linhas <= LINHAS_NUM_INSTANTE) return this.ofereceArquivo(geraPdf(documento));
     const pdf = await this.janelaService.abreJanela(
@@ -60,7 +63,7 @@ export class ArquivosUtil {
       { documento },
       { estilo: 'modalInternoCentro' },
     );
-    if (pdf) await this.ofereceArquivo(pdf);
+    return pdf ? this.ofereceArquivo(pdf) : false;
   }
 
   /** Asks before a document of the server's is made. */
@@ -85,38 +88,46 @@ export class ArquivosUtil {
     }
   }
 
-  private abre(nome: string): Promise<void> {
+  private async abre(nome: string): Promise<boolean> {
     const texto = html`Ops! Não conseguimos abrir o arquivo!`;
-    return this.arquivos.abre(nome).catch((erro: unknown) => this.errorCompartilhar(nome, texto, erro));
+    try {
+      await this.arquivos.abre(nome);
+      return true;
+    } catch (erro) {
+      return this.errorCompartilhar(nome, texto, erro);
+    }
   }
 
-  private compartilha(nome: string): Promise<void> {
+  private compartilha(nome: string): Promise<boolean> {
     const texto = html`Ops! Não conseguimos compartilhar com o Whatsapp!`;
     return this.arquivos.envia(nome).catch((erro: unknown) => this.errorCompartilhar(nome, texto, erro));
   }
 
   /** What cannot be opened or sent can still be kept. */
-  private async errorCompartilhar(nome: string, falha: TextoHtml, erro: unknown): Promise<void> {
+  private async errorCompartilhar(nome: string, falha: TextoHtml, erro: unknown): Promise<boolean> {
     console.error(nome, erro);
     if (!this.arquivos.temDownloads) {
       const causa = mensagemDe(erro);
-      return this.messageService.alertaComOk('atencao', html`${falha}<br /><br />Erro: ${causa}`);
+      await this.messageService.alertaComOk('atencao', html`${falha}<br /><br />Erro: ${causa}`);
+      return false;
     }
     const texto = html`<text>${falha}</text><br /><br />
       <b>Deseja salvar ${nome.endsWith('.pdf') ? 'o pdf' : 'a planilha'} no aparelho?</b>`;
-    if (await this.messageService.alertaComRetorno('check', texto, 'SIM', 'NÃO')) await this.salvarLocal(nome);
+    return (await this.messageService.alertaComRetorno('check', texto, 'SIM', 'NÃO')) && this.salvarLocal(nome);
   }
 
-  private async salvarLocal(nome: string): Promise<void> {
+  private async salvarLocal(nome: string): Promise<boolean> {
     try {
       await this.arquivos.copiaParaDownloads(nome);
       await this.messageService.sucssesLoading('Salvo com sucesso!');
+      return true;
     } catch (erro) {
       console.error(nome, erro);
       await this.messageService.alertaComOk(
         'atencao',
         html`Ops! Isso acontece!<br /><br /><b>Erro ao salvar no aparelho!</b>`,
       );
+      return false;
     }
   }
 }

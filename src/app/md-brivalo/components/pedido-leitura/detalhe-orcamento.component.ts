@@ -45,7 +45,7 @@ export class DetalheOrcamentoComponent extends DetalhePedidoComponent {
     return this.orcamentoRepository.findAllItens(id);
   }
 
-  protected override buscaResumo(agrupamento: Agrupamento, id: number) {
+  protected override buscaResumo(agrupamento: Agrupamento, [id]: readonly number[]) {
     return this.orcamentoRepository.findAllResumoItens(agrupamento, id);
   }
 }

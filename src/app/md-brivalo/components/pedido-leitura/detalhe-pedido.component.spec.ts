@@ -33,8 +33,8 @@ async function abre(pedidoSelecionado: { id: number; retornoPedidoId?: number })
   return async () => {
     const tela = TestBed.createComponent(DetalhePedidoComponent);
     tela.componentRef.setInput('pedidoSelecionado', pedidoSelecionado);
-    await tela.whenStable();
     const { produtosInseridosPedido, resumo } = tela.componentInstance;
+    await produtosInseridosPedido.carrega();
     await resumo.touchVerbaPedido();
     return [
       produtosInseridosPedido.linhas().map(({ nome, quantidadeComprada }) => [nome, quantidadeComprada]),
@@ -57,6 +57,28 @@ it('shows an order just sent as the device has it, until the server has returned
   ]);
   await insere('item_pedido', { pedidoId: 900, produtoId: 1, produtoNome: 'SORO 500ML', quantidade: 4, valor: 9 });
   expect(await le()).toEqual([[['SORO 500ML', 4]], [[undefined, 36]]]);
+});
+
+it('shows all that the order has become on the server', async () => {
+  const le = await abre({ id: 7, retornoPedidoId: 900 });
+  await insere(
+    'pedido_n_empresa_temp',
+    { pedidoTempId: 7, retornoPedidoId: 900 },
+    { pedidoTempId: 7, retornoPedidoId: 901 },
+  );
+  const item = { produtoId: 1, quantidade: 4, valor: 9 };
+  await insere(
+    'item_pedido',
+    { ...item, pedidoId: 900, produtoNome: 'SORO' },
+    { ...item, pedidoId: 901, produtoNome: 'GAZE' },
+  );
+  expect(await le()).toEqual([
+    [
+      ['SORO', 4],
+      ['GAZE', 4],
+    ],
+    [[undefined, 72]],
+  ]);
 });
 
 it('takes the number of a returned order for no order of the device', async () => {

@@ -8,6 +8,7 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import { paramIn } from '../../../public/providers/banco/condicao';
 import { DateUtil } from '../../../public/util/date.util';
 import {
   ItemPedidoRepository,
@@ -17,6 +18,7 @@ import {
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
+import { RetornosDosPedidos } from '../../repositories/retornos-dos-pedidos';
 import { type Medias, MediasComponent } from '../medias/medias.component';
 import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 import type { Agrupamento, ResumoItens } from '../../repositories/resumo-de-itens';
@@ -59,6 +61,7 @@ export class DetalhePedidoComponent implements OnInit {
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly retornosDosPedidos = inject(RetornosDosPedidos);
   private readonly resumoDoPedido = inject(ResumoDoPedido);
   protected readonly dateUtil = inject(DateUtil);
 
@@ -70,14 +73,24 @@ export class DetalhePedidoComponent implements OnInit {
     const pedido = this.pedidoSelecionado();
     return 'retornoPedidoId' in pedido ? (pedido.retornoPedidoId ?? 0) : pedido.id;
   });
+  /** Of the server: an order of the device may have become several there. */
+  private readonly numeros = signal<readonly number[]>([]);
   protected readonly pedidoTemp = signal<readonly CabecalhoDoPedido[]>([]);
   /** A sent order comes back with the next download. Until then the device's own is all there is. */
   private readonly soNoAparelho = signal(false);
   readonly produtosInseridosPedido = new Lista(async (): Promise<readonly LinhaDoDetalhe[]> => {
     const pedido = this.pedidoSelecionado();
-    const itens = await this.buscaItens(this.pedidoId());
-    this.soNoAparelho.set(!itens.length && 'retornoPedidoId' in pedido);
-    this.pedidoTemp.set(await (this.soNoAparelho() ? this.doAparelho(pedido.id) : this.buscaPedido(this.pedidoId())));
+    const doAparelho = 'retornoPedidoId' in pedido;
+    const partes = doAparelho ? await this.retornosDosPedidos.noServidor(pedido.id) : [];
+    const numeros = partes.length ? partes.map(({ retornoPedidoId }) => retornoPedidoId) : [this.pedidoId()];
+    this.numeros.set(numeros);
+    const itens = (await Promise.all(numeros.map((numero) => this.buscaItens(numero)))).flat();
+    this.soNoAparelho.set(!itens.length && doAparelho);
+    this.pedidoTemp.set(
+      this.soNoAparelho()
+        ? await this.doAparelho(pedido.id)
+        : (await Promise.all(numeros.map((numero) => this.buscaPedido(numero)))).flat(),
+    );
     return this.soNoAparelho() ? this.itemPedidoTempRepository.findAllItemPedidoTemp(pedido.id) : itens;
   });
   /** Shown once the ERP has answered. */
@@ -86,10 +99,14 @@ export class DetalhePedidoComponent implements OnInit {
       .linhas()
       .some((item) => 'quantidadeFaturada' in item && (item.quantidadeFaturada ?? null) !== null),
   );
+  protected readonly altura = computed(() => {
+    const altura = this.exibeRetornoStatusItensPedido() ? 116 : 88;
+    return (item: LinhaDoDetalhe) => altura + ('observacao' in item && item.observacao ? 20 : 0);
+  });
   readonly resumo = new ResumoDosItens((agrupamento) =>
     this.soNoAparelho()
       ? this.resumoDoPedido.le(this.pedidoSelecionado().id, agrupamento)
-      : this.buscaResumo(agrupamento, this.pedidoId()),
+      : this.buscaResumo(agrupamento, this.numeros()),
   );
 
   ngOnInit(): void {
@@ -111,7 +128,7 @@ export class DetalhePedidoComponent implements OnInit {
     return this.itemPedidoRepository.findAllRetornoItemPedido(pedidoId);
   }
 
-  protected buscaResumo(agrupamento: Agrupamento, pedidoId: number): Promise<readonly ResumoItens[]> {
-    return this.itemPedidoRepository.findAllResumoItensPoliticasFornecedor(agrupamento, pedidoId);
+  protected buscaResumo(agrupamento: Agrupamento, numeros: readonly number[]): Promise<readonly ResumoItens[]> {
+    return this.itemPedidoRepository.findAllResumoItensPoliticasFornecedor(agrupamento, paramIn(numeros));
   }
 }

@@ -1,7 +1,9 @@
 import { reais } from '../../../public/util/reais';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import { soma } from '../../regras/numero';
+import { NOMES_DOS_SUBPEDIDOS, nomesDosDevidos } from '../../envio/textos-do-envio';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import type { ParteRetornada } from '../../repositories/retornos-dos-pedidos';
 
 const SEM_CLIENTE = '#424242';
 const CORES: Readonly<Record<number, string>> = {
@@ -9,6 +11,8 @@ const CORES: Readonly<Record<number, string>> = {
   [EnumStatusPedido.ABERTO]: '#132240',
 };
 const ENVIADO_SEM_NUMERO = '#00a5cd';
+/** Others of the ERP's colours can't be told from the letters on them. */
+const EM_HEXADECIMAL = /^#[0-9a-f]{6}$/i;
 
 /** Of a line that only some orders have: `empresa` has a colour for each company, `erro` is shown whole. */
 type Tipo = 'forte' | 'empresa' | 'erro';
@@ -21,8 +25,29 @@ export function semCliente({ clienteRazaoSocial }: Pick<PedidoDoCartao, 'cliente
 /** Of the band that names the state. */
 export function corDoPedido(pedido: PedidoDoCartao): string {
   if (semCliente(pedido)) return SEM_CLIENTE;
-  const { statusPedido, retornoPedidoId, corStatusRetornoPedido } = pedido;
-  return CORES[statusPedido ?? -1] ?? ((retornoPedidoId && corStatusRetornoPedido) || ENVIADO_SEM_NUMERO);
+  const { statusPedido, retornos } = pedido;
+  const doErp = new Set(retornos.map(({ corStatus }) => corStatus));
+  const [cor = ''] = doErp;
+  return CORES[statusPedido ?? -1] ?? (doErp.size === 1 && EM_HEXADECIMAL.test(cor) ? cor : ENVIADO_SEM_NUMERO);
+}
+
+/** In the ERP's words; empty until it has answered. Where it treats parts of the order differently, each state once. */
+export function situacaoNoErp({ retornos }: PedidoDoCartao): string {
+  return [...new Set(retornos.flatMap(({ descricaoStatus }) => descricaoStatus || []))].join(' · ');
+}
+
+/** Which part is in which state, when they differ. */
+function situacaoDasPartes(pedido: PedidoDoCartao): string {
+  const { retornos } = pedido;
+  if (new Set(retornos.map(({ descricaoStatus }) => descricaoStatus)).size < 2) return '';
+  const repetida = (parte: ParteRetornada) =>
+    retornos.filter(({ retornoPedidoId }) => retornoPedidoId === parte.retornoPedidoId).length > 1;
+  return retornos
+    .map((parte) => {
+      const nome = parte.nomeLocal ?? NOMES_DOS_SUBPEDIDOS[parte.tipoEnvio];
+      return `${repetida(parte) ? `${nome} ${parte.pedidoIdRetorno}` : nome}: ${parte.descricaoStatus}`;
+    })
+    .join(' · ');
 }
 
 /** A number of 0 and an empty text say nothing. */
@@ -50,11 +75,14 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     texto: (p) => `Cesta OL não enviada: ${reais(p.valorCestaOl ?? 0)}`,
     tipo: 'forte',
   },
+  { vale: situacaoDasPartes, texto: situacaoDasPartes, tipo: 'erro' },
+  { vale: (p) => p.devidos.length, texto: (p) => `Não enviado: ${nomesDosDevidos(p.devidos)}`, tipo: 'erro' },
   { vale: (p) => p.mensagemDeErro, texto: (p) => p.mensagemDeErro, tipo: 'erro' },
 ];
 
-function numeroNoErp({ pedidoIdRetorno, numeroPedidoErp }: PedidoDoCartao): string {
-  return pedidoIdRetorno ?? numeroPedidoErp;
+/** Several where the ERP has made several orders of it. */
+export function numeroNoErp({ retornos, numeroPedidoErp }: PedidoDoCartao): string {
+  return [...new Set(retornos.flatMap(({ pedidoIdRetorno }) => pedidoIdRetorno || []))].join(', ') || numeroPedidoErp;
 }
 
 export function fatosDoPedido(pedido: PedidoDoCartao): { texto: string; tipo?: Tipo; linhas: number }[] {
@@ -65,8 +93,8 @@ export function fatosDoPedido(pedido: PedidoDoCartao): { texto: string; tipo?: T
 }
 
 /** Whether the ERP has said anything about the order. */
-export function temRetorno({ quantidadeCortada, pedidoIdRetorno }: PedidoDoCartao): boolean {
-  return quantidadeCortada !== null || pedidoIdRetorno !== null;
+export function temRetorno({ retornos }: PedidoDoCartao): boolean {
+  return retornos.length > 0;
 }
 
 /** Finished, and still to be sent. */

@@ -7,9 +7,19 @@ import { checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutli
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
 import { EnumStatusPedido } from '../../model/pedido.model';
+import { soma } from '../../regras/numero';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { StatusPedidoUtil } from '../../util/status-pedido.util';
-import { corDoPedido, fatosDoPedido, pronto, semCliente, temRetorno, totalDoPedido } from './cartao-do-pedido';
+import {
+  corDoPedido,
+  fatosDoPedido,
+  numeroNoErp,
+  pronto,
+  semCliente,
+  situacaoNoErp,
+  temRetorno,
+  totalDoPedido,
+} from './cartao-do-pedido';
 
 addIcons({ checkmarkDoneOutline, chevronDownOutline, chevronUpOutline, createOutline, sendOutline });
 
@@ -39,9 +49,11 @@ export class PedidoListagemComponent {
   protected readonly fonte = computed(() => fonteSobre(this.cor()));
   protected readonly icone = computed(() => ICONES[this.pedido().statusPedido ?? -1] ?? 'checkmark-done-outline');
   protected readonly status = computed(() => {
-    const { statusPedido, statusRetornoPedido } = this.pedido();
-    return statusRetornoPedido || this.statusPedidoUtil.atualizarStatusSemCor(statusPedido ?? -1);
+    const pedido = this.pedido();
+    return situacaoNoErp(pedido) || this.statusPedidoUtil.atualizarStatusSemCor(pedido.statusPedido ?? -1);
   });
+  protected readonly numeroNoErp = computed(() => numeroNoErp(this.pedido()));
+  protected readonly quantidadeCortada = computed(() => soma(this.pedido().retornos, (r) => r.quantidadeCortada));
   protected readonly fatos = computed(() => fatosDoPedido(this.pedido()));
   protected readonly semCliente = computed(() => semCliente(this.pedido()));
   protected readonly pronto = computed(() => pronto(this.pedido()));

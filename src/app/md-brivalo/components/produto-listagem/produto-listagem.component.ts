@@ -46,7 +46,7 @@ type DoItem =
 export type ProdutoDaLinha = Pick<ProdutoListagemDto, 'id' | 'nome'> &
   Partial<Omit<ProdutoListagemDto, 'id' | 'nome'>> &
   Partial<Pick<ItemDaLista, DoItem>> &
-  Partial<Pick<ItemRetornado, 'quantidadeFaturada'>> & {
+  Partial<Pick<ItemRetornado, 'quantidadeFaturada' | 'valorUnitario' | 'observacao'>> & {
     /** What has changed since the line was made. */
     aviso?: string;
   };

@@ -94,7 +94,11 @@ export class ClientePage implements OnInit {
         { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
       ];
 
-  readonly ngOnInit = toque('carregar o cliente do pedido!', async () => {
+  ngOnInit(): Promise<void> {
+    return this.sugereCliente();
+  }
+
+  private readonly sugereCliente = toque('carregar o cliente do pedido!', async () => {
     const pedido = this.pedidoParaClone();
     this.sugerido = pedido && (await this.cloneParaClientes.clienteDoPedido(pedido));
     if (this.sugerido) this.escolhidos.set([this.sugerido]);

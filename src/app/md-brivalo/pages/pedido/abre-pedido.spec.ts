@@ -1,7 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { ServidorDePedidos } from '../../../../testes/servidor-de-pedidos';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { AbrePedido } from './abre-pedido';
 
@@ -22,4 +26,29 @@ it.each([
   TestBed.inject(ValidaFlagsUtil).define({ qutMaximaPedidosNaoEnviados: maximo });
   expect(await TestBed.inject(AbrePedido).validaAberturaPedido()).toBe(abre);
   expect(avisos).toBe(abre ? 0 : 1);
+});
+
+it('opens an order whose answer got lost once it is known whether it arrived; until then it is there to be read', async () => {
+  const aberto: string[] = [];
+  const servidor = new ServidorDePedidos();
+  servidor.percalcos = { 0: 'cai' };
+  TestBed.configureTestingModule({
+    providers: [
+      servidor.provedores,
+      new CelularDeTeste().provedores,
+      { provide: JanelaService, useValue: { mostraJanela: async () => aberto.push('leitura') } },
+      { provide: NavController, useValue: { navigateForward: async (rota: string) => aberto.push(rota) } },
+    ],
+  });
+  await abreBancoDeTeste();
+  await insere('pedido_temp', { id: 1, statusPedido: 0, clienteId: 5, dataEnvioPedido: '24/12/2026 18:00:00' });
+  await insere('pedido_temp_multiempresa', { pedidoTempId: 1, pedidoZeltUUID: 'u' });
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    emTipoIntegracao: 'SAP',
+    vendedorEscolhido: { vendedorId: 57 },
+  } as DadosGerais;
+  const abre = TestBed.inject(AbrePedido);
+  await abre.abrirPedido(1);
+  await abre.abrirPedido(1);
+  expect(aberto).toEqual(['leitura', expect.stringContaining('/1/dados')]);
 });

@@ -2,7 +2,10 @@ import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html } from '../../../public/lib/zumel/html';
+import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { DetalhePedidoComponent } from '../../components/pedido-leitura/detalhe-pedido.component';
+import { EnvioDePedidos, EnvioIncerto } from '../../envio/envio-de-pedidos';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -17,12 +20,29 @@ export class AbrePedido {
   private readonly messageService = inject(MessageService);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly sincroniaDoDia = inject(SincroniaDoDia);
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly janelaService = inject(JanelaService);
   private readonly pedidoUtil = inject(PedidoUtil);
 
   /** The wizard leads back to the visit that it is opened from. */
   async abrirPedido(pedidoId: number, agendaId?: number): Promise<void> {
+    if (!(await this.podeMudar(pedidoId))) return;
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
     await this.navega(pedidoId, agendaId ? { agendaId } : undefined);
+  }
+
+  /** Whether it is known if the order has arrived: an answer may have got lost. Until then it is there to be read. */
+  private async podeMudar(pedidoId: number): Promise<boolean> {
+    try {
+      await this.envioDePedidos.chegouAoServidor(pedidoId);
+      return true;
+    } catch (erro) {
+      if (!(erro instanceof EnvioIncerto)) throw erro;
+      await this.messageService.alertaComOk('atencao', `${erro.message} Por enquanto ele só pode ser lido.`);
+      const pedidoSelecionado = { id: pedidoId, retornoPedidoId: null };
+      await this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado });
+      return false;
+    }
   }
 
   async novoPedido(cliente?: { id: number; razaoSocial: string }, agendaId?: number): Promise<void> {

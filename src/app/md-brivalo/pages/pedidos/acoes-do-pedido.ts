@@ -11,9 +11,11 @@ import { NotaFileUtil } from '../../documentos/nota-file.util';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { ExcluiPedido } from '../../envio/exclui-pedido';
 import { ExportaPedido } from '../../envio/exporta-pedido';
+import { NOMES_DOS_SUBPEDIDOS } from '../../envio/textos-do-envio';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
+import { RetornosDosPedidos } from '../../repositories/retornos-dos-pedidos';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { ClonaPedido } from './clona-pedido';
 
@@ -32,6 +34,7 @@ export class AcoesDoPedido {
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly notaFileUtil = inject(NotaFileUtil);
+  private readonly retornosDosPedidos = inject(RetornosDosPedidos);
 
   /** `daVisita`: the visit from whose screen it is opened. */
   readonly touchDetalharPedidoSelecionado = toque(
@@ -89,12 +92,12 @@ export class AcoesDoPedido {
       {
         texto: 'Boleto',
         antes: true,
-        faz: ({ retornoPedidoId }) => this.boletoFileUtil.touchGerarBoletoPedido(retornoPedidoId!),
+        faz: (pedido) => this.daParte(pedido, (numero) => this.boletoFileUtil.touchGerarBoletoPedido(numero)),
       },
       {
         texto: 'Nota',
         antes: true,
-        faz: ({ retornoPedidoId }) => this.notaFileUtil.touchGerarNotaPedido(retornoPedidoId),
+        faz: (pedido) => this.daParte(pedido, (numero) => this.notaFileUtil.touchGerarNotaPedido(numero)),
       },
       ...gerais,
     ];
@@ -102,6 +105,25 @@ export class AcoesDoPedido {
       if (statusPedido !== EnumStatusPedido.ENVIADO) return porEnviar;
       return retornoPedidoId ? enviado : semNumero;
     };
+  }
+
+  /** Each of the orders that it has become on the server has papers of its own. */
+  private async daParte({ id, retornoPedidoId }: PedidoDoCartao, faz: (numero: number) => Promise<void>) {
+    const partes = (await this.retornosDosPedidos.noServidor(id)).map((parte) => {
+      return {
+        ...parte,
+        text: `${parte.nomeLocal ?? NOMES_DOS_SUBPEDIDOS[parte.tipoEnvio]} #${parte.retornoPedidoId}`,
+      };
+    });
+    if (partes.length < 2) return faz(partes.at(0)?.retornoPedidoId ?? retornoPedidoId!);
+    const botoes = ['Voltar', ...partes.map(({ text }) => ({ text, cssClass: 'okButton' }))];
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'atencao',
+      texto: 'De qual parte do pedido?',
+      botoes,
+    });
+    const escolhida = partes.find(({ text }) => text === botao);
+    if (escolhida) await faz(escolhida.retornoPedidoId);
   }
 
   private retorno(): Acao[] {

@@ -19,9 +19,17 @@ export class LimpaEnviados {
     const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
     const devem = new Set((await this.subpedidosRepository.faltaEnviar()).map(({ pedidoTempId }) => pedidoTempId));
     const ids = enviados.flatMap(({ id, retornoPedidoId }) => (retornoPedidoId && !devem.has(id) ? id : []));
-    if (!ids.length) return this.messageService.alertaComOk('atencao', 'Não há pedidos enviados para limpar!');
-    const texto = html`Deseja limpar os <text>${ids.length} pedidos enviados</text>?<br /><br />Eles somente deixarão de
-      aparecer no dispositivo!`;
+    if (!ids.length) {
+      const porque = enviados.some(({ id }) => devem.has(id))
+        ? 'O que já foi enviado ainda tem algo por enviar.'
+        : 'Não há pedidos enviados para limpar!';
+      return this.messageService.alertaComOk('atencao', porque);
+    }
+    const texto =
+      ids.length === 1
+        ? html`Deseja limpar o <text>pedido enviado</text>?<br /><br />Ele somente deixará de aparecer no dispositivo!`
+        : html`Deseja limpar os <text>${ids.length} pedidos enviados</text>?<br /><br />Eles somente deixarão de
+            aparecer no dispositivo!`;
     if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Limpar'))
       await this.pedidoInteiro.excluir(...ids);
   }

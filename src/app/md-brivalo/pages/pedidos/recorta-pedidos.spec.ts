@@ -8,12 +8,21 @@ const pedido = (dados: Partial<PedidoDoCartao>) =>
     retornoPedidoId: null,
     statusPedido: 2,
     valorTotal: 0,
+    numeroPedidoErp: '',
+    retornos: [],
     ...dados,
   }) as PedidoDoCartao;
 
 const PEDIDOS = [
   pedido({ id: 3, clienteId: 120, dataPedido: '31/12/2025', valorTotal: 5 }),
-  pedido({ id: 4, retornoPedidoId: 512, statusPedido: 1, dataPedido: '02/01/2026', valorTotal: 9 }),
+  pedido({
+    id: 4,
+    retornoPedidoId: 512,
+    statusPedido: 1,
+    dataPedido: '02/01/2026',
+    valorTotal: 9,
+    numeroPedidoErp: 'M-77',
+  }),
   pedido({ id: 5, clienteRazaoSocial: 'FARMÁCIA ÁGUA', clienteCpfCnpj: '12.345', dataPedido: '01/01/2026' }),
 ];
 
@@ -21,6 +30,7 @@ it.each<Partial<RecorteDePedidos> & { ids: number[] }>([
   { textSearch: '12', ids: [3, 4] },
   { textSearch: 'null', ids: [] },
   { textSearch: 'agua', ids: [5] },
+  { textSearch: 'm-77', ids: [4] },
   { textoDoFiltro: '12', ids: [3, 4, 5] },
   { textoDoFiltro: '12', textSearch: 'farm', ids: [5] },
   { escolhas: { status: ['1'] }, ids: [4] },

@@ -1,6 +1,7 @@
 import type { Escolhas } from '../../../public/lista/secoes.component';
 import { contemTexto } from '../../../public/util/contem-texto';
 import { carimboDoDia } from '../../../public/util/dia';
+import { numeroNoErp } from '../../components/pedido-listagem/cartao-do-pedido';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 
 /** What narrows the order list. */
@@ -28,10 +29,11 @@ export function recortaPedidos(
   const [situacao, ordem] = [escolhas['status']?.[0], escolhas['ordem']?.[0]];
   const visiveis = pedidos.filter((pedido) => {
     const { id, clienteId, clienteRazaoSocial, clienteCpfCnpj, retornoPedidoId } = pedido;
+    const noErp = numeroNoErp(pedido);
     return (
       (!situacao || situacaoDe(pedido) === situacao) &&
-      contemTexto(textoDoFiltro, id, clienteId, clienteRazaoSocial, clienteCpfCnpj, retornoPedidoId) &&
-      contemTexto(textSearch, id, clienteId, clienteRazaoSocial, retornoPedidoId)
+      contemTexto(textoDoFiltro, id, clienteId, clienteRazaoSocial, clienteCpfCnpj, retornoPedidoId, noErp) &&
+      contemTexto(textSearch, id, clienteId, clienteRazaoSocial, retornoPedidoId, noErp)
     );
   });
   return ordem ? visiveis.sort(ORDENS[ordem]) : visiveis;

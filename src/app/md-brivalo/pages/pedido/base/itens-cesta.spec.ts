@@ -11,7 +11,7 @@ async function abre(emTipoIntegracao?: string) {
   TestBed.configureTestingModule({ providers: [servidor.provedores] });
   const { aba, banco, celular, pedidoUtil } = await abreAbaDoPedido(ItensPage, {
     emTipoIntegracao,
-    flags: { usaOl: true },
+    flags: { usaOl: true, valStatusCliente: true },
     toques: ['Excluir'],
   });
   await pedidoUtil.salvarPedidoTemp({ clienteId: 7, empresaId: 1 }, [{ empresaId: 1 }]);
@@ -86,12 +86,18 @@ describe('CestaOl', () => {
     await cesta.setPrazoPedidoOl(de(40), de(40).prazos[1]);
     await cesta.setPrazoPedidoOl(de(12), de(12).prazos[0]);
     cesta.setExportPedidoOL(de(12));
+    const falta = () => TestBed.inject(SubpedidosRepository).faltaEnviar(1);
+    celular.toques = ['Whatsapp'];
+    celular.desiste = true;
     await cesta.getPedidoOlPdf();
     cesta.setExportPedidoOL(de(40));
     await cesta.getPedidoOlCsv();
+    // The seller has sent neither of them on.
+    expect(await falta()).toEqual([{ tipoEnvio: 'CESTA_OL', pedidoTempId: 1 }]);
+    celular.desiste = false;
+    await cesta.getPedidoOlCsv();
     const [pdf, csv] = celular.guardados;
     // Both have left in a file: the order may go from the device, until a basket changes.
-    const falta = () => TestBed.inject(SubpedidosRepository).faltaEnviar(1);
     expect(await falta()).toEqual([]);
     await banco.executeSql('UPDATE item_pedido_temp_ol SET exportado = NULL WHERE produtoId = 5');
     expect(await falta()).toEqual([{ tipoEnvio: 'CESTA_OL', pedidoTempId: 1 }]);
@@ -99,6 +105,7 @@ describe('CestaOl', () => {
     const texto = await csv.text();
     expect(texto).toContain('Soro');
     expect(texto).toContain('Total do pedido;190');
+    expect(texto).toMatch(/Prazo;.*Alfa: 30\/60 dias, Beta: 28 dias fora o mês/);
     expect(await prazos()).toMatchObject([
       { codigoPrazo: 60, descricaoPrazo: '30/60 dias' },
       { codigoPrazo: 28, descricaoPrazo: '28 dias fora o mês' },
@@ -138,6 +145,32 @@ describe('CestaOl', () => {
     celular.toques = ['Enviar'];
     expect(await tenta()).toContain('Pedido OL enviado!');
     expect(enviadas()).toEqual([150, 40]);
+  });
+
+  it('lets each supplier choose when they have no term in common', async () => {
+    const { banco, celular, cesta, de, enviadas } = await comProdutos('SANKHYA');
+    await banco.executeSql("UPDATE PRAZO_OL SET codigoPrazo = 45, descricao = '45 dias' WHERE tabelaPrecoId = 2");
+    await banco.executeSql('UPDATE item_pedido_temp_ol SET quantidadeComprada = 15');
+    await cesta.carrega();
+    celular.toques = ['Enviar'];
+    await cesta.setPrazoPedidoOl(de(40), de(40).prazos[0]);
+    await cesta.touchEnviarPedidoOlEmail();
+    expect([cesta.prazoPorFornecedor(), celular.avisos.splice(0)]).toEqual([
+      true,
+      ['Escolha um prazo para <b>Beta/Gama</b>!'],
+    ]);
+    await cesta.setPrazoPedidoOl(de(12), de(12).prazos[0]);
+    await cesta.touchEnviarPedidoOlEmail();
+    expect(celular.avisos[0]).toMatch(/Beta\/Gama · <b>45 dias<\/b>[^]*Alfa · <b>28 dias<\/b>/);
+    expect(enviadas()).toEqual([150, 150]);
+  });
+
+  it('keeps the basket of a client who was blocked meanwhile', async () => {
+    const { banco, celular, cesta, enviadas } = await comProdutos('SANKHYA');
+    await banco.executeSql('UPDATE CLIENTE SET statusAtivo = 1');
+    celular.toques = ['Enviar'];
+    await cesta.touchEnviarPedidoOlEmail();
+    expect([celular.avisos, enviadas()]).toEqual([['Cliente está bloqueado para fazer pedido!'], []]);
   });
 
   it('gives each open basket the term of its own policy, and tells where there is none', async () => {

@@ -14,6 +14,7 @@ import type { LinhaDe } from '../../../model/linha';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import { type PrazosForaDeAlcance, recusaDaCesta } from '../../../regras/checagens-da-cesta';
+import { CLIENTE_BLOQUEADO } from '../../../regras/checagens-do-pedido';
 import { menorPedidoComPrazo, prazosPelosMinimos } from '../../../regras/prazos';
 import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
@@ -26,6 +27,7 @@ import {
   PrazosOlTempRepository,
 } from '../../../repositories/repositorios-simples';
 import type { TotalPorFabricante } from '../../../repositories/totais-por-fabricante';
+import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { PedidoUtil } from '../../../util/pedido.util';
 
 export type ItemDaCesta = Awaited<ReturnType<ItemPedidoTempOlRepository['findAllPorPedidoTemp']>>[number];
@@ -60,6 +62,7 @@ export class CestaOl {
   private readonly pdfFileUtil = inject(PdfFileUtil);
   private readonly planilhaUtil = inject(PlanilhaUtil);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly checagensDoCliente = inject(ChecagensDoCliente);
   private readonly messageService = inject(MessageService);
   private readonly loader = inject(LoaderService);
   /** What leaves the device waits here for a choice that is still being written. */
@@ -69,6 +72,8 @@ export class CestaOl {
   readonly totaisOl = signal<readonly FornecedorDaCesta[]>([]);
   /** Where one term serves all baskets. */
   readonly prazosOl = signal<readonly PrazoOl[]>([]);
+  /** One for each supplier, as the ERP has it, or because the suppliers have none in common. */
+  readonly prazoPorFornecedor = signal(false);
   /** Why there is none of them. */
   readonly prazosForaDeAlcance = signal<PrazosForaDeAlcance | undefined>(undefined);
   private readonly cestas = inject(PedidoUtil).cestas;
@@ -119,34 +124,43 @@ export class CestaOl {
   /** Each basket that was not sent takes the term as its own policy has it. */
   readonly touchAtualizarPrazo = toque('escolher o prazo da cesta!', async (codigoPrazo: number) => {
     const { empresaId = 0 } = this.pedidoTemp() ?? {};
-    const semPrazo: string[] = [];
+    const semPrazo: LinhaDe<'pedido_temp_ol'>[] = [];
     await this.fila.naVez(async () => {
-      for (const { id, tabelaPrecoId, fabricanteNome } of this.abertas()) {
+      for (const cesta of this.abertas()) {
+        const { id, tabelaPrecoId } = cesta;
         const prazo = await this.prazoOlRepository.findOneBy({ codigoPrazo, tabelaPrecoId, empresaId });
         if (prazo) await this.cestaRepository.update({ id, codigoPrazo, descricaoPrazo: prazo.descricao });
-        else semPrazo.push(fabricanteNome);
+        else semPrazo.push(cesta);
       }
       await this.le();
     });
     if (!semPrazo.length) return;
-    const texto = html`Esse prazo não existe na política de <b>${semPrazo.join(', ')}</b>.<br /><br />O prazo anterior
-      continua valendo.`;
+    const nomes = semPrazo.map(({ fabricanteNome }) => fabricanteNome).join(', ');
+    const resta = semPrazo.every(({ codigoPrazo: anterior }) => anterior)
+      ? 'O prazo anterior continua valendo.'
+      : 'Escolha outro para essa parte da cesta.';
+    const texto = html`Esse prazo não existe na política de <b>${nomes}</b>.<br /><br />${resta}`;
     await this.messageService.alertaComOk('atencao', texto);
   });
 
-  /** The baskets take it when they leave the device. */
+  /** Where each supplier has a term of his own, the baskets take it when they leave the device. */
   readonly setPrazoPedidoOl = toque(
     'escolher o prazo do fornecedor!',
     ({ fabricanteId }: FornecedorDaCesta, { codigoPrazo, descricao }: PrazoOl) =>
       this.fila.naVez(async () => {
-        const doFornecedor = { pedidoTempId: this.pedidoTemp()!.id, fabricanteId };
-        const escolhido = await this.prazosOlTempRepository.findOneBy(doFornecedor);
-        await this.prazosOlTempRepository.save({
-          id: escolhido?.id,
-          ...doFornecedor,
-          codigoPrazo: String(codigoPrazo),
-          descricaoPrazo: descricao,
-        });
+        if (this.v.prazoOlPorFornecedor) {
+          const doFornecedor = { pedidoTempId: this.pedidoTemp()!.id, fabricanteId };
+          const escolhido = await this.prazosOlTempRepository.findOneBy(doFornecedor);
+          await this.prazosOlTempRepository.save({
+            id: escolhido?.id,
+            ...doFornecedor,
+            codigoPrazo: String(codigoPrazo),
+            descricaoPrazo: descricao,
+          });
+        } else {
+          for (const { id } of this.abertas().filter((cesta) => cesta.fabricanteId === fabricanteId))
+            await this.cestaRepository.update({ id, codigoPrazo, descricaoPrazo: descricao });
+        }
         await this.le();
       }),
   );
@@ -164,7 +178,7 @@ export class CestaOl {
   );
 
   readonly getPedidoOlCsv = toque('gerar o CSV da cesta OL!', () =>
-    this.exporta((pedido, itens, _prazo, id) => this.planilhaUtil.geraPlanilhaCSVCestaOl(pedido, itens, id)),
+    this.exporta((pedido, itens, prazo, id) => this.planilhaUtil.geraPlanilhaCSVCestaOl(pedido, itens, id, prazo)),
   );
 
   /** What has left cannot be taken back. */
@@ -200,7 +214,9 @@ export class CestaOl {
   /** Says what the baskets of these suppliers still lack. Those that were sent lack nothing. */
   private async podeSair(fornecedores: readonly FornecedorDaCesta[]): Promise<boolean> {
     const porSair = fornecedores.filter(({ enviado }) => !enviado);
-    const recusa = porSair.length ? recusaDaCesta(porSair, this.prazosForaDeAlcance()) : undefined;
+    if (!porSair.length) return true;
+    const bloqueado = await this.checagensDoCliente.bloqueado(this.pedidoTemp()!.clienteId);
+    const recusa = bloqueado ? CLIENTE_BLOQUEADO : recusaDaCesta(porSair, this.prazosForaDeAlcance());
     if (recusa) await this.messageService.alertaComOk('atencao', recusa);
     return !recusa;
   }
@@ -222,9 +238,9 @@ export class CestaOl {
       this.cestaRepository.findAllByOrderingBy(['id'], { pedidoTempId: id, fabricanteId: paramIn(fabricantes) }),
     ]);
     const valorTotal = totalDasLinhas(itens);
-    await gera([{ ...pedido, valorTotal }], itens, descricaoDosPrazos(cestas), id);
+    const saiu = await gera([{ ...pedido, valorTotal }], itens, descricaoDosPrazos(cestas), id);
     // Where nothing is sent, the file is how a basket leaves.
-    if (!this.v.saidaDaCesta.includes('envio'))
+    if (saiu && !this.v.saidaDaCesta.includes('envio'))
       await this.itemRepository.marcaExportados(cestas.map((cesta) => cesta.id));
   }
 
@@ -232,17 +248,22 @@ export class CestaOl {
     const { prazoOlPorFornecedor } = this.v;
     const tabelaPrecoId = paramIn(totais.map((total) => total.tabelaPrecoId));
     const daEmpresa = prazoOlPorFornecedor === 'todos' ? {} : { empresaId: pedido.empresaId };
-    const oferecidos = prazoOlPorFornecedor ? {} : { codigoPrazo: paramIn(this.prazosOl().map((p) => p.codigoPrazo)) };
     const [prazos, escolhidos] = await Promise.all([
-      this.prazoOlRepository.findAllByOrderingBy(['quantidadeParcela', 'descricao'], {
-        tabelaPrecoId,
-        ...daEmpresa,
-        ...oferecidos,
-      }),
+      this.prazoOlRepository.findAllByOrderingBy(['quantidadeParcela', 'descricao'], { tabelaPrecoId, ...daEmpresa }),
       prazoOlPorFornecedor ? this.prazosOlTempRepository.findAllBy({ pedidoTempId: pedido.id }) : this.abertas(),
     ]);
+    const aberta = (total: TotalPorFabricante) =>
+      this.abertas().some(({ fabricanteId }) => fabricanteId === total.fabricanteId);
+    const comuns = prazos.filter((prazo) =>
+      this.prazosOl().some(({ codigoPrazo }) => codigoPrazo === prazo.codigoPrazo),
+    );
+    const de = ({ tabelaPrecoId: politica }: TotalPorFabricante, lista: readonly PrazoOl[]) =>
+      lista.filter((prazo) => prazo.tabelaPrecoId === politica);
+    const semComum = totais.some((total) => aberta(total) && de(total, prazos).length && !de(total, comuns).length);
+    const porFornecedor = Boolean(prazoOlPorFornecedor) || (comuns.length > 0 && semComum);
+    this.prazoPorFornecedor.set(porFornecedor);
     return totais.map((total): FornecedorDaCesta => {
-      const daPolitica = prazos.filter((prazo) => prazo.tabelaPrecoId === total.tabelaPrecoId);
+      const daPolitica = de(total, porFornecedor ? prazos : comuns);
       const escolhido = escolhidos.find(({ fabricanteId }) => fabricanteId === total.fabricanteId);
       const chave = (prazo: { codigoPrazo: number | string | null }, descricao?: string | null) =>
         `${prazo.codigoPrazo} ${descricao}`;
@@ -254,7 +275,7 @@ export class CestaOl {
           escolhido && daPolitica.find((p) => chave(p, p.descricao) === chave(escolhido, escolhido.descricaoPrazo)),
         descricaoPrazo: escolhido?.descricaoPrazo ?? undefined,
         exportPedidoOl: marcados.includes(total.fabricanteId),
-        enviado: !this.abertas().some(({ fabricanteId }) => fabricanteId === total.fabricanteId),
+        enviado: !aberta(total),
       };
     });
   }

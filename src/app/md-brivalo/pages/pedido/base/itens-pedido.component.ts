@@ -108,11 +108,11 @@ export class ItensPedidoComponent {
   private readonly naCesta = computed(() => this.p().segmentValue() === 'cestaOl');
   /** The baskets are no part of a closed promotion. */
   protected readonly fechado = computed(() => (this.naCesta() ? undefined : this.p().fechado()));
-  /** A basket with its terms needs the room, as long as the segment of the items can fill it. */
-  protected readonly mostraAcoes = computed(() => {
+  protected readonly mostraAcoes = computed(() => this.p().segmentValue() !== 'proprio' && this.p().recebeProdutos());
+  /** On a phone the baskets of several suppliers need the room, as long as the segment of the items can fill them. */
+  protected readonly cedeLugar = computed(() => {
     const p = this.p();
-    const soAqui = !p.cesta.produtosOlInseridosPedido().length || p.enviado() || p.fechado();
-    return p.segmentValue() !== 'proprio' && p.recebeProdutos() && (!this.naCesta() || soAqui);
+    return this.naCesta() && p.cesta.totaisOl().length > 1 && !p.enviado() && !p.fechado();
   });
 
   protected readonly acoes: readonly AcaoDaLinha<ItemDaLista>[] = [

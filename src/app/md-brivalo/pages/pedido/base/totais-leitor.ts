@@ -8,6 +8,7 @@ import { type CondicaoDoPedido, partesComItens, type PedidoAFinalizar } from '..
 import { calculaCmvDoPedido, type CmvDoPedido } from '../../../regras/cmv';
 import { corDaFaixa, corDaRentabilidade } from '../../../regras/rentabilidade';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
 import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
 import { PedidoRepository } from '../../../repositories/pedido.repository';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
@@ -22,6 +23,7 @@ import {
   ValorPedidoVendedorRepository,
 } from '../../../repositories/repositorios-simples';
 import { TabelaPrecoRepository } from '../../../repositories/tabela-preco.repository';
+import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { type PrazosOferecidos, PrazosDaSuperOferta } from '../../../util/prazos-da-super-oferta';
 import { RentabilidadeUtil } from '../../../util/rentabilidade.util';
 import { VerbaUtil } from '../../../util/verba.util';
@@ -32,6 +34,8 @@ type Parte = PedidoTempMultiEmpresaModel;
 export interface TotaisLidos {
   total: TotalPedido;
   clienteBloqueado: boolean;
+  /** Of the baskets that are still here: they leave from a segment of their own. */
+  valorCestaOl: number;
   valorMinimoPedido: number;
   /** Undefined: the price table's own counts. */
   valorMinimoDoVendedor: number | undefined;
@@ -59,6 +63,7 @@ export interface TotaisLidos {
 export class LeitorDosTotais {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly itemPedidoTempOlRepository = inject(ItemPedidoTempOlRepository);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly pedidoRepository = inject(PedidoRepository);
   private readonly clienteRepository = inject(ClienteRepository);
@@ -70,23 +75,35 @@ export class LeitorDosTotais {
   private readonly rentabilidadeUtil = inject(RentabilidadeUtil);
   private readonly verbaUtil = inject(VerbaUtil);
   private readonly prazosDaSuperOferta = inject(PrazosDaSuperOferta);
+  private readonly checagensDoCliente = inject(ChecagensDoCliente);
 
   async le(pedido: PedidoTempModel, partes: readonly Parte[], v: Integracao): Promise<TotaisLidos> {
     const [parte] = partes;
-    const [[total], clienteBloqueado, minimos, exigencias, medias, indicadores, valoresEnviadosHoje, listaProdutoMix] =
-      await Promise.all([
-        this.itemPedidoTempRepository.getTotalPedido(pedido.id),
-        this.clienteBloqueado(pedido),
-        this.leMinimos(partesComItens(partes)[0]),
-        this.leExigencias(pedido, parte, v),
-        this.lePrazosMedios(pedido, v),
-        this.leIndicadores(pedido, partes, v),
-        this.valoresEnviadosHoje(pedido),
-        this.getStatusPedidoComProdutoMix(pedido, v),
-      ]);
+    const [
+      [total],
+      clienteBloqueado,
+      valorCestaOl,
+      minimos,
+      exigencias,
+      medias,
+      indicadores,
+      valoresEnviadosHoje,
+      listaProdutoMix,
+    ] = await Promise.all([
+      this.itemPedidoTempRepository.getTotalPedido(pedido.id),
+      this.checagensDoCliente.bloqueado(pedido.clienteId),
+      this.itemPedidoTempOlRepository.valorPorEnviar(pedido.id),
+      this.leMinimos(partesComItens(partes)[0]),
+      this.leExigencias(pedido, parte, v),
+      this.lePrazosMedios(pedido, v),
+      this.leIndicadores(pedido, partes, v),
+      this.valoresEnviadosHoje(pedido),
+      this.getStatusPedidoComProdutoMix(pedido, v),
+    ]);
     return {
       total,
       clienteBloqueado,
+      valorCestaOl,
       ...minimos,
       ...exigencias,
       ...medias,
@@ -95,11 +112,6 @@ export class LeitorDosTotais {
       valoresEnviadosHoje,
       listaProdutoMix,
     };
-  }
-
-  private async clienteBloqueado({ clienteId }: PedidoTempModel): Promise<boolean> {
-    if (!this.validaFlagsUtil.valStatusCliente) return false;
-    return (await this.clienteRepository.findOne(clienteId))?.statusAtivo === 1;
   }
 
   /** The seller's own minimum comes before that of the price table. */

@@ -1,4 +1,4 @@
-import { NgComponentOutlet } from '@angular/common';
+import { CurrencyPipe, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -26,6 +26,7 @@ addIcons({ layersOutline });
   styleUrl: './totais-pedido.component.css',
   imports: [
     AbaDoPedidoComponent,
+    CurrencyPipe,
     DetalhePedidoMultiempresaComponent,
     EsqueletoComponent,
     FalhaComponent,

@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
+import { corDoPedido, fatosDoPedido, numeroNoErp, situacaoNoErp } from './cartao-do-pedido';
+
+const FATURADO = { status: 1, descricaoStatus: 'FATURADO', corStatus: '#2e9e4f' };
+const CANCELADO = { status: 9, descricaoStatus: 'CANCELADO', corStatus: '#a33b4d' };
+const AZUL = '#00a5cd';
+const retorno = (pedidoTempId: number, pedidoIdRetorno: string, estado = FATURADO) => ({
+  pedidoTempId,
+  pedidoIdRetorno,
+  ...estado,
+});
+const local = (nomeLocal: string, retornoPedidoId: number) => ({
+  pedido_n_empresa_temp: { pedidoTempId: 1, nomeLocal, retornoPedidoId },
+});
+const KIT = { ITEM_KIT_PEDIDO_TEMP: { pedidoTempId: 1, cod_cond: 'K' } };
+
+it.each([
+  { caso: 'one answer', retornos: [retorno(900, 'M-1')], situacao: 'FATURADO', cor: '#2e9e4f', fatos: [] },
+  {
+    caso: 'a history, whose first row has no number yet',
+    retornos: [retorno(900, '', CANCELADO), retorno(900, 'M-1', CANCELADO), retorno(900, 'M-1')],
+    situacao: 'FATURADO',
+    cor: '#2e9e4f',
+    fatos: [],
+  },
+  {
+    caso: 'an order that the ERP has split',
+    retornos: [retorno(900, 'M-1'), retorno(900, 'F-2', CANCELADO)],
+    situacao: 'FATURADO · CANCELADO',
+    cor: AZUL,
+    fatos: ['Pedido M-1: FATURADO · Pedido F-2: CANCELADO'],
+  },
+  {
+    caso: 'two stock locations',
+    partes: [local('CURITIBA', 900), local('LONDRINA', 901)],
+    retornos: [retorno(900, 'M-1'), retorno(901, 'M-2', CANCELADO)],
+    situacao: 'FATURADO · CANCELADO',
+    cor: AZUL,
+    fatos: ['CURITIBA: FATURADO · LONDRINA: CANCELADO'],
+  },
+  {
+    caso: 'a kit alone, whose order is empty',
+    quantidadeItens: 0,
+    partes: [{ KIT_PEDIDO_TEMP: { pedidoTempId: 1, cod_cond: 'K', retornoPedidoId: 901 } }, KIT],
+    retornos: [retorno(900, 'M-1', CANCELADO), retorno(901, 'M-2')],
+    situacao: 'FATURADO',
+    cor: '#2e9e4f',
+    fatos: [],
+  },
+  {
+    caso: 'a kit that the server has refused',
+    partes: [{ KIT_PEDIDO_TEMP: { pedidoTempId: 1, cod_cond: 'K', retornoPedidoId: null } }, KIT],
+    retornos: [retorno(900, 'M-1')],
+    situacao: 'FATURADO',
+    cor: '#2e9e4f',
+    fatos: ['Não enviado: Kit'],
+  },
+  {
+    caso: 'a colour that only the ERP knows',
+    retornos: [retorno(900, 'M-1', { ...FATURADO, corStatus: 'VERDE' })],
+    situacao: 'FATURADO',
+    cor: AZUL,
+    fatos: [],
+  },
+])('the card shows $caso', async ({ partes = [], retornos, quantidadeItens = 2, situacao, cor, fatos }) => {
+  await abreBancoDeTeste();
+  const pedido = { id: 1, statusPedido: 1, retornoPedidoId: 900, clienteId: 5, clienteIdStr: '5', quantidadeItens };
+  await insere('CLIENTE', { id: 5, razaoSocial: 'FARMÁCIA' });
+  await insere('pedido_temp', pedido);
+  for (const parte of partes) {
+    for (const [tabela, linha] of Object.entries(parte)) await insere(tabela as 'KIT_PEDIDO_TEMP', linha);
+  }
+  await insere('retorno_status_pedido', ...retornos);
+  const [cartao] = await TestBed.inject(PedidoTempRepository).findAllPedidosDoCartao();
+  expect([situacaoNoErp(cartao), corDoPedido(cartao)]).toEqual([situacao, cor]);
+  const semNumero = fatosDoPedido(cartao).map(({ texto }) => texto);
+  expect(semNumero.filter((texto) => !texto.startsWith('Nº ERP'))).toEqual(fatos);
+  expect(semNumero).toContain(`Nº ERP: ${numeroNoErp(cartao)}`);
+});
