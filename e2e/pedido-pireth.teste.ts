@@ -150,6 +150,7 @@ test('a basket once it reaches its minimum, and a closed promotion alone in its 
   await pagina.locator('app-detalhe-pedido .resumo').getByText('8 itens').waitFor();
   // A tap on one of its products opens all of them: only their number can be changed.
   await abreAba(pagina, 'Itens');
+  await abreSegmento(pagina, 'Itens');
   await pagina.locator('app-itens produto-listagem').first().click();
   const pacote = pagina.locator('app-detalhe-kit-kaldor');
   await pacote.getByRole('button', { name: /^Atualizar Kit/ }).waitFor();

@@ -4,6 +4,7 @@ import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { Relogio } from '../../public/relogio';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { PedidoUtil } from '../util/pedido.util';
 import { CotacaoUtil } from './cotacao.util';
@@ -29,7 +30,10 @@ async function cria(resposta: unknown, { comKit = false, pedido = {} as Partial<
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
   await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 2, ...pedido });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
-  await insere('item_pedido_temp', { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2 });
+  await insere('item_pedido_temp', { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 30 });
+  const parcela = { pedidoTempId: 3, vencimentoParcela: '01/02/2020', valorParcela: 5 };
+  await insere('parcela_pedido_temp', { ...parcela, parcela: '1', dias: 30 }, { ...parcela, parcela: '2', dias: 60 });
+  TestBed.inject(Relogio).agora = () => new Date(2026, 11, 24);
   if (comKit) {
     await insere('KIT_PEDIDO_TEMP', { pedidoTempId: 3, cod_cond: 'K1' });
     await insere('ITEM_KIT_PEDIDO_TEMP', { pedidoTempId: 3, cod_cond: 'K1', produtoId: 11 });
@@ -53,6 +57,11 @@ it('shares the link and gives the order up for its quotation', async () => {
     clienteIdStr: '5',
     clienteRazaoSocialStr: 'Farmácia São João',
     itemPedidoDTOs: [{ produtoId: 101, quantidadeComprada: 2 }],
+    // Typed on another day, before the order had its lines.
+    parcelas: [
+      { parcela: '1', dias: 30, vencimentoParcela: '23/01/2027', valorParcela: 30 },
+      { parcela: '2', dias: 60, vencimentoParcela: '22/02/2027', valorParcela: 30 },
+    ],
   });
   expect(telas).toEqual(['/cotacao']);
   expect(decodeURIComponent(abertos[0])).toContain('Link da Cotação:  http://fabricante.test/open/cotacao/12/u');

@@ -7,6 +7,7 @@ import { MessageService } from '../../public/lib/zumel/message.service';
 import { toque } from '../../public/lib/zumel/toque';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { ParcelasDoPedido } from '../util/parcelas-do-pedido';
 import { PedidoUtil } from '../util/pedido.util';
 import { type CorpoDoPedido, corpoDoPedido } from './corpo-do-pedido';
 import { type Cotacao, CotacaoService } from './cotacao.service';
@@ -22,6 +23,7 @@ export class CotacaoUtil {
   private readonly leitor = inject(LeitorDoPedido);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly messageService = inject(MessageService);
@@ -38,7 +40,9 @@ export class CotacaoUtil {
     if ([PAGO, INCERTO].some((nota) => mensagemDeErro?.startsWith(nota))) {
       throw new PedidoNaoPronto(`O pedido #${pedido.id} não pode virar cotação. ${mensagemDeErro}`);
     }
-    await this.postDataCotacao(corpoDoPedido(await this.leitor.le(pedido.id)));
+    const lido = await this.leitor.le(pedido.id);
+    const parcelas = this.parcelasDoPedido.emDia(lido.parcelas, lido.itens);
+    await this.postDataCotacao(corpoDoPedido({ ...lido, parcelas }));
   }
 
   /** Goes on by itself once the request is out, so that the menu that asked for it can close. */

@@ -1,10 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
+import { Relogio } from '../../public/relogio';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
-import type { PedidoTempModel } from '../model/pedido.model';
-import { parcelasQueFicam } from '../regras/parcelas';
+import type { ItemPedidoTempModel, ParcelaPedidoTempDto, PedidoTempModel } from '../model/pedido.model';
+import { soma } from '../regras/numero';
+import { calculaParcelas, contadasDe, parcelasQueFicam, separaParcelas } from '../regras/parcelas';
 import { type ContaDasParcelas, formaDasParcelas, type PrazoDasParcelas } from '../regras/prazos';
+import { unidadesDaLinha } from '../regras/unidades';
 import { PrazoPagamentoRepository } from '../repositories/prazo-pagamento.repository';
 import { PrazoRepository } from '../repositories/prazo.repository';
 import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
@@ -15,6 +18,7 @@ import type { PedidoComPartes } from './recalcula-linhas';
 @Service()
 export class ParcelasDoPedido {
   private readonly flags = inject(ValidaFlagsUtil);
+  private readonly relogio = inject(Relogio);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly configuracaoZeltUtil = inject(ConfiguracaoZeltUtil);
   private readonly prazoRepository = inject(PrazoRepository);
@@ -34,6 +38,20 @@ export class ParcelasDoPedido {
     }
     const condicao = await this.prazoPagamentoRepository.findOneBy({ id: codigoPrazo });
     return condicao && { ...condicao, idTipoPrazo: null, quantidadeDias: null, quantidadeParcela: null };
+  }
+
+  /** Typed instalments as they are today: the lines may have changed since, and the day has. */
+  emDia(
+    parcelas: readonly ParcelaPedidoTempDto[],
+    itens: readonly Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'fatorConversao' | 'valorLiquidoItem'>[],
+  ): readonly ParcelaPedidoTempDto[] {
+    const { datasDefinidas } = separaParcelas(parcelas);
+    // Due dates that were picked stay.
+    if (!datasDefinidas.length || this.flags.usaParcelamentoPedidoIntuitivo) return parcelas;
+    const totalLiquido = soma(itens, (item) => unidadesDaLinha(item, this.flags) * item.valorLiquidoItem);
+    const [{ pedidoTempId }] = parcelas;
+    const plano = calculaParcelas(contadasDe(this.relogio.agora(), datasDefinidas), { pedidoTempId, totalLiquido });
+    return plano.parcelas.map((parcela, i) => ({ ...parcela, id: i + 1 }));
   }
 
   /** Deletes the instalments that another term does not allow. */
