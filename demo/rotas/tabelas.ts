@@ -84,7 +84,8 @@ interface PaginasFeitas {
   /** The row id that each page begins with. */
   cortes: number[];
   paginas: Promise<Arquivo>[];
-  mudancas: number;
+  /** Of the rows that they were made of. */
+  versao: string;
 }
 
 const feitas = new WeakMap<BancoDaConta, { tabelas: Map<string, PaginasFeitas>; preparos: number }>();
@@ -93,16 +94,19 @@ const feitas = new WeakMap<BancoDaConta, { tabelas: Map<string, PaginasFeitas>; 
 function paginasFeitas(banco: BancoDaConta, chave: string, prepara: () => number[]): PaginasFeitas {
   const daConta = feitas.get(banco) ?? { tabelas: new Map<string, PaginasFeitas>(), preparos: 0 };
   feitas.set(banco, daConta);
-  const mudancas = () => banco.linha<{ total: number }>('SELECT total_changes() AS total')!.total - daConta.preparos;
-  const antes = mudancas();
+  // The second number tells of changes by another program.
+  const { daqui, deFora } = banco.linha<{ daqui: number; deFora: number }>(MUDANCAS)!;
+  const versao = `${daqui - daConta.preparos} ${deFora}`;
   let tabela = daConta.tabelas.get(chave);
-  if (tabela?.mudancas !== antes) {
-    tabela = { cortes: prepara(), paginas: [], mudancas: antes };
-    daConta.preparos += mudancas() - antes;
+  if (tabela?.versao !== versao) {
+    tabela = { cortes: prepara(), paginas: [], versao };
+    daConta.preparos += banco.linha<{ daqui: number }>(MUDANCAS)!.daqui - daqui;
     daConta.tabelas.set(chave, tabela);
   }
   return tabela;
 }
+
+const MUDANCAS = 'SELECT total_changes() AS daqui, data_version AS deFora FROM pragma_data_version';
 
 function inicioDasPaginas(banco: BancoDaConta, { tabela, onde, quem }: Alcance): number[] {
   return banco

@@ -39,7 +39,7 @@ export function textosLimpos(colunas: Colunas): [coluna: string, limpo: string][
   return Object.entries(colunas)
     .filter(([coluna, definicao]) => definicao.startsWith('TEXT') && !DIA.test(coluna))
     .map(([coluna, definicao]) => {
-      const texto = `ltrim(rtrim(${coluna}))`;
+      const texto = `trim(${coluna})`;
       const limpo = valorVazio(definicao) === null ? `nullif(${texto}, '')` : `coalesce(${texto}, '')`;
       return [coluna, coluna === 'uf' ? `upper(${limpo})` : limpo];
     });
