@@ -68,8 +68,8 @@ test('a paid order is charged once and leaves at once, also when the client pays
   await toca('Gerar Link');
   await responde(pagina);
   await fetch(url, { method: 'POST' });
-  await abre(porLink);
-  await pagina.getByText('Pagamento aprovado!').waitFor();
+  await pagina.goto(new URL('/pagamentos', pagina.url()).href);
+  await le('Pagamento aprovado!');
 
   const banco = app.vendas('57_1');
   const enviados = banco.prepare('SELECT count(retornoPedidoId) AS quantos FROM pedido_temp WHERE statusPedido = 1');

@@ -11,7 +11,8 @@ interface Cotacao {
   json: string;
 }
 
-const item = { produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 5, valorSt: 1 };
+const item = { produtoId: 101, empresaId: 1, tabelaPrecoId: 1, quantidadeComprada: 2, valorLiquidoItem: 5, valorSt: 1 };
+const doKit = { ...item, produtoId: 102, kitId: 504 };
 const cotacao = (itens: object[]) => ({
   ...{ clienteId: 1001, vendedorId: 57, status: 'PENDENTE' },
   json: JSON.stringify({ itemPedidoDTOs: itens }),
@@ -21,18 +22,35 @@ const listadas = () => cliente.json<Cotacao[]>('GET api/cotacao?vendedorId=57');
 test('a quotation changes until the client has answered it, and ends with its order', async () => {
   const chave = 'cotacao-1';
   const { id, uuid } = await cliente.json<Cotacao>('POST api/cotacao', { corpo: cotacao([item]), chave });
-  const mudada = await cliente.json<Cotacao>('POST api/cotacao', { corpo: cotacao([item, item]), chave });
+  const mudada = await cliente.json<Cotacao>('POST api/cotacao', {
+    corpo: cotacao([item, doKit, { ...doKit, produtoId: 103 }]),
+    chave,
+  });
   assert.deepEqual([mudada.id, mudada.uuid, uuid], [id, uuid, chave]);
 
-  const pagina = await (await cliente.chama(`GET open/cotacao/1/${uuid}`)).text();
-  assert.equal(pagina.match(/R\$\s12,00/g)?.length, 2);
-  const resposta = new FormData();
-  resposta.append('recusado', '1');
-  assert.equal((await cliente.chama(`POST open/cotacao/1/${uuid}`, { corpo: resposta })).status, 200);
+  const abre = async () => (await cliente.chama(`GET open/cotacao/1/${uuid}`)).text();
+  const responde = async (pagina: string, ...recusados: string[]) => {
+    const corpo = new FormData();
+    corpo.append('versao', /name="versao" value="(\w+)"/.exec(pagina)![1]);
+    for (const recusado of recusados) corpo.append('recusado', recusado);
+    return (await cliente.chama(`POST open/cotacao/1/${uuid}`, { corpo })).text();
+  };
+  const antiga = await abre();
+  const nova = { ...item, produtoId: 104 };
+  const comNova = cotacao([nova, item, doKit, { ...doKit, produtoId: 103 }]);
+  await cliente.json('POST api/cotacao', { corpo: comNova, chave });
+  assert.match(await responde(antiga, '1-101'), /O vendedor mudou a cotação/);
+
+  const pagina = await abre();
+  // A kit is one row.
+  assert.deepEqual(pagina.match(/(?<=value=")\d-[\d -]+/g), ['1-104', '1-101', '1-102 1-103']);
+  assert.match(pagina, /Total com impostos<\/span><b>R\$\s48,00/);
+  assert.match(await responde(pagina, '1-102 1-103'), /Obrigado/);
   const [respondida] = await listadas();
   const { itemPedidoDTOs } = JSON.parse(respondida.json) as { itemPedidoDTOs: object[] };
   assert.equal(respondida.status, 'EM_ANALISE');
-  assert.deepEqual(itemPedidoDTOs, [item, { ...item, itemPedidoTempHelperCodNeg: 'RE' }]);
+  const recusado = { ...doKit, itemPedidoTempHelperCodNeg: 'RE' };
+  assert.deepEqual(itemPedidoDTOs, [nova, item, recusado, { ...recusado, produtoId: 103 }]);
   assert.equal((await cliente.chama('POST api/cotacao', { corpo: cotacao([item]), chave })).status, 409);
 
   const pedido = { clienteId: 1001, vendedorId: 57, dataPedido: '23/12/2026', valorTotal: 10, itemPedidoDTOs: [item] };
@@ -44,5 +62,6 @@ test('a quotation is deleted only by its own seller', async () => {
   const { id } = await cliente.json<Cotacao>('POST api/cotacao', { corpo: cotacao([item]), chave: 'cotacao-2' });
   assert.equal((await (await entra('heitor')).chama(`DELETE api/cotacao/${id}`)).status, 404);
   assert.deepEqual(await cliente.json(`DELETE api/cotacao/${id}`), { id });
+  assert.match(await (await cliente.chama('GET open/cotacao/1/cotacao-2')).text(), /O vendedor a retirou/);
   assert.deepEqual(await listadas(), []);
 });

@@ -1,14 +1,15 @@
-import { html, TextoHtml } from '../../src/app/public/lib/zumel/html.ts';
+import { html } from '../../src/app/public/lib/zumel/html.ts';
 import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
 import type { Demonstracao } from '../servidor/demonstracao.ts';
 import { exige } from '../servidor/exige.ts';
-import { pagina, reais } from '../servidor/pagina.ts';
-import { Recusa } from '../../http/resposta.ts';
+import { pagina } from '../servidor/pagina.ts';
+import { type Arquivo, Recusa } from '../../http/resposta.ts';
 import type { Chamada, Rotas } from '../servidor/rotas.ts';
 import type { ChamadaDaConta, RotasDaConta } from '../servidor/sessao.ts';
 import { umaVez } from '../servidor/uma-vez.ts';
+import { chaveDoItem, paginaDaCotacao, type PedidoNaPagina, versaoDe } from './pagina-da-cotacao.ts';
 
-interface Cotacao {
+export interface Cotacao {
   uuid: string;
   clienteId: number;
   vendedorId: number;
@@ -17,18 +18,6 @@ interface Cotacao {
   dataAtualizacao: string;
   /** The order as JSON text. */
   json: string;
-}
-
-interface PedidoDaCotacao {
-  itemPedidoDTOs: {
-    produtoId: number;
-    quantidadeComprada: number;
-    fatorConversao: number;
-    valorLiquidoItem: number;
-    valorSt: number;
-    /** "RE": rejected by the client. */
-    itemPedidoTempHelperCodNeg?: string;
-  }[];
 }
 
 export const COTACOES: RotasDaConta = {
@@ -51,22 +40,40 @@ export const COTACOES: RotasDaConta = {
 
 /** The client answers through the link that the seller has shared, without a login. */
 export const COTACAO_DO_CLIENTE: Rotas = {
-  'GET open/cotacao/{contaId}/{uuid}': (chamada) => {
-    const { banco, cotacao } = abreCotacao(chamada);
-    if (cotacao.status !== 'PENDENTE')
-      return pagina('Cotação respondida', html`<p>O vendedor já tem a sua resposta.</p>`);
-    return pagina(`Cotação nº ${cotacao.id}`, formulario(banco, cotacao));
-  },
-  'POST open/cotacao/{contaId}/{uuid}': (chamada) => {
-    const { banco, cotacao } = abreCotacao(chamada);
-    if (cotacao.status !== 'PENDENTE') throw new Recusa(422, 'Esta cotação já foi respondida.');
-    const { recusado = [] } = chamada.corpo as { recusado?: string[] };
-    const pedido = JSON.parse(cotacao.json) as PedidoDaCotacao;
-    for (const posicao of recusado) pedido.itemPedidoDTOs[Number(posicao)].itemPedidoTempHelperCodNeg = 'RE';
-    altera(chamada.demo, banco, { ...cotacao, status: 'EM_ANALISE', json: JSON.stringify(pedido) });
-    return pagina('Resposta enviada', html`<p>Obrigado! O vendedor recebe a sua resposta agora.</p>`);
-  },
+  'GET open/cotacao/{contaId}/{uuid}': (chamada) => comCotacaoPendente(chamada, paginaDaCotacao),
+  'POST open/cotacao/{contaId}/{uuid}': (chamada) =>
+    comCotacaoPendente(chamada, (banco, cotacao) => {
+      const { recusado = [], versao = [] } = chamada.corpo as { recusado?: string[]; versao?: string[] };
+      // The seller may have changed it while the page was open.
+      if (versao[0] !== versaoDe(cotacao)) return paginaDaCotacao(banco, cotacao, 'O vendedor mudou a cotação.');
+      const pedido = JSON.parse(cotacao.json) as PedidoNaPagina;
+      const recusados = recusado.flatMap((chaves) => chaves.split(' '));
+      for (const item of pedido.itemPedidoDTOs) {
+        if (recusados.includes(chaveDoItem(item))) item.itemPedidoTempHelperCodNeg = 'RE';
+      }
+      altera(chamada.demo, banco, { ...cotacao, status: 'EM_ANALISE', json: JSON.stringify(pedido) });
+      return pagina('Resposta enviada', html`<p>Obrigado! O vendedor recebe a sua resposta agora.</p>`);
+    }),
 };
+
+/** Whoever can't answer, or no longer, reads why. */
+function comCotacaoPendente(
+  { demo, partes }: Chamada,
+  responde: (banco: BancoDaConta, cotacao: Cotacao & { id: number }) => Arquivo,
+): Arquivo {
+  const banco = demo.bancoDe(Number(partes.contaId));
+  const [cotacao] = banco.documentos<Cotacao>('cotacao', partes.uuid);
+  switch (cotacao?.status) {
+    case undefined:
+      return pagina('Cotação encerrada', html`<p>O vendedor a retirou. Fale com ele se quiser comprar.</p>`);
+    case 'PENDENTE':
+      return responde(banco, cotacao);
+    case 'EM_ANALISE':
+      return pagina('Cotação respondida', html`<p>O vendedor já tem a sua resposta.</p>`);
+    case 'FINALIZADA':
+      return pagina('Cotação encerrada', html`<p>Ela já virou um pedido.</p>`);
+  }
+}
 
 /** An order made from a quotation has its key. */
 export function encerraCotacao(chamada: ChamadaDaConta): void {
@@ -91,30 +98,4 @@ function criaCotacao({ demo, banco, corpo, cabecalhos }: ChamadaDaConta) {
 
 function altera(demo: Demonstracao, banco: BancoDaConta, cotacao: Cotacao & { id: number }): void {
   banco.guarda('cotacao', { ...cotacao, dataAtualizacao: demo.agora() }, { chave: cotacao.uuid });
-}
-
-function abreCotacao({ demo, partes }: Chamada) {
-  const banco = demo.bancoDe(Number(partes.contaId));
-  const [cotacao] = banco.documentos<Cotacao>('cotacao', partes.uuid);
-  if (!cotacao) throw new Recusa(404, 'Cotação não encontrada.');
-  return { banco, cotacao };
-}
-
-function formulario(banco: BancoDaConta, { json }: Cotacao): TextoHtml {
-  const { itemPedidoDTOs } = JSON.parse(json) as PedidoDaCotacao;
-  const { usaRegraVolumeSankhya } = banco.conta.flags;
-  const itens = itemPedidoDTOs.map(({ produtoId, quantidadeComprada, ...item }, posicao) => {
-    const unidades = quantidadeComprada * ((usaRegraVolumeSankhya && item.fatorConversao) || 1);
-    const produto = banco.linha<{ nome: string }>('SELECT nome FROM PRODUTO WHERE id = ?', produtoId);
-    return html`<label>
-      <input type="checkbox" name="recusado" value="${posicao}" />
-      <span>${quantidadeComprada} × ${produto?.nome ?? produtoId}</span>
-      <span>${reais(unidades * (item.valorLiquidoItem + item.valorSt))}</span>
-    </label>`;
-  });
-  return html`<p>Marque os itens que você não quer e envie a sua resposta.</p>
-    <form method="post">
-      ${new TextoHtml(itens.join(''))}
-      <button>Enviar resposta</button>
-    </form>`;
 }

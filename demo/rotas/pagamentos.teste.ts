@@ -35,7 +35,7 @@ test('a payment link binds the order only once the client has paid', async () =>
   assert.notEqual(outro.codigoUrl, aberto.codigoUrl);
   await fetch(outro.url!, { method: 'POST' });
   const depois = await paga(cartao(4111111111111111), 'b');
-  assert.deepEqual(depois, { ...outro, statusPagamento: 'APROVADO' });
+  assert.deepEqual(depois, { ...outro, statusPagamento: 'APROVADO', valorPago: 12 });
 });
 
 test('whichever way an order was paid, no other takes money for it', async () => {
@@ -45,10 +45,14 @@ test('whichever way an order was paid, no other takes money for it', async () =>
 
   const antigo = await paga(link, 'd');
   const novo = await paga({ ...link, pagamentoUrl: { ...link.pagamentoUrl, valorPedido: 12 } }, 'd');
-  await fetch(antigo.url!, { method: 'POST' });
-  assert.equal((await paga(cartao(4111111111111111), 'd')).codigoUrl, antigo.codigoUrl);
-  const { statusPagamento } = await cliente.json<Resposta>(`GET api/pagamento/${novo.codigoUrl}`);
-  assert.equal(statusPagamento, 'APROVADO');
+  const abre = async (url?: string) => (await fetch(url!, { method: 'POST' })).text();
+  assert.match(await abre(antigo.url), /não vale mais/);
+  const consulta = (codigo: string) => cliente.json<Resposta>(`GET api/pagamento/${codigo}`);
+  assert.deepEqual(await consulta('d'), { statusPagamento: 'AGUARDANDO' });
+  assert.match(await abre(novo.url), /recebido/);
+  for (const codigo of ['d', antigo.codigoUrl, novo.codigoUrl]) {
+    assert.deepEqual(await consulta(codigo), { statusPagamento: 'APROVADO', valorPago: 12 });
+  }
 });
 
 test('after a lost answer the key of the order tells whether its card was charged', async () => {

@@ -19,13 +19,16 @@ interface PagamentoRecebido {
 interface Pagamento {
   pedidoUuid: string;
   valor: number;
-  statusPagamento: 'APROVADO' | 'AGUARDANDO';
+  /** Another link has taken the place of one that has ended. */
+  statusPagamento: 'APROVADO' | 'AGUARDANDO' | 'ENCERRADO';
 }
 
 /** A card whose number ends so is refused, to see what the seller then sees. */
 const CARTAO_RECUSADO = /0002$/;
 
+const DESCONHECIDO = 'Pedido não encontrado na base de dados.';
 const RECEBIDO = pagina('Pagamento recebido', html`<p>Obrigado!</p>`);
+const ENCERRADO = pagina('Este link não vale mais', html`<p>O vendedor enviou outro. Pague por ele.</p>`);
 
 export const PAGAMENTOS: RotasDaConta = {
   'POST api/pagamento': umaVez(recebePagamento, (primeira) =>
@@ -33,27 +36,35 @@ export const PAGAMENTOS: RotasDaConta = {
     primeira.statusPagamento === 'APROVADO' ? 'repete' : 'refaz',
   ),
   'GET api/pagamento/{codigoUrl}': ({ banco, partes }) => {
-    const pagamento = doPedido(banco, partes.codigoUrl) ?? pagamentoDe(banco, partes.codigoUrl);
-    return estaPago(banco, pagamento) ? { ...pagamento, statusPagamento: 'APROVADO' } : pagamento;
+    // A device that never got the answer, and with it the code, asks by the key of its order.
+    const [{ pedidoUuid }] = [
+      ...banco.documentos<Pagamento>('pagamento', partes.codigoUrl),
+      { pedidoUuid: partes.codigoUrl },
+    ];
+    const pagamentos = doPedido(banco, pedidoUuid);
+    if (!pagamentos.length) throw recusa(404, DESCONHECIDO);
+    const pago = pagamentos.find(estaPago);
+    return { statusPagamento: pago ? 'APROVADO' : 'AGUARDANDO', ...(pago && { valorPago: pago.valor }) };
   },
 };
 
 /** What the client sees who opens a payment link. */
 export const PAGAMENTO_DO_CLIENTE: Rotas = {
   'GET open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
-    const { pagamento, pago } = abrePagamento(chamada);
-    if (pago) return RECEBIDO;
-    return pagina(`Pagar ${reais(pagamento.valor)}`, html`<form method="post"><button>Pagar</button></form>`);
+    const { pagamento, resposta } = abrePagamento(chamada);
+    return (
+      resposta ?? pagina(`Pagar ${reais(pagamento.valor)}`, html`<form method="post"><button>Pagar</button></form>`)
+    );
   },
   'POST open/pagamento/{contaId}/{codigoUrl}': (chamada) => {
-    const { banco, pagamento, pago } = abrePagamento(chamada);
-    if (pago) return RECEBIDO;
+    const { banco, pagamento, resposta } = abrePagamento(chamada);
+    if (resposta) return resposta;
     const { codigoUrl } = chamada.partes;
     banco.guarda('pagamento', { ...pagamento, statusPagamento: 'APROVADO' }, { chave: codigoUrl });
-    // From now on the answer to whatever payment of this order, also when it has got another link meanwhile.
+    // From now on the answer to whatever payment of this order.
     banco.executa(
-      `UPDATE chave SET resposta = json_set(resposta, '$.statusPagamento', 'APROVADO', '$.codigoUrl', ?) WHERE chave = ?`,
-      codigoUrl,
+      `UPDATE chave SET resposta = json_set(resposta, '$.statusPagamento', 'APROVADO', '$.valorPago', ?) WHERE chave = ?`,
+      pagamento.valor,
       `${pagamento.pedidoUuid}-PAG`,
     );
     return RECEBIDO;
@@ -65,35 +76,34 @@ function recebePagamento({ demo, banco, conta, corpo }: ChamadaDaConta) {
   const { tipo, pedidoUuid, cartao, pagamentoUrl } = exige<PagamentoRecebido>(corpo, 'tipo', 'pedidoUuid');
   const dados = exige<{ valorPedido: number }>(tipo === 3 ? pagamentoUrl : cartao, 'valorPedido');
   if (CARTAO_RECUSADO.test(String(cartao?.numero))) throw recusa(422, 'O cartão foi recusado pela operadora.');
+  // The client must not pay by two links, nor the sum of a former order.
+  for (const { id, ...link } of doPedido(banco, pedidoUuid)) {
+    banco.guarda('pagamento', { ...link, statusPagamento: 'ENCERRADO' }, { id });
+  }
   const codigoUrl = randomBytes(12).toString('hex');
   const statusPagamento = tipo === 3 ? 'AGUARDANDO' : 'APROVADO';
   const pagamento: Pagamento = { pedidoUuid, valor: dados.valorPedido, statusPagamento };
   banco.guarda('pagamento', pagamento, { chave: codigoUrl });
-  const url = `${demo.endereco}open/pagamento/${conta.idConta}/${codigoUrl}`;
-  return { statusPagamento, codigoUrl, ...(tipo === 3 && { url }) };
+  if (tipo !== 3) return { statusPagamento, codigoUrl, valorPago: pagamento.valor };
+  return { statusPagamento, codigoUrl, url: `${demo.endereco}open/pagamento/${conta.idConta}/${codigoUrl}` };
 }
 
+/** `resposta`: what he reads who can't pay here any more. */
 function abrePagamento({ demo, partes }: Chamada) {
   const banco = demo.bancoDe(Number(partes.contaId));
-  const pagamento = pagamentoDe(banco, partes.codigoUrl);
-  return { banco, pagamento, pago: estaPago(banco, pagamento) };
+  const [pagamento] = banco.documentos<Pagamento>('pagamento', partes.codigoUrl);
+  if (!pagamento) throw recusa(404, DESCONHECIDO);
+  const pago = doPedido(banco, pagamento.pedidoUuid).some(estaPago);
+  const resposta = pago ? RECEBIDO : pagamento.statusPagamento === 'ENCERRADO' ? ENCERRADO : undefined;
+  return { banco, pagamento, resposta };
 }
 
-/** By this way or by another. */
-function estaPago(banco: BancoDaConta, { pedidoUuid }: Pagamento): boolean {
-  const pagamentos = banco.documentos<Pagamento>('pagamento');
-  return pagamentos.some((outro) => outro.pedidoUuid === pedidoUuid && outro.statusPagamento === 'APROVADO');
+function doPedido(banco: BancoDaConta, uuid: string) {
+  return banco.documentos<Pagamento>('pagamento').filter(({ pedidoUuid }) => pedidoUuid === uuid);
 }
 
-/** A device that never got the answer, and with it the code, asks by the key of its order. */
-function doPedido(banco: BancoDaConta, uuid: string): Pagamento | undefined {
-  return banco.documentos<Pagamento>('pagamento').find(({ pedidoUuid }) => pedidoUuid === uuid);
-}
-
-function pagamentoDe(banco: BancoDaConta, codigoUrl: string) {
-  const [pagamento] = banco.documentos<Pagamento>('pagamento', codigoUrl);
-  if (!pagamento) throw recusa(404, 'Pedido não encontrado na base de dados.');
-  return pagamento;
+function estaPago({ statusPagamento }: Pagamento): boolean {
+  return statusPagamento === 'APROVADO';
 }
 
 /** The payment screen reads the text from `message`. */

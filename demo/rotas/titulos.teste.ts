@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { abreDemonstracao } from '../cliente-de-teste.ts';
 
-const { cliente } = await abreDemonstracao();
+const { cliente, entra } = await abreDemonstracao();
 
 interface Titulo {
   clienteId: number;
@@ -25,6 +25,24 @@ test('a receipt lowers the open balance once', async () => {
   assert.equal((await envia({ ...corpo, valorPago: saldo + 1 }, 'r1')).status, 422);
   for (let i = 0; i < 2; i++) assert.equal((await envia(corpo, 'r1')).status, 200);
   assert.equal((await titulos())[0].saldo, Math.round((saldo - 100) * 100) / 100);
+});
+
+test('whoever charges for paying late takes that money too', async () => {
+  const pcSistemas = await (await entra('demo')).entra('pc-sistemas', 'pc-sistemas');
+  const vencidos = async () =>
+    (await pcSistemas.baixa('TITULO'))
+      .prepare('SELECT *, round(saldo + jurosDescontos + valorMulta, 2) AS aberto FROM TITULO WHERE valorMulta > 0')
+      .all();
+  const [{ clienteId, vendedorId, numeroTitulo, tituloParcela, saldo, aberto }, ...outros] = await vencidos();
+  const recebe = async (valorPago: number, chave: string) => {
+    const corpo = { clienteId, vendedorId, numeroTitulo, tituloParcela, valorPago };
+    return (await pcSistemas.chama('POST api/titulo/recebimento', { corpo, chave })).status;
+  };
+  assert.ok(Number(aberto) > Number(saldo));
+  assert.equal(await recebe(Number(aberto) + 1, 'r2'), 422);
+  assert.equal(await recebe(Number(saldo), 'r3'), 200);
+  assert.equal(await recebe(Math.round((Number(aberto) - Number(saldo)) * 100) / 100, 'r4'), 200);
+  assert.equal((await vencidos()).length, outros.length);
 });
 
 test('a bill has its boleto, with numbers that a bank can read', async () => {

@@ -17,13 +17,16 @@ interface Titulo {
   parcela: string;
   codigoBanco: string;
   saldo: number;
+  /** Interest and fine. */
+  encargos: number;
   dataVencimento: string;
   pagador: string;
   cpfCnpj: string;
 }
 
 const TITULO = `
-  SELECT t.id, t.numeroTitulo, t.parcela, t.codigoBanco, t.saldo, t.dataVencimento, c.razaoSocial AS pagador, c.cpfCnpj
+  SELECT t.id, t.numeroTitulo, t.parcela, t.codigoBanco, t.saldo, t.dataVencimento,
+         c.razaoSocial AS pagador, c.cpfCnpj, COALESCE(t.jurosDescontos, 0) + COALESCE(t.valorMulta, 0) AS encargos
     FROM TITULO t JOIN CLIENTE c ON c.id = t.clienteId`;
 /** The device keeps bill numbers as numbers, without leading zeros. */
 const DO_NUMERO = `ltrim(t.numeroTitulo, '0') = ltrim(?, '0') AND t.tituloParcela = ? AND t.clienteId = ?`;
@@ -39,12 +42,18 @@ function recebe({ banco, corpo }: ChamadaDaConta) {
   const { numeroTitulo, tituloParcela, clienteId, valorPago } = recebimento;
   const titulo = banco.linha<Titulo>(`${TITULO} WHERE ${DO_NUMERO}`, String(numeroTitulo), tituloParcela, clienteId);
   if (!titulo) throw new Recusa(422, 'O título não está mais em aberto.');
-  if (valorPago <= 0 || valorPago > titulo.saldo)
-    throw new Recusa(422, 'O valor recebido não cabe no saldo do título.');
-  const saldo = Math.round((titulo.saldo - valorPago) * 100) / 100;
-  if (saldo) banco.executa('UPDATE TITULO SET saldo = ? WHERE id = ?', saldo, titulo.id);
+  const encargos = banco.conta.emTipoIntegracao === 'PC_SISTEMAS' ? titulo.encargos : 0;
+  const aberto = emCentavos(titulo.saldo + encargos - valorPago);
+  if (valorPago <= 0 || aberto < 0) throw new Recusa(422, 'O valor recebido não cabe no saldo do título.');
+  const saldo = Math.max(emCentavos(titulo.saldo - valorPago), 0);
+  const sql = 'UPDATE TITULO SET saldo = ?, jurosDescontos = jurosDescontos - ? WHERE id = ?';
+  if (aberto) banco.executa(sql, saldo, emCentavos(encargos - (aberto - saldo)), titulo.id);
   else banco.executa('DELETE FROM TITULO WHERE id = ?', titulo.id);
   return { id: banco.guarda('recebimento', recebimento) };
+}
+
+function emCentavos(valor: number): number {
+  return Math.round(valor * 100) / 100;
 }
 
 /** Of an order, of a bill, or of a row of BOLETO_TITULO. */
@@ -52,7 +61,7 @@ function boletos(chamada: ChamadaDaConta) {
   const achados = titulosDe(chamada);
   if (!achados.length) throw new Recusa(404, 'Não há boleto em aberto.');
   const emitente = chamada.banco.linha<{ razaoSocial: string }>('SELECT razaoSocial FROM empresa ORDER BY id');
-  return achados.map(({ id, saldo, codigoBanco, ...titulo }) => {
+  return achados.map(({ id, saldo, encargos: _, codigoBanco, ...titulo }) => {
     const nossoNumero = String(id).padStart(11, '0');
     const numeros = numerosDoBoleto(codigoBanco || '001', nossoNumero, saldo, titulo.dataVencimento);
     return { ...titulo, beneficiario: emitente?.razaoSocial, valorTitulo: saldo, codigoBanco, nossoNumero, ...numeros };

@@ -38,7 +38,10 @@ const pedido_temp = {
   observacaoPedido: 'TEXT', // first note
   obs2: 'TEXT', // second note
   itensPlanilha: 'TEXT NULL', // imported lines not yet negotiated, JSON list; column added when missing
-  mensagemDeErro: 'TEXT', // what the card warns of: why the last send failed, or how its payment went
+  mensagemDeErro: 'TEXT', // why the last send failed
+  valorCobrado: 'REAL NULL', // what a payment asks for that may still come, by card or link; null none
+  valorPago: 'REAL NULL', // what the client has paid; null nothing
+  cotacao: 'INTEGER NULL', // quotation under the key of the order: 1 out, 2 the client's answer is in the lines; null none
 } as const;
 
 const item_pedido_temp = {

@@ -5,7 +5,7 @@ import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { partesComItens } from '../regras/checagens-do-pedido';
-import { soma, type Numero } from '../regras/numero';
+import { soma } from '../regras/numero';
 import { unidadesDaLinha } from '../regras/unidades';
 import type { Subpedido } from '../repositories/subpedidos.repository';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
@@ -152,7 +152,7 @@ export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
     valorTotal: arredonda(pedido.valorTotal - dosKits, 2),
     tipoEnvio: 'PEDIDO',
     pedidosTempMultiempresa: partes.map((parte) => recorta(parte, DA_PARTE)),
-    itemPedidoDTOs: itens.map((item) => itemEmCentavos(recorta(item, DO_ITEM), lido)),
+    itemPedidoDTOs: itens.map((item) => itemDoCorpo(recorta(item, DO_ITEM), lido)),
     ...seHouver({
       parcelas: combinadas(parcelas).map((parcela) => recorta(parcela, DA_PARCELA)),
       assinatura: assinaturas.at(-1)?.imagem,
@@ -197,7 +197,7 @@ export function corpoDoSubpedido(lido: PedidoLido, subpedido: SubpedidoLido): Co
     tipoEnvio,
     uuidPrincipal: chaveDoPedido(lido),
     pedidosTempMultiempresa: partes,
-    itemPedidoDTOs: itens.map((item) => itemEmCentavos(item, lido)),
+    itemPedidoDTOs: itens.map((item) => itemDoCorpo(item, lido)),
     ...(tipoEnvio === 'COMBO' && recorta(cabecalho, ['codigoCombo', 'tipoCombo'])),
     ...(tipoEnvio === 'KIT' && recorta(cabecalho, ['cod_cond'])),
   };
@@ -237,20 +237,12 @@ function itemDoSubpedido(linha: LinhaLida, doCabecalho: Pick<Item, 'empresaId' |
   };
 }
 
-/** Elsewhere the accessory expenses are none, or a weight. */
-function itemEmCentavos(item: Item, { somaDespesas }: PedidoLido): Item {
-  return { ...emCentavos(item), ...(somaDespesas && { despAcessoriasItem: arredonda(item.despAcessoriasItem, 2) }) };
-}
-
-const POR_UNIDADE = ['valorSt', 'valorRepasse', 'valorProdutoRessarcimento'] as const;
-
-/** What a line costs beside its price leaves the device as money; the totals were added up before. */
-export function emCentavos<L extends Partial<Record<(typeof POR_UNIDADE)[number], Numero>>>(linha: L): L {
-  const valores = POR_UNIDADE.flatMap((coluna) => {
-    const valor = linha[coluna];
-    return valor == null ? [] : [[coluna, arredonda(valor, 2)]];
-  });
-  return { ...linha, ...Object.fromEntries(valores) };
+/**
+ * What one unit costs goes as the line has it, so that the lines add up to the total. The accessory expenses are those
+ * of the whole line; elsewhere they are none, or a weight.
+ */
+function itemDoCorpo(item: Item, { somaDespesas }: PedidoLido): Item {
+  return somaDespesas ? { ...item, despAcessoriasItem: arredonda(item.despAcessoriasItem, 2) } : item;
 }
 
 function recorta<L extends object, C extends keyof L>(linha: L, colunas: readonly C[]): Pick<L, C> {

@@ -1,6 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
+import type { LinhaDe } from '../model/linha';
+import { linhasDoMesmoKit } from '../regras/kit';
 import type { CorpoDoPedido } from './corpo-do-pedido';
 
 /** An order that waits for the client's word instead of being sent. */
@@ -19,12 +21,24 @@ export interface Cotacao {
 export type ItemCotado = CorpoDoPedido['itemPedidoDTOs'][number] & {
   /** "RE": the client has rejected the line. */
   itemPedidoTempHelperCodNeg?: string;
+  /** Of the kit that has brought the line; the client takes or refuses it whole. */
+  kitId: number | null;
 };
 
-export type PedidoCotado = Omit<CorpoDoPedido, 'itemPedidoDTOs'> & { itemPedidoDTOs: ItemCotado[] };
+export type PedidoCotado = Omit<CorpoDoPedido, 'itemPedidoDTOs'> & {
+  itemPedidoDTOs: ItemCotado[];
+  pedidosNEmpresas?: LinhaDe<'pedido_n_empresa_temp'>[];
+  /** Of a payment link that the client has got for the order. */
+  valorCobrado?: number | null;
+};
 
 export function rejeitado({ itemPedidoTempHelperCodNeg }: ItemCotado): boolean {
   return itemPedidoTempHelperCodNeg === 'RE';
+}
+
+/** What the order loses by the client's answer: a kit that lost a product goes whole. */
+export function recusados(itens: readonly ItemCotado[]): ItemCotado[] {
+  return itens.filter((item) => linhasDoMesmoKit(item, itens).some(rejeitado));
 }
 
 export type NovaCotacao = Pick<Cotacao, 'json' | 'clienteId' | 'status'> & { vendedorId: number };

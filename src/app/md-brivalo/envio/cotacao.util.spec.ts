@@ -1,3 +1,4 @@
+import { HttpErrorResponse, type HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
@@ -12,7 +13,10 @@ import { CotacaoUtil } from './cotacao.util';
 const AUDITORIA = 'GET http://fabricante.test/api/pedidoTemp/auditoria';
 const ENDERECO = 'POST http://fabricante.test/api/cotacao';
 
-async function cria(resposta: unknown, { comKit = false, pedido = {} as Partial<PedidoTempModel> } = {}) {
+async function cria(
+  resposta: unknown,
+  { comKit = false, comItens = true, pedido = {} as Partial<PedidoTempModel> } = {},
+) {
   const servidor = new ServidorFalso({ [ENDERECO]: resposta, [AUDITORIA]: { id: 900, statusPedido: 17 } });
   const celular = new CelularDeTeste();
   const telas: string[] = [];
@@ -28,9 +32,10 @@ async function cria(resposta: unknown, { comKit = false, pedido = {} as Partial<
   const banco = await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = { contaId: 12 } as DadosGerais;
   await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
-  await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 2, ...pedido });
+  await insere('pedido_temp', { id: 3, clienteId: 5, clienteIdStr: '5', vendedorId: 57, statusPedido: 0, ...pedido });
   await insere('pedido_temp_multiempresa', { pedidoTempId: 3, pedidoZeltUUID: 'u' });
-  await insere('item_pedido_temp', { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 30 });
+  const item = { pedidoTempId: 3, produtoId: 101, quantidadeComprada: 2, valorLiquidoItem: 30 };
+  if (comItens) await insere('item_pedido_temp', item);
   const parcela = { pedidoTempId: 3, vencimentoParcela: '01/02/2020', valorParcela: 5 };
   await insere('parcela_pedido_temp', { ...parcela, parcela: '1', dias: 30 }, { ...parcela, parcela: '2', dias: 60 });
   TestBed.inject(Relogio).agora = () => new Date(2026, 11, 24);
@@ -43,7 +48,7 @@ async function cria(resposta: unknown, { comKit = false, pedido = {} as Partial<
     .criarCotacao()
     .then(() => '', String);
   const pedidos = async () => (await banco.findGeneric('SELECT id FROM pedido_temp')).length;
-  return { servidor, celular, telas, abertos, pedidos, falha };
+  return { servidor, celular, telas, abertos, banco, pedidos, falha };
 }
 
 it('shares the link and gives the order up for its quotation', async () => {
@@ -82,6 +87,27 @@ it.each([
   const cotacao = await cria(resposta, { comKit });
   await vi.waitFor(() => expect([cotacao.telas, cotacao.celular.avisos.length]).toEqual([telas, avisos]));
   expect(await cotacao.pedidos()).toBe(1);
+  // Before the client has answered nothing goes.
+  const [pedido] = await cotacao.banco.findGeneric('SELECT statusPedido, cotacao FROM pedido_temp');
+  expect(pedido).toEqual(telas.length ? { statusPedido: 2, cotacao: 1 } : { statusPedido: 0, cotacao: null });
+});
+
+it('makes another offer in place of one that the client has answered', async () => {
+  const chaves: (string | null)[] = [];
+  const respondida = new HttpErrorResponse({ status: 409, error: { mensagem: 'Já respondida.', id: 76 } });
+  const { servidor, abertos, pedidos } = await cria(({ headers }: HttpRequest<unknown>) => {
+    chaves.push(headers.get('Idempotency-Key'));
+    return chaves.length > 1 ? { id: 77, uuid: chaves[1] } : respondida;
+  });
+  await vi.waitFor(async () => expect(await pedidos()).toBe(0));
+  expect(chaves).toEqual(['u', expect.not.stringMatching(/^u$/)]);
+  expect(abertos[0]).toContain(chaves[1]);
+  expect(servidor.pedidos.map(({ method, url }) => `${method} ${url}`)).toContain(`DELETE ${ENDERECO.slice(5)}/76`);
+});
+
+it('makes none of what the client would see nothing of', async () => {
+  const { servidor, falha } = await cria({ id: 77, uuid: 'u' }, { comKit: true, comItens: false });
+  expect([servidor.pedidos.length, falha]).toEqual([0, expect.stringContaining('não vai na cotação: kits')]);
 });
 
 it('makes no quotation of an order that has arrived, and that counts as sent then', async () => {
@@ -96,7 +122,6 @@ it('makes no quotation of an order that has arrived, and that counts as sent the
 });
 
 it('makes none of an order that is paid', async () => {
-  const mensagemDeErro = 'PAGO! Falta enviar. Sem conexão com o servidor.';
-  const { servidor, falha } = await cria({ id: 77, uuid: 'u' }, { pedido: { mensagemDeErro } });
+  const { servidor, falha } = await cria({ id: 77, uuid: 'u' }, { pedido: { valorPago: 99.9 } });
   expect([servidor.pedidos.length, falha]).toEqual([0, expect.stringContaining('não pode virar cotação')]);
 });

@@ -9,7 +9,7 @@ import { ItemPedidoTempOlRepository } from '../repositories/item-pedido-temp-ol.
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { chaveDoPedido, emCentavos } from './corpo-do-pedido';
+import { chaveDoPedido } from './corpo-do-pedido';
 import { EnviarPedidoTemp } from './enviar-pedido-temp';
 import { porMotivo, textoDaMudanca } from './textos-do-envio';
 
@@ -56,7 +56,7 @@ export class EnvioDaCestaOl {
     const anteriores = await this.cestaRepository.countAnteriores(cesta);
     const chave = `${chaveDoPedido({ partes })}-OL-${fabricanteId}${anteriores ? `-${anteriores + 1}` : ''}`;
     const { mudou } = await this.enviarPedidoTemp.envioPedidoOlEmail(
-      { ...cesta, valorTotal, itensPedidoTempOl: itensPedidoTempOl.map(emCentavos) },
+      { ...cesta, valorTotal, itensPedidoTempOl },
       chave,
     );
     const pedido = await this.pedidoTempRepository.findOne(pedidoTempId);

@@ -15,6 +15,7 @@ import { FilaDeEnvio } from '../../public/util/fila-de-envio';
 import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { vencimentoPassado } from '../regras/parcelas';
+import { permissao } from '../regras/permissoes-do-pedido';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
@@ -24,12 +25,11 @@ import { ApagaEnviados } from './apaga-enviados';
 import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
 import { LeitorDoPedido, PedidoNaoPronto } from './leitor-do-pedido';
-import { PagamentoIncerto } from './pagamento-incerto';
+import { SituacaoDoPedido } from './situacao-do-pedido';
 import {
   NOMES_DOS_SUBPEDIDOS,
   NOTA_DA_MUDANCA,
   nomesDosDevidos,
-  PAGO,
   porMotivo,
   textoDaFalha,
   textoDaMudanca,
@@ -37,6 +37,8 @@ import {
 
 /** An order was sent whose answer got lost, and nobody knows yet whether it arrived. */
 export class EnvioIncerto extends FalhaExplicada {}
+/** At the word of the seller. */
+class FicouAqui extends FalhaExplicada {}
 
 interface Desfecho {
   /** The server has the order as it was before. */
@@ -51,7 +53,7 @@ interface Desfecho {
 export class EnvioDePedidos {
   private readonly enviarPedidoTemp = inject(EnviarPedidoTemp);
   private readonly leitor = inject(LeitorDoPedido);
-  private readonly pagamentoIncerto = inject(PagamentoIncerto);
+  private readonly situacaoDoPedido = inject(SituacaoDoPedido);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -94,6 +96,7 @@ export class EnvioDePedidos {
       }
       await this.montarPedidoParaEnvio(pedidoId);
     } catch (erro) {
+      if (erro instanceof FicouAqui) return false;
       if (erro instanceof FalhaExplicada) {
         await this.messageService.alertaComOk('atencao', textoDaFalha(pedidoId, erro));
       } else {
@@ -182,7 +185,9 @@ export class EnvioDePedidos {
 
   private async envia(pedidoId: number, semLoader?: boolean): Promise<void> {
     await this.subpedidos.corre();
-    await this.pagamentoIncerto.confere(pedidoId);
+    if (!(await this.situacaoDoPedido.confirma(pedidoId, 'enviar'))) {
+      throw new FicouAqui(`O pedido #${pedidoId} não foi enviado e continua aqui.`);
+    }
     await this.despede(pedidoId, await this.umPorVez(() => this.entrega(pedidoId, semLoader)));
   }
 
@@ -209,8 +214,9 @@ export class EnvioDePedidos {
   private async prepara(pedidoId: number, dataEnvioPedido: string): Promise<PedidoLido> {
     const lido = await this.leitor.le(pedidoId);
     exigePronto(lido.pedido);
-    // One that may have arrived before goes again as it was.
-    const vencida = lido.pedido.dataEnvioPedido ? undefined : vencimentoPassado(lido.parcelas, this.relogio.agora());
+    // One that may have arrived before goes again as it was, and one that is paid has nothing left to fall due.
+    const { dataEnvioPedido: antes, valorPago } = lido.pedido;
+    const vencida = antes || valorPago != null ? undefined : vencimentoPassado(lido.parcelas, this.relogio.agora());
     if (vencida) {
       throw new PedidoNaoPronto(
         `Uma parcela do pedido #${pedidoId} venceu em ${vencida}. Abra o pedido, confira as parcelas e finalize de novo.`,
@@ -223,9 +229,7 @@ export class EnvioDePedidos {
   /** A refusal speaks only of its own attempt: an earlier one, whose answer got lost, may still have arrived. */
   private async anotaFalha({ id, dataEnvioPedido }: PedidoTempModel, erro: unknown): Promise<void> {
     const recusado = erro instanceof FalhaServidor && erro.recusado;
-    const pedido = await this.pedidoTempRepository.findOne(id);
-    const motivo = mensagemDe(erro);
-    const mensagemDeErro = pedido?.mensagemDeErro?.startsWith(PAGO) ? `${PAGO} ${motivo}` : motivo;
+    const mensagemDeErro = mensagemDe(erro);
     await this.pedidoTempRepository.update({ id, mensagemDeErro, ...(recusado && { dataEnvioPedido }) });
   }
 
@@ -268,10 +272,6 @@ export class EnvioDePedidos {
 }
 
 function exigePronto(pedido: PedidoTempModel | undefined): void {
-  if (!pedido || pedido.statusPedido === EnumStatusPedido.FINALIZADO) return;
-  throw new PedidoNaoPronto(
-    pedido.statusPedido === EnumStatusPedido.ENVIADO
-      ? `O pedido #${pedido.id} já foi enviado.`
-      : `O pedido #${pedido.id} está em aberto. Finalize o pedido para enviar.`,
-  );
+  const recusa = pedido && permissao(pedido, 'enviar').recusa;
+  if (recusa) throw new PedidoNaoPronto(recusa);
 }

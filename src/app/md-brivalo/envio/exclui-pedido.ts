@@ -6,6 +6,7 @@ import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { EnvioDePedidos } from './envio-de-pedidos';
+import { SituacaoDoPedido } from './situacao-do-pedido';
 import { nomesDosDevidos } from './textos-do-envio';
 
 /** Deletes an order at the seller's word. */
@@ -13,12 +14,13 @@ import { nomesDosDevidos } from './textos-do-envio';
 export class ExcluiPedido {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly situacaoDoPedido = inject(SituacaoDoPedido);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly messageService = inject(MessageService);
 
   /**
-   * Asks first, with what was last noted on the order, such as that it is paid. False: the order stays. A list may show
+   * Asks first, with what the seller has to know, such as that it is paid. False: the order stays. A list may show
    * it as it was before its last send.
    */
   async exclui(pedidoId: number, { imagem = 'deleteItem', volta = 'Voltar' } = {}): Promise<boolean> {
@@ -30,6 +32,7 @@ export class ExcluiPedido {
       await this.messageService.alertaComOk('atencao', aviso);
       return false;
     }
+    const { perguntas } = await this.situacaoDoPedido.permissao(pedidoId, 'excluir');
     const texto = enviado
       ? html`<p>
           O <text>pedido #${pedido.retornoPedidoId ?? pedido.id} </text> já foi enviado. <br /><br />
@@ -37,6 +40,7 @@ export class ExcluiPedido {
         </p>`
       : html`<p>
           Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
+          ${perguntas.map((aviso) => html`${aviso}<br /><br />`)}
           ${pedido.mensagemDeErro && html`<b>${pedido.mensagemDeErro}</b><br /><br />`} Ele ainda não foi enviado você
           perderá todos os dados do pedido!
         </p>`;

@@ -37,6 +37,8 @@ export interface Pagamento {
 
 export interface RespostaDoPagamento {
   statusPagamento: 'APROVADO' | 'AGUARDANDO';
+  /** What the client has paid in fact, perhaps by an earlier link. */
+  valorPago?: number;
   codigoUrl: string;
   url?: string;
 }
@@ -52,13 +54,13 @@ export class PagamentoService {
   private readonly api = inject(ApiService);
   private readonly url = `${inject(ExternoUtil).ipZeltTecnologia}api/pagamento`;
 
-  /** An order that is paid answers every further payment with the first answer: it is charged once. */
+  /** An order that is paid answers every further payment with the first answer: it is charged once. A new link ends the one before. */
   enviar(pagamento: Pagamento): Promise<RespostaDoPagamento> {
     return this.api.post(this.url, pagamento, { chave: `${pagamento.pedidoUuid}-PAG`, exige: 'statusPagamento' });
   }
 
-  /** By the code of a payment, or by the key of its order. */
-  getDadosPagamento(codigoUrl: string): Promise<Pick<RespostaDoPagamento, 'statusPagamento'>> {
+  /** By the code of a payment, or by the key of its order, which knows of all its payments. */
+  getDadosPagamento(codigoUrl: string): Promise<Pick<RespostaDoPagamento, 'statusPagamento' | 'valorPago'>> {
     return this.api.get(`${this.url}/${codigoUrl}`, { espera: ESPERA_MS, exige: 'statusPagamento' });
   }
 }

@@ -1,11 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../testes/celular-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { PedidoUtil } from '../util/pedido.util';
 import type { ParcelaPedidoTempDto } from '../model/pedido.model';
 import { marcaOpcoes, opcoesDeDias } from '../regras/parcelas';
 import type { PedidoCotado } from './cotacao.service';
 import { PedidoDaCotacao } from './pedido-da-cotacao';
 
+const PARTE = { empresaId: 1, tabelaPrecoId: 20 };
 const COTADO = {
   id: 9,
   clienteId: 5,
@@ -20,12 +24,20 @@ const COTADO = {
     { produtoId: 11, empresaId: 2, tabelaPrecoId: 20, quantidadeComprada: 3, valor: 11, valorLiquidoItem: 10 },
     { produtoId: 12, empresaId: 1, itemPedidoTempHelperCodNeg: 'RE' },
     { produtoId: 13, empresaId: 1 },
+    { produtoId: 14, empresaId: 1, kitId: 504, itemPedidoTempHelperCodNeg: 'RE' },
+    { produtoId: 15, empresaId: 1, kitId: 504 },
+    { produtoId: 15, empresaId: 2, kitId: 504 },
   ],
   parcelas: [
     { parcela: '3', dias: 28, vencimentoParcela: null, valorParcela: 0 },
     { parcela: '5', dias: 56, vencimentoParcela: null, valorParcela: 0 },
   ],
+  pedidosNEmpresas: [{ id: 80, pedidoTempId: 9, codLocal: '02', codigoPrazo: 28, observacaoPedido: 'De manhã' }],
 } as unknown as PedidoCotado;
+
+beforeEach(() => {
+  TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores] });
+});
 
 it('makes an order under the key of the quotation, of what the client has not rejected', async () => {
   const banco = await abreBancoDeTeste();
@@ -48,7 +60,7 @@ it('makes an order under the key of the quotation, of what the client has not re
   const pedidos = TestBed.inject(PedidoDaCotacao);
   expect(await pedidos.encontra('a')).toBeUndefined();
 
-  const id = await pedidos.cria(COTADO, 'a');
+  const id = await pedidos.cria(COTADO, { uuid: 'a', status: 'EM_ANALISE' });
   expect([id, await pedidos.encontra('a')]).toEqual([71, 71]);
   const [pedido] = await banco.findGeneric('SELECT * FROM pedido_temp WHERE id = 71');
   expect(pedido).toMatchObject({ clienteId: 5, statusPedido: 2, retornoPedidoId: null });
@@ -72,9 +84,40 @@ it('makes an order under the key of the quotation, of what the client has not re
       ...{ vlrCusto: 8, rentabilidade: 20 },
     },
     { pedidoTempId: 71, pedidoTempMultiempresaId: 91, produtoId: 13 },
+    { pedidoTempId: 71, pedidoTempMultiempresaId: 92, produtoId: 15 },
+  ]);
+  expect(await banco.findGeneric('SELECT * FROM pedido_n_empresa_temp')).toMatchObject([
+    { pedidoTempId: 71, codLocal: '02', codigoPrazo: 28, observacaoPedido: 'De manhã' },
   ]);
   const parcelas = await banco.findGeneric<ParcelaPedidoTempDto>('SELECT * FROM parcela_pedido_temp');
   expect(parcelas).toMatchObject([{ pedidoTempId: 71 }, { pedidoTempId: 71 }]);
   const opcoes = marcaOpcoes(opcoesDeDias({ prazoMaximo: 70, intervaloParcelas: 14 }, 0), parcelas);
   expect(opcoes.flatMap(({ dias, isChecked }) => (isChecked ? dias : []))).toEqual([28, 56]);
+});
+
+it('takes the client at his word once, in the order that stayed open beside the quotation', async () => {
+  const banco = await abreBancoDeTeste();
+  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' });
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, clienteIdStr: '5' }, [PARTE]);
+  const { id } = pedidoUtil.pedidoTemp()!;
+  const linha = { pedidoTempId: id, pedidoTempMultiempresaId: 1, empresaId: 1, quantidadeComprada: 1, valorSt: 0 };
+  const poe = (...produtos: number[]) =>
+    insere(
+      'item_pedido_temp',
+      ...produtos.map((p) => ({ ...linha, produtoId: p, produtoNomeStr: `P${p}`, valorLiquidoItem: p })),
+    );
+  await poe(12, 13, 14, 15);
+  await banco.executeSql('UPDATE pedido_temp SET cotacao = 1, statusPedido = 0');
+
+  const pedidos = TestBed.inject(PedidoDaCotacao);
+  expect(await pedidos.levaResposta(id, COTADO)).toEqual(['P12', 'P14', 'P15']);
+  const le = async () => (await banco.findGeneric('SELECT valorTotal, statusPedido FROM pedido_temp'))[0];
+  expect(await le()).toEqual({ valorTotal: 13, statusPedido: 2 });
+  await poe(12);
+  expect(await pedidos.levaResposta(id, COTADO)).toEqual([]);
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  expect(await le()).toMatchObject({ valorTotal: 25 });
 });

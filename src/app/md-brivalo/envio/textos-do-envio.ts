@@ -23,12 +23,6 @@ export function nomesDosDevidos(devidos: readonly Falta[]): string {
   );
 }
 
-/** On the card of an order whose payment was taken, however often its sending fails. */
-export const PAGO = 'PAGO! Falta enviar.';
-
-/** On the card until it is known whether the payment has passed. */
-export const INCERTO = 'O pagamento pode ter passado! Confira em Pagamentos.';
-
 /** Why an order stayed on the device. */
 export function textoDaFalha(pedidoId: number, erro: Error): TextoHtml {
   if (!(erro instanceof FalhaServidor)) return html`${erro.message}`;

@@ -27,3 +27,6 @@ export interface TipoPedidoModel {
 
 /** `statusPedido` of an order and of everything that hangs on it. */
 export const EnumStatusPedido = { FINALIZADO: 0, ENVIADO: 1, ABERTO: 2 } as const;
+
+/** `cotacao` of an order: how far the quotation is that has its key. */
+export const EnumCotacao = { FORA: 1, RESPONDIDA: 2 } as const;

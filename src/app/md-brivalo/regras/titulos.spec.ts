@@ -1,5 +1,5 @@
 import { integracaoDe } from '../integracoes/integracoes';
-import { saldoComEncargos, totalDosTitulos } from './titulos';
+import { saldoDoTitulo, totalDosTitulos } from './titulos';
 
 it.each([
   { emTipoIntegracao: 'VORLAN', total: 150 },
@@ -14,8 +14,10 @@ it.each([
   expect(totalDosTitulos(titulos, integracaoDe(emTipoIntegracao, ''))).toBe(total);
 });
 
+const COM_ENCARGOS = { titulosComEncargos: true };
+
 it('adds interest and fine to a balance, and invents none', () => {
-  expect(saldoComEncargos({ saldo: 100, jurosDescontos: 1.5, valorMulta: 2 })).toBe(103.5);
-  expect(saldoComEncargos({ saldo: 0, jurosDescontos: 1.5, valorMulta: null })).toBe(1.5);
-  expect(saldoComEncargos({ saldo: null, jurosDescontos: 1.5, valorMulta: 2 })).toBeNull();
+  expect(saldoDoTitulo({ saldo: 100, jurosDescontos: 1.5, valorMulta: 2 }, COM_ENCARGOS)).toBe(103.5);
+  expect(saldoDoTitulo({ saldo: 0, jurosDescontos: 1.5, valorMulta: null }, COM_ENCARGOS)).toBe(1.5);
+  expect(saldoDoTitulo({ saldo: null, jurosDescontos: 1.5, valorMulta: 2 }, COM_ENCARGOS)).toBeNull();
 });

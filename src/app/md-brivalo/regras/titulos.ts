@@ -1,3 +1,4 @@
+import { arredonda } from '../../public/util/arredonda';
 import type { Integracao } from '../integracoes/integracao';
 import type { TituloModel } from '../model/cliente.model';
 import { type Colunas, type Numero, soma } from './numero';
@@ -10,8 +11,11 @@ export function totalDosTitulos(
   return soma(titulos, (titulo) => titulo[coluna] ?? 0);
 }
 
-/** What the client would pay today, where the account charges him for paying late. */
-export function saldoComEncargos(titulo: Colunas<TituloModel, 'saldo' | 'jurosDescontos' | 'valorMulta'>): Numero {
-  const { saldo, jurosDescontos, valorMulta } = titulo;
-  return saldo == null ? saldo : saldo + (jurosDescontos ?? 0) + (valorMulta ?? 0);
+/** What the client would pay today; some accounts charge him for paying late. */
+export function saldoDoTitulo(
+  { saldo, jurosDescontos, valorMulta }: Colunas<TituloModel, 'saldo' | 'jurosDescontos' | 'valorMulta'>,
+  { titulosComEncargos }: Pick<Integracao, 'titulosComEncargos'>,
+): Numero {
+  if (saldo == null || !titulosComEncargos) return saldo;
+  return arredonda(saldo + (jurosDescontos ?? 0) + (valorMulta ?? 0), 2);
 }

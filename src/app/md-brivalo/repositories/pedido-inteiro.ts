@@ -68,6 +68,9 @@ export class PedidoInteiro {
       numeroPedidoErp: '',
       agendaId: 0,
       mensagemDeErro: '',
+      valorCobrado: null,
+      valorPago: null,
+      cotacao: null,
       // They name papers of the former order.
       clienteNfe: null,
       xPed: '',

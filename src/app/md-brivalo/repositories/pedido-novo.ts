@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import { ItemPedidoTempRepository } from './item-pedido-temp.repository';
+import { PedidoNEmpresaTempRepository } from './pedido-n-empresa-temp.repository';
 import { PedidoTempMultiempresaRepository } from './pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from './pedido-temp.repository';
 import { ParcelaPedidoTempRepository } from './repositorios-simples';
@@ -15,6 +16,7 @@ interface LinhasDoPedido {
   partes: readonly Omit<LinhaDe<'pedido_temp_multiempresa'>, 'id'>[];
   itens: readonly Omit<LinhaDe<'item_pedido_temp'>, 'id'>[];
   parcelas: readonly Omit<LinhaDe<'parcela_pedido_temp'>, 'id'>[];
+  locais: readonly Omit<LinhaDe<'pedido_n_empresa_temp'>, 'id'>[];
 }
 
 /** Stores an order that comes from elsewhere, under the ids and names that this device has for everything in it. */
@@ -22,18 +24,21 @@ interface LinhasDoPedido {
 export class PedidoNovo {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly localRepository = inject(PedidoNEmpresaTempRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
 
-  async grava({ pedido, partes, itens, parcelas }: LinhasDoPedido): Promise<void> {
+  async grava({ pedido, partes, itens, parcelas, locais }: LinhasDoPedido): Promise<void> {
     const semPedido = { pedidoTempId: SEM_PEDIDO };
     await this.banco.executeBatch([
       this.pedidoTempRepository.sqlInsert(pedido),
       ...partes.map((parte) => this.parteRepository.sqlInsert({ ...parte, ...semPedido })),
       ...itens.map((item) => this.itemPedidoTempRepository.sqlInsert({ ...item, ...semPedido })),
       ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, ...semPedido })),
+      ...locais.map((local) => this.localRepository.sqlInsert({ ...local, ...semPedido })),
       `UPDATE parcela_pedido_temp SET pedidoTempId = ${NOVO} WHERE pedidoTempId = ${SEM_PEDIDO}`,
+      `UPDATE pedido_n_empresa_temp SET pedidoTempId = ${NOVO} WHERE pedidoTempId = ${SEM_PEDIDO}`,
       `UPDATE pedido_temp_multiempresa AS parte
           SET pedidoTempId = ${NOVO}, codigoPrazoStr = COALESCE(codigoPrazo, ''),
               empresaDescricaoStr = ${nomeEm('empresa', 'fantasia', 'id = parte.empresaId')},

@@ -36,7 +36,13 @@ export type PedidoDaLista<T extends TabelaDeCabecalhos = 'pedido_temp'> = LinhaD
 export type PedidoParaEnvio = Pick<
   LinhaDe<'pedido_temp'>,
   'id' | 'clienteId' | 'valorTotal' | 'dataPedido' | 'quantidadeItens' | 'statusPedido'
-> & { razaoSocial: string; fantasia: string; /** Not part of `valorTotal`. */ valorSuperOferta: number };
+> & {
+  razaoSocial: string;
+  fantasia: string;
+  /** Neither this nor `valorIpi` is part of `valorTotal`. */
+  valorSuperOferta: number;
+  valorIpi: number;
+};
 
 /** A product as it is exported: its `id` and `descricao`, `nome` of the supplier. */
 export interface ProdutoExportado {
@@ -92,9 +98,12 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   async findAllPedidoTempParaEnvio(vendedoresIds: readonly number[]): Promise<PedidoParaEnvio[]> {
     if (!(await this.sqliteProvider.jaSincronizado())) return [];
     const { sql, valores } = onde([emLista('ped.vendedorId', vendedoresIds)]);
+    const { itens, pedidoId } = this.cabecalho;
+    const ipi = `COALESCE((SELECT SUM(${colunaUnidades(this.validaFlagsUtil)} * it.valorRepasse) FROM ${itens} it
+                            WHERE it.pedidoTempId = ped.${pedidoId}), 0)`;
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(
-      `SELECT ped.id, ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial,
+      `SELECT ped.id, ${this.validaFlagsUtil.calculaStIpiPesoProduto ? ipi : 0} AS valorIpi, ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial,
               COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
               COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
                          WHERE oferta.pedidoTempId = ped.${this.cabecalho.pedidoId}), 0) AS valorSuperOferta

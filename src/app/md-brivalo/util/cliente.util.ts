@@ -44,12 +44,14 @@ export class ClienteUtil {
 
   /** Why a client gets no orders: he is blocked, or has overdue bills. */
   openInfoCliente(inativo: unknown, titulos?: unknown): void {
-    const razoes = [...(inativo ? ['Cliente bloqueado!'] : []), ...(titulos || !inativo ? ['Titulos Vencidos!'] : [])];
+    const vencidos = titulos || !inativo;
+    const razoes = [...(inativo ? ['Cliente bloqueado!'] : []), ...(vencidos ? ['Titulos Vencidos!'] : [])];
     const texto = razoes.reduce(
       (antes, razao) => html`${antes}<br /><br /><b>Razão:</b> ${razao}`,
       html`Cliente está bloqueado para fazer pedido!`,
     );
-    void this.messageService.alertaComOk(inativo ? 'blockPerson' : 'personMoney', texto);
+    const pagos = vencidos ? html`<br /><br />O que ele já pagou conta depois da próxima sincronização.` : '';
+    void this.messageService.alertaComOk(inativo ? 'blockPerson' : 'personMoney', html`${texto}${pagos}`);
   }
 
   openAlvaraVencidoCliente(alvaras: readonly string[]): Promise<void> {

@@ -13,6 +13,7 @@ import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
 import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { EnumStatusPedido } from '../model/pedido.model';
+import { permissao, travado } from '../regras/permissoes-do-pedido';
 import { SEM_PRAZO } from '../regras/prazos';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { GravaPedido, type PedidoSomado } from '../repositories/grava-pedido';
@@ -46,7 +47,7 @@ const SEGUIDAS_PELAS_LINHAS = [
   'tabelaPrecoId',
 ] as const;
 
-/** Promotions, papers, the place of delivery and the visit belong to one client. */
+/** Promotions, papers, the place of delivery, the visit, and what he is asked by link belong to one client. */
 const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
   promocaoId: 0,
   promocaoFechada: 0,
@@ -55,6 +56,8 @@ const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
   clienteEntregaId: null,
   xPed: '',
   agendaId: 0,
+  valorCobrado: null,
+  cotacao: null,
 };
 
 /** The order is no longer there to be opened or changed. */
@@ -167,7 +170,7 @@ export class PedidoUtil {
       await this.kitsDasLinhas.guarda(pedido);
       // The last download may have taken the order's right to discounts.
       const semDescontos = !(await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido));
-      if (semDescontos && pedido.statusPedido !== EnumStatusPedido.ENVIADO) {
+      if (semDescontos && !travado(pedido)) {
         await this.grava(() => this.recalcularVerbas(pedido));
       }
       await this.atualizarCabecalhoPedidoTemp();
@@ -205,9 +208,10 @@ export class PedidoUtil {
     return this.grava(async () => {
       const pedido = await this.guardado();
       if (!pedido) throw new PedidoFechado('O pedido não está mais aberto.');
-      if (pedido.statusPedido === EnumStatusPedido.ENVIADO) {
+      const { recusa } = permissao(pedido, 'mudar');
+      if (recusa) {
         this.pedidoTemp.set(pedido);
-        throw new PedidoFechado('Você não pode EXCLUIR ou ALTERAR itens de um pedido já enviado!');
+        throw new PedidoFechado(recusa);
       }
       const aberto = { id: pedido.id, statusPedido: EnumStatusPedido.ABERTO };
       if (pedido.statusPedido === EnumStatusPedido.FINALIZADO) await this.pedidoTempRepository.update(aberto);
@@ -218,7 +222,7 @@ export class PedidoUtil {
 
   /**
    * Brings header, company parts and retained budget in line with the stored lines. A finished order stays finished:
-   * `mudaLinhas` has opened it if they differ. A sent order is only read.
+   * `mudaLinhas` has opened it if they differ. An order that may not change is only read.
    */
   atualizarCabecalhoPedidoTemp(): Promise<void> {
     return this.grava(async () => {
@@ -228,7 +232,7 @@ export class PedidoUtil {
         this.parteRepository.findAllByPedido(this.pedidoTemp()?.id ?? 0),
       ]);
       if (!pedido?.id) return;
-      if (pedido.statusPedido === EnumStatusPedido.ENVIADO) return this.mostra(pedido, partes, abertura);
+      if (travado(pedido)) return this.mostra(pedido, partes, abertura);
       await this.somaEMostra(pedido, partes, abertura);
     });
   }
@@ -243,7 +247,7 @@ export class PedidoUtil {
       const { abertura } = this;
       const atual = await this.guardado();
       if (!atual) return;
-      if (atual.statusPedido === EnumStatusPedido.ENVIADO) return this.pedidoTemp.set(atual);
+      if (travado(atual)) return this.pedidoTemp.set(atual);
       const antes = await this.comPartes(atual);
       const depois = comMudancas(antes, mudancas, partes);
       const { pedido } = depois;
@@ -313,7 +317,7 @@ export class PedidoUtil {
   gravaParcelas(parcelas: readonly Partial<ParcelaPedidoTempDto>[]): Promise<void> {
     return this.grava(async () => {
       const pedido = await this.guardado();
-      if (!pedido?.id || pedido.statusPedido === EnumStatusPedido.ENVIADO) return;
+      if (!pedido?.id || travado(pedido)) return;
       const aberto = { ...pedido, statusPedido: EnumStatusPedido.ABERTO };
       await this.gravaPedido.parcelas(aberto, parcelas);
       this.avisaReaberto(pedido, aberto);
@@ -493,19 +497,23 @@ function temEmpresa({ partes }: PedidoComPartes, { empresaId }: Parte): boolean 
   return partes.some((parte) => parte.empresaId === empresaId);
 }
 
-/** An order with what was chosen for it. The one that the server may know keeps its key. */
+/**
+ * An order with what was chosen for it. It keeps its key, but for another client: quotation and payment under it are
+ * those of the former one. An order that the server may have got is the same for good.
+ */
 function comMudancas(
   { pedido: atual, partes: existentes }: PedidoComPartes,
   mudancas: Partial<PedidoTempModel>,
   escolhidas: readonly Partial<Parte>[],
 ): PedidoComPartes {
   const outroCliente = mudancas.clienteId !== undefined && mudancas.clienteId !== atual.clienteId;
+  const chave = outroCliente && !atual.dataEnvioPedido ? novoUuid() : existentes.at(0)?.pedidoZeltUUID;
   const partes = escolhidas.map((escolhida, i) => ({
     ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),
     pedidoZeltUUID: novoUuid(),
     ...existentes.find((parte, n) => (escolhida.id ? parte.id === escolhida.id : n === i)),
     ...escolhida,
-    ...(i === 0 && existentes.length > 0 && { pedidoZeltUUID: existentes[0].pedidoZeltUUID }),
+    ...(i === 0 && existentes.length > 0 && { pedidoZeltUUID: chave }),
   }));
   const daPrimeira = partes.length ? { empresaId: partes[0].empresaId, tabelaPrecoId: partes[0].tabelaPrecoId } : {};
   return { pedido: { ...atual, ...(outroCliente && SEM_AS_DO_ANTERIOR), ...daPrimeira, ...mudancas }, partes };

@@ -305,7 +305,7 @@ it('kits and baskets go with the order, but for a basket that was sent and what 
   expect(await banco.findGeneric(kits)).toEqual([{ cod_cond: 'K1', valorSt: st, valorTotalBruto: 1051.2 }]);
 });
 
-it('a client of the second company alone takes its lines, under the key of the order', async () => {
+it('a client of the second company alone takes its lines, under a key of his own', async () => {
   const { banco, pedidoUtil, entra, daALoja } = await abre('DEMONSTRACAO', { utilizaClienteEmpresa: true });
   await insere('empresa', { id: 2, razaoSocial: 'Filial', fantasia: 'Filial' });
   const aberta = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessivelOutrasCondicoes: 0 };
@@ -326,7 +326,8 @@ it('a client of the second company alone takes its lines, under the key of the o
   expect(await banco.findGeneric('SELECT empresaId FROM verba_retida')).toEqual([{ empresaId: 1 }]);
 
   await daALoja();
-  expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ pedidoZeltUUID, empresaId: 2, tabelaPrecoId: 20 }]);
+  expect(pedidoUtil.pedidosTempMultiempresa()).toMatchObject([{ empresaId: 2, tabelaPrecoId: 20 }]);
+  expect(pedidoUtil.pedidosTempMultiempresa()[0].pedidoZeltUUID).not.toBe(pedidoZeltUUID);
   expect(pedidoUtil.produtosInseridosPedido()).toMatchObject([{ produtoId: 2, empresaId: 2 }]);
   expect(pedidoUtil.pedidoTemp()).toMatchObject({ empresaId: 2, tabelaPrecoId: 20, valorTotal: 100 });
   expect(await banco.findGeneric('SELECT empresaId FROM verba_retida')).toEqual([]);

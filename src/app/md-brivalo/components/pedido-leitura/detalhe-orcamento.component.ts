@@ -12,6 +12,8 @@ import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.c
 import { ResumoDosItensComponent } from '../resumo-dos-itens/resumo-dos-itens.component';
 import { DetalhePedidoComponent } from './detalhe-pedido.component';
 
+const SEM_MEDIAS = { descontoMedioTotal: 0, comissaoMediaTotal: 0 };
+
 /** A quotation of the ERP to read. */
 @Component({
   selector: 'app-detalhe-orcamento',
@@ -38,7 +40,7 @@ export class DetalheOrcamentoComponent extends DetalhePedidoComponent {
 
   protected override async buscaPedido(id: number) {
     const orcamento = await this.orcamentoRepository.findOne(id);
-    return orcamento ? [{ ...orcamento, obsNota: orcamento.observacao }] : [];
+    return orcamento ? [{ ...SEM_MEDIAS, ...orcamento, obsNota: orcamento.observacao }] : [];
   }
 
   protected override buscaItens(id: number) {

@@ -1,5 +1,5 @@
 import { reais } from '../../../public/util/reais';
-import { EnumStatusPedido } from '../../model/pedido.model';
+import { EnumCotacao, EnumStatusPedido } from '../../model/pedido.model';
 import { soma } from '../../regras/numero';
 import { NOMES_DOS_SUBPEDIDOS, nomesDosDevidos } from '../../envio/textos-do-envio';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
@@ -74,6 +74,21 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
     vale: (p) => p.valorCestaOl,
     texto: (p) => `Cesta OL não enviada: ${reais(p.valorCestaOl ?? 0)}`,
     tipo: 'forte',
+  },
+  {
+    vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.valorPago,
+    texto: (p) => `PAGO: ${reais(p.valorPago ?? 0)}. Falta enviar!`,
+    tipo: 'erro',
+  },
+  {
+    vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.valorCobrado,
+    texto: () => 'O pagamento pode ter passado! Confira em Pagamentos.',
+    tipo: 'erro',
+  },
+  {
+    vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.cotacao === EnumCotacao.FORA,
+    texto: () => 'Cotação com o cliente, ainda sem resposta.',
+    tipo: 'erro',
   },
   { vale: situacaoDasPartes, texto: situacaoDasPartes, tipo: 'erro' },
   { vale: (p) => p.devidos.length, texto: (p) => `Não enviado: ${nomesDosDevidos(p.devidos)}`, tipo: 'erro' },

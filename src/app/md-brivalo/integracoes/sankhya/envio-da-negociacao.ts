@@ -3,7 +3,7 @@ import { FalhaServidor } from '../../../public/lib/zumel/api.service';
 import { Relogio } from '../../../public/relogio';
 import { dataHoraBrasileira } from '../../../public/util/dia';
 import { mensagemDe } from '../../../public/util/mensagem-de';
-import { chaveDoPedido, emCentavos } from '../../envio/corpo-do-pedido';
+import { chaveDoPedido } from '../../envio/corpo-do-pedido';
 import { EnviarPedidoTemp, type RespostaDaNegociacao } from '../../envio/enviar-pedido-temp';
 import { EnumStatusPedido } from '../../model/pedido.model';
 import type { ItemPedidoNegociacaoTempModel } from './negociacao.model';
@@ -13,7 +13,7 @@ import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp
 
 /** Without the columns that only this device knows. */
 function paraOServidor({ kitId, descontoPermitido, ...item }: ItemPedidoNegociacaoTempModel) {
-  return emCentavos(item);
+  return item;
 }
 
 /** Asks the distributor for the prices of a request. */

@@ -31,6 +31,7 @@ import { FalhaNaTabela, type TabelaDaSync } from '../../../public/sincronizacao/
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
 import { NoticialUtil } from '../../util/noticial.util';
+import { EnvioDeRecebimentos } from '../titulo/recebimento/envio-de-recebimentos';
 import { PedidosProntosComponent } from './pedidos-prontos/pedidos-prontos.component';
 
 addIcons({ arrowUndoOutline, imagesOutline, peopleOutline, refreshOutline, syncOutline });
@@ -71,6 +72,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
   private readonly pedidosEnviados = inject(PedidosEnviados);
   private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly envioDeRecebimentos = inject(EnvioDeRecebimentos);
   private readonly envioEmLote = inject(EnvioEmLote);
   private readonly messageService = inject(MessageService);
   private readonly nav = inject(NavController);
@@ -202,6 +204,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
 
   /** The chosen orders, and what others still owe. What does not go is told, and holds up no download. */
   private async enviaPedidos(opcoes: OpcoesDaSync): Promise<void> {
+    await this.envioDeRecebimentos.enviaGuardados();
     const escolhidos = this.listaPedidosParaEnvio();
     const pedidos = this.pedidosNoAparelho.pedidosProntos().filter(({ id }) => escolhidos.includes(id));
     if (!pedidos.length && !this.pedidosNoAparelho.subpedidosDevidos().length) return;

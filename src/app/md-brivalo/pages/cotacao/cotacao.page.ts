@@ -5,10 +5,11 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import { hourglassOutline, refreshOutline, searchOutline } from 'ionicons/icons';
+import { chatboxEllipsesOutline, hourglassOutline, refreshOutline } from 'ionicons/icons';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
+import { html } from '../../../public/lib/zumel/html';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -18,7 +19,7 @@ import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { OpcoesComponent } from '../../../public/lista/opcoes.component';
 import { DateUtil } from '../../../public/util/date.util';
-import { CotacaoService } from '../../envio/cotacao.service';
+import { CotacaoService, type PedidoCotado } from '../../envio/cotacao.service';
 import { CotacaoUtil } from '../../envio/cotacao.util';
 import { PedidoDaCotacao } from '../../envio/pedido-da-cotacao';
 import { AbrePedido } from '../pedido/abre-pedido';
@@ -30,10 +31,10 @@ addIcons({ refreshOutline });
 const FALHA = 'Erro ao acessar a API da cotacao, tente mas tarde!';
 const ESTADOS: Readonly<Record<string, Estado>> = {
   PENDENTE: { texto: 'Pendente', cor: 'var(--ion-color-medium)', icone: hourglassOutline },
-  EM_ANALISE: { texto: 'Em análise', cor: 'var(--laranjaintenso)', icone: searchOutline },
+  EM_ANALISE: { texto: 'Respondida pelo cliente', cor: 'var(--laranjaintenso)', icone: chatboxEllipsesOutline },
 };
 
-/** The seller's quotations that are not an order yet. They are kept on the server only. */
+/** The quotations of the login's sellers that are not an order yet. They are kept on the server only. */
 @Component({
   selector: 'app-cotacao',
   templateUrl: './cotacao.page.html',
@@ -61,15 +62,19 @@ export class CotacaoPage implements ViewWillEnter {
   protected readonly dateUtil = inject(DateUtil);
 
   protected readonly ESTADOS = ESTADOS;
+  protected readonly altura = ({ vendedorNome }: CotacaoAberta): number => (vendedorNome ? 124 : 100);
   protected readonly cotacaoAbertas = new Lista(() => this.getDataCotacao());
 
   protected readonly touchNovoPedidoCotacao = toque('abrir o pedido da cotação!', async (cotacao: CotacaoAberta) => {
-    const { jsonCotacao, uuid } = cotacao;
+    const { jsonCotacao, status, uuid } = cotacao;
     const aberto = await this.pedidoDaCotacao.encontra(uuid);
-    if (aberto) return this.abrePedido.abrirPedido(aberto);
+    if (aberto) {
+      if (jsonCotacao && status !== 'PENDENTE') await this.levaResposta(aberto, jsonCotacao);
+      return this.abrePedido.abrirPedido(aberto);
+    }
     if (!jsonCotacao) return this.messageService.alertaComOk('atencao', 'Não há itens para essa cotação!');
     if (!(await this.abrePedido.podeComecar())) return;
-    await this.abrePedido.abrirPedido(await this.pedidoDaCotacao.cria(jsonCotacao, uuid));
+    await this.abrePedido.abrirPedido(await this.pedidoDaCotacao.cria(jsonCotacao, cotacao));
   });
 
   protected readonly touchApagarCotacao = toque('excluir a cotação!', async ({ id }: CotacaoAberta) => {
@@ -85,8 +90,8 @@ export class CotacaoPage implements ViewWillEnter {
   });
 
   protected readonly acoes: readonly AcaoDaLinha<CotacaoAberta>[] = [
-    { texto: 'Abrir', faz: this.touchNovoPedidoCotacao },
-    { texto: 'Enviar', faz: ({ uuid }) => this.cotacaoUtil.touchOpenLink(uuid) },
+    { texto: 'Fazer pedido', faz: this.touchNovoPedidoCotacao },
+    { texto: 'Enviar link', faz: ({ uuid }) => this.cotacaoUtil.touchOpenLink(uuid) },
     { texto: 'Excluir', perigo: true, faz: this.touchApagarCotacao },
   ];
 
@@ -95,14 +100,32 @@ export class CotacaoPage implements ViewWillEnter {
   }
 
   protected async abrirModal(cotacao: CotacaoAberta): Promise<void> {
-    if (cotacao.qdtItens) await this.janelaService.mostraJanela(ItensDaCotacaoComponent, { cotacao });
-    else await this.messageService.alertaComOk('atencao', 'Não há itens para essa cotação!');
+    if (!cotacao.qdtItens) return this.messageService.alertaComOk('atencao', 'Não há itens para essa cotação!');
+    if (await this.janelaService.abreJanela(ItensDaCotacaoComponent, { cotacao })) {
+      await this.touchNovoPedidoCotacao(cotacao);
+    }
+  }
+
+  private async levaResposta(pedidoId: number, cotado: PedidoCotado): Promise<void> {
+    const sairam = await this.pedidoDaCotacao.levaResposta(pedidoId, cotado);
+    if (!sairam.length) return;
+    const nomes = sairam.map((nome) => html`<br /><b>${nome}</b>`);
+    await this.messageService.alertaComOk('atencao', html`O cliente recusou, e saiu do pedido:<br />${nomes}`);
   }
 
   private async getDataCotacao(): Promise<CotacaoAberta[]> {
-    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    const { usuarioVendedores } = this.cargaInicialUtil.dadosGerais;
+    const varios = usuarioVendedores.length > 1;
     try {
-      return cotacoesAbertas(await this.cotacaoService.getListCotacao(vendedorId));
+      const listas = await Promise.all(
+        usuarioVendedores.map(async ({ vendedorId, vendedorNome }) =>
+          (await this.cotacaoService.getListCotacao(vendedorId)).map((cotacao) => ({
+            ...cotacao,
+            ...(varios && { vendedorNome }),
+          })),
+        ),
+      );
+      return cotacoesAbertas(listas.flat().sort((a, b) => a.id - b.id));
     } catch (erro) {
       void this.messageService.errorLoading(FALHA);
       throw erro;

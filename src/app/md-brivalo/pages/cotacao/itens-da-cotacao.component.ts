@@ -1,6 +1,9 @@
 import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
+import { Janela } from '../../../public/lib/zumel/janela.service';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
@@ -8,7 +11,7 @@ import { rejeitado } from '../../envio/cotacao.service';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { CotacaoAberta } from './cotacao-aberta';
 
-/** The lines of a quotation, with what the client has said to each. */
+/** The lines of a quotation, with what the client has said to each. Closes with true when they are to become an order. */
 @Component({
   selector: 'app-itens-da-cotacao',
   template: `
@@ -35,6 +38,9 @@ import type { CotacaoAberta } from './cotacao-aberta';
         </app-lista>
       </div>
     </ion-content>
+    <ion-footer class="acoes">
+      <div class="botoes"><ion-button class="principal" (click)="janela.fecha(true)">Fazer pedido</ion-button></div>
+    </ion-footer>
   `,
   styles: `
     p {
@@ -56,10 +62,11 @@ import type { CotacaoAberta } from './cotacao-aberta';
       font-size: 0.8125rem;
     }
   `,
-  imports: [CabecalhoComponent, IonContent, ListaComponent, ProdutoListagemComponent],
+  imports: [CabecalhoComponent, IonButton, IonContent, IonFooter, ListaComponent, ProdutoListagemComponent],
 })
 export class ItensDaCotacaoComponent implements OnInit {
   private readonly produtoRepository = inject(ProdutoRepository);
+  readonly janela = inject<Janela<boolean>>(Janela);
 
   readonly cotacao = input.required<CotacaoAberta>();
 

@@ -10,7 +10,8 @@ import { CobraPedido } from './cobra-pedido';
 
 const PAGAMENTO = 'POST http://fabricante.test/api/pagamento';
 const ENVIO = 'POST http://fabricante.test/api/pedidoTemp/salvar';
-const PAGO = { statusPagamento: 'APROVADO', codigoUrl: 'x' };
+const PAGO = { statusPagamento: 'APROVADO', codigoUrl: 'x', valorPago: 99.9 };
+const CONSULTA = 'GET http://fabricante.test/api/pagamento/u';
 const ENVIADO = { id: 900, statusPedido: 0 };
 
 async function cobra(
@@ -18,7 +19,6 @@ async function cobra(
   envio: unknown = ENVIADO,
   { valorTotal = 99.9, tipo = 1 as 1 | 3, statusPedido = 0 } = {},
 ) {
-  localStorage.clear();
   const servidor = new ServidorFalso({ [PAGAMENTO]: pagamento, [ENVIO]: envio });
   const celular = new CelularDeTeste();
   TestBed.configureTestingModule({ providers: [celular.provedores, servidor.provedores] });
@@ -30,7 +30,8 @@ async function cobra(
   const falha = await TestBed.inject(CobraPedido)
     .enviarDadosPagamento(pedido, { tipo })
     .then(() => '', String);
-  const le = async () => (await banco.findGeneric('SELECT statusPedido, mensagemDeErro FROM pedido_temp'))[0];
+  const le = async () =>
+    (await banco.findGeneric('SELECT statusPedido, mensagemDeErro, valorCobrado, valorPago FROM pedido_temp'))[0];
   return { falha, gravado: await le(), le, servidor, celular };
 }
 
@@ -43,10 +44,10 @@ it('sends a paid order at once, each under the key that makes it count once', as
 it('says that an order is paid when it could not be sent, however often that fails', async () => {
   const { falha, gravado, celular, le } = await cobra(PAGO, 0);
   expect(falha).toBe('');
-  expect(gravado).toMatchObject({ statusPedido: 0, mensagemDeErro: expect.stringMatching(/^PAGO! Falta enviar./) });
+  expect(gravado).toMatchObject({ statusPedido: 0, valorPago: 99.9 });
   expect(celular.avisos.join()).toContain('ainda precisa ser enviado');
   await TestBed.inject(EnvioDePedidos).enviarPedidoTempPronto(3);
-  expect((await le())['mensagemDeErro']).toMatch(/^PAGO! Falta enviar. Sem conexão/);
+  expect(await le()).toMatchObject({ valorPago: 99.9, mensagemDeErro: 'Sem conexão com o servidor.' });
 });
 
 it('sends an order whose client has paid by his link, long after the link was made', async () => {
@@ -54,39 +55,52 @@ it('sends an order whose client has paid by his link, long after the link was ma
     tipo: 3,
   });
   expect(gravado).toMatchObject({ statusPedido: 0 });
-  const pago = (valorTotal: number) =>
-    TestBed.inject(CobraPedido).pagoPorLink({ id: 3, valorTotal } as PedidoParaEnvio);
-  const responde = (resposta: unknown) =>
-    (servidor.respostas = { ...servidor.respostas, 'GET http://fabricante.test/api/pagamento/l': resposta });
+  const cobraPedido = TestBed.inject(CobraPedido);
+  const responde = (resposta: unknown) => (servidor.respostas = { ...servidor.respostas, [CONSULTA]: resposta });
   responde({ statusPagamento: 'AGUARDANDO' });
-  expect(await pago(99.9)).toBe(false);
-  expect(await le()).toMatchObject({ statusPedido: 0 });
-  responde(PAGO);
-  expect(await pago(120)).toBe(false);
-  expect(celular.avisos.join()).toContain('mudou e agora soma');
-  expect(await pago(99.9)).toBe(true);
+  expect(await cobraPedido.consultaDadosPagamento(3)).toBe(true);
+  expect(await le()).toMatchObject({ statusPedido: 0, valorCobrado: 99.9 });
+  responde({ ...PAGO, valorPago: 60 });
+  expect(await cobraPedido.consultaDadosPagamento(3)).toBe(false);
+  expect(celular.avisos.join()).toMatch(/A diferença de\s+<b>R\$\s39,90/);
+  expect(await le()).toMatchObject({ statusPedido: 0, valorPago: 60 });
+  celular.toques = ['Enviar'];
+  expect(await cobraPedido.consultaDadosPagamento(3)).toBe(false);
   expect(await le()).toMatchObject({ statusPedido: 1 });
 });
 
 describe('after a lost answer', () => {
-  const CONSULTA = 'GET http://fabricante.test/api/pagamento/u';
-  const INCERTO = 'O pagamento pode ter passado! Confira em Pagamentos.';
   const DESCONHECIDO = new HttpErrorResponse({
     status: 404,
     error: { mensagem: 'Pedido não encontrado na base de dados.' },
   });
 
   it.each([
-    { caso: 'paid', resposta: PAGO, gravado: { statusPedido: 1, mensagemDeErro: '' }, aviso: 'com sucesso' },
-    { caso: 'not paid', resposta: DESCONHECIDO, gravado: { statusPedido: 0, mensagemDeErro: '' }, aviso: 'não passou' },
-    { caso: 'unknown', resposta: 0, gravado: { statusPedido: 0, mensagemDeErro: INCERTO }, aviso: undefined },
+    {
+      caso: 'paid',
+      resposta: PAGO,
+      gravado: { statusPedido: 1, valorPago: 99.9, valorCobrado: null },
+      aviso: 'com sucesso',
+    },
+    {
+      caso: 'not paid',
+      resposta: DESCONHECIDO,
+      gravado: { statusPedido: 0, valorPago: null, valorCobrado: null },
+      aviso: 'não passou',
+    },
+    {
+      caso: 'unknown',
+      resposta: 0,
+      gravado: { statusPedido: 0, valorPago: null, valorCobrado: 99.9 },
+      aviso: undefined,
+    },
   ])('an order that is $caso', async ({ resposta, gravado, aviso }) => {
     for (const passo of ['lista', 'envio']) {
       const { servidor, celular, le } = await cobra(0);
       servidor.respostas = { ...servidor.respostas, [CONSULTA]: resposta };
-      if (passo === 'lista') await TestBed.inject(CobraPedido).confereIncertos();
+      if (passo === 'lista') await TestBed.inject(CobraPedido).confereCobrancas();
       else await TestBed.inject(EnvioDePedidos).enviarPedidoTempPronto(3);
-      expect(await le()).toEqual(gravado);
+      expect(await le()).toMatchObject(gravado);
       expect(celular.avisos.join()).toContain(aviso ?? '');
       TestBed.resetTestingModule();
     }
@@ -107,15 +121,22 @@ it.each([
     caso: 'a lost answer',
     pagamento: 0,
     falha: 'não é cobrado outra vez',
-    nota: 'O pagamento pode ter passado! Confira em Pagamentos.',
+    cobrado: 99.9,
     chamadas: 1,
   },
-  { caso: 'a link that did not come', pagamento: 0, pedido: { tipo: 3 as const }, falha: 'Sem conexão', chamadas: 1 },
+  {
+    caso: 'a link that did not come',
+    pagamento: 0,
+    pedido: { tipo: 3 as const },
+    falha: 'Sem conexão',
+    cobrado: 99.9,
+    chamadas: 1,
+  },
   { caso: 'a change of the total', pagamento: PAGO, pedido: { valorTotal: 80 }, falha: 'mudou', chamadas: 0 },
   { caso: 'it was opened again', pagamento: PAGO, pedido: { statusPedido: 2 }, falha: 'mudou', chamadas: 0 },
-])('does not send the order after $caso', async ({ pagamento, pedido = {}, falha, nota = null, chamadas }) => {
+])('does not send the order after $caso', async ({ pagamento, pedido = {}, falha, cobrado = null, chamadas }) => {
   const resultado = await cobra(pagamento, ENVIADO, pedido);
   expect(resultado.falha).toContain(falha);
-  expect(resultado.gravado['mensagemDeErro']).toBe(nota);
+  expect(resultado.gravado['valorCobrado']).toBe(cobrado);
   expect(resultado.servidor.pedidos).toHaveLength(chamadas);
 });

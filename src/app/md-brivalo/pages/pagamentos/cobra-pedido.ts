@@ -4,23 +4,13 @@ import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { mensagemDe } from '../../../public/util/mensagem-de';
-import { reais } from '../../../public/util/reais';
-import { chaveDoPedido } from '../../envio/corpo-do-pedido';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
-import { PagamentoIncerto, PagamentoNaoPassou } from '../../envio/pagamento-incerto';
-import { PAGO } from '../../envio/textos-do-envio';
+import { type Pagamento, type RespostaDoPagamento, TipoPagamento } from '../../envio/pagamento.service';
+import { PagamentoDoPedido, PagamentoNaoPassou } from '../../envio/pagamento-do-pedido';
+import { SituacaoDoPedido } from '../../envio/situacao-do-pedido';
 import { EnumStatusPedido } from '../../model/pedido.model';
-import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
-import { guardaLink, linkDoPedido } from './links-de-pagamento';
-import {
-  DESCONHECIDO,
-  type Pagamento,
-  PagamentoService,
-  type RespostaDoPagamento,
-  TipoPagamento,
-} from '../../envio/pagamento.service';
 
 class CobrancaIncerta extends FalhaExplicada {}
 class PedidoMudou extends FalhaExplicada {}
@@ -30,10 +20,9 @@ class PedidoMudou extends FalhaExplicada {}
 export class CobraPedido {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly messageService = inject(MessageService);
-  private readonly pagamentoApi = inject(PagamentoService);
-  private readonly pagamentoIncerto = inject(PagamentoIncerto);
-  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly pagamentoDoPedido = inject(PagamentoDoPedido);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly situacaoDoPedido = inject(SituacaoDoPedido);
 
   async enviarDadosPagamento(
     { id, valorTotal }: PedidoParaEnvio,
@@ -43,73 +32,59 @@ export class CobraPedido {
     if (atual?.statusPedido !== EnumStatusPedido.FINALIZADO || atual.valorTotal !== valorTotal) {
       throw new PedidoMudou(`O pedido #${id} mudou e não foi cobrado. Volte à lista e escolha de novo.`);
     }
-    const pedidoUuid = await this.chaveDe(id);
-    const resposta = await this.pagamentoApi.enviar({ ...dados, pedidoUuid }).catch(async (erro: unknown) => {
+    const resposta = await this.pagamentoDoPedido.cobra(atual, dados).catch((erro: unknown) => {
       // A link has charged nobody yet.
       if (!(erro instanceof FalhaServidor) || erro.recusado || dados.tipo === TipoPagamento.LINK) throw erro;
-      await this.pagamentoIncerto.anota(id);
       throw new CobrancaIncerta(
         `${erro.message} O pagamento pode ter passado. Tente de novo: um pedido pago não é cobrado outra vez.`,
       );
     });
     if (resposta.statusPagamento === 'APROVADO') await this.enviaPago(id);
-    else guardaLink(pedidoUuid, { codigoUrl: resposta.codigoUrl, valor: valorTotal });
     return resposta;
   }
 
-  /** Whether the client has paid by his link meanwhile; the order has then gone to the server. */
-  async pagoPorLink({ id, valorTotal }: PedidoParaEnvio): Promise<boolean> {
-    const pedidoUuid = await this.chaveDe(id);
-    const link = linkDoPedido(pedidoUuid);
-    if (!link) return false;
-    const { statusPagamento } = await this.pagamentoApi.getDadosPagamento(link.codigoUrl).catch((erro: unknown) => {
-      if ((erro as Error).message === DESCONHECIDO) guardaLink(pedidoUuid);
-      throw erro;
-    });
-    if (statusPagamento !== 'APROVADO') return false;
-    if (link.valor !== valorTotal) {
-      const texto = html`O cliente já pagou <b>${reais(link.valor)}</b> pelo link, mas o
-        <text>Pedido #${id}</text> mudou e agora soma <b>${reais(valorTotal)}</b>!<br /><br />Acerte a diferença com ele
-        e envie pela lista de pedidos.`;
-      await this.messageService.alertaComOk('atencao', texto);
-      return false;
-    }
+  /** Whether the order may be charged. One that turns out to be paid goes to the server. */
+  async consultaDadosPagamento(id: number): Promise<boolean> {
+    if (!(await this.pagamentoDoPedido.confere(id))) return this.situacaoDoPedido.confirma(id, 'cobrar');
     await this.enviaPago(id);
-    return true;
+    return false;
   }
 
-  /** Settles the payments whose answer got lost; orders that turn out to be paid go to the server. True: there were some. */
-  async confereIncertos(): Promise<boolean> {
-    const pedidos = await this.pagamentoIncerto.pedidos();
-    for (const { id } of pedidos) {
+  /** Settles the payments under way; orders that turn out to be paid go to the server. True: there were some. */
+  async confereCobrancas(): Promise<boolean> {
+    const { FINALIZADO: statusPedido } = EnumStatusPedido;
+    const cobrados = await this.pedidoTempRepository.findAllBy({
+      statusPedido,
+      valorCobrado: { operator: 'GT', value: 0 },
+    });
+    for (const { id } of cobrados) {
       try {
-        await this.pagamentoIncerto.confere(id);
-        await this.enviaPago(id);
+        if (await this.pagamentoDoPedido.confere(id)) await this.enviaPago(id);
       } catch (erro) {
         if (erro instanceof PagamentoNaoPassou) await this.messageService.alertaComOk('atencao', erro.message);
         else console.warn(`Não se sabe se o pedido #${id} foi pago`, erro);
+        // The others would wait in vain too.
+        if (erro instanceof FalhaServidor && erro.semConexao) break;
       }
     }
-    return pedidos.length > 0;
+    return cobrados.length > 0;
   }
 
   /** Never fails: what went wrong is told. */
-  async enviaPago(id: number): Promise<void> {
+  private async enviaPago(id: number): Promise<void> {
     try {
-      await this.pedidoTempRepository.update({ id, mensagemDeErro: PAGO });
       await this.envioDePedidos.montarPedidoParaEnvio(id);
       const texto = html`<b>Pagamento aprovado!</b><br /><br />O <text>Pedido #${id}</text> foi enviado com sucesso!`;
       await this.messageService.alertaComOk('check', texto);
     } catch (erro) {
       console.error(`O pedido #${id} está pago e não foi enviado`, erro);
-      const motivo = mensagemDe(erro);
-      const texto = html`O <text>Pedido #${id}</text> está <b>pago</b>, mas ainda precisa ser enviado!<br /><br />${motivo}<br /><br />Envie
-        pela lista de pedidos, sem mudar nada nele.`;
+      const recusado = erro instanceof FalhaServidor && erro.recusado;
+      const texto = html`O <text>Pedido #${id}</text> está <b>pago</b>, mas ainda precisa ser enviado!<br /><br />${mensagemDe(erro)}<br /><br />${
+          recusado
+            ? 'Corrija o pedido e envie de novo, ou peça à distribuidora que devolva o pagamento.'
+            : 'Envie pela lista de pedidos.'
+        }`;
       await this.messageService.alertaComOk('atencao', texto);
     }
-  }
-
-  private async chaveDe(id: number): Promise<string> {
-    return chaveDoPedido({ partes: await this.parteRepository.findAllByPedido(id) });
   }
 }

@@ -10,7 +10,6 @@ import { html } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { MascaraUtil } from '../../../public/util/mascara.util';
-import { mensagemDe } from '../../../public/util/mensagem-de';
 import { reais } from '../../../public/util/reais';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
@@ -18,7 +17,7 @@ import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { ClienteContatoRepository } from '../../repositories/repositorios-simples';
 import { CartaoComponent, type CartaoDigitado } from './cartao.component';
 import { CobraPedido } from './cobra-pedido';
-import { DESCONHECIDO, TipoPagamento } from '../../envio/pagamento.service';
+import { TipoPagamento } from '../../envio/pagamento.service';
 
 const NOMES: Readonly<Record<TipoPagamento, string>> = {
   [TipoPagamento.DEBITO]: 'Cartão de Débito',
@@ -60,6 +59,15 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
   protected readonly parcelaSelecionada = signal(1);
   protected readonly telefoneCliente = signal('');
   protected readonly emailCliente = signal('');
+  /** What the order comes to beside the sum that is charged. */
+  protected readonly foraDaCobranca = computed(() => {
+    const { valorSuperOferta = 0, valorIpi = 0 } = this.pedidoSelecionado() ?? {};
+    const partes = [
+      { nome: 'super oferta', valor: valorSuperOferta },
+      { nome: 'IPI', valor: valorIpi },
+    ].filter(({ valor }) => valor);
+    return partes.map(({ nome, valor }) => `${nome} ${reais(valor)}`).join(', ');
+  });
   protected readonly nomeDoTipo = computed(() => NOMES[this.tipoPagamentoEscolhido() ?? TipoPagamento.LINK]);
   protected readonly values = Array.from({ length: 12 }, (_, i) => ({ valor: i + 1, texto: `${i + 1}x` }));
   protected readonly TipoPagamento = TipoPagamento;
@@ -75,10 +83,11 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
 
   protected readonly recuperandoPedidoFaturado = toque('carregar os pedidos!', async () => {
     await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
-    if (await this.cobraPedido.confereIncertos()) await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
+    if (await this.cobraPedido.confereCobrancas()) await this.pedidosNoAparelho.recuperandoPedidosNaoEnviado();
   });
 
   protected readonly touchSelecionarPedido = toque('abrir o pagamento!', async (pedido: PedidoParaEnvio) => {
+    if (!(await this.cobraPedido.consultaDadosPagamento(pedido.id))) return this.termina();
     const contatos = await this.clienteContatoRepository.findAllByOrderingBy(['principal DESC', 'id'], {
       clienteId: pedido.clienteId,
     });
@@ -86,7 +95,6 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
     this.telefoneCliente.set(this.mascaraUtil.formatTel(contato(CONTATO.telefone)) ?? '');
     this.emailCliente.set(contato(CONTATO.email));
     this.pedidoSelecionado.set(pedido);
-    await this.consultaDadosPagamento(pedido);
   });
 
   protected touchTipoPagamento(escolha: 'debito' | 'credito' | 'pagUrl' | 'mudar' | 'irCartao'): void {
@@ -118,6 +126,7 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
       texto: html`Cartão <b>${tipo === TipoPagamento.DEBITO ? 'Débito' : 'Crédito'}</b> final
         <b>${String(cartao.numero).slice(-4)}</b>.<br /><br />
         <span class="falha">Valor: ${reais(pedido.valorTotal)}!</span><br /><br />
+        ${this.foraDaCobranca() && html`Não entra na cobrança: <b>${this.foraDaCobranca()}</b>.<br /><br />`}
         <b>Você confirma o pagamento?</b>`,
       botoes: ['Não', { text: 'sim', cssClass: 'okButton' }],
     });
@@ -151,16 +160,6 @@ export class PagamentosPage implements ViewWillEnter, ViewWillLeave {
     }
     await this.termina();
   });
-
-  /** Whether the client has paid by his link meanwhile. Without a connection the seller may still choose another way. */
-  private async consultaDadosPagamento(pedido: PedidoParaEnvio): Promise<void> {
-    try {
-      if (await this.cobraPedido.pagoPorLink(pedido)) await this.termina();
-    } catch (erro) {
-      console.warn(erro);
-      if (mensagemDe(erro) === DESCONHECIDO) this.touchVoltarLista('voltarCartao');
-    }
-  }
 
   private async termina(): Promise<void> {
     this.touchVoltarLista('voltarCartao');

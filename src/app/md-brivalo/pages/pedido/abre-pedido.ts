@@ -7,6 +7,7 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { DetalhePedidoComponent } from '../../components/pedido-leitura/detalhe-pedido.component';
 import { EnvioDePedidos, EnvioIncerto } from '../../envio/envio-de-pedidos';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
+import { SituacaoDoPedido } from '../../envio/situacao-do-pedido';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import { PedidoUtil } from '../../util/pedido.util';
 import { SincroniaDoDia } from './sincronia-do-dia';
@@ -23,10 +24,11 @@ export class AbrePedido {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly janelaService = inject(JanelaService);
   private readonly pedidoUtil = inject(PedidoUtil);
+  private readonly situacaoDoPedido = inject(SituacaoDoPedido);
 
   /** The wizard leads back to the visit that it is opened from. */
   async abrirPedido(pedidoId: number, agendaId?: number): Promise<void> {
-    if (!(await this.podeMudar(pedidoId))) return;
+    if (!(await this.podeMudar(pedidoId)) || !(await this.situacaoDoPedido.confirmaAbertura(pedidoId))) return;
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
     await this.navega(pedidoId, agendaId ? { agendaId } : undefined);
   }

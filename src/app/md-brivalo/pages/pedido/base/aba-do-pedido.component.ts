@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -9,12 +9,13 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { trashOutline } from 'ionicons/icons';
+import { EnumStatusPedido } from '../../../model/pedido.model';
 import type { AbaDoPedido } from './aba-do-pedido';
 
 addIcons({ trashOutline });
 
 /**
- * The frame of a tab: order and client in the bar, the way out, and a notice over an order that was sent. Buttons of a
+ * The frame of a tab: order and client in the bar, the way out, and a notice over an order that may only be read. Buttons of a
  * tab go into the bar with `slot="end"`, what stays above and below the scrolling part is marked `cabecalho` and
  * `rodape`; `semRolagem` is for tabs whose list scrolls itself.
  */
@@ -40,7 +41,7 @@ addIcons({ trashOutline });
         </ion-buttons>
       </ion-toolbar>
       @if (p().enviado()) {
-        <div class="enviado" role="status">ATENÇÃO - PEDIDO JÁ ENVIADO</div>
+        <div class="enviado" role="status">{{ aviso() }}</div>
       }
       <ng-content select="[cabecalho]" />
     </ion-header>
@@ -69,4 +70,10 @@ addIcons({ trashOutline });
 export class AbaDoPedidoComponent {
   readonly p = input.required<AbaDoPedido>();
   readonly semRolagem = input(false);
+
+  protected readonly aviso = computed(() =>
+    this.p().pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO
+      ? 'ATENÇÃO - PEDIDO JÁ ENVIADO'
+      : 'PEDIDO PAGO - FALTA ENVIAR',
+  );
 }

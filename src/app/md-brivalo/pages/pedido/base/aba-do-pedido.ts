@@ -1,11 +1,11 @@
 import { Directive, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { ExcluiPedido } from '../../../envio/exclui-pedido';
 import type { Integracao } from '../../../integracoes/integracao';
+import { permissao } from '../../../regras/permissoes-do-pedido';
 import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { PedidoUtil } from '../../../util/pedido.util';
 import { DetalhePedidoPage } from './detalhe-pedido.page';
@@ -55,9 +55,9 @@ export abstract class AbaDoPedido {
 
   /** Whether lines may still change; says why not. */
   protected async podeAlterar(): Promise<boolean> {
-    if (!this.enviado()) return true;
-    const texto = html`Você não pode <b>EXCLUIR</b> ou <b>ALTERAR</b> itens de um pedido já enviado!`;
-    await this.messageService.alertaComOk('atencao', texto);
-    return false;
+    const pedido = this.pedidoTemp();
+    const recusa = pedido && permissao(pedido, 'mudar').recusa;
+    if (recusa) await this.messageService.alertaComOk('atencao', recusa);
+    return !recusa;
   }
 }

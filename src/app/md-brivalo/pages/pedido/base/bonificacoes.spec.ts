@@ -43,6 +43,7 @@ it.each([
   await aba.touchAlterarProdutoBonificadoSelecionado(aba.produtosBonificados()[0]);
   await aba.touchAbrirListaDeProdutos();
   expect(await banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido: 0 }]);
+  if (enviado) pedidoUtil.pedidoTemp.update((pedido) => ({ ...pedido!, statusPedido: 1 }));
   await aba.touchExcluirProdutoBonificadoSelecionado(aba.produtosBonificados()[0]);
   expect(aba.produtosBonificados()).toHaveLength(bonus);
   expect(await banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido }]);

@@ -36,7 +36,8 @@ import { ResumoDoPedido } from '../../../components/resumo-dos-itens/resumo-do-p
 import { ResumoDosItens } from '../../../components/resumo-dos-itens/resumo-dos-itens';
 import type { Integracao } from '../../../integracoes/integracao';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
-import { EnumStatusPedido, type PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
+import type { PedidoTempMultiEmpresaModel } from '../../../model/pedido.model';
+import { travado } from '../../../regras/permissoes-do-pedido';
 import { totalDasLinhas } from '../../../regras/total-das-linhas';
 import { unidadesDaLinha } from '../../../regras/unidades';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
@@ -136,7 +137,11 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
     if (!soSuperOferta) return pedidoTemp()?.valorTotal ?? 0;
     return totalDasLinhas(linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil));
   });
-  readonly enviado = computed(() => this.pedidoUtil.pedidoTemp()?.statusPedido === EnumStatusPedido.ENVIADO);
+  /** Sent, or paid and about to go: it may only be read. */
+  readonly enviado = computed(() => {
+    const pedido = this.pedidoUtil.pedidoTemp();
+    return pedido !== undefined && travado(pedido);
+  });
   /** Also for an order with bonuses from before the account gave them up: they can still be taken out. */
   readonly exibeBonificacoes = computed(() => {
     const { usaBonificacao, linhaDeProdutosParaBonificacao } = this.validaFlagsUtil;

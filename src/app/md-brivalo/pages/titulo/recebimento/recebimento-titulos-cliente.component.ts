@@ -10,7 +10,9 @@ import { arredonda } from '../../../../public/util/arredonda';
 import { DateUtil } from '../../../../public/util/date.util';
 import { numeroDe } from '../../../../public/util/numero-de';
 import { EsvaziaAoFocarDirective } from '../../../../public/formulario/esvazia-ao-focar/esvazia-ao-focar.directive';
+import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { TituloModel } from '../../../model/cliente.model';
+import { saldoDoTitulo } from '../../../regras/titulos';
 import {
   EnumEnvioRecebimento,
   type RecebimentoModel,
@@ -31,6 +33,7 @@ export class RecebimentoTitulosClienteComponent implements OnInit {
   private readonly recebimentoRepository = inject(RecebimentoTitulosClienteRepository);
   private readonly envioDeRecebimentos = inject(EnvioDeRecebimentos);
   private readonly messageService = inject(MessageService);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly flags = inject(ValidaFlagsUtil);
   protected readonly dateUtil = inject(DateUtil);
   readonly janela = inject<Janela>(Janela);
@@ -48,7 +51,9 @@ export class RecebimentoTitulosClienteComponent implements OnInit {
     return recebimento?.enviado === RECUSADO ? undefined : recebimento;
   });
   protected readonly jaEnviado = computed(() => this.anterior()?.enviado === ENVIADO);
-  private readonly aberto = computed(() => this.titulo().saldo - (this.anterior()?.valorPago ?? 0));
+  /** With what the client owes for paying late. */
+  protected readonly saldo = computed(() => saldoDoTitulo(this.titulo(), this.integracaoDaConta.atual) ?? 0);
+  private readonly aberto = computed(() => this.saldo() - (this.anterior()?.valorPago ?? 0));
   protected readonly valorFinal = computed(() =>
     arredonda(this.aberto() - this.valorRecebido(), this.flags.casasDecimais),
   );
@@ -73,7 +78,7 @@ export class RecebimentoTitulosClienteComponent implements OnInit {
     if (enviado === ENVIADO) return this.messageService.usaToast('Recebimento enviado com sucesso!', 'success');
     await this.messageService.alertaComOk(
       'semConexao',
-      'O servidor não respondeu. O recebimento ficou guardado e será enviado quando você abrir os títulos de novo.',
+      'O servidor não respondeu. O recebimento ficou guardado e será enviado na próxima sincronização.',
     );
   });
 }

@@ -7,7 +7,7 @@ import { type AcaoDaLinha, LinhaComponent } from '../../../../public/lista/linha
 import { DateUtil } from '../../../../public/util/date.util';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import type { TituloModel } from '../../../model/cliente.model';
-import { saldoComEncargos } from '../../../regras/titulos';
+import { saldoDoTitulo } from '../../../regras/titulos';
 
 /** A bill in two sizes; a tap changes them. What can be done with it stands in the large one; of the small one a swipe uncovers it. */
 @Component({
@@ -35,14 +35,14 @@ export class TituloComponent {
 
   protected readonly valores = computed(() => {
     const titulo = this.titulo();
-    const comEncargos = this.integracaoDaConta.atual.titulosComEncargos;
+    const integracao = this.integracaoDaConta.atual;
     return [
       ['Tipo', titulo.tipoTitulo],
       ['Parcela', titulo.parcela],
       ['Banco', titulo.codigoBanco],
-      ['Multa', comEncargos ? textoDe(titulo.valorMulta, 'reais') : textoDe(titulo.valorMulta && 0)],
+      ['Multa', integracao.titulosComEncargos ? textoDe(titulo.valorMulta, 'reais') : textoDe(titulo.valorMulta && 0)],
       ['Valor', textoDe(titulo.valorTitulo, 'reais')],
-      ['Saldo', textoDe(comEncargos ? saldoComEncargos(titulo) : titulo.saldo, 'reais')],
+      ['Saldo', textoDe(saldoDoTitulo(titulo, integracao), 'reais')],
     ];
   });
 }

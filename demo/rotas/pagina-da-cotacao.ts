@@ -1,0 +1,144 @@
+import { hash } from 'node:crypto';
+import { html, type TextoHtml } from '../../src/app/public/lib/zumel/html.ts';
+import { agrupaPor } from '../../src/app/public/util/agrupa-por.ts';
+import type { Arquivo } from '../../http/resposta.ts';
+import type { BancoDaConta } from '../servidor/banco-da-conta.ts';
+import { pagina, reais } from '../servidor/pagina.ts';
+import type { Cotacao } from './cotacoes.ts';
+
+interface Item {
+  produtoId: number;
+  empresaId: number;
+  tabelaPrecoId: number;
+  promocaoId: number | null;
+  quantidadeComprada: number;
+  quantidadeBonificada: number | null;
+  fatorConversao: number;
+  /** Of one unit, as the taxes are. */
+  valorLiquidoItem: number;
+  valorSt: number;
+  valorRepasse: number;
+  /** Of the whole line. */
+  despAcessoriasItem: number;
+  /** Lines with the same one are sold together. */
+  kitId?: number | null;
+  /** "RE": rejected by the client. */
+  itemPedidoTempHelperCodNeg?: string;
+}
+
+/** What the page reads of the order that the seller has quoted. */
+export interface PedidoNaPagina {
+  clienteRazaoSocialStr: string;
+  vendedorId: number;
+  empresaId: number;
+  pedidosTempMultiempresa?: { codigoPrazo: number }[];
+  pedidosNEmpresas?: { nomeLocal: string; prazoDescricaoStr: string }[];
+  parcelas?: { vencimentoParcela: string | null; valorParcela: number }[];
+  itemPedidoDTOs: Item[];
+}
+
+/** An answer names products: their places move when the seller changes the quotation. */
+export function chaveDoItem({ produtoId, empresaId }: Item): string {
+  return `${empresaId}-${produtoId}`;
+}
+
+/** Of the content that an answer speaks of. */
+export function versaoDe({ json }: Cotacao): string {
+  return hash('sha256', json).slice(0, 16);
+}
+
+/** What is offered, by whom, until when and at what price, as the client will be billed. A kit is taken or refused whole. */
+export function paginaDaCotacao(banco: BancoDaConta, cotacao: Cotacao & { id: number }, aviso = ''): Arquivo {
+  const pedido = JSON.parse(cotacao.json) as PedidoNaPagina;
+  const { itemPedidoDTOs: itens } = pedido;
+  const linhas = agrupaPor(itens, (item) => (item.kitId ? `${item.empresaId} kit ${item.kitId}` : chaveDoItem(item)));
+  const total = itens.reduce((soma, item) => soma + valorDe(banco, item), 0);
+  const empresa = nomeEm(banco, 'SELECT razaoSocial AS nome FROM empresa WHERE id = ?', pedido.empresaId);
+  const vendedor = nomeEm(banco, 'SELECT nome FROM VENDEDOR WHERE id = ?', pedido.vendedorId);
+  const validade = ultimoDia(banco, itens);
+  return pagina(
+    `Cotação nº ${cotacao.id}`,
+    html`${aviso && html`<p class="aviso">${aviso} Confira de novo antes de responder.</p>`}
+      <p>
+        De <b>${empresa}</b>, por ${vendedor}<br />
+        Para <b>${pedido.clienteRazaoSocialStr}</b><br />
+        ${dia(cotacao.dataAtualizacao)}${validade && html`, preços até <b>${dia(validade)}</b>`}
+      </p>
+      <p>Marque o que você não quer e envie a sua resposta.</p>
+      <form method="post">
+        <input type="hidden" name="versao" value="${versaoDe(cotacao)}" />
+        ${linhas.map((juntos) => linha(banco, juntos))}
+        <p class="total"><span>Total com impostos</span><b>${reais(total)}</b></p>
+        ${prazosDe(banco, pedido).map((prazo) => html`<p>${prazo}</p>`)}
+        <button>Enviar resposta</button>
+      </form>`,
+  );
+}
+
+function linha(banco: BancoDaConta, itens: readonly Item[]): TextoHtml {
+  const valor = itens.reduce((soma, item) => soma + valorDe(banco, item), 0);
+  const textos = itens.map((item) => {
+    const { quantidadeComprada: vendidas, quantidadeBonificada: gratis } = item;
+    const nome = nomeEm(banco, 'SELECT nome FROM PRODUTO WHERE id = ?', item.produtoId);
+    const preco = vendidas ? [`${vendidas} × ${reais(valorDe(banco, item) / vendidas)}`] : [];
+    return html`${nome}<small>${[...preco, ...(gratis ? [`${gratis} grátis`] : [])].join(' + ')}</small>`;
+  });
+  return html`<label>
+    <input type="checkbox" name="recusado" value="${itens.map(chaveDoItem).join(' ')}" />
+    <span>${textos}</span>
+    <span>${reais(valor)}</span>
+  </label>`;
+}
+
+/** As the order adds it up, with the taxes that some accounts keep in columns of their own. */
+function valorDe({ conta }: BancoDaConta, item: Item): number {
+  const { usaRegraVolumeSankhya, utilizaRegraZonaFranca, calculaStIpiPesoProduto } = conta.flags;
+  const unidades = item.quantidadeComprada * ((usaRegraVolumeSankhya && item.fatorConversao) || 1);
+  const ipi = calculaStIpiPesoProduto ? item.valorRepasse : 0;
+  const despesas = utilizaRegraZonaFranca ? item.despAcessoriasItem : 0;
+  return unidades * (item.valorLiquidoItem + item.valorSt + ipi) + despesas;
+}
+
+/** The prices stand until the first of their price tables or promotions ends. */
+function ultimoDia(banco: BancoDaConta, itens: readonly Item[]): string {
+  const fins = itens.flatMap(({ empresaId, tabelaPrecoId, promocaoId }) =>
+    banco.linhas<{ fim: string }>(
+      `SELECT dataHoraFim AS fim FROM TABELA_PRECO WHERE id = ?1 AND empresaId = ?3
+       UNION ALL SELECT dataHoraFim FROM promocao WHERE id = ?2 AND empresaId = ?3`,
+      tabelaPrecoId,
+      promocaoId ?? 0,
+      empresaId,
+    ),
+  );
+  return (
+    fins
+      .flatMap(({ fim }) => fim || [])
+      .sort()
+      .at(0) ?? ''
+  );
+}
+
+function prazosDe(banco: BancoDaConta, pedido: PedidoNaPagina): string[] {
+  const { pedidosNEmpresas = [], parcelas = [], pedidosTempMultiempresa = [] } = pedido;
+  const datadas = parcelas.filter(({ vencimentoParcela }) => vencimentoParcela);
+  if (datadas.length) {
+    return [`Parcelas: ${datadas.map((p) => `${p.vencimentoParcela}, ${reais(p.valorParcela)}`).join('; ')}`];
+  }
+  if (pedidosNEmpresas.length) {
+    return pedidosNEmpresas.flatMap(({ nomeLocal, prazoDescricaoStr: prazo }) =>
+      prazo ? `${nomeLocal}: ${prazo}` : [],
+    );
+  }
+  const nomes = pedidosTempMultiempresa.map(({ codigoPrazo }) =>
+    nomeEm(banco, 'SELECT descricao AS nome FROM prazo WHERE id = ?', codigoPrazo),
+  );
+  return [...new Set(nomes.filter(Boolean))].map((nome) => `Prazo de pagamento: ${nome}`);
+}
+
+function nomeEm(banco: BancoDaConta, sql: string, id: number | undefined): string {
+  return banco.linha<{ nome: string }>(sql, id ?? 0)?.nome ?? '';
+}
+
+function dia(data: string): string {
+  return data.slice(0, 10).split('-').reverse().join('/');
+}
