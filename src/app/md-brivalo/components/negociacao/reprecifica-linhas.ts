@@ -5,6 +5,7 @@ import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { linhasDoMesmoKit } from '../../regras/kit';
 import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
 import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
+import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../../util/recalcula-linhas';
 import { AbreNegociacao } from './abre-negociacao';
@@ -19,6 +20,7 @@ import { RecalculaSubpedidos } from './recalcula-subpedidos';
 interface Mudanca {
   venda: VendaDoPedido;
   prazoAntigo: number;
+  mudouPrazo: boolean;
   mudouAvista: boolean;
   outroCliente: boolean;
   clienteAnterior: number;
@@ -43,6 +45,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   private readonly leDireitos = inject(LeDireitos);
   private readonly recalculaSubpedidos = inject(RecalculaSubpedidos);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly flags = inject(ValidaFlagsUtil);
 
@@ -93,10 +96,11 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       this.leVenda.le(depois.pedido, depois.partes),
       this.precosNoPrazo.acrescimo(antes.pedido),
     ]);
+    const mudouPrazo = antes.pedido.codigoPrazo !== depois.pedido.codigoPrazo;
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const clienteAnterior = antes.pedido.clienteId;
-    const mudanca = { venda, prazoAntigo, mudouAvista, outroCliente, clienteAnterior, direitos };
+    const mudanca = { venda, prazoAntigo, mudouPrazo, mudouAvista, outroCliente, clienteAnterior, direitos };
     return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
   }
 
@@ -117,25 +121,36 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
     // To the same client what is no longer sold stays as it was sold.
     if (!dados || !precos.length || falta) return { destino, linha, falta };
+    const doKit =
+      linha.kitId && passos.regras.integracao.usaPrazoPagamento
+        ? await this.promocaoProdutoRepository.findAllBy({
+            promocaoId: linha.kitId,
+            produtoId,
+            empresaId: linha.empresaId,
+          })
+        : [];
     const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
-    const negociacao = this.naVenda(linha, passos, dados, precos, { ...mudanca, perdePreco });
-    if (!direitos) return { destino, linha, colunas: passos.linhaDoPedido(negociacao) };
-    return { destino, linha, ...semJanela(negociacao, linha, passos) };
+    const colunas = this.naVenda(linha, passos, dados, { precos, doKit }, { ...mudanca, perdePreco });
+    if (!direitos) return { destino, linha, colunas };
+    const nova = { ...linha, ...colunas };
+    const preco = { ...precos[0], precoBase: nova.valor };
+    const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
+    return { destino, linha, colunas, ...(negociacao && semJanela(negociacao, nova, passos)) };
   }
 
   private naVenda(
     linha: ItemPedidoTempModel,
     passos: PassosDaNegociacao,
     dados: DadosDaNegociacao,
-    precos: readonly PrecoOferecido[],
-    { prazoAntigo, mudouAvista, outroCliente, perdePreco }: Mudanca & { perdePreco: boolean },
-  ): Negociacao {
+    { precos, doKit }: { precos: readonly PrecoOferecido[]; doKit: readonly { precoProduto: number }[] },
+    { prazoAntigo, mudouPrazo, mudouAvista, outroCliente, perdePreco }: Mudanca & { perdePreco: boolean },
+  ): Colunas {
     const { regras } = passos;
     const { usaPrazoPagamento } = regras.integracao;
     const casas = { casasDecimais: this.flags.casasDecimais, casasDoDesconto: regras.casasDoDesconto() };
     // A super offer has terms of its own, which change no price.
     const semPrazo = dados.destino === 'superOferta';
-    const prazos = { ...dados, prazoAntigo: semPrazo ? 0 : prazoAntigo };
+    const prazos = { ...dados, doKit, prazoAntigo: semPrazo ? 0 : prazoAntigo };
     const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...prazos, ...casas });
     const oferecido = { ...preco, precoBase: noPrazo.valor };
     const comSalva = (itemPedidoTemp: ItemPedidoTempModel | null) => {
@@ -146,13 +161,16 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const avista = mudouAvista && semPromocao && { percentualDescontoFinanceiro: percentualDescontoAVista ?? 0 };
     const comeca = (precos: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, guardada?: boolean) =>
       passos.comoFoiSalva(comSalva({ ...linha, ...avista, ...precos }), oferecido, guardada)!;
-    // Whoever may not negotiate buys at what the window opens with, as does he for whom a price was not granted.
+    const comoEstava = (negociacao: Negociacao) => {
+      return { ...passos.linhaDoPedido(negociacao), comoAbriu: linha.comoAbriu };
+    };
+    // Whoever may not negotiate buys at what the window opens with.
     const semNegociar = perdePreco || (outroCliente && regras.grupoBarrado(dados));
 
     if (guardaPreco(dados, regras.integracao)) {
       const guardada = comeca(usaPrazoPagamento ? noPrazo : linha);
       const entradas = { ...guardada.item, digitados: [] };
-      return semNegociar ? passos.recalcula(guardada, entradas) : guardada;
+      return comoEstava(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
     }
     const negociacao = comeca(noPrazo);
     const { promocoes } = negociacao;
@@ -160,15 +178,21 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const fixo = (faixa && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
     // What a download has changed since holds for another client, not for the one who has ordered.
     if (fixo && precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) {
-      return comeca(linha, true);
+      return comoEstava(comeca(linha, true));
     }
-    if (semNegociar || (mudouAvista && regras.avistaMudaPrecos && !promocoes.length && !fixo)) {
-      const nova = passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada);
-      return promocoes.reduce((item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao), nova);
+    const nova = promocoes.reduce(
+      (item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao),
+      passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada),
+    );
+    // What the seller has left as it opened opens anew, unless a download has changed what the price allows.
+    const intocada = linha.comoAbriu === 1 && linha.descontoPermitido === (nova.item.descontoMaximo ?? 0);
+    const abreDeNovo = (mudouAvista && regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
+    if (semNegociar || (abreDeNovo && !promocoes.length && !fixo)) {
+      return passos.linhaDoPedido(passos.paraNoMinimo(nova, linha.valorLiquidoItem));
     }
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
     const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
-    return passos.paraNoMinimo(mudada, linha.valorLiquidoItem);
+    return comoEstava(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
   }
 }
 
@@ -184,11 +208,13 @@ function semJanela(
   const negociacao = kitId ? inteira : passos.cortaAoEstoque(inteira);
   const { contexto, item } = negociacao;
   const recusa = (checagem: string) => passos.regras.checagens[checagem]?.({ ...contexto, ...item });
-  if (recusa('estoque')) return { falta: 'Sem estoque' };
-  if (recusa('descontoMaximo')) return { falta: 'Desconto acima do máximo de hoje' };
-  const { quantidadeInserida: pedida } = inteira.item;
-  const corte = negociacao === inteira ? undefined : `${item.quantidadeInserida} de ${pedida}`;
-  return { colunas: passos.linhaDoPedido(negociacao), corte };
+  if (recusa('estoque')) return { colunas: undefined, falta: 'Sem estoque' };
+  if (recusa('descontoMaximo')) return { colunas: undefined, falta: 'Desconto acima do máximo de hoje' };
+  if (negociacao === inteira) return {};
+  return {
+    colunas: passos.linhaDoPedido(negociacao),
+    corte: `${item.quantidadeInserida} de ${inteira.item.quantidadeInserida}`,
+  };
 }
 
 /** A kit that lacks a product goes with all of them. */
