@@ -314,9 +314,12 @@ export class PedidoUtil {
     ) => Promise<{ mudancas: Partial<PedidoTempModel>; partes: readonly Partial<Parte>[] }>,
   ): Promise<{ id: number; semDireito: readonly SemDireito[] }> {
     const id = await this.pedidoInteiro.clonar(pedidoId);
+    const aberto = this.pedidoTemp();
     try {
       return await this.grava(async () => {
         const antes = await this.comPartes(await this.le(id));
+        // What drafts hold of the stock leaves the open order out.
+        this.pedidoTemp.set(antes.pedido);
         await this.kitsDasLinhas.guarda(antes.pedido);
         const { mudancas, partes } = await termos(antes);
         const depois = comMudancas(antes, { ...mudancas, ...colunasDoCliente(cliente) }, partes);
@@ -327,6 +330,8 @@ export class PedidoUtil {
     } catch (erro) {
       await this.pedidoInteiro.excluir(id);
       throw erro;
+    } finally {
+      this.pedidoTemp.set(aberto);
     }
   }
 
@@ -461,8 +466,9 @@ export class PedidoUtil {
     const igual = SEGUIDAS_PELAS_LINHAS.every((coluna) => antes.pedido[coluna] === depois.pedido[coluna]);
     const mesmoCliente = antes.pedido.clienteId === depois.pedido.clienteId;
     const semEmpresa = antes.partes.some((parte) => parte.quantidadeItens > 0 && !temEmpresa(depois, parte));
-    // As for a copy, he may have lost a right.
-    const perdeDireitos = copia || (mesmoCliente && semEmpresa);
+    const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
+    // As for a copy, he may have lost a right, and another seller may lack one.
+    const perdeDireitos = copia || (mesmoCliente && (semEmpresa || outroVendedor));
     if (igual && !perdeDireitos) return { gravacoes: [], semDireito: [] };
     // The negotiation knows this order, so that it cannot be there before.
     return this.injector.get(await this.recalculaLinhas()).reprecifica(antes, depois, perdeDireitos);

@@ -23,6 +23,7 @@ interface Mudanca {
   mudouPrazo: boolean;
   mudouAvista: boolean;
   outroCliente: boolean;
+  clienteAnterior: number;
   /** Undefined: nothing has changed in them. */
   direitos?: DireitosDoCliente;
 }
@@ -33,6 +34,8 @@ interface LinhaResolvida extends LinhaGuardada {
   /** Undefined: they stay. */
   colunas?: Colunas;
   falta?: string;
+  /** What is left of its quantity. */
+  corte?: string;
 }
 
 @Service()
@@ -51,7 +54,10 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
     const linhas = comKitsInteiros(await this.recalcula(antes, depois, direitos), direitos);
     const saem = linhas.filter(({ falta }) => falta !== undefined);
-    const semDireito = saem.map(({ linha, falta }) => ({ nome: linha.produtoNomeStr, por: falta! }));
+    const semDireito = linhas.flatMap(({ linha: { produtoNomeStr: nome }, falta, corte }) => {
+      if (falta !== undefined) return { nome, por: falta };
+      return corte ? { nome: `${nome}: ${corte}`, por: 'Quantidade cortada ao estoque' } : [];
+    });
     const gravacoes = this.grava(depois, linhas, saem);
     if (!direitos || !outroCliente) return { gravacoes, semDireito };
     const dosSubpedidos = await this.recalculaSubpedidos.recalcula(depois, direitos);
@@ -93,7 +99,8 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const mudouPrazo = antes.pedido.codigoPrazo !== depois.pedido.codigoPrazo;
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
-    const mudanca = { venda, prazoAntigo, mudouPrazo, mudouAvista, outroCliente, direitos };
+    const clienteAnterior = antes.pedido.clienteId;
+    const mudanca = { venda, prazoAntigo, mudouPrazo, mudouAvista, outroCliente, clienteAnterior, direitos };
     return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
   }
 
@@ -122,8 +129,13 @@ export class ReprecificaLinhas implements RecalculaLinhas {
             empresaId: linha.empresaId,
           })
         : [];
-    const colunas = this.naVenda(linha, passos, dados, { precos, doKit }, mudanca);
-    return { destino, linha, colunas, falta };
+    const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
+    const colunas = this.naVenda(linha, passos, dados, { precos, doKit }, { ...mudanca, perdePreco });
+    if (!direitos) return { destino, linha, colunas };
+    const nova = { ...linha, ...colunas };
+    const preco = { ...precos[0], precoBase: nova.valor };
+    const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
+    return { destino, linha, colunas, ...(negociacao && semJanela(negociacao, nova, passos)) };
   }
 
   private naVenda(
@@ -131,7 +143,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     passos: PassosDaNegociacao,
     dados: DadosDaNegociacao,
     { precos, doKit }: { precos: readonly PrecoOferecido[]; doKit: readonly { precoProduto: number }[] },
-    { prazoAntigo, mudouPrazo, mudouAvista, outroCliente }: Mudanca,
+    { prazoAntigo, mudouPrazo, mudouAvista, outroCliente, perdePreco }: Mudanca & { perdePreco: boolean },
   ): Colunas {
     const { regras } = passos;
     const { usaPrazoPagamento } = regras.integracao;
@@ -153,7 +165,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       return { ...passos.linhaDoPedido(negociacao), comoAbriu: linha.comoAbriu };
     };
     // Whoever may not negotiate buys at what the window opens with.
-    const semNegociar = outroCliente && regras.grupoBarrado(dados);
+    const semNegociar = perdePreco || (outroCliente && regras.grupoBarrado(dados));
 
     if (guardaPreco(dados, regras.integracao)) {
       const guardada = comeca(usaPrazoPagamento ? noPrazo : linha);
@@ -182,6 +194,27 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
     return comoEstava(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
   }
+}
+
+/**
+ * What can be asked of a line that comes into an order without the window, since it is copied or has another client: the
+ * stock, and the largest discount of today. Its price stays. A kit is bought whole.
+ */
+function semJanela(
+  inteira: Negociacao,
+  { kitId }: ItemPedidoTempModel,
+  passos: PassosDaNegociacao,
+): Pick<LinhaResolvida, 'colunas' | 'falta' | 'corte'> {
+  const negociacao = kitId ? inteira : passos.cortaAoEstoque(inteira);
+  const { contexto, item } = negociacao;
+  const recusa = (checagem: string) => passos.regras.checagens[checagem]?.({ ...contexto, ...item });
+  if (recusa('estoque')) return { colunas: undefined, falta: 'Sem estoque' };
+  if (recusa('descontoMaximo')) return { colunas: undefined, falta: 'Desconto acima do máximo de hoje' };
+  if (negociacao === inteira) return {};
+  return {
+    colunas: passos.linhaDoPedido(negociacao),
+    corte: `${item.quantidadeInserida} de ${inteira.item.quantidadeInserida}`,
+  };
 }
 
 /** A kit that lacks a product goes with all of them. */
