@@ -20,7 +20,7 @@ interface Opcoes {
 export async function abreDemonstracao(origens: string[] = []) {
   const { porta, fecha } = await iniciaDemonstracao({ porta: 0, origens });
   after(fecha);
-  const entra = (login: string) => new ClienteDeTeste(porta).entra(login);
+  const entra = (login: string, conta?: string) => new ClienteDeTeste(porta).entra(login, conta);
   return { cliente: await entra('demo'), entra };
 }
 

@@ -59,6 +59,15 @@ export async function abreApp() {
     rmSync(pasta, { recursive: true, force: true });
   });
 
+  const controla = async (oQue: string, corpo: unknown): Promise<void> => {
+    const { ok } = await fetch(`http://localhost:${demonstracao.porta}/demo/${oQue}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(corpo),
+    });
+    if (!ok) throw new Error(`A demonstração recusou ${oQue}`);
+  };
+
   return {
     /** A device of its own: nothing stored, nobody logged in. */
     async aparelho(tamanho = TELEFONE, prepara?: (contexto: BrowserContext) => Promise<void>): Promise<Page> {
@@ -160,14 +169,11 @@ export async function abreApp() {
     },
 
     /** The next requests of that kind fail. */
-    async falha(falha: Falha): Promise<void> {
-      const { ok } = await fetch(`http://localhost:${demonstracao.porta}/demo/falhas`, {
-        method: 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body: JSON.stringify(falha),
-      });
-      if (!ok) throw new Error('A falha não foi aceita');
-    },
+    falha: (falha: Falha) => controla('falhas', falha),
+
+    /** The server lets the login work as these sellers alone. */
+    mudaVendedores: (login: string, vendedores: number[]) =>
+      controla('vendedores', { identificadorConta: 'demo', login, vendedores }),
   };
 }
 

@@ -13,8 +13,8 @@ export const ENTRADA: Rotas = {
   'POST api/usuarioConta/login': ({ demo, corpo }) => {
     const { identificadorConta, login, senha } = exige<Entrada>(corpo, 'identificadorConta', 'login', 'senha');
     const conta = demo.conta(identificadorConta);
-    const achado = conta?.logins.find((l) => l.login === login && l.senha === senha);
-    if (!achado) throw new Recusa(401, 'Login ou senha incorretos.');
+    const achado = demo.login(conta, login);
+    if (achado?.senha !== senha) throw new Recusa(401, 'Login ou senha incorretos.');
     return { token: criaToken(demo.banco(conta), achado, 'sessao') };
   },
 };

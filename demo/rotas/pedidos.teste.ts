@@ -133,3 +133,12 @@ test('a price is granted down to the cost, once for a request', async () => {
   assert.ok(concedida.codNeg);
   assert.deepEqual(await (await pede(custo)).json(), concedida);
 });
+
+test('boxes come back as the units that their price is for', async () => {
+  const sankhya = await entra('sankhya', 'sankhya');
+  const caixas = { produtoId: PRODUTO, quantidadeComprada: 3, fatorConversao: 12, valor: 11, valorLiquidoItem: 10 };
+  const corpo = pedido({ valorTotal: 360, itemPedidoDTOs: [caixas] });
+  const { id } = await sankhya.json<{ id: number }>(SALVAR, { corpo, chave: 'em-caixas' });
+  const itens = (await sankhya.baixa('item_pedido')).prepare('SELECT quantidade FROM item_pedido WHERE pedidoId = ?');
+  assert.equal(itens.get(id)?.quantidade, 36);
+});

@@ -16,6 +16,7 @@ interface ItemRecebido {
   valorSt?: number;
   valorComissao?: number;
   codLocal?: string;
+  fatorConversao?: number;
   [campo: string]: unknown;
 }
 
@@ -164,7 +165,7 @@ function gravaPedido(
     statusPedido: ENVIADO,
     prazoMedio: prazo?.dias ?? 0,
     obsNota: pedido.observacaoPedido ?? '',
-    pesoBruto: pesoDe({ itens: itens.map((item) => ({ quantidade: unidadesDe(item) })) }),
+    pesoBruto: pesoDe({ itens: itens.map((item) => ({ quantidade: unidadesDe(banco, item) })) }),
   });
   for (const item of itens) gravaItem(banco, id, item);
   banco.insere('retorno_status_pedido', { ...EM_ANALISE, pedidoTempId: id, pedidoIdRetorno: `ERP-${id}` });
@@ -195,8 +196,11 @@ function chaveDoPrazo({ conta }: BancoDaConta, { codigoPrazo }: Pick<PedidoReceb
   return '(SELECT id FROM PRAZO_PAGAMENTO WHERE codigoPrazo = prazo.codigoPrazo)';
 }
 
-function unidadesDe({ quantidadeComprada, quantidadeBonificada }: ItemRecebido): number {
-  return quantidadeComprada || (quantidadeBonificada ?? 0);
+/** Those that the price is for. Where the volume counts, the device sends boxes. */
+function unidadesDe({ conta }: BancoDaConta, item: ItemRecebido): number {
+  const { quantidadeComprada, quantidadeBonificada, fatorConversao } = item;
+  const porCaixa = (conta.flags.usaRegraVolumeSankhya && fatorConversao) || 1;
+  return (quantidadeComprada || (quantidadeBonificada ?? 0)) * porCaixa;
 }
 
 function gravaItem(banco: BancoDaConta, pedidoId: number, item: ItemRecebido): void {
@@ -217,7 +221,7 @@ function gravaItem(banco: BancoDaConta, pedidoId: number, item: ItemRecebido): v
     ...daLinha,
     ...produto,
     pedidoId,
-    quantidade: unidadesDe(item),
+    quantidade: unidadesDe(banco, item),
     percentualDescontoAplicado: item.percDescontoAplicado,
   });
 }

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { type Conta, CONTAS } from '../dados/contas.ts';
+import { type Conta, CONTAS, type LoginDaConta } from '../dados/contas.ts';
 import { abreConta, esqueceConta, type OrigemDosDados, renovaConta } from './abre-conta.ts';
 import type { BancoDaConta } from './banco-da-conta.ts';
 import { Falhas } from './falhas.ts';
@@ -8,6 +8,12 @@ import { Recusa } from '../../http/resposta.ts';
 interface Perfil {
   assinatura: { chave: string; maxTolvexSec: number; deslocamento: number; modulo: number };
   push: { restApiKey: string };
+}
+
+export interface MudancaDeVendedores {
+  identificadorConta: string;
+  login: string;
+  vendedores: number[];
 }
 
 type Origem = Omit<OrigemDosDados, 'hoje'> & { hoje?: Date };
@@ -21,6 +27,8 @@ export class Demonstracao {
   endereco = '';
   private readonly origem: Origem;
   private readonly abertas = new Map<Conta, BancoDaConta>();
+  /** Logins whose sellers have changed since the start. */
+  private readonly mudados = new Map<string, LoginDaConta>();
 
   constructor(origem: Origem) {
     this.origem = origem;
@@ -28,6 +36,22 @@ export class Demonstracao {
 
   conta(identificadorConta: string): Conta | undefined {
     return CONTAS.find((c) => c.identificadorConta === identificadorConta);
+  }
+
+  login(conta: Conta | undefined, nome: string | undefined): LoginDaConta | undefined {
+    return (
+      this.mudados.get(`${conta?.identificadorConta}/${nome}`) ?? conta?.logins.find(({ login }) => login === nome)
+    );
+  }
+
+  /** The login works as these sellers of its account from now on. */
+  mudaVendedores({ identificadorConta, login, vendedores }: MudancaDeVendedores): void {
+    const conta = this.conta(identificadorConta);
+    const antes = this.login(conta, login);
+    if (!conta || !antes) throw new Recusa(404, 'Login não encontrado.');
+    const todos = conta.logins.flatMap((outro) => outro.vendedores);
+    const novos = vendedores.flatMap((id) => todos.find(({ vendedorId }) => vendedorId === id) ?? []);
+    this.mudados.set(`${identificadorConta}/${login}`, { ...antes, vendedores: novos });
   }
 
   /** The data of an account are made when they are first asked for. */
@@ -47,6 +71,7 @@ export class Demonstracao {
   reinicia(): void {
     const origem = this.origemDeHoje();
     this.falhas.limpa();
+    this.mudados.clear();
     for (const conta of CONTAS) {
       const antes = this.abertas.get(conta);
       if (antes) this.abertas.set(conta, renovaConta(conta, origem, antes, 'logins'));

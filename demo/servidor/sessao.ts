@@ -36,7 +36,7 @@ export function donoDoToken(demo: Demonstracao, token: string, uso: keyof typeof
   const banco = demo.banco(conta);
   const sql = 'SELECT login FROM token WHERE token = ? AND uso = ? AND vence > ?';
   const achado = banco.linha<{ login: string }>(sql, token, uso, Date.now());
-  const login = conta.logins.find((l) => l.login === achado?.login);
+  const login = demo.login(conta, achado?.login);
   return login && { banco, login };
 }
 

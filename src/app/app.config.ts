@@ -9,7 +9,14 @@ import {
   provideAppInitializer,
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
-import { provideRouter, RouteReuseStrategy, withComponentInputBinding, withRouterConfig } from '@angular/router';
+import {
+  provideRouter,
+  Router,
+  RouteReuseStrategy,
+  withComponentInputBinding,
+  withNavigationErrorHandler,
+  withRouterConfig,
+} from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
@@ -21,6 +28,7 @@ import { LoginUtil } from './public/conta/login.util';
 import { POR_ENVIAR } from './public/conta/por-enviar';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
 import { liberaATela } from './public/lib/zumel/libera-a-tela';
+import { carregaDeNovo, faltaParteDoApp } from './public/lib/zumel/partes-do-app';
 import { mantemTextoDosSelects } from './public/lib/zumel/texto-dos-selects';
 import { interceptaPedidos } from './public/lib/zumel/zumel-jwt.interceptor';
 import { MENU } from './public/menu';
@@ -48,14 +56,22 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       // No screen may read a database before it is open.
       provideAppInitializer(() => inject(LoginUtil).inicia()),
       // A step back that is refused leaves the browser's history as it was.
-      provideRouter(ROTAS, withComponentInputBinding(), withRouterConfig({ canceledNavigationResolution: 'computed' })),
+      provideRouter(
+        ROTAS,
+        withComponentInputBinding(),
+        withRouterConfig({ canceledNavigationResolution: 'computed' }),
+        // A page that was fetched a moment ago and still lacks a part would load for ever.
+        withNavigationErrorHandler(({ error, url }) => {
+          if (inject(Router).navigated && faltaParteDoApp(error)) void carregaDeNovo(url);
+        }),
+      ),
       PLATAFORMA,
       // What the shell is told of the areas.
       { provide: MENU, useValue: PAGINAS_DO_MENU },
       { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
       {
         provide: POR_ENVIAR,
-        useValue: () => import('./md-brivalo/repositories/trabalho-por-enviar').then((m) => m.TrabalhoPorEnviar),
+        useValue: () => import('./md-brivalo/documentos/trabalho-em-documento').then((m) => m.TrabalhoEmDocumento),
       },
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
       {

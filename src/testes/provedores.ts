@@ -4,7 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { INTEGRACAO_DE } from '../app/md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from '../app/md-brivalo/integracoes/integracoes';
 import { ReprecificaLinhas } from '../app/md-brivalo/components/negociacao/reprecifica-linhas';
-import { TrabalhoPorEnviar } from '../app/md-brivalo/repositories/trabalho-por-enviar';
+import { TrabalhoEmDocumento } from '../app/md-brivalo/documentos/trabalho-em-documento';
 import { RECALCULA_LINHAS } from '../app/md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
 import { POR_ENVIAR } from '../app/public/conta/por-enviar';
@@ -62,7 +62,7 @@ const provedores: (Provider | EnvironmentProviders)[] = [
   { provide: DriverSqlite, useClass: DriverMemoria },
   { provide: Cofre, useClass: CofreDeTeste },
   { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
-  { provide: POR_ENVIAR, useValue: async () => TrabalhoPorEnviar },
+  { provide: POR_ENVIAR, useValue: async () => TrabalhoEmDocumento },
   { provide: INTEGRACAO_DE, useValue: integracaoDe },
   { provide: RECALCULA_LINHAS, useValue: async () => ReprecificaLinhas },
 ];

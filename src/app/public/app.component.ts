@@ -26,6 +26,7 @@ import { html } from './lib/zumel/html';
 import { MessageService } from './lib/zumel/message.service';
 import { toque } from './lib/zumel/toque';
 import { MENU, menuDe } from './menu';
+import { DatabaseUtil } from './suporte/database.util';
 
 addIcons({ logOutOutline, peopleOutline, swapHorizontalOutline });
 
@@ -57,6 +58,7 @@ export class AppComponent implements OnInit {
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly escolheVendedor = inject(EscolheVendedor);
   private readonly messageService = inject(MessageService);
+  private readonly databaseUtil = inject(DatabaseUtil);
   private readonly botaoVoltar = inject(BotaoVoltar);
   private readonly paginas = inject(MENU);
 
@@ -100,8 +102,10 @@ export class AppComponent implements OnInit {
   protected readonly touchTrocarConta = toque('trocar de login!', () => this.loginUtil.trocaDeConta());
 
   protected readonly touchSair = toque('sair!', async () => {
+    const porEnviar = await this.databaseUtil.porEnviar().catch(() => ['dados que não abriram']);
     const texto = html`Deseja sair?<br /><br />Seus dados e pedidos ficam neste aparelho. Para voltar, você vai precisar
-      da senha e de internet.`;
+      da senha e de
+      internet.${porEnviar.length ? html`<br /><br /><b>Ainda não foram enviados:</b> ${porEnviar.join(', ')}.` : ''}`;
     if (await this.messageService.alertaComRetorno('atencao', texto, 'Sair')) await this.loginUtil.logoutTelevendas();
   });
 }

@@ -1,5 +1,7 @@
+import { inject } from '@angular/core';
 import { codeSlashOutline, informationCircleOutline, notificationsOutline } from 'ionicons/icons';
 import type { Area } from './area';
+import { ExternoUtil } from './conta/externo.util';
 
 /** Screens that belong to no business of their own. */
 export const GERAL: Area = {
@@ -10,7 +12,11 @@ export const GERAL: Area = {
         import('./pages/push-notification/push-notification.page').then((m) => m.PushNotificationPage),
     },
     { path: 'sobre', loadComponent: () => import('./pages/sobre/sobre.page').then((m) => m.SobrePage) },
-    { path: 'developer', loadComponent: () => import('./pages/developer/developer.page').then((m) => m.DeveloperPage) },
+    {
+      path: 'developer',
+      canMatch: [() => inject(ExternoUtil).isDeveloperTeam()],
+      loadComponent: () => import('./pages/developer/developer.page').then((m) => m.DeveloperPage),
+    },
   ],
   menu: [
     {

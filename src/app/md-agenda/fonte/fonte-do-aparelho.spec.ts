@@ -87,6 +87,12 @@ it('a start that is taken back leaves nothing to send, and a new visit still goe
     await fonte.desfazInicio((await fonte.uma(id))!);
   }
   expect(await espera()).toEqual([[nova, 0]]);
+  // A colleague's visit holds nobody up, unless it was begun here.
+  await banco.executeSql('UPDATE AGENDA SET emStatusAgendamento = 1 WHERE id IN (1, 4)');
+  const emAndamento = async () => (await TestBed.inject(AgendaRepository).findAllEmAndamento(157)).map(({ id }) => id);
+  expect(await emAndamento()).toEqual([1]);
+  await fonte.muda({ id: 4 }, { latitude: -25 });
+  expect(await emAndamento()).toEqual([1, 4]);
   // What the server knows as begun has to be taken back there.
   await banco.executeSql('UPDATE AGENDA SET emStatusAgendamento = 1 WHERE id = 2');
   await fonte.desfazInicio((await fonte.uma(2))!);

@@ -3,7 +3,7 @@ import { AGENDA_SERVIDOR } from '../../esquema/agenda';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { novoUuid } from '../../public/util/novo-uuid';
 import { periodo } from '../../public/util/periodo';
-import type { AgendaDto, AgendaModel } from '../model/agenda.model';
+import { type AgendaDto, type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
 import { repositorioDaAgenda } from './generic-agenda.repository';
 
 /** Entries made on the device are numbered from here, so that no new one has the id of one of the server's. */
@@ -31,6 +31,15 @@ export function linhaDaAgenda(agenda: AgendaModel): AgendaModel {
 export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
   findByAgendaId(agendaId: number): Promise<AgendaModel | undefined> {
     return this.findOneWithWhere('? IN (id, retornoAgenda_id)', [agendaId]);
+  }
+
+  /** The visits under way of a user, and whatever else was begun on this device; the oldest first. */
+  findAllEmAndamento(usuarioId: number): Promise<AgendaModel[]> {
+    return this.findAllWithWhere(
+      `status = 1 AND emStatusAgendamento = ?
+        AND (usuario_id = ? OR id IN (SELECT agendaId FROM AGENDA_ENVIO)) ORDER BY dataAgenda, id`,
+      [EnumStatusAgendamento.EM_ANDAMENTO, usuarioId],
+    );
   }
 
   /** The live entries from `inicio` to `fim`, yyyy-mm-dd, with their clients' addresses. */
@@ -87,7 +96,7 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
   async esqueceMudancas({ id, emStatusAgendamento }: AgendaModel): Promise<void> {
     const mudancas = 'FROM AGENDA_ENVIO WHERE agendaId = ? AND uuid IS NULL';
     await this.sqliteProvider.executeSql(
-      `DELETE ${mudancas} AND ? = (SELECT estadoAntes ${mudancas} ORDER BY id LIMIT 1)`,
+      `DELETE ${mudancas} AND ? = (SELECT coalesce(estadoAntes, 0) ${mudancas} ORDER BY id LIMIT 1)`,
       [id, emStatusAgendamento, id],
     );
   }

@@ -82,11 +82,10 @@ export class AgendaUtil {
     return true;
   }
 
-  /** On the device, the oldest first. None before the first synchronisation. */
+  /** On the device. None before the first synchronisation. */
   async emAndamento(): Promise<AgendaModel[]> {
     if (!(await this.agendaRepository.tableExists())) return [];
-    const { EM_ANDAMENTO: emStatusAgendamento } = EnumStatusAgendamento;
-    return this.agendaRepository.findAllByOrderingBy(['dataAgenda', 'id'], { emStatusAgendamento, status: 1 });
+    return this.agendaRepository.findAllEmAndamento(this.cargaInicialUtil.dadosGerais.vendedorEscolhido.usuarioId);
   }
 
   /** A supervisor is never held up. */

@@ -1,5 +1,7 @@
+import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
@@ -7,6 +9,7 @@ import { Relogio } from '../../public/relogio';
 import { ApagaEnviados } from './apaga-enviados';
 import { gravaDiaApagaPedido } from './dia-apaga-pedido';
 import { PedidosEnviados } from './pedidos-enviados';
+import { PedidosPerdidos } from './pedidos-perdidos';
 import { PedidosNoAparelho } from './pedidos-no-aparelho';
 
 let banco: SQLiteBrivaloProvider;
@@ -67,6 +70,37 @@ describe('PedidosEnviados', () => {
     await enviados.excluiVerbaRetidaDePedidosEnviados();
     expect(await ids('verba_retida')).toEqual([2, 3]);
   });
+});
+
+it('names each sent order that the server has lost once, and asks only for those of the last days', async () => {
+  const celular = new CelularDeTeste();
+  const conhecidos = ['b'];
+  const perdido = new ServidorFalso({
+    'GET http://fabricante.test/api/pedidoTemp/auditoria': ({ params }: HttpRequest<unknown>) =>
+      conhecidos.includes(params.get('uuid') ?? '') ? { id: 900 } : {},
+  });
+  const relogio = { provide: Relogio, useValue: { agora: () => new Date(2026, 11, 24, 9) } };
+  TestBed.configureTestingModule({ providers: [celular.provedores, perdido.provedores, relogio] });
+  banco = await abreBancoDeTeste();
+  entra(57);
+  await insere(
+    'pedido_temp',
+    { id: 1, statusPedido: 1, dataEnvioPedido: '23/12/2026 18:00', mensagemDeErro: '' },
+    { id: 2, statusPedido: 1, dataEnvioPedido: '23/12/2026 18:01', mensagemDeErro: '' },
+    { id: 3, statusPedido: 1, dataEnvioPedido: '16/12/2026 18:00', mensagemDeErro: '' },
+    { id: 4, statusPedido: 0, dataEnvioPedido: '', mensagemDeErro: '' },
+  );
+  const uuids = ['a', 'b', 'c', 'd'];
+  await insere(
+    'pedido_temp_multiempresa',
+    ...uuids.map((pedidoZeltUUID, i) => ({ id: i + 1, pedidoTempId: i + 1, pedidoZeltUUID })),
+  );
+  await TestBed.inject(PedidosPerdidos).procura();
+  await TestBed.inject(PedidosPerdidos).procura();
+  expect(celular.avisos).toEqual([expect.stringMatching(/este pedido enviado.*#1</s)]);
+  expect(await banco.findGeneric("SELECT id, statusPedido FROM pedido_temp WHERE mensagemDeErro <> ''")).toEqual([
+    { id: 1, statusPedido: 1 },
+  ]);
 });
 
 describe('ApagaEnviados', () => {

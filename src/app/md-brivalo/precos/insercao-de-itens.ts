@@ -231,19 +231,14 @@ export class InsercaoDeItens {
     const linha = dados && this.passos.linhaInicial(dados);
     if (!linha) return { resultado: { ...produto, motivoErro: MotivoErro.SEM_TABELA } };
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
-    const cabe = (quantidade: number) =>
-      emPacotes ? emEmbalagens(quantidade, dados.produto.embalagemCompra) : quantidade;
-    const inicio = this.passos.comeca(dados, linha);
-    const { estoqueDisponivel = Infinity, quantidadeNasOutrasLinhas } = inicio.contexto;
-    const livre = Math.floor(estoqueDisponivel - quantidadeNasOutrasLinhas);
-    const quantidade = cabe(pedida);
-    const corta = quantidade > livre && livre >= 1;
-    const quantidadeComprada = corta ? cabe(livre) : quantidade;
-    const semPromocao = this.passos.digita(inicio, 'quantidadeInserida', quantidadeComprada);
+    const quantidade = emPacotes ? emEmbalagens(pedida, dados.produto.embalagemCompra) : pedida;
+    const inteira = this.passos.digita(this.passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
+    const semPromocao = this.passos.cortaAoEstoque(inteira);
+    const corta = semPromocao !== inteira;
     const negociacao = menorPreco
       ? this.comMenorPreco(semPromocao, promocoesDaLinha(semPromocao), [semPromocao])
       : this.comMenorPreco(semPromocao, promocoesOfertadas(semPromocao));
-    const resultado = { ...dados.produto, quantidadeComprada };
+    const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
     if (negociacao.item.recusa) return { resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
     const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
     return { negociacao, resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito } };

@@ -33,6 +33,7 @@ export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negocia
     fatorConversao: produto.fatorConversao || 1,
     kitId: dados.itemPedidoTemp?.kitId ?? 0,
     descontoPermitido: item.descontoMaximo ?? 0,
+    comoAbriu: Number(!item.digitados.length),
   };
 }
 

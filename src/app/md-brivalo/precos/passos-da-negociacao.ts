@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { arredonda } from '../../public/util/arredonda';
 import type { TipoDePromocao } from '../integracoes/integracao';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../model/pedido.model';
+import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { comissaoDoPedido } from '../regras/comissao';
 import { soma, type Numero } from '../regras/numero';
 import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../regras/preco';
@@ -226,6 +227,17 @@ export class PassosDaNegociacao {
         ? { quantidadeInserida: valor && Math.trunc(valor), digitados }
         : { quantidadeInserida, digitados: acrescentaDigitado(digitados, { campo, valor }) };
     return this.recalcula(negociacao, entradas);
+  }
+
+  /** To what the stock covers, where nobody can be asked. What it does not cover at all stays, and is refused. */
+  cortaAoEstoque(negociacao: Negociacao): Negociacao {
+    const { contexto, item, dados } = negociacao;
+    const { estoqueDisponivel = Infinity, quantidadeNasOutrasLinhas } = contexto;
+    const livre = Math.floor(estoqueDisponivel - quantidadeNasOutrasLinhas);
+    if ((item.quantidadeInserida ?? 0) <= livre || livre < 1) return negociacao;
+    const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
+    const cabe = emPacotes ? emEmbalagens(livre, dados.produto.embalagemCompra) : livre;
+    return this.digita(negociacao, 'quantidadeInserida', cabe);
   }
 
   /** A price that nobody has typed just now goes no lower than the order may sell at, nor above what it was. */

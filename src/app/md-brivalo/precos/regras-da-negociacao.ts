@@ -104,6 +104,11 @@ export class RegrasDaNegociacao {
     return this.lePromocoes.le(produtoId, venda.pedido.clienteId, this.integracao.promocoes);
   }
 
+  /** Whether the distributor has granted the price of the line to the client, and to nobody else. */
+  async precoConcedido(_linha: ItemPedidoTempModel, _clienteId: number): Promise<boolean> {
+    return false;
+  }
+
   /** What a price has in this ERP alone. */
   async colunasDoPreco(_linha: LinhaDePreco, _venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {};

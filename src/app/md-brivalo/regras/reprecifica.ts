@@ -15,6 +15,8 @@ interface MudancaDePrazo extends Casas {
   prazoAntigo: number;
   acrescimoPrazo: number;
   noPrazo: (preco: number) => number;
+  /** At which a kit sells the product of the line that it has brought. */
+  doKit?: readonly { precoProduto: number }[];
 }
 
 /**
@@ -24,15 +26,17 @@ interface MudancaDePrazo extends Casas {
 export function mudaDePrazo<P extends { precoProduto: number }>(
   linha: ItemPedidoTempModel,
   precos: readonly P[],
-  { prazoAntigo, acrescimoPrazo, noPrazo, ...casas }: MudancaDePrazo,
+  { prazoAntigo, acrescimoPrazo, noPrazo, doKit = [], ...casas }: MudancaDePrazo,
 ): { preco: P; valor: number; valorLiquidoItem: number } {
   const { valor: antes } = linha;
   const { casasDecimais } = casas;
-  const mesmo = precos.find(({ precoProduto }) => precoNoPrazo(precoProduto, prazoAntigo, casasDecimais) === antes);
+  const deuAntes = ({ precoProduto }: { precoProduto: number }) =>
+    precoNoPrazo(precoProduto, prazoAntigo, casasDecimais) === antes;
+  const mesmo = precos.find(deuAntes);
   const valor =
     acrescimoPrazo === prazoAntigo
       ? antes
-      : noPrazo(mesmo?.precoProduto ?? precoSemPrazo(antes, prazoAntigo, casasDecimais));
+      : noPrazo((mesmo ?? doKit.find(deuAntes))?.precoProduto ?? precoSemPrazo(antes, prazoAntigo, casasDecimais));
   return { preco: mesmo ?? precos[0], valor, valorLiquidoItem: seguePrecoBase(linha, valor, casas) };
 }
 

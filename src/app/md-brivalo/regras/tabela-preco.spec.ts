@@ -31,6 +31,7 @@ it("names the order's own price table that a client may not use in its company",
     { ...tabela(1), tabelaPrecoNomeStr: 'Atacado' },
     { ...tabela(2, 2), tabelaPrecoNomeStr: 'Varejo' },
   ];
-  expect(tabelaProibida([tabela(1), tabela(2)], partes)).toBe('Varejo');
-  expect(tabelaProibida([tabela(1), tabela(2, 2)], partes)).toBe('');
+  const aberta = (id: number, empresaId = 1) => ({ id, empresaId });
+  expect(tabelaProibida([aberta(1), aberta(2)], partes)).toBe('Varejo');
+  expect(tabelaProibida([aberta(1), aberta(2, 2)], partes)).toBe('');
 });

@@ -30,10 +30,10 @@ export function melhorPrecoDoCliente(
 
 /** The price table of a company part that keeps a copy of the order from a client; empty when there is none. */
 export function tabelaProibida(
-  permitidas: readonly TabelaDaEmpresa[],
+  permitidas: readonly { id: number; empresaId: number }[],
   partes: readonly (TabelaDaEmpresa & { tabelaPrecoNomeStr: string })[],
 ): string {
   const proibida = ({ tabelaPrecoId, empresaId }: TabelaDaEmpresa) =>
-    !permitidas.some((tabela) => tabela.tabelaPrecoId === tabelaPrecoId && tabela.empresaId === empresaId);
+    !permitidas.some((tabela) => tabela.id === tabelaPrecoId && tabela.empresaId === empresaId);
   return partes.find(proibida)?.tabelaPrecoNomeStr ?? '';
 }

@@ -101,6 +101,10 @@ describe('ClienteRepository', () => {
       );
       const lista = async (filtro: FiltroClientes) => ids(await clientes.findAllWithEnderecoTitulo(57, filtro));
       expect(await lista({ tabelaPreco })).toEqual([3]);
+      // The client of an order comes first, whatever he has lost since.
+      expect(await lista({ tabelaPreco, primeiro: 4 })).toEqual([4, 3]);
+      await insere('TABELA_PRECO', { id: 9, empresaId: 1, restringeCliente: 0 });
+      expect(await lista({ tabelaPreco, primeiro: 4 })).toEqual([4, 1, 5, 2, 3]);
       expect(await lista({ atributos: [{ cod_tipo_atributo: 1, descricao: 'Ouro' }] })).toEqual([2]);
       expect(await lista({ atributos: [{ cod_tipo_atributo: 1 }] })).toEqual([2, 3]);
       expect(await lista({ atributos: [{ cod_tipo_atributo: 1 }, { cod_tipo_atributo: 2 }] })).toEqual([3]);

@@ -90,6 +90,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     filtro: FiltroClientes = {},
     ordem?: string,
   ): Promise<ClienteDaLista[]> {
+    const { primeiro = 0 } = filtro;
     const { sql, valores } = onde([...clienteDoVendedor(vendedorId), ...condicoesDeClientes(filtro)]);
     const clientes = await this.findGeneric<ClienteDaLista>(
       `SELECT ${colunas('cli', NA_LISTA)}, ${colunas('endereco', DO_ENDERECO)},
@@ -97,9 +98,10 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
               CASE WHEN EXISTS (SELECT 1 FROM cliente_foco WHERE clienteId = cli.id) THEN 1 ELSE 0 END AS clienteFoco
          FROM CLIENTE cli
          LEFT JOIN cliente_endereco endereco
-                ON endereco.id = (SELECT MIN(id) FROM cliente_endereco WHERE clienteId = cli.id)${sql}
-        ORDER BY ${ordemDe(ORDEM_DE_CLIENTES, ordem)}`,
-      [this.hoje(), ...valores],
+                ON endereco.id = (SELECT MIN(id) FROM cliente_endereco WHERE clienteId = cli.id)
+        ${sql}${primeiro && sql ? ' OR cli.id = ?' : ''}
+        ORDER BY cli.id = ? DESC, ${ordemDe(ORDEM_DE_CLIENTES, ordem)}`,
+      [this.hoje(), ...valores, ...(primeiro && sql ? [primeiro] : []), primeiro],
     );
     return filtro.umPorDocumento ? agrupaPor(clientes, (c) => c.cpfCnpj || c.id).map(([c]) => c) : clientes;
   }

@@ -42,7 +42,10 @@ export interface FiltroClientes {
   atributos?: readonly AtributoDeCliente[];
   /** Whole days since the last purchase. */
   diasSemComprar?: { acimaDe?: number; ate?: number };
-  /** Only clients linked to this price table of the company. */
+  id?: number;
+  /** Comes before all others, whether or not the rest of the filter finds him. */
+  primeiro?: number;
+  /** Only clients who may buy from this price table of the company. */
   tabelaPreco?: { tabelaPrecoId: number; empresaId: number };
   codigoPagador?: string;
   /** The head office itself is kept too. */
@@ -57,6 +60,7 @@ export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
   const exige = (sql: string, ...valores: ValorSql[]) => condicoes.push({ sql, valores });
   const { diasSemComprar: dias } = filtro;
 
+  if (filtro.id) exige('cli.id = ?', filtro.id);
   if (filtro.cidade) exige('endereco.cidade = ?', filtro.cidade);
   if (filtro.bairros?.length) condicoes.push(emLista('endereco.bairro', filtro.bairros));
   if (filtro.codigoBandeira) exige('cli.codigoBandeira = ?', filtro.codigoBandeira);
@@ -73,9 +77,9 @@ export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
   if (filtro.tabelaPreco?.tabelaPrecoId) {
     const { tabelaPrecoId, empresaId } = filtro.tabelaPreco;
     exige(
-      'cli.id IN (SELECT clienteId FROM CLIENTE_TABELA_PRECO WHERE tabelaPrecoId = ? AND empresaId = ?)',
-      tabelaPrecoId,
-      empresaId,
+      `cli.id IN (SELECT clienteId FROM CLIENTE_TABELA_PRECO WHERE tabelaPrecoId = ? AND empresaId = ?)
+       OR EXISTS (SELECT 1 FROM TABELA_PRECO WHERE id = ? AND empresaId = ? AND COALESCE(restringeCliente, 0) = 0)`,
+      ...[tabelaPrecoId, empresaId, tabelaPrecoId, empresaId],
     );
   }
   // Clients without a payer are no relatives of each other.

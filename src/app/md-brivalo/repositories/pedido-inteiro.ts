@@ -95,6 +95,15 @@ export class PedidoInteiro {
     return pedidoTempId;
   }
 
+  /** What the order has and `clonar` leaves behind. */
+  async foraDaCopia(pedidoId: number): Promise<string[]> {
+    const tabelas = (await this.dependentes()).flatMap(({ tabela, foraDaCopia: nome }) =>
+      nome ? { tabela, nome } : [],
+    );
+    const linhas = await Promise.all(tabelas.map(({ tabela }) => this.linhasDe(tabela, pedidoId)));
+    return tabelas.flatMap(({ nome }, i) => (linhas[i].length ? nome : []));
+  }
+
   /** `nota` stands on its card from now on. */
   async marcarEnviado(pedidoId: number, resposta: RespostaDoEnvio, nota = ''): Promise<void> {
     const { ENVIADO } = EnumStatusPedido;

@@ -7,6 +7,8 @@ export interface TabelaDoPedido {
   tabela: TabelaDeVendas;
   /** What the rows of a copied order start with. A table without it is not copied. */
   clone?: Readonly<Record<string, ValorSql>>;
+  /** What a copy lacks without them, as the seller calls it. */
+  foraDaCopia?: string;
   /** Columns that follow the header of the order until the rows are sent. */
   segue?: readonly ('clienteId' | 'clienteIdStr' | 'vendedorId')[];
   /** Its rows come from the client himself: another one has not signed, nor given reasons. */
@@ -43,10 +45,10 @@ export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
     clone: { retornoPedidoId: null },
     subpedido: { tipoEnvio: 'BONIFICACAO', chave: 'empresaId' },
   },
-  { tabela: 'item_troca_pedido_temp', subpedido: { tipoEnvio: 'TROCA', chave: 'empresaId' } },
+  { tabela: 'item_troca_pedido_temp', foraDaCopia: 'Trocas', subpedido: { tipoEnvio: 'TROCA', chave: 'empresaId' } },
   { tabela: 'COMBO_PEDIDO_TEMP', subpedido: { tipoEnvio: 'COMBO', chave: 'codigoCombo' } },
-  { tabela: 'ITENS_COMBO_PEDIDO_TEMP', linhasDe: 'COMBO' },
-  { tabela: 'KIT_PEDIDO_TEMP', subpedido: { tipoEnvio: 'KIT', chave: 'cod_cond' } },
+  { tabela: 'ITENS_COMBO_PEDIDO_TEMP', foraDaCopia: 'Produtos dos combos', linhasDe: 'COMBO' },
+  { tabela: 'KIT_PEDIDO_TEMP', foraDaCopia: 'Kits', subpedido: { tipoEnvio: 'KIT', chave: 'cod_cond' } },
   { tabela: 'ITEM_KIT_PEDIDO_TEMP', linhasDe: 'KIT' },
   { tabela: 'brinde_item_kit_pedido_temp', linhasDe: 'KIT' },
   {
@@ -54,11 +56,11 @@ export const TABELAS_DO_PEDIDO: readonly TabelaDoPedido[] = [
     segue: ['clienteId', 'clienteIdStr', 'vendedorId'],
     subpedido: { tipoEnvio: 'SUPER_OFERTA', chave: 'id', enviado: { statusPedido: ENVIADO } },
   },
-  { tabela: 'item_pedido_super_oferta_temp', linhasDe: 'SUPER_OFERTA' },
+  { tabela: 'item_pedido_super_oferta_temp', foraDaCopia: 'Super oferta', linhasDe: 'SUPER_OFERTA' },
   // It stays with the client for whom it was asked, under the content that the server may know.
   { tabela: 'pedido_negociacao_temp' },
   { tabela: 'item_pedido_negociacao_temp' },
   { tabela: 'pedido_temp_ol', segue: ['clienteId'] },
-  { tabela: 'item_pedido_temp_ol' },
+  { tabela: 'item_pedido_temp_ol', foraDaCopia: 'Cesta OL' },
   { tabela: 'PRAZOS_OL_TEMP' },
 ];

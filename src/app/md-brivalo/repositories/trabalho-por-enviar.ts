@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { EnumStatusVisita } from '../../md-cormelo/enum/status-visita.enum';
-import type { PorEnviar } from '../../public/conta/por-enviar';
 import { BancosDoVendedor, type TipoDeBanco } from '../../public/providers/bancos-do-vendedor';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoTempRepository } from './pedido-temp.repository';
@@ -16,6 +15,7 @@ const ESPERAM = [
     `recebimento_titulos_cliente WHERE enviado = ${EnumEnvioRecebimento.GUARDADO}`,
   ],
   ['brivalo', 'cadastro de cliente', 'cadastros de cliente', 'CADASTRO_CLIENTE_TEMP'],
+  ['brivalo', 'formulário começado', 'formulários começados', '(SELECT DISTINCT formulario FROM RASCUNHO_FORMULARIO)'],
   [
     'brivalo',
     'contagem de produtos',
@@ -26,6 +26,8 @@ const ESPERAM = [
   ['agenda', 'visita', 'visitas', '(SELECT DISTINCT agendaId FROM AGENDA_ENVIO)'],
   ['agenda', 'posição marcada', 'posições marcadas', 'MARCACAO_AVULSA'],
   ['agenda', 'abastecimento', 'abastecimentos', 'ABASTECIMENTO WHERE enviado = 0'],
+  // The server gives ids above 0.
+  ['cormelo', 'agendamento de visita técnica', 'agendamentos de visita técnica', 'AGENDAMENTO_VISITAS WHERE id < 0'],
   [
     'cormelo',
     'visita técnica',
@@ -35,7 +37,7 @@ const ESPERAM = [
 ] as const;
 
 @Service()
-export class TrabalhoPorEnviar implements PorEnviar {
+export class TrabalhoPorEnviar {
   private readonly bancos = inject(BancosDoVendedor);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
@@ -52,7 +54,7 @@ export class TrabalhoPorEnviar implements PorEnviar {
   }
 
   /** Those that never went, and those that still owe the server something. */
-  private async pedidos(): Promise<number[]> {
+  protected async pedidos(): Promise<number[]> {
     if (!(await this.pedidoTempRepository.tableExists())) return [];
     const naoEnviados = await this.pedidoTempRepository.findAllWithWhere(
       `statusPedido <> ? AND COALESCE(clienteIdStr, '') <> ''`,

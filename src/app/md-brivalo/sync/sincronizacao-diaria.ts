@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { SincronizaAgenda } from '../../md-agenda/sync/sincroniza-agenda';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
-import { LoginUtil } from '../../public/conta/login.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { ApiService } from '../../public/lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../../public/providers/base-storage.provider';
@@ -39,7 +38,6 @@ export class SincronizacaoDiaria {
   private readonly tabelasMantidas = inject(TabelasMantidas);
   private readonly conexaoUtil = inject(ConexaoUtil);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
-  private readonly loginUtil = inject(LoginUtil);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly dateUtil = inject(DateUtil);
   private readonly noticialUtil = inject(NoticialUtil);
@@ -79,7 +77,6 @@ export class SincronizacaoDiaria {
       await this.sincronizaAgenda.registraData(tabelas, dia);
       await this.conexaoUtil.registraAuditoria({ status: EnumStatusAuditoria.CONCLUIDO });
       await this.validaFlagsUtil.validaFlags(this.cargaInicialUtil.dadosGerais.identificadorConta);
-      await this.loginUtil.atualizaDadosGerais();
     } catch (erro) {
       falha = String(erro);
       this.semCopia = faltouEspaco(erro);

@@ -7,12 +7,13 @@ import { tabelaProibida } from '../regras/tabela-preco';
 import { ClienteRepository } from '../repositories/cliente.repository';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
-import { ClienteTabelaPrecoRepository } from '../repositories/repositorios-simples';
+import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
 import { TituloRepository } from '../repositories/titulo.repository';
 
 /** An order that is being copied to other clients. */
 export interface PedidoParaClone {
   pedidoTempId: number;
+  clienteId: number;
   empresaId: number;
   tabelaPrecoId: number;
 }
@@ -21,7 +22,7 @@ export interface PedidoParaClone {
 @Service()
 export class ChecagensDoCliente {
   private readonly clienteRepository = inject(ClienteRepository);
-  private readonly clienteTabelaPrecoRepository = inject(ClienteTabelaPrecoRepository);
+  private readonly tabelaPrecoRepository = inject(TabelaPrecoRepository);
   private readonly tituloRepository = inject(TituloRepository);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
@@ -82,7 +83,7 @@ export class ChecagensDoCliente {
   ): Promise<string> {
     if (this.flags.naoValidaClonePedidoPorTabelaPreco) return '';
     const [permitidas, partes] = await Promise.all([
-      this.clienteTabelaPrecoRepository.findAllBy({ clienteId: id }),
+      this.tabelaPrecoRepository.findAllAbertas(id),
       this.parteRepository.findAllByPedido(pedidoTempId),
     ]);
     return tabelaProibida(permitidas, partes);

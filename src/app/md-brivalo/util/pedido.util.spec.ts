@@ -161,6 +161,18 @@ describe('PedidoUtil', () => {
     expect(pedidoUtil.pedidoTemp()).toEqual(enviado);
   });
 
+  it('follows another window to its client once this one is in front again', async () => {
+    const { pedidoUtil } = await abre();
+    await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria Conceição' });
+    pedidoUtil.novoPedido();
+    await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
+    await pedidoUtil.abrePedidoSelecionado(1);
+    await TestBed.inject(PedidoTempRepository).update({ id: 1, clienteId: 6, clienteIdStr: '6' });
+    window.dispatchEvent(new Event('focus'));
+    await vi.waitFor(() => expect(pedidoUtil.cliente()?.razaoSocial).toBe('Drogaria Conceição'));
+    expect(pedidoUtil.pedidoTemp()?.clienteId).toBe(6);
+  });
+
   it('keeps what another window has changed in the company parts', async () => {
     const { banco, pedidoUtil } = await abre();
     pedidoUtil.novoPedido();

@@ -1,4 +1,7 @@
 import { computed, inject, Injector, Service, signal, type WritableSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Capacitor } from '@capacitor/core';
+import { fromEvent } from 'rxjs';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
@@ -127,6 +130,25 @@ export class PedidoUtil {
   readonly exibeValorRentabilidade = signal(false);
   /** What the ERP says about the lines of a sent order. */
   readonly retornoStatusItensPedidoTemp = signal<readonly LinhaDe<'retorno_status_item_pedido'>[]>([]);
+
+  constructor() {
+    if (Capacitor.isNativePlatform()) return;
+    // Another tab may have changed the order meanwhile.
+    fromEvent(window, 'focus')
+      .pipe(takeUntilDestroyed())
+      .subscribe(
+        () => void this.releAoVoltar().catch((erro: unknown) => console.warn('O pedido não foi relido', erro)),
+      );
+  }
+
+  private async releAoVoltar(): Promise<void> {
+    await this.atualizarCabecalhoPedidoTemp();
+    const { abertura } = this;
+    const clienteId = this.pedidoTemp()?.clienteId;
+    if (!clienteId || !this.cliente() || clienteId === this.cliente()?.id) return;
+    const cliente = await this.clienteRepository.findOne(clienteId);
+    if (abertura === this.abertura) this.cliente.set(cliente);
+  }
 
   /** The number of an order wizard that opens. */
   abreAssistente(): number {
@@ -292,9 +314,12 @@ export class PedidoUtil {
     ) => Promise<{ mudancas: Partial<PedidoTempModel>; partes: readonly Partial<Parte>[] }>,
   ): Promise<{ id: number; semDireito: readonly SemDireito[] }> {
     const id = await this.pedidoInteiro.clonar(pedidoId);
+    const aberto = this.pedidoTemp();
     try {
       return await this.grava(async () => {
         const antes = await this.comPartes(await this.le(id));
+        // What drafts hold of the stock leaves the open order out.
+        this.pedidoTemp.set(antes.pedido);
         await this.kitsDasLinhas.guarda(antes.pedido);
         const { mudancas, partes } = await termos(antes);
         const depois = comMudancas(antes, { ...mudancas, ...colunasDoCliente(cliente) }, partes);
@@ -305,6 +330,8 @@ export class PedidoUtil {
     } catch (erro) {
       await this.pedidoInteiro.excluir(id);
       throw erro;
+    } finally {
+      this.pedidoTemp.set(aberto);
     }
   }
 
@@ -439,8 +466,9 @@ export class PedidoUtil {
     const igual = SEGUIDAS_PELAS_LINHAS.every((coluna) => antes.pedido[coluna] === depois.pedido[coluna]);
     const mesmoCliente = antes.pedido.clienteId === depois.pedido.clienteId;
     const semEmpresa = antes.partes.some((parte) => parte.quantidadeItens > 0 && !temEmpresa(depois, parte));
-    // As for a copy, he may have lost a right.
-    const perdeDireitos = copia || (mesmoCliente && semEmpresa);
+    const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
+    // As for a copy, he may have lost a right, and another seller may lack one.
+    const perdeDireitos = copia || (mesmoCliente && (semEmpresa || outroVendedor));
     if (igual && !perdeDireitos) return { gravacoes: [], semDireito: [] };
     // The negotiation knows this order, so that it cannot be there before.
     return this.injector.get(await this.recalculaLinhas()).reprecifica(antes, depois, perdeDireitos);

@@ -8,10 +8,10 @@ export interface PedidoComPartes {
   partes: readonly PedidoTempMultiEmpresaModel[];
 }
 
-/** Something that the next client of an order could not buy. */
+/** Something that the next client of an order could not buy, or not all of it. */
 export interface SemDireito {
   nome: string;
-  /** The price table, promotion or company that is closed to him. */
+  /** The price table, promotion or company that is closed to him, or what else is in the way. */
   por: string;
 }
 

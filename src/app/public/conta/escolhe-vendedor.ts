@@ -1,9 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { html } from '../lib/zumel/html';
+import { html, type TextoHtml } from '../lib/zumel/html';
 import { LoaderService } from '../lib/zumel/loader.service';
 import { MessageService } from '../lib/zumel/message.service';
+import { DatabaseUtil } from '../suporte/database.util';
+import type { VendedorDoLogin } from './carga-inicial.util';
 import { LoginUtil, type UsuarioLogado } from './login.util';
 
 /** Asks a login with several seller codes which one it works as now. */
@@ -12,6 +14,7 @@ export class EscolheVendedor {
   private readonly messageService = inject(MessageService);
   private readonly loaderService = inject(LoaderService);
   private readonly loginUtil = inject(LoginUtil);
+  private readonly databaseUtil = inject(DatabaseUtil);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
 
@@ -22,7 +25,7 @@ export class EscolheVendedor {
     if (usuarioVendedores.length > 1) {
       const { botao, valores } = await this.messageService.pergunta({
         imagem: 'newUser',
-        texto: html`<b>Com qual vendedor você vai trabalhar?</b>`,
+        texto: html`<b>Com qual vendedor você vai trabalhar?</b>${await this.oQueFica()}`,
         campos: usuarioVendedores.map((v) => ({
           type: 'radio',
           label: `${v.vendedorId} - ${v.vendedorNome}`,
@@ -35,6 +38,10 @@ export class EscolheVendedor {
       if (botao !== 'Continuar' || !vendedor) return;
       escolhido = vendedor;
     }
+    await this.passaPara(usuario, escolhido);
+  }
+
+  async passaPara(usuario: UsuarioLogado, escolhido: VendedorDoLogin): Promise<void> {
     if (this.loginUtil.usuarioLogado()) {
       // What the screens still hold is the former seller's. One of them may ask before it is left.
       await this.abreInicio();
@@ -43,6 +50,16 @@ export class EscolheVendedor {
     // Nothing may be tapped while the databases change.
     await this.loaderService.durante(() => this.loginUtil.escolheVendedor(usuario, escolhido));
     await this.abreInicio();
+  }
+
+  /** With the present seller, until the login comes back to him. */
+  private async oQueFica(): Promise<TextoHtml | ''> {
+    const usuario = this.loginUtil.usuarioLogado();
+    // Out of a database that does not open there must be a way.
+    const porEnviar = usuario ? await this.databaseUtil.porEnviar().catch(() => []) : [];
+    if (!usuario || !porEnviar.length) return '';
+    const { vendedorId, vendedorNome } = usuario.dadosGerais.vendedorEscolhido;
+    return html`<br /><br />Ainda não foram enviados como ${vendedorId} - ${vendedorNome}: ${porEnviar.join(', ')}.`;
   }
 
   async abreInicio(): Promise<void> {

@@ -1,4 +1,6 @@
+import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
@@ -7,13 +9,15 @@ import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { DriverMemoria } from '../../../testes/driver-memoria';
 import { type Respostas, ServidorFalso } from '../../../testes/servidor-falso';
 import { html } from '../lib/zumel/html';
-import { MessageService } from '../lib/zumel/message.service';
+import { MessageService, type Pergunta } from '../lib/zumel/message.service';
+import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { DriverSqlite } from '../providers/banco/driver-sqlite';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import type { DadosGerais } from './carga-inicial.util';
 import { CargaInicialUtil } from './carga-inicial.util';
 import { DateUtil } from '../util/date.util';
 import { LoginUtil } from './login.util';
+import { TrabalhoDeixado } from './trabalho-deixado';
 import { ValidaFlagsUtil } from './valida-flags.util';
 
 const ANA = { vendedorId: 57, vendedorNome: 'Ana', usuarioId: 157 };
@@ -30,10 +34,11 @@ const dadosGerais = (dados: Partial<DadosGerais> = {}) => ({
   diasTrabalho: [],
   ...dados,
 });
+const LOGIN = 'GET http://fabricante.test/api/usuarioConta/dadosGerais';
 const NO_AR: Respostas = {
   'GET http://nuvem.test/appConfig/acme.json': conta({ casasDecimais: 3, usaFaixa: true }),
   'POST http://fabricante.test/api/usuarioConta/login': { token: SESSAO },
-  'GET http://fabricante.test/api/usuarioConta/dadosGerais': dadosGerais(),
+  [LOGIN]: dadosGerais(),
 };
 
 const avisos: string[] = [];
@@ -55,10 +60,14 @@ async function liga(respostas: Respostas): Promise<LoginUtil> {
         provide: MessageService,
         useValue: {
           usaToast: async () => undefined,
-          alertaComOk: async (_: string, texto: string) => void avisos.push(html`${texto}`.texto),
+          pergunta: async ({ texto }: Pergunta) => {
+            avisos.push(html`${texto}`.texto);
+            return { botao: 'Ok', valores: {} };
+          },
         },
       },
       { provide: MenuController, useValue: { enable: async () => undefined } },
+      { provide: Router, useValue: { url: '/home' } },
       { provide: NavController, useValue: { navigateRoot: async () => true } },
     ],
   });
@@ -73,6 +82,7 @@ async function entra(loginUtil: LoginUtil, vendedor = ANA): Promise<void> {
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   avisos.length = 0;
 });
 
@@ -196,29 +206,110 @@ it('names what was not sent of each seller whose data would go with a login', as
 
 it('takes up new rights at the next start', async () => {
   await entra(await liga(NO_AR));
-  const url = 'GET http://fabricante.test/api/usuarioConta/dadosGerais';
-  const loginUtil = await liga({ ...NO_AR, [url]: dadosGerais({ isUsuarioSupervisor: true }) });
+  const loginUtil = await liga({ ...NO_AR, [LOGIN]: dadosGerais({ isUsuarioSupervisor: true }) });
   await vi.waitFor(() => expect(loginUtil.usuarioLogado()?.dadosGerais.isUsuarioSupervisor).toBe(true));
 });
 
-it('follows the server to another seller once no order is open and nothing waits, since he has other databases', async () => {
+it.each([
+  {
+    caso: 'refuses the seller',
+    resposta: ({ params }: HttpRequest<unknown>) => (params.has('vendedorId') ? 403 : BETO),
+  },
+  { caso: 'answers with another one', resposta: () => BETO },
+])('goes on as another seller when the server $caso, and names what stays behind', async ({ resposta }) => {
   const respostas = { ...NO_AR };
   const loginUtil = await liga(respostas);
   await entra(loginUtil);
-  respostas['GET http://fabricante.test/api/usuarioConta/dadosGerais'] = dadosGerais({ vendedorEscolhido: BETO });
+  await recebeTitulo();
+  respostas[LOGIN] = (pedido: HttpRequest<unknown>) => {
+    const vendedor = resposta(pedido);
+    return typeof vendedor === 'number'
+      ? vendedor
+      : dadosGerais({ usuarioVendedores: [BETO], vendedorEscolhido: BETO });
+  };
   const { pedidoTemp } = TestBed.inject(PedidoTempUtil);
   const trabalhaComo = async () => {
-    await loginUtil.atualizaDadosGerais();
+    expect(await loginUtil.atualizaDadosGerais()).toBe(false);
+    await vi.waitFor(() => expect(avisos).toHaveLength(pedidoTemp() ? 0 : 1));
+    await loginUtil.troca;
     const { vendedorNome } = TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
     return [vendedorNome, TestBed.inject(SQLiteBrivaloProvider).nomeDataBase];
   };
   pedidoTemp.set({ id: 1 } as PedidoTempModel);
   expect(await trabalhaComo()).toEqual(['Ana', '57_12_zeriviri_brivalo.db']);
   pedidoTemp.set(undefined);
-  await recebeTitulo();
-  expect(await trabalhaComo()).toEqual(['Ana', '57_12_zeriviri_brivalo.db']);
-  expect(avisos.pop()).toContain('Ainda não foram enviados: 1 recebimento.');
-  await TestBed.inject(SQLiteBrivaloProvider).executeSql('DELETE FROM recebimento_titulos_cliente');
   expect(await trabalhaComo()).toEqual(['Beto', '58_12_zeriviri_brivalo.db']);
-  expect(avisos.pop()).toContain('Agora você trabalha como 58 - Beto.');
+  expect(avisos.pop()).toMatch(
+    /não trabalha mais como <b>57 - Ana.*1 recebimento.*Agora você trabalha como <b>58 - Beto/s,
+  );
+  expect(TestBed.inject(TrabalhoDeixado).lista()).toMatchObject([{ vendedorId: 57, porEnviar: ['1 recebimento'] }]);
+});
+
+it('leads to the login screen when the server leaves the login no seller at all', async () => {
+  const respostas = { ...NO_AR };
+  const loginUtil = await liga(respostas);
+  await entra(loginUtil);
+  respostas[LOGIN] = dadosGerais({ usuarioVendedores: [], vendedorEscolhido: undefined });
+  await loginUtil.atualizaDadosGerais();
+  await vi.waitFor(() => expect(loginUtil.usuarioLogado()).toBeNull());
+  expect(avisos).toEqual([expect.stringContaining('Fale com a distribuidora.')]);
+  expect((await liga({})).usuariosSalvos()).toMatchObject([{ login: 'ana', dadosGerais: { vendedorEscolhido: ANA } }]);
+});
+
+it('refuses a login that has no seller yet, and stores nothing of it', async () => {
+  const respostas = { ...NO_AR };
+  const loginUtil = await liga(respostas);
+  await entra(loginUtil);
+  await loginUtil.trocaDeConta();
+  respostas[LOGIN] = dadosGerais({ usuarioVendedores: [], vendedorEscolhido: undefined });
+  await expect(loginUtil.entra('acme', 'rui', 'senha')).rejects.toThrow('Seu login ainda não tem um vendedor.');
+  expect((await liga({})).usuariosSalvos()).toMatchObject([{ login: 'ana' }]);
+});
+
+it('opens the login screen, not an empty page, with a login that was stored without a seller', async () => {
+  const loginUtil = await liga(NO_AR);
+  await entra(loginUtil);
+  const [ana] = loginUtil.usuariosSalvos();
+  const rui = { ...ana, login: 'rui', dadosGerais: { ...ana.dadosGerais, vendedorEscolhido: undefined } };
+  const storage = TestBed.inject(BaseStorageProvider);
+  await storage.setItem(rui, EmStorage.USUARIO_LOGADO);
+  await storage.setItem([rui, ana], EmStorage.LISTA_USUARIOS);
+  sessionStorage.clear();
+  const depois = await liga({});
+  expect([depois.usuarioLogado(), depois.usuariosSalvos().map(({ login }) => login)]).toEqual([null, ['ana']]);
+});
+
+describe('several tabs', () => {
+  /** What a tab keeps for itself, put away while another one is in front. */
+  const trocaDeAba = (guardada: Record<string, string> = {}) => {
+    const desta = { ...sessionStorage } as Record<string, string>;
+    sessionStorage.clear();
+    for (const [chave, valor] of Object.entries(guardada)) sessionStorage.setItem(chave, valor);
+    return desta;
+  };
+
+  it('go on with their own sellers after a reload; a new one begins with the last', async () => {
+    await entra(await liga(NO_AR), ANA);
+    const primeira = trocaDeAba();
+    await entra(await liga(NO_AR), BETO);
+    const vendedor = async () => (await liga({})).usuarioLogado()?.dadosGerais.vendedorEscolhido;
+    trocaDeAba(primeira);
+    expect(await vendedor()).toEqual(ANA);
+    trocaDeAba();
+    expect(await vendedor()).toEqual(BETO);
+  });
+
+  it('end their session together, and take up a new one', async () => {
+    const loginUtil = await liga(NO_AR);
+    await entra(loginUtil);
+    const storage = TestBed.inject(BaseStorageProvider);
+    const outraAbaGuarda = async (token: string) => {
+      await storage.setItem([{ ...loginUtil.usuariosSalvos()[0], token }], EmStorage.LISTA_USUARIOS);
+      dispatchEvent(new StorageEvent('storage', { key: 'CapacitorStorage.LISTA_USUARIOS' }));
+    };
+    await outraAbaGuarda('nova');
+    await vi.waitFor(() => expect(loginUtil.token).toBe('nova'));
+    await outraAbaGuarda('');
+    await vi.waitFor(() => expect(loginUtil.usuarioLogado()).toBeNull());
+  });
 });

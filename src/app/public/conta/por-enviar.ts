@@ -5,6 +5,8 @@ import type { TipoDeBanco } from '../providers/bancos-do-vendedor';
 export interface PorEnviar {
   /** Of the open databases, or of one of them, as in "2 visitas". */
   lista(banco?: TipoDeBanco): Promise<string[]>;
+  /** The orders among it, if there are any. */
+  pedidosEmPdf(): Promise<File | undefined>;
 }
 
 /** Loaded when something is about to go. */

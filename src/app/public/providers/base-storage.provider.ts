@@ -15,6 +15,7 @@ export const EmStorage = {
   DIAS_TRABALHO: 'DIAS_TRABALHO',
   POSICOES_PARA_ENVIO: 'POSICOES_PARA_ENVIO',
   LOG_TAREFAS_RECEBIDAS: 'LOG_TAREFAS_RECEBIDAS',
+  TRABALHO_DEIXADO: 'TRABALHO_DEIXADO',
 } as const;
 
 export type EmStorage = keyof typeof EmStorage;
@@ -45,6 +46,15 @@ export class BaseStorageProvider {
   async removeItem(chave: EmStorage): Promise<void> {
     this.soNaMemoria.delete(chave);
     await Preferences.remove({ key: chave });
+  }
+
+  /** Another tab of the browser has written the entry. Answers how to stop listening. */
+  aoMudarEmOutraAba(chave: EmStorage, mudou: () => void): () => void {
+    const ouve = ({ key }: StorageEvent) => {
+      if (key === `CapacitorStorage.${chave}`) mudou();
+    };
+    window.addEventListener('storage', ouve);
+    return () => window.removeEventListener('storage', ouve);
   }
 
   private fechado(chave: EmStorage): boolean {

@@ -58,7 +58,9 @@ export class CorridaDaSync {
       return 'impossivel';
     }
     await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
-    return this.conexaoUtil.retornoToken ? 'pronta' : 'semConexao';
+    if (!this.conexaoUtil.retornoToken) return 'semConexao';
+    // The data are those of all sellers of the login, whom the server may have changed.
+    return (await this.loginUtil.atualizaDadosGerais()) ? 'pronta' : 'impossivel';
   }
 
   get emCurso(): boolean {

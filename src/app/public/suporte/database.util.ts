@@ -1,4 +1,4 @@
-import { inject, Injector, Service } from '@angular/core';
+import { inject, Injector, Service, signal } from '@angular/core';
 import { ImagensGuardadas } from '../aparelho/imagens-guardadas';
 import { EnviaPosicoes } from '../aparelho/posicao/envia-posicoes';
 import { BancosEmArquivo } from '../arquivos/bancos-em-arquivo';
@@ -46,6 +46,9 @@ export class DatabaseUtil {
     },
   };
 
+  /** The sales data of this seller were fetched by a login that works as others besides, or as fewer. */
+  readonly dadosDeOutroLogin = signal(false);
+
   /** Whether a backup can be made and restored here. */
   readonly temCopias = this.bancosEmArquivo.temCopias;
 
@@ -82,13 +85,14 @@ export class DatabaseUtil {
 
   /** A full download has ended. The data are those of the day on which it began. */
   async registraUltimaSync(tipo: TipoDeBanco, dia = this.dateUtil.hoje()): Promise<void> {
-    await this.bancos[tipo].guardaUltimaSync(dia);
+    await this.bancos[tipo].guardaUltimaSync(dia, this.vendedoresDoLogin());
     await this.acertaUltimaSync(tipo);
   }
 
   /**
    * The book of the last synchronisations goes by the seller alone, who may work in several accounts, or with an older
-   * copy: the day that his open database names stands.
+   * copy: the day that his open database names stands. Data that came for another login hold other sellers' figures too,
+   * or lack some: no day counts for them.
    */
   async acertaUltimaSync(tipo: TipoDeBanco): Promise<void> {
     const banco = this.bancos[tipo];
@@ -99,7 +103,14 @@ export class DatabaseUtil {
       data = le()?.dataUltimaSync;
       await banco.guardaUltimaSync(data);
     }
-    grava(this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId, data);
+    const vendedores = await banco.vendedoresDosDados();
+    const deOutroLogin = vendedores !== null && vendedores !== this.vendedoresDoLogin();
+    if (tipo === 'brivalo') this.dadosDeOutroLogin.set(deOutroLogin);
+    grava(this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId, deOutroLogin ? undefined : data);
+  }
+
+  private vendedoresDoLogin(): string {
+    return [...this.cargaInicialUtil.listaVendedoresIds].sort((a, b) => a - b).join();
   }
 
   async deleteBackupDatabaseAndApp(arquivo: string): Promise<void> {

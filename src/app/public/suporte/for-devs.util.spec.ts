@@ -20,7 +20,10 @@ beforeEach(async () => {
   TestBed.configureTestingModule({
     providers: [{ provide: MessageService, useValue: { pergunta, errorLoading: async () => undefined } }],
   });
-  TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    vendedorEscolhido: { vendedorId: 57 },
+    usuarioVendedores: [{ vendedorId: 57 }],
+  } as DadosGerais;
   await abreBancoDeTeste();
   await abreAgenda();
 });

@@ -68,6 +68,7 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
   readonly agendaId = input(0, { transform: numberAttribute });
 
   protected readonly agendaDto = signal<AgendaDto | undefined>(undefined);
+  protected readonly podeDesfazer = signal(false);
   protected readonly falhou = signal(false);
   protected readonly pedidosListagem = signal<readonly PedidoDoCartao[]>([]);
   protected readonly estado = computed(() => {
@@ -93,11 +94,17 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
       // It may have got another id, or gone, with a synchronisation.
       if (!agenda) return void (await this.nav.navigateBack('/agenda'));
       this.agendaDto.set(agenda);
+      this.podeDesfazer.set(podeDesfazer(agenda) && (await this.comecouAqui(agenda)));
       await this.carregaPedidosDaAgenda(agenda);
     } catch (erro) {
       console.error(erro);
       this.falhou.set(true);
     }
+  }
+
+  private async comecouAqui(agenda: AgendaDto): Promise<boolean> {
+    if (this.agendaUtil.propria(agenda)) return true;
+    return (await this.agendaUtil.emAndamento()).some(({ id }) => id === agenda.id);
   }
 
   private async carregaPedidosDaAgenda({ id, retornoAgenda_id }: AgendaDto): Promise<void> {
@@ -119,10 +126,6 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
     const { clienteId: id, clienteRazaoSocial: razaoSocial } = agenda;
     await this.abrePedido.novoPedido({ id, razaoSocial: razaoSocial ?? '' }, agenda.id);
   });
-
-  protected podeDesfazer(agenda: AgendaDto): boolean {
-    return podeDesfazer(agenda) && this.agendaUtil.propria(agenda);
-  }
 
   protected readonly touchDesfazerInicio = toque('desfazer o início da visita!', async (agenda: AgendaDto) => {
     await this.agendaDaConta.fonte.desfazInicio(agenda);

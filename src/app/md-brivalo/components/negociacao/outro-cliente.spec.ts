@@ -146,7 +146,7 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
         { empresaId: 1, tabelaPrecoId: 10 },
       ]);
       await entra(1);
-      await entra(2, { preco: 27.77 });
+      await entra(2, { preco: 27.97 });
       await entra(3, { comOferta: true });
       await entra(4, { destino: 'bonificacao' });
       await entra(5, { destino: 'troca' });
@@ -311,6 +311,7 @@ it('a client of the second company alone takes its lines, under a key of his own
   const aberta = { dataHoraFim: '2999-01-01', restringeCliente: 0, acessivelOutrasCondicoes: 0 };
   await insere('TABELA_PRECO', { id: 20, empresaId: 2, ...aberta });
   await insere('TABELA_PRECO_PRODUTO', { produtoId: 2, tabelaPrecoId: 20, empresaId: 2, precoProduto: 10 });
+  await insere('estoque_lote', { produtoId: 2, empresaId: 2, quantidade: 900 });
   await banco.executeSql('DELETE FROM TABELA_PRECO_PRODUTO WHERE produtoId = 2 AND tabelaPrecoId = 10');
   await insere('cliente_empresa', { clienteId: LOJA, empresaId: 2 });
   pedidoUtil.novoPedido();
@@ -331,3 +332,48 @@ it('a client of the second company alone takes its lines, under a key of his own
   expect(pedidoUtil.pedidoTemp()).toMatchObject({ empresaId: 2, tabelaPrecoId: 20, valorTotal: 100 });
   expect(await banco.findGeneric('SELECT empresaId FROM verba_retida')).toEqual([]);
 });
+
+it('a copy has what the stock covers, and no discount that is too large by now', async () => {
+  const { banco, pedidoUtil, novoPedido, custa } = await abre('NEXILO', { validaEstoque: true });
+  const pedidoTempId = await novoPedido(REDE);
+  const antes = await custa(pedidoTempId, 'venda');
+  await banco.executeSql(
+    'UPDATE estoque_lote SET quantidade = CASE produtoId WHEN 1 THEN 6 WHEN 3 THEN 0 ELSE 900 END',
+  );
+  await banco.executeSql(
+    'UPDATE TABELA_PRECO_PRODUTO SET percentualDesconto = 2, precoProduto = 50 WHERE produtoId = 2',
+  );
+  const rede = pedidoUtil.cliente()!;
+  const copia = await pedidoUtil.clonar(pedidoTempId, rede, async ({ partes }) => ({ mudancas: {}, partes }));
+  expect(copia.semDireito).toEqual([
+    { nome: 'DIPIRONA: 6 de 10', por: 'Quantidade cortada ao estoque' },
+    { nome: 'PRODUTO 2', por: 'Desconto acima do máximo de hoje' },
+    { nome: 'PRODUTO 3', por: 'Sem estoque' },
+  ]);
+  const daCopia = (await custa(copia.id, 'venda')).linhas;
+  const [dipirona, , , kit] = antes.linhas;
+  expect(daCopia).toMatchObject([
+    { produtoId: 1, quantidadeComprada: 6, valorLiquidoItem: dipirona.valorLiquidoItem },
+    { produtoId: 7, quantidadeComprada: 10, valorLiquidoItem: kit.valorLiquidoItem },
+  ]);
+});
+
+it.each([{ concedido: false }, { concedido: true }])(
+  'the next client has the price of a line, unless it was granted to the former one: $concedido',
+  async ({ concedido }) => {
+    const { banco, novoPedido, daALoja, custa } = await abre('SANKHYA', {});
+    await banco.executeSql('DELETE FROM parametros');
+    const pedidoTempId = await novoPedido(REDE);
+    const negociacao = { id: 1, pedidoTempId, clienteId: REDE, statusPedido: concedido ? 1 : 2 };
+    await insere('pedido_negociacao_temp', negociacao);
+    await insere('item_pedido_negociacao_temp', {
+      pedidoNegociacaoTempId: 1,
+      pedidoTempId,
+      produtoId: 2,
+      valorLiquidoItem: 27.97,
+    });
+    await daALoja();
+    const linha = (await custa(pedidoTempId, 'venda')).linhas.find(({ produtoId }) => produtoId === 2);
+    expect(linha?.valorLiquidoItem === 27.97).toBe(!concedido);
+  },
+);

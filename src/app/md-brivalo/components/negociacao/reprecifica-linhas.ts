@@ -5,6 +5,7 @@ import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { linhasDoMesmoKit } from '../../regras/kit';
 import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
 import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
+import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../../util/precos-no-prazo';
 import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../../util/recalcula-linhas';
 import { AbreNegociacao } from './abre-negociacao';
@@ -12,15 +13,17 @@ import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../pre
 import { type DireitosDoCliente, LeDireitos } from '../../precos/direitos-do-cliente';
 import { LeVenda } from '../../precos/le-venda';
 import { guardaPreco } from '../../precos/linha-do-pedido';
-import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import type { Negociacao, PassosDaNegociacao } from '../../precos/passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */
 interface Mudanca {
   venda: VendaDoPedido;
   prazoAntigo: number;
+  mudouPrazo: boolean;
   mudouAvista: boolean;
   outroCliente: boolean;
+  clienteAnterior: number;
   /** Undefined: nothing has changed in them. */
   direitos?: DireitosDoCliente;
 }
@@ -31,6 +34,8 @@ interface LinhaResolvida extends LinhaGuardada {
   /** Undefined: they stay. */
   colunas?: Colunas;
   falta?: string;
+  /** What is left of its quantity. */
+  corte?: string;
 }
 
 @Service()
@@ -40,6 +45,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   private readonly leDireitos = inject(LeDireitos);
   private readonly recalculaSubpedidos = inject(RecalculaSubpedidos);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
+  private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly flags = inject(ValidaFlagsUtil);
 
@@ -48,7 +54,10 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
     const linhas = comKitsInteiros(await this.recalcula(antes, depois, direitos), direitos);
     const saem = linhas.filter(({ falta }) => falta !== undefined);
-    const semDireito = saem.map(({ linha, falta }) => ({ nome: linha.produtoNomeStr, por: falta! }));
+    const semDireito = linhas.flatMap(({ linha: { produtoNomeStr: nome }, falta, corte }) => {
+      if (falta !== undefined) return { nome, por: falta };
+      return corte ? { nome: `${nome}: ${corte}`, por: 'Quantidade cortada ao estoque' } : [];
+    });
     const gravacoes = this.grava(depois, linhas, saem);
     if (!direitos || !outroCliente) return { gravacoes, semDireito };
     const dosSubpedidos = await this.recalculaSubpedidos.recalcula(depois, direitos);
@@ -87,9 +96,11 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       this.leVenda.le(depois.pedido, depois.partes),
       this.precosNoPrazo.acrescimo(antes.pedido),
     ]);
+    const mudouPrazo = antes.pedido.codigoPrazo !== depois.pedido.codigoPrazo;
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
-    const mudanca = { venda, prazoAntigo, mudouAvista, outroCliente, direitos };
+    const clienteAnterior = antes.pedido.clienteId;
+    const mudanca = { venda, prazoAntigo, mudouPrazo, mudouAvista, outroCliente, clienteAnterior, direitos };
     return Promise.all(linhas.map((linha) => this.resolve(linha, mudanca)));
   }
 
@@ -109,23 +120,37 @@ export class ReprecificaLinhas implements RecalculaLinhas {
       ? 'Sem permissão de venda'
       : (direitos?.falta(linha, destino, dados?.promocoes ?? []) ?? semPreco);
     // To the same client what is no longer sold stays as it was sold.
-    const colunas = dados && precos.length && !falta ? this.naVenda(linha, passos, dados, precos, mudanca) : undefined;
-    return { destino, linha, colunas, falta };
+    if (!dados || !precos.length || falta) return { destino, linha, falta };
+    const doKit =
+      linha.kitId && passos.regras.integracao.usaPrazoPagamento
+        ? await this.promocaoProdutoRepository.findAllBy({
+            promocaoId: linha.kitId,
+            produtoId,
+            empresaId: linha.empresaId,
+          })
+        : [];
+    const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
+    const colunas = this.naVenda(linha, passos, dados, { precos, doKit }, { ...mudanca, perdePreco });
+    if (!direitos) return { destino, linha, colunas };
+    const nova = { ...linha, ...colunas };
+    const preco = { ...precos[0], precoBase: nova.valor };
+    const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
+    return { destino, linha, colunas, ...(negociacao && semJanela(negociacao, nova, passos)) };
   }
 
   private naVenda(
     linha: ItemPedidoTempModel,
     passos: PassosDaNegociacao,
     dados: DadosDaNegociacao,
-    precos: readonly PrecoOferecido[],
-    { prazoAntigo, mudouAvista, outroCliente }: Mudanca,
+    { precos, doKit }: { precos: readonly PrecoOferecido[]; doKit: readonly { precoProduto: number }[] },
+    { prazoAntigo, mudouPrazo, mudouAvista, outroCliente, perdePreco }: Mudanca & { perdePreco: boolean },
   ): Colunas {
     const { regras } = passos;
     const { usaPrazoPagamento } = regras.integracao;
     const casas = { casasDecimais: this.flags.casasDecimais, casasDoDesconto: regras.casasDoDesconto() };
     // A super offer has terms of its own, which change no price.
     const semPrazo = dados.destino === 'superOferta';
-    const prazos = { ...dados, prazoAntigo: semPrazo ? 0 : prazoAntigo };
+    const prazos = { ...dados, doKit, prazoAntigo: semPrazo ? 0 : prazoAntigo };
     const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...prazos, ...casas });
     const oferecido = { ...preco, precoBase: noPrazo.valor };
     const comSalva = (itemPedidoTemp: ItemPedidoTempModel | null) => {
@@ -136,13 +161,16 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const avista = mudouAvista && semPromocao && { percentualDescontoFinanceiro: percentualDescontoAVista ?? 0 };
     const comeca = (precos: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, guardada?: boolean) =>
       passos.comoFoiSalva(comSalva({ ...linha, ...avista, ...precos }), oferecido, guardada)!;
+    const comoEstava = (negociacao: Negociacao) => {
+      return { ...passos.linhaDoPedido(negociacao), comoAbriu: linha.comoAbriu };
+    };
     // Whoever may not negotiate buys at what the window opens with.
-    const semNegociar = outroCliente && regras.grupoBarrado(dados);
+    const semNegociar = perdePreco || (outroCliente && regras.grupoBarrado(dados));
 
     if (guardaPreco(dados, regras.integracao)) {
       const guardada = comeca(usaPrazoPagamento ? noPrazo : linha);
       const entradas = { ...guardada.item, digitados: [] };
-      return passos.linhaDoPedido(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
+      return comoEstava(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
     }
     const negociacao = comeca(noPrazo);
     const { promocoes } = negociacao;
@@ -150,18 +178,43 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     const fixo = (faixa && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
     // What a download has changed since holds for another client, not for the one who has ordered.
     if (fixo && precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) {
-      return passos.linhaDoPedido(comeca(linha, true));
+      return comoEstava(comeca(linha, true));
     }
-    if (semNegociar || (mudouAvista && regras.avistaMudaPrecos && !promocoes.length && !fixo)) {
-      const nova = passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada);
-      return passos.linhaDoPedido(
-        promocoes.reduce((item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao), nova),
-      );
+    const nova = promocoes.reduce(
+      (item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao),
+      passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada),
+    );
+    // What the seller has left as it opened opens anew, unless a download has changed what the price allows.
+    const intocada = linha.comoAbriu === 1 && linha.descontoPermitido === (nova.item.descontoMaximo ?? 0);
+    const abreDeNovo = (mudouAvista && regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
+    if (semNegociar || (abreDeNovo && !promocoes.length && !fixo)) {
+      return passos.linhaDoPedido(passos.paraNoMinimo(nova, linha.valorLiquidoItem));
     }
     const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
     const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
-    return passos.linhaDoPedido(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
+    return comoEstava(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
   }
+}
+
+/**
+ * What can be asked of a line that comes into an order without the window, since it is copied or has another client: the
+ * stock, and the largest discount of today. Its price stays. A kit is bought whole.
+ */
+function semJanela(
+  inteira: Negociacao,
+  { kitId }: ItemPedidoTempModel,
+  passos: PassosDaNegociacao,
+): Pick<LinhaResolvida, 'colunas' | 'falta' | 'corte'> {
+  const negociacao = kitId ? inteira : passos.cortaAoEstoque(inteira);
+  const { contexto, item } = negociacao;
+  const recusa = (checagem: string) => passos.regras.checagens[checagem]?.({ ...contexto, ...item });
+  if (recusa('estoque')) return { colunas: undefined, falta: 'Sem estoque' };
+  if (recusa('descontoMaximo')) return { colunas: undefined, falta: 'Desconto acima do máximo de hoje' };
+  if (negociacao === inteira) return {};
+  return {
+    colunas: passos.linhaDoPedido(negociacao),
+    corte: `${item.quantidadeInserida} de ${inteira.item.quantidadeInserida}`,
+  };
 }
 
 /** A kit that lacks a product goes with all of them. */

@@ -105,6 +105,8 @@ it.each([
 ])('a closed promotion goes to the next client when he $caso', async ({ tem, ficam, promocao }) => {
   const { aba, banco, celular, fechada, pedidoUtil, produtos } = await abre();
   await insere('PRODUTO', { id: 7, nome: 'GORRO' }, { id: 8, nome: 'LUVA' });
+  const estoque = { empresaId: 1, quantidade: 9 };
+  await insere('estoque_lote', { ...estoque, produtoId: 7 }, { ...estoque, produtoId: 8 });
   const preco = { tabelaPrecoId: 10, empresaId: 1, precoProduto: 9 };
   await insere('TABELA_PRECO_PRODUTO', { ...preco, produtoId: 7 }, { ...preco, produtoId: 8 });
   await aba.escolherPromocao(fechada);

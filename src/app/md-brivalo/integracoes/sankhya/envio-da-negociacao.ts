@@ -12,7 +12,7 @@ import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
 
 /** Without the columns that only this device knows. */
-function paraOServidor({ kitId, descontoPermitido, ...item }: ItemPedidoNegociacaoTempModel) {
+function paraOServidor({ kitId, descontoPermitido, comoAbriu, ...item }: ItemPedidoNegociacaoTempModel) {
   return item;
 }
 

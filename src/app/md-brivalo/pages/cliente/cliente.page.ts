@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -27,9 +27,9 @@ import { type LugarDosClientes, LugarDosClientesComponent } from './lugar-dos-cl
 
 addIcons({ filterOutline });
 
-/** One client; those marked for new agenda entries; or the targets of a clone, where the order's own client may stay. */
+/** One client; those marked for new agenda entries; or the targets of a clone. */
 export type ClientesEscolhidos =
-  ClienteDaLista | { listaClienteAgendamento: readonly ClienteDaLista[] } | readonly ClienteDaLista[] | 'manterCliente';
+  ClienteDaLista | { listaClienteAgendamento: readonly ClienteDaLista[] } | readonly ClienteDaLista[];
 
 /** The seller's clients, as a screen and as a window in which one or several are chosen. `EscolheClientes` opens it. */
 @Component({
@@ -46,7 +46,7 @@ export type ClientesEscolhidos =
     LugarDosClientesComponent,
   ],
 })
-export class ClientePage {
+export class ClientePage implements OnInit {
   private readonly abrePedido = inject(AbrePedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly cloneParaClientes = inject(CloneParaClientes);
@@ -64,6 +64,8 @@ export class ClientePage {
 
   protected readonly recorte = signal<RecorteDeClientes | undefined>(undefined);
   private readonly escolhidos = signal<readonly ClienteDaLista[]>([]);
+  /** Who orders the same again, as most do. His tick gives way to the first one that the seller sets. */
+  private sugerido: ClienteDaLista | undefined;
   protected readonly marcados = computed(() =>
     this.pedidoParaClone() || this.permiteSelecaoMultipla() ? this.escolhidos() : undefined,
   );
@@ -73,6 +75,7 @@ export class ClientePage {
   protected readonly lugar = signal<LugarDosClientes>({});
   protected readonly filtro = computed<FiltroClientes>(() => ({
     tabelaPreco: this.pedidoParaClone(),
+    primeiro: this.pedidoParaClone()?.clienteId,
     ...this.lugar(),
   }));
   protected readonly comFiltros = computed(() => !this.pedidoParaClone() || this.flags.exibeFiltroClienteClonePedido);
@@ -90,6 +93,16 @@ export class ClientePage {
         { texto: 'Coligados', faz: (cliente) => this.touchBuscarColigados(cliente) },
         { texto: 'Navegar', faz: (cliente) => this.touchIniciarNavegacao(cliente) },
       ];
+
+  ngOnInit(): Promise<void> {
+    return this.sugereCliente();
+  }
+
+  private readonly sugereCliente = toque('carregar o cliente do pedido!', async () => {
+    const pedido = this.pedidoParaClone();
+    this.sugerido = pedido && (await this.cloneParaClientes.clienteDoPedido(pedido));
+    if (this.sugerido) this.escolhidos.set([this.sugerido]);
+  });
 
   private readonly touchAbrirNovoPedido = toque('abrir um novo pedido!', (cliente: ClienteDaLista) =>
     this.abrePedido.novoPedido(cliente),
@@ -118,7 +131,7 @@ export class ClientePage {
   protected readonly touchVoltarModal = toque('fechar a lista!', async () => {
     if (this.pedidoParaClone()) {
       const resposta = await this.cloneParaClientes.perguntaSemCliente();
-      if (resposta === 'Manter Cliente') await this.janela?.fecha('manterCliente');
+      if (resposta === 'Manter Cliente') await this.clonaParaOMesmo();
       if (resposta === 'Cancelar Clone') await this.janela?.fecha();
     } else if (this.permiteSelecaoMultipla()) {
       await this.janela?.fecha({ listaClienteAgendamento: this.escolhidos() });
@@ -126,16 +139,25 @@ export class ClientePage {
   });
 
   protected readonly touchValidaClonePedidoClientesSelecionados = toque('clonar o pedido!', async () => {
-    const pedido = this.pedidoParaClone();
-    if (!pedido || !(await this.cloneParaClientes.confirma(this.escolhidos()))) return;
+    if (await this.cloneParaClientes.confirma(this.escolhidos())) await this.clonaPara(this.escolhidos());
+  });
+
+  private async clonaParaOMesmo(): Promise<void> {
+    const pedido = this.pedidoParaClone()!;
+    const cliente = await this.cloneParaClientes.clienteDoPedido(pedido);
+    if (cliente) await this.clonaPara([cliente]);
+    else await this.messageService.alertaComOk('atencao', 'O cliente do pedido não está mais neste aparelho!');
+  }
+
+  private async clonaPara(clientes: readonly ClienteDaLista[]): Promise<void> {
     try {
-      const aceitos = await this.cloneParaClientes.valida(pedido, this.escolhidos());
+      const aceitos = await this.cloneParaClientes.valida(this.pedidoParaClone()!, clientes);
       if (aceitos.length) await this.janela?.fecha(aceitos);
     } catch (erro) {
       const texto = html`<b>Ops! Houve um erro no clone do pedido!</b><br /><br />Error: ${mensagemDe(erro)}`;
       await this.messageService.alertaComOk('atencao', texto);
     }
-  });
+  }
 
   private touchBuscarColigados({ codigoPagador, idMatriz, razaoSocial }: ClienteDaLista): void {
     this.recorte.set({ titulo: `Coligados de ${razaoSocial}`, filtro: { codigoPagador, idMatriz } });
@@ -143,6 +165,9 @@ export class ClientePage {
 
   /** A second tap takes the mark away. Where only one target is allowed, the new one takes the place of the old. */
   private marca(cliente: ClienteDaLista): void {
+    const { sugerido } = this;
+    this.sugerido = undefined;
+    if (sugerido && sugerido.id !== cliente.id) return this.escolhidos.set([cliente]);
     const soUm = this.pedidoParaClone() && !this.flags.permiteSelecaoMultiplaClienteClone;
     this.escolhidos.update((antes) => {
       const outros = antes.filter(({ id }) => id !== cliente.id);

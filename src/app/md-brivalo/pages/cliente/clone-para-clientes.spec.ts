@@ -8,7 +8,7 @@ import { Relogio } from '../../../public/relogio';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
 import { CloneParaClientes } from './clone-para-clientes';
 
-const PEDIDO = { pedidoTempId: 1, empresaId: 1, tabelaPrecoId: 5 };
+const PEDIDO = { pedidoTempId: 1, clienteId: 99, empresaId: 1, tabelaPrecoId: 5 };
 const cliente = (id: number, razaoSocial: string, statusAtivo = 0) =>
   ({ id, razaoSocial, statusAtivo }) as ClienteDaLista;
 const CLIENTES = [
@@ -24,6 +24,7 @@ const CLIENTES = [
 describe('CloneParaClientes', () => {
   let banco: SQLiteBrivaloProvider;
   let avisos: string[];
+  let continua: boolean;
 
   beforeEach(async () => {
     banco = await abreBancoDeTeste();
@@ -33,7 +34,13 @@ describe('CloneParaClientes', () => {
     vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockImplementation(async (_, texto) => {
       avisos.push(String(texto));
     });
+    continua = true;
+    vi.spyOn(TestBed.inject(MessageService), 'alertaComRetorno').mockImplementation(async (_, texto) => {
+      avisos.push(String(texto));
+      return continua;
+    });
     TestBed.inject(CargaInicialUtil).dadosGerais = { emTipoIntegracao: 'WENDRO' } as DadosGerais;
+    await insere('TABELA_PRECO', { id: 5, empresaId: 1, restringeCliente: 1, dataHoraFim: '2999-01-01' });
     await insere('pedido_temp', { id: 1 });
     const daParte = { pedidoTempId: 1, empresaId: 1, tabelaPrecoId: 5, tabelaPrecoNomeStr: 'Varejo' };
     await insere('pedido_temp_multiempresa', daParte);
@@ -81,7 +88,28 @@ describe('CloneParaClientes', () => {
     expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[0]])).toHaveLength(1);
     TestBed.inject(ValidaFlagsUtil).define(flags);
     expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[0]])).toEqual([]);
-    expect(avisos).toEqual([expect.stringContaining(razao)]);
+    expect(avisos.at(-1)).toContain(razao);
+  });
+
+  it('lets a client order the same again from a price table that he has lost, if nothing keeps him from a new order', async () => {
+    const mesmo = (id: number) =>
+      TestBed.inject(CloneParaClientes).valida({ ...PEDIDO, clienteId: id }, [CLIENTES[id - 1]]);
+    const aceitos = [await mesmo(2), await mesmo(3), await mesmo(4), await mesmo(5)];
+    expect(aceitos.flat().map(({ razaoSocial }) => razaoSocial)).toEqual(['Sem alvará', 'Outra tabela']);
+  });
+
+  it('sells to everybody from a table that is open to all', async () => {
+    await banco.executeSql('UPDATE TABELA_PRECO SET restringeCliente = 0');
+    expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[4]])).toHaveLength(1);
+  });
+
+  it('asks once before clients without credit or with overdue bills get their copies', async () => {
+    await insere('cliente_financeiro', { clienteId: 1, limiteDisponivel: -500 });
+    const clientes = [CLIENTES[0], { ...CLIENTES[5], quantidade: 2 }];
+    expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, clientes)).toEqual(clientes);
+    expect(avisos).toEqual([expect.stringMatching(/Livre.*sem limite.*Devedor recente.*títulos vencidos/)]);
+    continua = false;
+    expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, clientes)).toEqual([]);
   });
 
   it('goes on when the bills cannot be read, and fails when another check does', async () => {

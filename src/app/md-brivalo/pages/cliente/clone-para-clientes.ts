@@ -2,12 +2,12 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { MessageService } from '../../../public/lib/zumel/message.service';
-import type { ClienteDaLista } from '../../repositories/cliente.repository';
+import { type ClienteDaLista, ClienteRepository } from '../../repositories/cliente.repository';
 import { PedidoTempMultiempresaRepository } from '../../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { ChecagensDoCliente, type PedidoParaClone } from '../../util/checagens-do-cliente';
 import { CondicoesDaConta } from '../pedido/base/condicoes-da-conta';
-import { LeFicha } from './detalhe/le-ficha';
+import { type FichaDoCliente, LeFicha } from './detalhe/le-ficha';
 
 /** The steps of every client list from which an order is copied to other clients. */
 @Service()
@@ -17,6 +17,7 @@ export class CloneParaClientes {
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly condicoesDaConta = inject(CondicoesDaConta);
   private readonly leFicha = inject(LeFicha);
+  private readonly clienteRepository = inject(ClienteRepository);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
 
@@ -36,39 +37,72 @@ export class CloneParaClientes {
     return botao;
   }
 
-  /** The clients that may get a copy. The others are named to the seller, each with the reason. */
+  /** Whose order it is; undefined: he is no longer on this device. */
+  async clienteDoPedido({ clienteId }: PedidoParaClone): Promise<ClienteDaLista | undefined> {
+    const [cliente] = await this.clienteRepository.findAllWithEnderecoTitulo(0, { id: clienteId });
+    return cliente;
+  }
+
+  /** The clients that get a copy. The others are named to the seller, each with the reason; then what speaks against these. */
   async valida(pedido: PedidoParaClone, clientes: readonly ClienteDaLista[]): Promise<ClienteDaLista[]> {
     const aceitos: ClienteDaLista[] = [];
-    const recusados = [];
+    const recusados: TextoHtml[] = [];
+    const ressalvas: TextoHtml[] = [];
+    const comNome = ({ razaoSocial }: ClienteDaLista, texto: string | TextoHtml) =>
+      html`<br /><br /><b>${razaoSocial}</b><br />${texto}`;
     for (const cliente of clientes) {
-      const razao = await this.impedimento(pedido, cliente);
-      if (razao) recusados.push(html`<br /><br /><b>${cliente.razaoSocial}</b><br />${razao}`);
-      else aceitos.push(cliente);
+      const ficha = await this.leFicha.le(cliente.id);
+      const razao = await this.impedimento(pedido, cliente, ficha);
+      if (razao) {
+        recusados.push(comNome(cliente, razao));
+        continue;
+      }
+      aceitos.push(cliente);
+      if ((ficha.clienteFinanceiro?.limiteDisponivel ?? Infinity) <= 0) {
+        ressalvas.push(comNome(cliente, 'Cliente sem limite de crédito.'));
+      }
+      if (cliente.quantidade) ressalvas.push(comNome(cliente, 'Existem títulos vencidos.'));
     }
     if (recusados.length) {
       await this.messageService.alertaComOk('atencao', html`O pedido não pode ser clonado para:${recusados}`);
     }
-    return aceitos;
+    if (!ressalvas.length) return aceitos;
+    const continua = await this.messageService.alertaComRetorno(
+      'atencao',
+      html`Deseja continuar?${ressalvas}`,
+      'Sim',
+      'Não',
+    );
+    return continua ? aceitos : [];
   }
 
-  private async impedimento(pedido: PedidoParaClone, cliente: ClienteDaLista): Promise<string | TextoHtml> {
+  private async impedimento(
+    pedido: PedidoParaClone,
+    cliente: ClienteDaLista,
+    ficha: FichaDoCliente,
+  ): Promise<string | TextoHtml> {
     const { qutDiasBloqueioTituloVencido: dias, valStatusCliente } = this.flags;
     if (dias > 0 && (await this.inadimplente(cliente))) return `Título vencido há mais de ${dias} dias.`;
     if (valStatusCliente && cliente.statusAtivo === 1) return 'Cliente bloqueado.';
-    const checagens = this.checagensDoCliente;
-    if (!(await checagens.validaCloneDocumentoObrigatorioProdutoClienteEscolhido(pedido, cliente))) {
-      return 'Falta um documento em dia que os produtos exigem.';
+    // Whoever orders the same again has bought it with his documents and from his price table.
+    if (cliente.id !== pedido.clienteId) {
+      const checagens = this.checagensDoCliente;
+      if (!(await checagens.validaCloneDocumentoObrigatorioProdutoClienteEscolhido(pedido, cliente))) {
+        return 'Falta um documento em dia que os produtos exigem.';
+      }
+      const tabela = await checagens.validaCloneTabelaPrecoClienteEscolhido(pedido, cliente);
+      if (tabela) return `Não compra pela tabela de preço ${tabela}.`;
     }
-    const tabela = await checagens.validaCloneTabelaPrecoClienteEscolhido(pedido, cliente);
-    if (tabela) return `Não compra pela tabela de preço ${tabela}.`;
-    return this.semCondicoes(pedido, cliente);
+    return this.semCondicoes(pedido, ficha);
   }
 
   /** What keeps him from a new order too. */
-  private async semCondicoes({ pedidoTempId }: PedidoParaClone, { id }: ClienteDaLista): Promise<string | TextoHtml> {
-    const [condicoes, { cliente, clienteFinanceiro, clienteContato }, pedido, partes] = await Promise.all([
+  private async semCondicoes(
+    { pedidoTempId }: PedidoParaClone,
+    { cliente, clienteFinanceiro, clienteContato }: FichaDoCliente,
+  ): Promise<string | TextoHtml> {
+    const [condicoes, pedido, partes] = await Promise.all([
       this.condicoesDaConta.atuais(),
-      this.leFicha.le(id),
       this.pedidoTempRepository.findOne(pedidoTempId),
       this.parteRepository.findAllByPedido(pedidoTempId),
     ]);

@@ -21,8 +21,9 @@ export class EscolheClientes {
     return (escolha as { listaClienteAgendamento: ClienteDaLista[] } | undefined)?.listaClienteAgendamento ?? [];
   }
 
-  async paraClonar(pedidoParaClone: PedidoParaClone): Promise<readonly ClienteDaLista[] | 'manterCliente' | undefined> {
-    const escolha = await this.janelaService.abreJanela(ClientePage, { pedidoParaClone });
-    return escolha as ClienteDaLista[] | 'manterCliente' | undefined;
+  /** Of the seller of the order. */
+  async paraClonar(pedidoParaClone: PedidoParaClone, vendedorSelecionado: number): Promise<readonly ClienteDaLista[]> {
+    const escolha = await this.janelaService.abreJanela(ClientePage, { pedidoParaClone, vendedorSelecionado });
+    return (escolha as ClienteDaLista[] | undefined) ?? [];
   }
 }

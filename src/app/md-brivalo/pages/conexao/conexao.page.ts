@@ -27,6 +27,7 @@ import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { EnvioEmLote } from '../../envio/envio-em-lote';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
+import { PedidosPerdidos } from '../../envio/pedidos-perdidos';
 import { FalhaNaTabela, type TabelaDaSync } from '../../../public/sincronizacao/baixa-tabelas';
 import { ImagensDosProdutos } from '../../sync/imagens-dos-produtos';
 import { SincronizacaoDiaria } from '../../sync/sincronizacao-diaria';
@@ -71,6 +72,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
   private readonly databaseUtil = inject(DatabaseUtil);
   private readonly pedidosNoAparelho = inject(PedidosNoAparelho);
   private readonly pedidosEnviados = inject(PedidosEnviados);
+  private readonly pedidosPerdidos = inject(PedidosPerdidos);
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly envioDeRecebimentos = inject(EnvioDeRecebimentos);
   private readonly envioEmLote = inject(EnvioEmLote);
@@ -196,6 +198,7 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
       await this.sincronizacaoDiaria.executa(opcoes);
       this.carregarUltimaSync();
       await this.pedidosEnviados.acertaComDadosNovos();
+      void this.pedidosPerdidos.procura();
     }
     if (tipo === 'tabelas' && !this.baixarImagem()) return;
     this.estado.set('imagens');

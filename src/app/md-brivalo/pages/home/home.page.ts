@@ -17,10 +17,12 @@ import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.componen
 import { toque } from '../../../public/lib/zumel/toque';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
+import { DatabaseUtil } from '../../../public/suporte/database.util';
 import { DateUtil } from '../../../public/util/date.util';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
 import { soAgenda } from '../../../public/conta/edicao';
 import { LoginUtil } from '../../../public/conta/login.util';
+import { TrabalhoDeixadoComponent } from '../../../public/conta/trabalho-deixado.component';
 import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
@@ -54,6 +56,7 @@ const MOSTRADOS = 3;
     RouterLink,
     SemDadosComponent,
     TitleCasePipe,
+    TrabalhoDeixadoComponent,
   ],
 })
 export class HomePage implements ViewWillEnter {
@@ -96,6 +99,8 @@ export class HomePage implements ViewWillEnter {
   });
   protected readonly estado = signal<'lendo' | 'falhou' | 'semDados' | 'comDados'>('lendo');
   protected readonly dataUltimaSync = signal('');
+  /** Its figures are not this seller's. */
+  protected readonly dadosDeOutroLogin = inject(DatabaseUtil).dadosDeOutroLogin;
   protected readonly atualizadoHoje = computed(() => this.dataUltimaSync() === this.dateUtil.hoje());
 
   /** What the ERP calls this month is then the month of the download. */
@@ -136,6 +141,8 @@ export class HomePage implements ViewWillEnter {
         estado === 'comDados' && this.paineis.carrega(),
       ]);
     } catch (erro) {
+      // They are closed while another seller's open.
+      await this.loginUtil.troca;
       if (usuario !== this.usuario()) return;
       console.error('Os dados deste aparelho não abriram', erro);
       this.estado.set('falhou');

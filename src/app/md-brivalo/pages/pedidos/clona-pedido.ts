@@ -4,6 +4,7 @@ import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import type { PedidoDoCartao } from '../../repositories/pedido-temp.repository';
 import { ClienteRepository } from '../../repositories/cliente.repository';
+import { PedidoInteiro } from '../../repositories/pedido-inteiro';
 import { PedidoUtil } from '../../util/pedido.util';
 import { EscolheClientes } from '../cliente/escolhe-clientes';
 import { AbrePedido } from '../pedido/abre-pedido';
@@ -19,17 +20,18 @@ export class ClonaPedido {
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoUtil = inject(PedidoUtil);
 
   /** A single copy opens, so that it can be finished. */
-  async clona({ id, clienteId, empresaId, tabelaPrecoId }: PedidoDoCartao): Promise<void> {
+  async clona({ id, clienteId, vendedorId, empresaId, tabelaPrecoId }: PedidoDoCartao): Promise<void> {
     if (!(await this.abrePedido.podeComecar())) return;
-    const escolha = await this.escolheClientes.paraClonar({ pedidoTempId: id, empresaId, tabelaPrecoId });
-    if (!escolha) return;
-    const clientesIds = escolha === 'manterCliente' ? [clienteId] : escolha.map((cliente) => cliente.id);
-    if (!(await this.abrePedido.validaAberturaPedido(clientesIds.length))) return;
+    const pedido = { pedidoTempId: id, clienteId, empresaId, tabelaPrecoId };
+    const clientesIds = (await this.escolheClientes.paraClonar(pedido, vendedorId)).map((cliente) => cliente.id);
+    if (!clientesIds.length || !(await this.abrePedido.validaAberturaPedido(clientesIds.length))) return;
 
-    const foraDaCopia: TextoHtml[] = [];
+    const naoCopiados = await this.pedidoInteiro.foraDaCopia(id);
+    const foraDaCopia = porMotivo(naoCopiados.map((nome) => ({ nome, por: 'Só no pedido de origem' })));
     const copias = await this.loaderService.durante(async () => {
       const feitas: number[] = [];
       for (const destino of clientesIds) {

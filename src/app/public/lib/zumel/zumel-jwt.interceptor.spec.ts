@@ -58,7 +58,8 @@ it.each([
 it('ends the session once, however many requests are refused', async () => {
   servidor.respostas = { 'POST http://fabricante.test/a': 401, 'POST http://fabricante.test/b': 401 };
   await Promise.allSettled([chama('http://fabricante.test/a'), chama('http://fabricante.test/b')]);
-  expect([saidas, avisos]).toEqual([1, ['Sua sessão terminou. Entre de novo.']]);
+  await vi.waitFor(() => expect(avisos).toEqual(['Sua sessão terminou. Entre de novo.']));
+  expect(saidas).toBe(1);
 });
 
 it('keeps a new session when an answer to the former one comes late', async () => {

@@ -23,6 +23,8 @@ type Destino = 'api' | 'gateway';
 const SEM_SESSAO = /\/(api\/usuarioConta\/login|open\/)/;
 /** Where both servers share an address; a refused renewal must not wait for itself. */
 const RENOVACAO = /\/api\/tokentovtx\//;
+/** Asked to find out why another request was refused. */
+const SOBRE_O_LOGIN = /\/api\/usuarioConta\//;
 const PAGINA_DE_TABELA = ['size', 'totalPages', 'sqlCreateTable', 'timeTotal'];
 const BANCO_INTEIRO = ['mensagem', 'dbName'];
 
@@ -48,6 +50,13 @@ export class ZumelJWTInterceptor {
           ? defer(() => this.renovaGateway()).pipe(switchMap(() => this.envia(pedido, proximo, destino)))
           : throwError(() => erro),
       ),
+      catchError((erro: unknown) => {
+        // The seller may not be this login's any more.
+        if (recusouCom(erro, 403) && !SOBRE_O_LOGIN.test(pedido.url)) {
+          void this.injector.get(LoginUtil).atualizaDadosGerais();
+        }
+        return throwError(() => erro);
+      }),
       tap((evento) => this.setLocalStorage(evento)),
       finalize(() => comLoader && this.hideLoader()),
     );
@@ -83,7 +92,7 @@ export class ZumelJWTInterceptor {
     return proximo(preparado).pipe(
       catchError((erro: unknown) => {
         const sessao = preparado.headers.get('Authorization');
-        if (recusouCom(erro, 401) && sessao) this.encerraSessao(sessao);
+        if (recusouCom(erro, 401) && sessao) void this.encerraSessao(sessao);
         return throwError(() => erro);
       }),
     );
@@ -120,10 +129,13 @@ export class ZumelJWTInterceptor {
   }
 
   /** Several requests may fail together, and some after the login has changed: only the first of its session counts. */
-  private encerraSessao(sessao: string): void {
-    if (sessao !== `Bearer ${this.injector.get(LoginUtil).token}`) return;
+  private async encerraSessao(sessao: string): Promise<void> {
+    const loginUtil = this.injector.get(LoginUtil);
+    // Another tab may have opened a new session.
+    await loginUtil.segueOutrasAbas();
+    if (sessao !== `Bearer ${loginUtil.token}`) return;
     void this.presentToast('Sua sessão terminou. Entre de novo.');
-    void this.injector.get(LoginUtil).logoutTelevendas();
+    await loginUtil.logoutTelevendas();
   }
 }
 

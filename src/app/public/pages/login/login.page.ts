@@ -21,6 +21,7 @@ import { EscolheVendedor } from '../../conta/escolhe-vendedor';
 import { ExternoUtil } from '../../conta/externo.util';
 import { LoginUtil, type UsuarioLogado } from '../../conta/login.util';
 import { FalhaServidor } from '../../lib/zumel/api.service';
+import { FalhaExplicada } from '../../lib/zumel/falha-explicada';
 import { html } from '../../lib/zumel/html';
 import { JanelaService } from '../../lib/zumel/janela.service';
 import { MessageService } from '../../lib/zumel/message.service';
@@ -162,6 +163,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
 }
 
 function textoDa(erro: unknown): string {
+  if (erro instanceof FalhaExplicada && !(erro instanceof FalhaServidor)) return erro.message;
   if (!(erro instanceof FalhaServidor)) return `Ops! Não conseguimos entrar. ${String(erro)}`;
   return TEXTO_FALHA[erro.status] ?? erro.message;
 }

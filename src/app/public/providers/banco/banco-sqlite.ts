@@ -46,6 +46,12 @@ export abstract class BancoSqlite {
   /** Grows whenever tables go: rows that only a download brings are others from then on. */
   geracao = 0;
 
+  constructor() {
+    this.driver.ouveOutrasAbas((banco) => {
+      if (banco === this.nomeDataBase) this.esquece();
+    });
+  }
+
   /** The tables that the app itself creates in this database. */
   protected abstract readonly gruposDeTrabalho: readonly GrupoDeTabelas[];
 
@@ -67,8 +73,8 @@ export abstract class BancoSqlite {
       const abertura = this.openDb();
       // A back end may refuse to create a database that it has.
       await (this.isDeviceMode ? abertura : abertura.catch(() => undefined));
-      await this.createTempTables();
-      await this.completaTabelas();
+      // Another tab that starts too may add the same columns in between.
+      await this.completa().catch(() => this.completa());
       await abertura;
       this.dbReady = true;
       await this.descartaSobras();
@@ -77,6 +83,11 @@ export abstract class BancoSqlite {
       console.error(`Não abriu ${this.nomeDataBase}`, erro);
       if (!this.isDeviceMode) throw erro;
     }
+  }
+
+  private async completa(): Promise<void> {
+    await this.createTempTables();
+    await this.completaTabelas();
   }
 
   async openDb(): Promise<void> {
@@ -124,8 +135,10 @@ export abstract class BancoSqlite {
   private async executaLote(comandos: readonly (string | Trecho)[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     if (!comandos.length) return;
     const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
-    if (lote.some(({ sql }) => /^\s*DROP/i.test(sql))) this.esquece();
+    const trocaTabelas = lote.some(({ sql }) => /^\s*DROP/i.test(sql));
+    if (trocaTabelas) this.esquece();
     await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
+    if (trocaTabelas) this.driver.avisaOutrasAbas(this.nomeDataBase);
   }
 
   /** Whether `inserirPagina` works here. A back end other than ours only knows statements. */
@@ -198,8 +211,15 @@ export abstract class BancoSqlite {
     return linha?.dataUltimaSync;
   }
 
-  async guardaUltimaSync(data: string | undefined): Promise<void> {
-    const marca = { sql: 'INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)', valores: [data ?? ''] };
+  /** For which sellers the data came, their ids joined by commas; none where an earlier version fetched them. */
+  async vendedoresDosDados(): Promise<string | null> {
+    const [linha] = await this.findGeneric<{ vendedores: string | null }>('SELECT vendedores FROM SINCRONIZACAO');
+    return linha?.vendedores ?? null;
+  }
+
+  async guardaUltimaSync(data: string | undefined, vendedores: string | null = null): Promise<void> {
+    const sql = 'INSERT INTO SINCRONIZACAO (dataUltimaSync, vendedores) VALUES (?, ?)';
+    const marca = { sql, valores: [data ?? '', vendedores] };
     await this.executeBatch(['DELETE FROM SINCRONIZACAO', ...(data === undefined ? [] : [marca])]);
   }
 

@@ -14,6 +14,16 @@ export class DriverNavegador extends DriverSqlite {
   /** By database; none for a back end other than ours, which takes statements one by one. */
   private readonly juntos = new Map<string, ComandosJuntos>();
 
+  private readonly abas = new BroadcastChannel('TABELAS_NOVAS');
+
+  override avisaOutrasAbas(banco: string): void {
+    this.abas.postMessage(banco);
+  }
+
+  override ouveOutrasAbas(mudou: (banco: string) => void): void {
+    this.abas.addEventListener('message', ({ data }: MessageEvent<string>) => mudou(data));
+  }
+
   async abrir(banco: string): Promise<void> {
     await this.connector.sendToBackNodeJs(banco, 'create');
     if (await this.recebePaginas()) this.juntos.set(banco, new ComandosJuntos(this.connector, banco));

@@ -36,6 +36,14 @@ export abstract class DriverSqlite {
   /** All in one transaction: a failure leaves nothing of it behind. */
   abstract executarLote(banco: string, comandos: readonly Trecho[], adaptador?: AdaptStringSqlProvider): Promise<void>;
 
+  /** In a browser several tabs read one database. The others hear that its tables are new ones. */
+  avisaOutrasAbas(_banco: string): void {
+    // A phone has one screen.
+  }
+  ouveOutrasAbas(_mudou: (banco: string) => void): void {
+    // Nobody else is there.
+  }
+
   /** Whether a table can be filled page by page under another name. */
   async recebePaginas(): Promise<boolean> {
     return true;

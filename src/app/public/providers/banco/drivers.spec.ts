@@ -287,3 +287,19 @@ it('writes what the app sends for SQL Server, alone or in a batch, and leaves a 
   const traduzido = 'ALTER TABLE pedido_temp ADD obs NVARCHAR(MAX)';
   expect(enviados).toEqual([traduzido, [traduzido, `DELETE FROM KIT WHERE nome = N'pão'`], [comando]]);
 });
+
+it('tabs of a browser tell each other that a download has replaced tables', async () => {
+  TestBed.configureTestingModule({ providers: [{ provide: DriverSqlite, useClass: DriverNavegador }] });
+  vi.spyOn(TestBed.inject(ConnectorExternoProvider), 'executePost').mockResolvedValue([]);
+  const vendas = TestBed.inject(SQLiteBrivaloProvider);
+  vendas.nomeDataBase = '57_1.db';
+  const ouvidos: unknown[] = [];
+  const outraAba = new BroadcastChannel('TABELAS_NOVAS');
+  outraAba.onmessage = ({ data }) => ouvidos.push(data);
+  await vendas.executeBatch(['DELETE FROM KIT', 'DROP TABLE CLIENTE']);
+  await vi.waitFor(() => expect(ouvidos).toEqual(['57_1.db']));
+  const { geracao } = vendas;
+  for (const banco of ['58_1.db', '57_1.db']) outraAba.postMessage(banco);
+  await vi.waitFor(() => expect(vendas.geracao).toBe(geracao + 1));
+  outraAba.close();
+});

@@ -31,6 +31,19 @@ export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_p
     );
   }
 
+  /** In whichever order he has asked for them. */
+  async findAllConcedidosAoCliente(
+    clienteId: number,
+  ): Promise<Pick<ItemPedidoNegociacaoTempModel, 'produtoId' | 'valorLiquidoItem'>[]> {
+    if (!(await this.tableExists())) return [];
+    return this.findGeneric(
+      `SELECT it.produtoId, it.valorLiquidoItem
+         FROM item_pedido_negociacao_temp it JOIN pedido_negociacao_temp neg ON neg.id = it.pedidoNegociacaoTempId
+        WHERE neg.clienteId = ? AND neg.statusPedido = ?`,
+      [clienteId, EnumStatusPedido.ENVIADO],
+    );
+  }
+
   /** At what prices the answered requests let the order take the products. */
   findAllConcedidos(
     pedidoTempId: number,

@@ -5,12 +5,13 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { reais } from '../../../../public/util/reais';
 import type { ClienteModel } from '../../../model/cliente.model';
+import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { ClienteUtil } from '../../../util/cliente.util';
 import type { SemDireito } from '../../../util/recalcula-linhas';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
-import type { FichaDoPedido } from './dados-ficha';
+import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
 import { porMotivo } from './sem-direito';
 
 /** The notices and questions between choosing a client and selling to him. */
@@ -22,6 +23,8 @@ export class AceiteDoCliente {
   private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly clienteUtil = inject(ClienteUtil);
   private readonly flags = inject(ValidaFlagsUtil);
+  private readonly leFicha = inject(LeFichaDoPedido);
+  private readonly clienteRepository = inject(ClienteRepository);
 
   /** Whether the client stays: one check after the other, until the first refusal. */
   async aceita(cliente: ClienteModel, ficha: FichaDoPedido, pedidoNovo: boolean): Promise<boolean> {
@@ -32,6 +35,14 @@ export class AceiteDoCliente {
     );
   }
 
+  /** The same for an order that does not begin with the choice of its client, such as one from a quotation. */
+  async aceitaPedidoDe(clienteId: number): Promise<boolean> {
+    const cliente = await this.clienteRepository.findOne(clienteId);
+    if (cliente) return !this.bloqueado(cliente) && this.aceita(cliente, await this.leFicha.le(clienteId), true);
+    await this.messageService.alertaComOk('atencao', `O cliente ${clienteId} não está mais neste aparelho!`);
+    return false;
+  }
+
   /** A client whom the ERP has blocked gets no order at all. */
   bloqueado({ statusAtivo }: ClienteModel): boolean {
     const bloqueado = this.flags.valStatusCliente && statusAtivo === 1;
@@ -39,10 +50,10 @@ export class AceiteDoCliente {
     return bloqueado;
   }
 
-  /** Whether the order goes to the client without what he may not buy. */
-  async tiraSemDireito({ razaoSocial }: ClienteModel, semDireito: readonly SemDireito[]): Promise<boolean> {
+  /** Whether the order goes on without what its next client or seller may not have. `quem`: what stands before that. */
+  async tiraSemDireito(quem: TextoHtml, semDireito: readonly SemDireito[]): Promise<boolean> {
     if (!semDireito.length) return true;
-    const texto = html`<b>${razaoSocial}</b> não pode comprar tudo o que o pedido tem.${porMotivo(semDireito)}`;
+    const texto = html`${quem} tudo o que o pedido tem.${porMotivo(semDireito)}`;
     return this.messageService.alertaComRetorno('atencao', texto, 'Tirar os itens', 'Manter o anterior');
   }
 

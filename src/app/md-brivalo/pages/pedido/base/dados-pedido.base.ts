@@ -151,7 +151,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
       (parte) => this.comItens(parte) && !cabecalho.partes.some(({ empresaId }) => empresaId === parte.empresaId),
     );
     const muda = pedido?.id && (pedido.clienteId !== clienteId || semEmpresa);
-    const mudancas = { ...cabecalho.mudancas, vendedorId: await this.vendedorDe(clienteId) };
+    const dele = pedido?.id && pedido.clienteId === clienteId;
+    const mudancas = { ...cabecalho.mudancas, ...(!dele && { vendedorId: await this.vendedorDe(clienteId) }) };
     if (muda && !(await this.entregaPedido(cliente, { ...cabecalho, mudancas }))) {
       return this.mantemCliente(pedido.clienteId);
     }
@@ -181,7 +182,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private async entregaPedido(cliente: ClienteModel, { mudancas, partes }: CabecalhoDoCliente): Promise<boolean> {
     const doCabecalho = this.doCabecalho(mudancas);
     const semDireito = await this.pedidoUtil.semDireito(doCabecalho, partes);
-    if (!(await this.aceiteDoCliente.tiraSemDireito(cliente, semDireito))) return false;
+    if (!(await this.aceiteDoCliente.tiraSemDireito(html`<b>${cliente.razaoSocial}</b> não pode comprar`, semDireito)))
+      return false;
     await this.pedidoUtil.selecionandoNovoCliente(cliente, doCabecalho, partes);
     return true;
   }
@@ -272,14 +274,16 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const cliente = this.cliente();
     const atendem = cliente ? await this.clienteRepository.findVendedores(cliente.id) : [];
     const atende = !atendem.length || atendem.includes(vendedorId);
-    const outroCliente = !atende && (await this.querOutroCliente(vendedorId));
+    const nome = this.listaDeVendedores().find(({ id }) => id === vendedorId)?.nome ?? '';
+    const outroCliente = !atende && (await this.querOutroCliente(nome));
+    const semDireito = await this.pedidoUtil.semDireito(this.doCabecalho({ vendedorId }), this.partes());
+    if (!(await this.aceiteDoCliente.tiraSemDireito(html`<b>${nome}</b> não pode vender`, semDireito))) return;
     await this.salvarPedidoTemp({ vendedorId });
     if (outroCliente) await this.escolherCliente();
   }
 
-  private querOutroCliente(vendedorId: number): Promise<boolean> {
-    const vendedor = this.listaDeVendedores().find(({ id }) => id === vendedorId);
-    const texto = html`<b>${this.cliente()?.razaoSocial}</b> não é cliente de <b>${vendedor?.nome}</b>.`;
+  private querOutroCliente(vendedor: string): Promise<boolean> {
+    const texto = html`<b>${this.cliente()?.razaoSocial}</b> não é cliente de <b>${vendedor}</b>.`;
     return this.messageService.alertaComRetorno('atencao', texto, 'Escolher outro', 'Manter o cliente');
   }
 

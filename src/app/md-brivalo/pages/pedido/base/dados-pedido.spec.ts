@@ -290,6 +290,14 @@ describe('DadosPage', () => {
     expect([pedidoUtil.pedidoTemp()?.clienteId, aba.cliente()]).toEqual([5, undefined]);
     await aba.touchVendedor(58);
     expect(celular.avisos).toHaveLength(2);
+
+    const linha = { pedidoTempId: 1, pedidoTempMultiempresaId: 1, empresaId: 1, tabelaPrecoId: 10, produtoId: 1 };
+    await insere('item_pedido_temp', { ...linha, produtoNomeStr: 'Soro' });
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    await insere('PERMISSAO_VENDA_CLIENTE', { produtoId: 1, vendedorId: 57 });
+    await aba.touchVendedor(58);
+    expect(celular.avisos.at(-1)).toMatch(/não pode vender tudo.*Soro/);
+    expect(pedidoUtil.produtosInseridosPedido()).toHaveLength(1);
   });
 
   it('leaves the next client no term that only the former one may have', async () => {

@@ -1,0 +1,59 @@
+import { inject, Service } from '@angular/core';
+import { html } from '../../public/lib/zumel/html';
+import { MessageService } from '../../public/lib/zumel/message.service';
+import { usaOsBancos } from '../../public/providers/bancos-em-uso';
+import { Relogio } from '../../public/relogio';
+import { carimboDoDia, dataBrasileira } from '../../public/util/dia';
+import { emParalelo } from '../../public/util/em-paralelo';
+import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { EnvioDePedidos } from './envio-de-pedidos';
+
+const DIAS = 7;
+const PERGUNTAS_JUNTAS = 4;
+
+/** On the card of such an order. */
+const PERDIDO = 'O servidor não conhece mais este pedido! Confira com a distribuidora.';
+
+/**
+ * A server that was set back to an earlier day has lost the orders that it got since, and gives their numbers again. Only
+ * the keys of the orders tell. The office may have them on paper: nothing is sent again by itself.
+ */
+@Service()
+export class PedidosPerdidos {
+  private readonly envioDePedidos = inject(EnvioDePedidos);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly messageService = inject(MessageService);
+  private readonly relogio = inject(Relogio);
+
+  /** Never fails: what can't be found out now is asked after the next download. */
+  async procura(): Promise<void> {
+    const perdidos = await usaOsBancos(this.marca()).catch((erro: unknown) => {
+      console.warn('Os pedidos enviados não foram conferidos', erro);
+      return [];
+    });
+    if (!perdidos.length) return;
+    const texto = html`O servidor não conhece mais
+      ${perdidos.length === 1 ? 'este pedido enviado' : 'estes pedidos enviados'}:
+      <b>#${perdidos.join(', #')}</b>.<br /><br />Confira com a distribuidora. Se for preciso enviar de novo, use
+      "Clonar".`;
+    await this.messageService.alertaComOk('atencao', texto);
+  }
+
+  private async marca(): Promise<number[]> {
+    const desde = this.relogio.agora();
+    desde.setDate(desde.getDate() - DIAS);
+    const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
+    const recentes = enviados.filter(
+      ({ dataEnvioPedido, mensagemDeErro }) =>
+        carimboDoDia(dataEnvioPedido) >= carimboDoDia(dataBrasileira(desde)) && mensagemDeErro !== PERDIDO,
+    );
+    const perdidos: PedidoTempModel[] = [];
+    await emParalelo(PERGUNTAS_JUNTAS, recentes, async (pedido) => {
+      if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido))) perdidos.push(pedido);
+    });
+    const ids = perdidos.map(({ id }) => id).sort((a, b) => a - b);
+    for (const id of ids) await this.pedidoTempRepository.update({ id, mensagemDeErro: PERDIDO });
+    return ids;
+  }
+}

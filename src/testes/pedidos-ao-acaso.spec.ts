@@ -1,0 +1,381 @@
+import { TestBed } from '@angular/core/testing';
+import { ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
+import { AbreNegociacao } from '../app/md-brivalo/components/negociacao/abre-negociacao';
+import { IntegracaoDaConta } from '../app/md-brivalo/integracoes/integracao-da-conta';
+import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
+import type { ItemPedidoTempModel, PedidoTempModel } from '../app/md-brivalo/model/pedido.model';
+import { CondicoesDaConta } from '../app/md-brivalo/pages/pedido/base/condicoes-da-conta';
+import type { CondicoesDoCliente } from '../app/md-brivalo/pages/pedido/base/condicoes-do-cliente';
+import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
+import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
+import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
+import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
+import { PedidoUtil } from '../app/md-brivalo/util/pedido.util';
+import { ValidaFlagsUtil } from '../app/public/conta/valida-flags.util';
+import type { SQLiteBrivaloProvider } from '../app/public/providers/sqlite-brivalo.provider';
+import { ContasDaDemonstracao } from './conta-da-demonstracao';
+
+/*
+ * Random orders on the data of every account. However one comes to stand under a header, it costs what the same order
+ * costs when it is entered under it.
+ */
+
+const CONTAS = [
+  'demo',
+  'pireth',
+  'nexilo',
+  'hadrel-multi-empresas',
+  'ruvena',
+  'quarvo',
+  'wendro',
+  'vorlan',
+  'tembra',
+  'kaldor',
+  'kaldor-multi-empresas',
+  'pc-sistemas',
+  'pc-sistemas-flexivel',
+  'sankhya',
+  'sankhya-multi',
+  'sap',
+  'quembo-protheus',
+  'quembo-protheus-prazos',
+  'ivra',
+  'enxuta',
+];
+const PEDIDOS = Number(process.env['PEDIDOS'] ?? 2);
+const SEMENTE = Number(process.env['SEMENTE'] ?? 1);
+const QUANTIDADES = [1, 3, 12, 24, 60, 100];
+
+/** All that is charged, earned or owed for a line. */
+const VALORES = [
+  'quantidadeComprada',
+  'valor',
+  'valorLiquidoItem',
+  'percDescontoAplicado',
+  'percentualDescontoFinanceiro',
+  'valorSt',
+  'valorProdutoRessarcimento',
+  'valorRepasse',
+  'despAcessoriasItem',
+  'valorComissao',
+  'valorVerbaGerado',
+  'valorVerbaConsumido',
+  'promocaoId',
+  'promocaoCmvId',
+  'rentabilidade',
+] as const;
+
+interface Entrada {
+  produtoId: number;
+  destino: Destino;
+  quantidade: number;
+  /** Of a super offer. */
+  tabelaPrecoId?: number;
+  /** What the seller does besides. A typed price moves with the order, so that it costs what it cost on the way back only. */
+  negocia: 'nada' | 'promocao' | { desconto: number } | { preco: number };
+  /** The first one offered, once the item was entered; null: there was none. */
+  promocaoId?: number | null;
+  /** Whether the first client could have another price. */
+  negociou?: boolean;
+  /** One of the others could not, so that it is gone for good. */
+  perdeu?: boolean;
+}
+
+interface Receita {
+  entradas: readonly Entrada[];
+  kit?: Kit;
+}
+
+interface Cabecalho {
+  cliente: ClienteModel;
+  mudancas: Partial<PedidoTempModel>;
+  partes: readonly ParteEscolhida[];
+}
+
+type Custos = Map<string, Pick<ItemPedidoTempModel, (typeof VALORES)[number]>>;
+
+const contas = new ContasDaDemonstracao();
+beforeAll(() => void CONTAS.slice(0, 4).forEach((conta) => contas.faz(conta)));
+afterAll(() => contas.apaga());
+
+it.each(CONTAS)('an order costs the same whatever became of it, at %s', { timeout: 120_000 }, async (conta) => {
+  const banco = await contas.abre(conta);
+  const proxima = CONTAS[CONTAS.indexOf(conta) + 4];
+  if (proxima) void contas.faz(proxima);
+  const pedidos = new PedidosAoAcaso(banco, sorteio(SEMENTE), await TestBed.inject(CondicoesDaConta).atuais());
+  for (let i = 0; i < PEDIDOS; i++) await pedidos.confere(`${conta} #${SEMENTE}.${i}`);
+  expect(pedidos.diferencas).toEqual([]);
+});
+
+class PedidosAoAcaso {
+  readonly diferencas: string[] = [];
+  /** Of the order at hand. */
+  private readonly erradas = new Set<string>();
+  private readonly pedidoUtil = TestBed.inject(PedidoUtil);
+  private readonly abreNegociacao = TestBed.inject(AbreNegociacao);
+  private readonly linhasDoDestino = TestBed.inject(LinhasDoDestino);
+  private readonly integracao = TestBed.inject(IntegracaoDaConta).atual;
+  private readonly flags = TestBed.inject(ValidaFlagsUtil);
+
+  constructor(
+    private readonly banco: SQLiteBrivaloProvider,
+    private readonly um: <T>(lista: readonly T[]) => T,
+    private readonly condicoes: CondicoesDoCliente,
+  ) {}
+
+  async confere(nome: string): Promise<void> {
+    this.erradas.clear();
+    const inicio = await this.cabecalhoNovo();
+    const receita = await this.receita(inicio);
+    const outros = {
+      'outro cliente': await this.comOutroCliente(inicio),
+      'outro prazo': await this.comOutroPrazo(inicio),
+      'à vista': { ...inicio, mudancas: { ...inicio.mudancas, avista: 1 } },
+    };
+    await this.entra(receita, inicio);
+    const antes = await this.custos();
+    const { pedidoId } = this;
+    const entradoAssim = new Map<string, Custos>();
+    for (const [mudanca, cabecalho] of Object.entries(outros)) {
+      if (!cabecalho) continue;
+      await this.entra(receita, cabecalho);
+      entradoAssim.set(mudanca, await this.custos());
+      await this.pedidoUtil.excluir(this.pedidoId);
+    }
+    await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
+    const digitadas = receita.entradas.filter(({ negocia }) => typeof negocia === 'object');
+    const diz = (passo: string, custos: Custos, certos = antes, fora: readonly Entrada[] = []) =>
+      this.compara(`${nome}, ${passo}`, custos, certos, fora);
+    await this.abreEGravaLinhas();
+    diz('linhas abertas e gravadas', await this.custos());
+    let perdidas: readonly Entrada[] = [];
+    for (const [mudanca, cabecalho] of Object.entries(outros)) {
+      if (!cabecalho) continue;
+      // A cash sale has discounts of its own in some accounts: what was typed before is gone for good then.
+      const refeitas = mudanca === 'à vista' ? digitadas : [];
+      const fora = [...digitadas.filter(comPreco), ...refeitas, ...perdidas];
+      await this.vaiPara(cabecalho);
+      diz(mudanca, await this.custos(), entradoAssim.get(mudanca), fora);
+      await this.abreEGravaLinhas();
+      diz(`${mudanca}, linhas abertas e gravadas`, await this.custos(), entradoAssim.get(mudanca), fora);
+      await this.vaiPara(inicio);
+      perdidas = receita.entradas.filter(({ perdeu }) => perdeu);
+      diz(`${mudanca} e de volta`, await this.custos(), antes, [...refeitas, ...perdidas]);
+    }
+    const abertas = await this.custos();
+    await this.pedidoUtil.finalizarPedido([]);
+    await this.pedidoUtil.abrePedidoSelecionado(this.pedidoId);
+    diz('finalizado e aberto', await this.custos(), abertas);
+    await this.pedidoUtil.excluir(this.pedidoId);
+  }
+
+  private get pedidoId(): number {
+    return this.pedidoUtil.pedidoTemp()!.id;
+  }
+
+  private async cabecalhoNovo(): Promise<Cabecalho> {
+    const cliente = await this.sorteiaCliente();
+    const { opcoes, mudancas, prazos, recusa } = await this.condicoes.cabecalho(cliente, {
+      pedido: undefined,
+      partes: [],
+      comItens: false,
+    });
+    const comTabela = opcoes.unidades.filter(({ id }) => opcoes.tabelasPreco.get(id)?.length);
+    if (recusa || !comTabela.length) return this.cabecalhoNovo();
+    const codigoPrazo = prazos.length ? this.um(prazos).codigoPrazo : (mudancas.codigoPrazo ?? 0);
+    const empresas = this.flags.usaPedidoMultiempresa ? comTabela.slice(0, 2) : [this.um(comTabela)];
+    const partes = empresas.map(({ id: empresaId }) => ({
+      empresaId,
+      tabelaPrecoId: this.um(opcoes.tabelasPreco.get(empresaId)!).id,
+    }));
+    return {
+      cliente,
+      mudancas: { ...mudancas, codigoPrazo, avista: 0 },
+      partes: await this.condicoes.abrePartes(partes, cliente, opcoes, codigoPrazo),
+    };
+  }
+
+  private async sorteiaCliente(): Promise<ClienteModel> {
+    const clientes = await this.banco.findGeneric<{ id: number }>('SELECT id FROM CLIENTE WHERE statusAtivo <> 1');
+    return (await TestBed.inject(ClienteRepository).findOne(this.um(clientes).id))!;
+  }
+
+  /** One who may buy at the same price tables. */
+  private async comOutroCliente({ cliente: anterior, mudancas, partes }: Cabecalho): Promise<Cabecalho | undefined> {
+    for (let vez = 0; vez < 10; vez++) {
+      const cliente = await this.sorteiaCliente();
+      if (cliente.id === anterior.id) continue;
+      const cabecalho = await this.condicoes.cabecalho(cliente, { pedido: mudancas, partes, comItens: true });
+      const mesmas = partes.every((parte, i) => parte.tabelaPrecoId === cabecalho.partes.at(i)?.tabelaPrecoId);
+      if (mesmas && !cabecalho.recusa) {
+        return { cliente, mudancas: { ...mudancas, ...cabecalho.mudancas }, partes: cabecalho.partes };
+      }
+    }
+    return undefined;
+  }
+
+  private async comOutroPrazo({ cliente, mudancas, partes }: Cabecalho): Promise<Cabecalho | undefined> {
+    const prazos = await this.condicoes.prazos(cliente, mudancas.tipoVendaId ?? undefined, partes.at(0));
+    const outros = prazos.filter(({ codigoPrazo }) => codigoPrazo !== mudancas.codigoPrazo);
+    return outros.length
+      ? { cliente, partes, mudancas: { ...mudancas, codigoPrazo: this.um(outros).codigoPrazo } }
+      : undefined;
+  }
+
+  private async receita({ partes }: Cabecalho): Promise<Receita> {
+    const daParte = `FROM TABELA_PRECO_PRODUTO preco
+       JOIN (SELECT produtoId, SUM(quantidade) AS estoque FROM estoque_lote WHERE empresaId = ? GROUP BY produtoId) lote
+         ON lote.produtoId = preco.produtoId AND lote.estoque > 400
+      WHERE preco.tabelaPrecoId = ? AND preco.empresaId = ?`;
+    const produtos: { produtoId: number }[] = [];
+    for (const { empresaId = 0, tabelaPrecoId = 0 } of partes) {
+      const valores = [empresaId, tabelaPrecoId, empresaId];
+      const todos = await this.banco.findGeneric<{ produtoId: number }>(`SELECT preco.produtoId ${daParte}`, valores);
+      const emPromocao = await this.banco.findGeneric<{ produtoId: number }>(
+        `SELECT preco.produtoId ${daParte} AND preco.produtoId IN (SELECT produtoId FROM promocao_produto WHERE brinde <> 'S')`,
+        valores,
+      );
+      for (const lista of [todos, todos, emPromocao, emPromocao]) if (lista.length) produtos.push(this.um(lista));
+    }
+    const negocios = ['nada', { desconto: 1.5 }, { preco: 0.97 }, 'promocao', 'promocao'] as const;
+    const entradas: Entrada[] = produtos.map(({ produtoId }) => ({
+      produtoId,
+      destino: 'venda',
+      quantidade: this.um(QUANTIDADES),
+      negocia: this.um(negocios),
+    }));
+    if (this.integracao.abaBonificacoes && produtos.length) {
+      entradas.push({ produtoId: this.um(produtos).produtoId, destino: 'bonificacao', quantidade: 2, negocia: 'nada' });
+    }
+    if (this.integracao.segmentos.includes('superOferta')) {
+      const ofertas = await this.banco.findGeneric<{ produtoId: number; tabelaPrecoId: number }>(
+        'SELECT produtoId, tabelaPrecoId FROM TABELA_PRECO_PRODUTO_SO WHERE empresaId = ?',
+        [partes[0].empresaId ?? 0],
+      );
+      if (ofertas.length)
+        entradas.push({ ...this.um(ofertas), destino: 'superOferta', quantidade: 12, negocia: 'nada' });
+    }
+    const kits = this.integracao.kitsPorCondicao
+      ? []
+      : await TestBed.inject(KitKaldorUtil).kitsDasEmpresas([partes[0].empresaId ?? 0]);
+    const unicas = entradas.filter(
+      ({ produtoId, destino }, i) =>
+        i === entradas.findIndex((outra) => outra.produtoId === produtoId && outra.destino === destino),
+    );
+    return { entradas: unicas, kit: kits.length ? this.um(kits) : undefined };
+  }
+
+  private async entra({ entradas, kit }: Receita, cabecalho: Cabecalho): Promise<void> {
+    this.pedidoUtil.novoPedido();
+    this.pedidoUtil.cliente.set(cabecalho.cliente);
+    await this.salva(cabecalho);
+    for (const entrada of entradas) await this.insere(entrada);
+    if (kit) {
+      const itens = await TestBed.inject(ItensDoKit).carrega(
+        kit,
+        await TestBed.inject(KitKaldorUtil).produtosDoKit(kit),
+      );
+      await this.abreNegociacao.insereKit({
+        ...kit,
+        isTroca: false,
+        colunas: {},
+        itens: itens.map((item) => ({
+          produto: { id: item.produtoId, nome: item.descricao },
+          quantidade: 2 * item.quantidadeNoKit,
+          precoVenda: item.precoLiquido,
+          descontoInserido: item.percentualDesconto,
+          precoDoKit: item.promocao?.precoProduto,
+          descontoDoKit: item.promocao?.percentualDesconto,
+        })),
+      });
+    }
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+  }
+
+  /** As a seller would in the window. What it refuses stays out. */
+  private async insere(entrada: Entrada): Promise<void> {
+    const { produtoId, destino, quantidade, negocia, tabelaPrecoId } = entrada;
+    const insercao = await this.abreNegociacao.insercao(this.abreNegociacao.doDestino(destino));
+    const { passos } = insercao;
+    const produto = { id: produtoId, nome: '', tabelaPrecoId };
+    const dados = await passos.carregarProduto(produto, destino, { comInformacoes: false });
+    const linha = dados && passos.linhaInicial(dados);
+    if (!linha) return;
+    let item = passos.digita(passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
+    if (negocia === 'promocao') {
+      const daEmpresa = dados.promocoes.filter(({ empresaId }) => empresaId === linha.empresaId);
+      if (entrada.promocaoId === undefined) entrada.promocaoId = daEmpresa.at(0)?.promocaoId ?? null;
+      const promocao = daEmpresa.find(({ promocaoId }) => promocaoId === entrada.promocaoId);
+      if (promocao) item = passos.escolhePromocao(item, promocao.tipo, promocao);
+      else if (entrada.promocaoId) return;
+    } else if (negocia !== 'nada') {
+      const pode = passos.podeNegociar(item);
+      entrada.negociou ??= pode;
+      if (entrada.negociou && !pode) entrada.perdeu = true;
+      if (entrada.negociou && pode) {
+        item =
+          'desconto' in negocia
+            ? passos.digita(item, 'descontoInserido', negocia.desconto)
+            : passos.digita(item, 'precoVenda', Math.round(item.item.precoVenda! * negocia.preco * 100) / 100);
+      }
+    }
+    if (!item.item.recusa) await insercao.insere(item);
+  }
+
+  private async abreEGravaLinhas(): Promise<void> {
+    for (const { destino, linha } of await this.linhasDoDestino.doPedido(this.pedidoId)) {
+      const insercao = await this.abreNegociacao.insercao(this.abreNegociacao.doDestino(destino));
+      const { id: itemPedidoTempId, produtoId: id, pedidoTempId, tabelaPrecoId } = linha;
+      const produto = { id, nome: '', pedidoTempId, itemPedidoTempId, tabelaPrecoId };
+      const dados = await insercao.passos.carregarProduto(produto, destino, { comInformacoes: false });
+      const inicial = dados && insercao.passos.linhaInicial(dados);
+      if (inicial) await insercao.insere(insercao.passos.comeca(dados, inicial));
+    }
+    await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+  }
+
+  private async vaiPara(cabecalho: Cabecalho): Promise<void> {
+    const { cliente, mudancas } = cabecalho;
+    const guardadas = this.pedidoUtil.pedidosTempMultiempresa();
+    const partes = cabecalho.partes.map((parte, i) => ({ ...parte, id: guardadas[i].id }));
+    if (this.pedidoUtil.pedidoTemp()!.clienteId === cliente.id) await this.salva({ ...cabecalho, partes });
+    else await this.pedidoUtil.selecionandoNovoCliente(cliente, mudancas, partes);
+  }
+
+  private salva({ cliente, mudancas, partes }: Cabecalho): Promise<void> {
+    const doCliente = { clienteId: cliente.id, clienteIdStr: String(cliente.id) };
+    return this.pedidoUtil.salvarPedidoTemp({ ...mudancas, ...doCliente }, partes);
+  }
+
+  private async custos(): Promise<Custos> {
+    const linhas = await this.linhasDoDestino.doPedido(this.pedidoId);
+    return new Map(linhas.map(({ destino, linha }) => [`${destino} ${linha.produtoId} ${linha.promocaoId}`, linha]));
+  }
+
+  /** What one of them could not hold is no difference. */
+  private compara(passo: string, custos: Custos, certos: Custos | undefined, fora: readonly Entrada[]): void {
+    for (const [chave, certo] of certos ?? []) {
+      const linha = custos.get(chave);
+      if (!linha || fora.some(({ destino, produtoId }) => chave.startsWith(`${destino} ${produtoId} `))) continue;
+      const colunas = VALORES.filter((coluna) => Math.abs((linha[coluna] ?? 0) - (certo[coluna] ?? 0)) > 0.0051);
+      // What went wrong once goes on.
+      if (!colunas.length || this.erradas.has(chave)) continue;
+      this.erradas.add(chave);
+      const valores = colunas.map((coluna) => `${coluna} ${linha[coluna]}, não ${certo[coluna]}`);
+      this.diferencas.push(`${passo}: ${chave}: ${valores.join('; ')}`);
+    }
+  }
+}
+
+function comPreco({ negocia }: Entrada): boolean {
+  return typeof negocia === 'object' && 'preco' in negocia;
+}
+
+/** The same seed draws the same. */
+function sorteio(semente: number): <T>(lista: readonly T[]) => T {
+  let estado = semente;
+  return (lista) => {
+    estado = (Math.imul(estado, 1_103_515_245) + 12_345) & 0x7fffffff;
+    return lista[Math.floor((estado / 0x80000000) * lista.length)];
+  };
+}
