@@ -24,6 +24,7 @@ import { ListaComponent } from '../../../public/lista/lista.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
 import { ProtheusService } from '../../../public/util/protheus.service';
 import type { ProdutoDaContagem } from '../../model/produto-listagem.dto';
+import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-contagem-estoque.repository';
 import { EscolheClientes } from '../cliente/escolhe-clientes';
 import { BuscaDaContagem } from './busca-da-contagem';
 import { ContagemAberta, type ContagemEnviada, type ValoresContados } from './contagem-aberta';
@@ -57,6 +58,7 @@ const NOVA_CONTAGEM = 'Nova contagem';
   ],
 })
 export class ContagemProdutosPage implements ViewWillEnter {
+  private readonly clienteContagemEstoqueRepository = inject(ClienteContagemEstoqueRepository);
   private readonly escolheClientes = inject(EscolheClientes);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
@@ -135,7 +137,17 @@ export class ContagemProdutosPage implements ViewWillEnter {
   protected readonly touchEnviar = toque('enviar a contagem!', async () => {
     const cliente = this.contagem.cliente();
     if (!(await this.validateForm()) || !cliente) return;
-    if (!(await this.postContagem(this.contagem.paraEnvio(cliente, this.produtosIds())))) return;
+    const contagem = this.contagem.paraEnvio(cliente, this.produtosIds());
+    if (!(await this.postContagem(contagem))) return;
+    const nomes = new Map(this.produtosEscolhidos().map(({ id, nome }) => [id, nome]));
+    await this.clienteContagemEstoqueRepository.registra(
+      cliente.id,
+      contagem.itens.map(({ produtoId, quantidade }) => ({
+        produtoId,
+        nomeProduto: nomes.get(produtoId) ?? '',
+        qnt: quantidade,
+      })),
+    );
     await this.contagem.esvazia();
     await this.messageService.alertaComOk('check', html`Contagem de <b>${cliente.razaoSocial}</b> enviada!`);
   });

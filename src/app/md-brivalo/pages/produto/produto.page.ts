@@ -226,7 +226,6 @@ export class ProdutoPage implements OnInit {
       !this.soProdutos() &&
       !!this.pedidoTemp() &&
       !!this.exibeListaMultiItensPedido() &&
-      !this.validaFlagsUtil.naoUsaMultiplaSelecao &&
       this.integracaoDaConta.atual.variosItens,
   );
 
