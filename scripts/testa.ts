@@ -24,14 +24,16 @@ await passo('Testes dos servidores', process.execPath, '--test', 'backend/**/*.t
 const juntas = Math.max(1, Math.round(availableParallelism() / 2));
 await passo('Jornadas no navegador', process.execPath, '--test', `--test-concurrency=${juntas}`, 'e2e/**/*.teste.ts');
 
-/** Shows what the command has said once it ends, so that those that run together don't mix. */
+/** A step that passes takes a line; one that fails shows all that it has said. */
 async function passo(nome: string, comando: string, ...argumentos: string[]): Promise<void> {
-  console.log(`${nome}…`);
+  const inicio = performance.now();
   const filho = spawn(comando, argumentos, { shell: process.platform === 'win32' });
   process.on('exit', () => filho.kill());
   const partes: Buffer[] = [];
   for (const saida of [filho.stdout, filho.stderr]) saida.on('data', (parte: Buffer) => partes.push(parte));
   const codigo = await new Promise<number | null>((fim) => filho.on('close', fim));
-  console.log(`\n== ${nome}\n${Buffer.concat(partes).toString()}`);
-  if (codigo !== 0) process.exit(codigo ?? 1);
+  const segundos = Math.round((performance.now() - inicio) / 1000);
+  if (codigo === 0) return console.log(`✔ ${nome} (${segundos} s)`);
+  console.log(`${Buffer.concat(partes).toString()}\n✖ ${nome} (${segundos} s)`);
+  process.exit(codigo ?? 1);
 }
