@@ -1,23 +1,34 @@
-import type { Bloco, Coluna, Documento } from '../../public/arquivos/documento';
+import type { Bloco, Coluna, Dado, Documento } from '../../public/arquivos/documento';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { arredonda } from '../../public/util/arredonda';
+import type { LinhaDe } from '../model/linha';
+import type { PedidoSuperOfertaTempModel } from '../model/pedido.model';
+import { soma } from '../regras/numero';
 import type { BonusExportado, DadosDoPedido, ItemDeKitExportado } from '../repositories/pedido-temp.repository';
 import type { ItemExportado } from '../repositories/repositorio-cabecalho';
 
+type DoPedido = 'tabelaPrecoNomeStr' | 'pedidoTempMultiempresaId' | 'codLocal' | 'total' | 'unidades' | 'ipi';
+
 /** A line of an order, or of its basket, which has no company part and no total of its own. */
-export type LinhaExportada = Omit<ItemExportado, 'tabelaPrecoNomeStr' | 'pedidoTempMultiempresaId' | 'total'> &
-  Partial<Pick<ItemExportado, 'pedidoTempMultiempresaId' | 'total'>>;
+export type LinhaExportada = Omit<ItemExportado, DoPedido> & Partial<Pick<ItemExportado, DoPedido>>;
 
 /** An order as the device holds it. */
 export interface PedidoExportado {
   /** The header, once for each company part. */
   partes: readonly DadosDoPedido[];
   itens: readonly LinhaExportada[];
-  bonificacoes?: readonly BonusExportado[];
+  /** Each with its own term. */
+  locais?: readonly LinhaDe<'pedido_n_empresa_temp'>[];
   itensDeKit?: readonly ItemDeKitExportado[];
+  superOferta?: Pick<PedidoSuperOfertaTempModel, 'tabelaPrecoNomeStr' | 'prazoDescricaoStr'>;
+  itensDaOferta?: readonly LinhaExportada[];
+  bonificacoes?: readonly BonusExportado[];
+  trocas?: readonly BonusExportado[];
+  /** What else is said of the order: its state, its instalments. */
+  dados?: readonly Dado[];
 }
 
-/** Without prices when it is a bonus. */
+/** Without prices when it is given or exchanged. */
 export type LinhaDoDocumento = Partial<Omit<LinhaExportada, 'pedidoTempMultiempresaId'>>;
 
 const colunas = (casas: number): readonly Coluna<LinhaDoDocumento>[] => [
@@ -25,7 +36,9 @@ const colunas = (casas: number): readonly Coluna<LinhaDoDocumento>[] => [
   { titulo: 'Produto', campo: 'descricao' },
   { titulo: 'Fornecedor', campo: 'nome' },
   { titulo: 'Cód. de barras', campo: 'codigoBarra', formato: 'codigo' },
+  { titulo: 'Tabela de preço', campo: 'tabelaPrecoNomeStr', opcional: true },
   { titulo: 'Qtd.', campo: 'quantidadeComprada', formato: 'numero' },
+  { titulo: 'Unidades', campo: 'unidades', formato: 'numero', opcional: true },
   { titulo: 'Preço', campo: 'valor', formato: 'reais', casas },
   { titulo: 'Desc.', campo: 'percDescontoAplicado', formato: 'porcento' },
   { titulo: 'Líquido', campo: 'valorLiquidoItem', formato: 'reais', casas },
@@ -35,21 +48,32 @@ const colunas = (casas: number): readonly Coluna<LinhaDoDocumento>[] => [
   { titulo: 'Total', campo: 'total', formato: 'reais' },
 ];
 
-/** An order as it goes to the client, on paper or in a spreadsheet: a block for each company, bonus and kit. */
+/** An order as it goes to the client, on paper or in a spreadsheet: a block for all that he gets on terms of its own. */
 export function documentoDoPedido(
-  { partes, itens, bonificacoes = [], itensDeKit = [] }: PedidoExportado,
+  exportado: PedidoExportado,
   /** Decimals of the account's prices. */
   casas: number,
 ): Documento<LinhaDoDocumento> {
+  const { partes, locais = [], itensDeKit = [], superOferta, bonificacoes = [], trocas = [], dados = [] } = exportado;
   const [pedido] = partes;
+  // A line of bonus units alone sells nothing.
+  const itens = exportado.itens.filter(({ quantidadeComprada }) => quantidadeComprada);
+  const itensDaOferta = exportado.itensDaOferta ?? [];
   const vendas = [
-    ...partes.map((parte) => blocoDaParte(parte, doBloco(itens, parte, partes))),
+    ...partes.flatMap((parte) => blocosDaParte(parte, doBloco(itens, parte, partes), locais)),
     ...agrupaPor(itensDeKit, ({ cod_cond }) => cod_cond).map(blocoDoKit),
+    blocoDeVenda('Super Oferta', itensDaOferta, [
+      ['Tabela de preço', superOferta?.tabelaPrecoNomeStr],
+      ['Prazo', superOferta?.prazoDescricaoStr],
+    ]),
   ].filter(({ linhas }) => linhas.length);
-  const bonus = partes.map((parte) => ({
-    titulo: tituloDe('Bonificação', parte.empresaDescricao),
-    linhas: doBloco(bonificacoes, parte, partes),
-  }));
+  const semPreco = (titulo: string, linhas: readonly BonusExportado[]) =>
+    partes.map((parte) => ({
+      titulo: tituloDe(titulo, parte.empresaDescricao),
+      linhas: doBloco(linhas, parte, partes),
+    }));
+  const total = arredonda(pedido.valorTotal + soma(itensDaOferta, totalDe), 2);
+  const ipi = soma([...itens, ...itensDaOferta], (item) => item.ipi ?? 0, 2);
   return {
     titulo: `Pedido ${pedido.retornoPedidoId ?? pedido.id}`,
     dados: [
@@ -57,41 +81,65 @@ export function documentoDoPedido(
       ['CPF/CNPJ', pedido.cpfCnpj],
       ['Data', pedido.dataPedido.slice(0, 10)],
       ['Vendedor', pedido.nomeVendedor],
+      ['Entrega para', pedido.clienteDaEntrega],
+      ['Nº do pedido do cliente', pedido.xPed],
+      ...dados,
       ['Observação', pedido.observacaoPedido],
+      ['Segunda observação', pedido.obs2],
     ],
     colunas: colunas(casas),
     blocos: [
       // The subtotal of a single block would repeat the total.
       ...(vendas.length > 1 ? vendas : vendas.map((bloco) => ({ ...bloco, totais: [] }))),
-      ...bonus.filter(({ linhas }) => linhas.length),
-    ],
+      ...[...semPreco('Bonificação', bonificacoes), ...semPreco('Troca', trocas)].filter(({ linhas }) => linhas.length),
+    ].map((bloco) => ({ ...bloco, linhas: bloco.linhas.map((linha) => comDesconto(linha, casas)) })),
     totais: [
-      ['Itens', String(itens.length + itensDeKit.length)],
-      ['Total do pedido', pedido.valorTotal],
+      ['Itens', String(itens.length + itensDeKit.length + itensDaOferta.length)],
+      ['Total do pedido', total],
+      ...(ipi
+        ? ([
+            ['IPI', ipi],
+            ['Total com IPI', arredonda(total + ipi, 2)],
+          ] as const)
+        : []),
     ],
   };
 }
 
-function blocoDaParte(parte: DadosDoPedido, itens: readonly LinhaExportada[]): Bloco<LinhaDoDocumento> {
-  return {
-    titulo: parte.empresaDescricao ?? undefined,
-    dados: [
-      ['Tabela de preço', parte.tabelaPrecoNome],
-      ['Prazo', parte.prazoDescricao],
-    ],
-    linhas: itens.map(comTotal),
-    totais: [['Subtotal', parte.valorDaParte ?? 0]],
-  };
+/** One, or one for each stock location, which delivers and bills on its own. */
+function blocosDaParte(
+  { empresaDescricao, tabelaPrecoNome, prazoDescricao }: DadosDoPedido,
+  itens: readonly LinhaExportada[],
+  locais: NonNullable<PedidoExportado['locais']>,
+): Bloco<LinhaDoDocumento>[] {
+  // A line names its price table where that is not the one over it.
+  const linhas = itens.map(({ tabelaPrecoNomeStr, ...item }) =>
+    tabelaPrecoNome && tabelaPrecoNomeStr !== tabelaPrecoNome ? { ...item, tabelaPrecoNomeStr } : item,
+  );
+  const localDe = (item: LinhaExportada) => locais.find(({ codLocal }) => codLocal === (item.codLocal ?? ''));
+  return agrupaPor(linhas, localDe).map((doLocal) => {
+    const local = localDe(doLocal[0]);
+    return blocoDeVenda(local?.nomeLocal || (empresaDescricao ?? undefined), doLocal, [
+      ['Tabela de preço', tabelaPrecoNome],
+      ['Prazo', local?.prazoDescricaoStr || prazoDescricao],
+      ['Forma de pagamento', local?.condicaoPagamentoDescricaoStr],
+      ['Observação', local?.observacaoPedido],
+    ]);
+  });
 }
 
 function blocoDoKit(itens: readonly ItemDeKitExportado[]): Bloco<LinhaDoDocumento> {
-  const [{ kitDescricao, empresaDescricao, prazoDescricao, valorDoKit }] = itens;
-  return {
-    titulo: tituloDe(`Kit ${kitDescricao}`, empresaDescricao),
-    dados: [['Prazo', prazoDescricao]],
-    linhas: itens.map(comTotal),
-    totais: [['Subtotal', valorDoKit]],
-  };
+  const [{ kitDescricao, empresaDescricao, prazoDescricao }] = itens;
+  return blocoDeVenda(tituloDe(`Kit ${kitDescricao}`, empresaDescricao), itens, [['Prazo', prazoDescricao]]);
+}
+
+function blocoDeVenda(
+  titulo: string | undefined,
+  itens: readonly (LinhaExportada | ItemDeKitExportado)[],
+  dados: readonly Dado[],
+): Bloco<LinhaDoDocumento> {
+  const linhas = itens.map((item) => ({ ...item, total: arredonda(totalDe(item), 2) }));
+  return { titulo, dados, linhas, totais: [['Subtotal', soma(itens, totalDe, 2)]] };
 }
 
 function tituloDe(oQue: string, empresa: string | null): string {
@@ -109,7 +157,15 @@ function doBloco<L extends { pedidoTempMultiempresaId?: number | null }>(
   );
 }
 
-function comTotal(item: LinhaExportada | ItemDeKitExportado): LinhaDoDocumento {
-  const { total = (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada } = item;
-  return { ...item, total: arredonda(total, 2) };
+function totalDe(item: LinhaExportada | ItemDeKitExportado): number {
+  return item.total ?? (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada;
+}
+
+/** A price that was typed or granted has another discount than the line keeps, or none. */
+function comDesconto(linha: LinhaDoDocumento, casas: number): LinhaDoDocumento {
+  const { valor, valorLiquidoItem, percDescontoAplicado } = linha;
+  if (!valor || valorLiquidoItem === undefined) return linha;
+  const comOGuardado = valor * (1 - (percDescontoAplicado ?? 0) / 100);
+  if (Math.abs(comOGuardado - valorLiquidoItem) <= 10 ** -casas) return linha;
+  return { ...linha, percDescontoAplicado: Math.max(0, arredonda((1 - valorLiquidoItem / valor) * 100, 2)) };
 }

@@ -1,29 +1,74 @@
 import { inject, Service } from '@angular/core';
-import type { Documento } from '../../public/arquivos/documento';
+import type { Dado, Documento } from '../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import { EnumStatusPedido } from '../model/pedido.model';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { PedidoNEmpresaTempRepository } from '../repositories/pedido-n-empresa-temp.repository';
+import { PedidoSuperOfertaTempRepository } from '../repositories/pedido-super-oferta-temp.repository';
 import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
+import { ParcelasDoPedido } from '../util/parcelas-do-pedido';
 import { documentoDoPedido, type LinhaDoDocumento, type LinhaExportada } from './documento-do-pedido';
+import { parcelasNoPapel } from './parcelas-no-papel';
 
 /** Reads an order of the device with all that the client gets by it. */
 @Service()
 export class PedidoEmDocumento {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+  private readonly superOfertaRepository = inject(PedidoSuperOfertaTempRepository);
+  private readonly localRepository = inject(PedidoNEmpresaTempRepository);
+  private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
+  private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   async monta(pedidoId: number): Promise<Documento<LinhaDoDocumento>> {
     const integracao = this.integracaoDaConta.atual;
-    const [partes, itens, bonificacoes, itensDeKit] = await Promise.all([
-      integracao.usaPrazoPagamento
-        ? this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
-        : this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId),
-      this.pedidoTempRepository.findItensPedidosPDF(pedidoId, integracao),
-      this.pedidoTempRepository.findBonificacoesPDF(pedidoId),
-      this.pedidoTempRepository.findItensDeKitPDF(pedidoId),
-    ]);
+    const partes = integracao.usaPrazoPagamento
+      ? await this.pedidoTempRepository.findDadosPedidosPlanilhaWENDRO(pedidoId)
+      : await this.pedidoTempRepository.findDadosPedidosPlanilha(pedidoId);
     if (!partes.length) throw new Error(`O pedido ${pedidoId} não existe mais.`);
-    return documentoDoPedido({ partes, itens, bonificacoes, itensDeKit }, this.validaFlagsUtil.casasDecimais);
+    const [itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes, trocas] = await Promise.all([
+      this.pedidoTempRepository.findItensPedidosPDF(pedidoId, integracao),
+      this.localRepository.findAllBySeExiste({ pedidoTempId: pedidoId }),
+      this.pedidoTempRepository.findItensDeKitPDF(pedidoId),
+      this.superOfertaRepository.findOnePorPedidoTemp(pedidoId),
+      this.superOfertaRepository.findItensPedidosPDF(pedidoId),
+      this.pedidoTempRepository.findBonificacoesPDF(pedidoId),
+      this.pedidoTempRepository.findTrocasPDF(pedidoId),
+    ]);
+    return documentoDoPedido(
+      {
+        ...(await this.comPagamento(partes)),
+        ...{ itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes, trocas },
+      },
+      this.validaFlagsUtil.casasDecimais,
+    );
+  }
+
+  /** What is said of when to pay: the instalments agreed on, else the term of each part, or that of the header. */
+  private async comPagamento(partes: readonly DadosDoPedido[]): Promise<{ partes: DadosDoPedido[]; dados: Dado[] }> {
+    const [pedido] = partes;
+    const emAberto = pedido.statusPedido === EnumStatusPedido.ABERTO;
+    const gravadas = await this.parcelaRepository.findAllBy({ pedidoTempId: pedido.id });
+    const parcelas = emAberto
+      ? this.parcelasDoPedido.emDia(
+          gravadas,
+          await this.itemPedidoTempRepository.findAllBy({ pedidoTempId: pedido.id }),
+        )
+      : gravadas;
+    const doCabecalho = await this.parcelasDoPedido.prazoDoCabecalho(pedido);
+    const comDatas = parcelas.some(({ vencimentoParcela }) => vencimentoParcela);
+    return {
+      partes: partes.map((parte, i) => ({
+        ...parte,
+        // Due dates take the place of the first company's term.
+        prazoDescricao: comDatas && i === 0 ? null : parte.prazoDescricao || (doCabecalho?.descricao ?? null),
+      })),
+      dados: [['Situação', emAberto ? 'Em aberto' : null], parcelasNoPapel(parcelas, pedido, this.validaFlagsUtil)],
+    };
   }
 
   /** The lines of a logistics operator, which sells by conditions of his own. `valorTotal` of the header is theirs. */

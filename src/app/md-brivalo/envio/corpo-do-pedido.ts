@@ -6,6 +6,7 @@ import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { partesComItens } from '../regras/checagens-do-pedido';
 import { soma } from '../regras/numero';
+import { parcelasCombinadas } from '../regras/parcelas';
 import { unidadesDaLinha } from '../regras/unidades';
 import type { Subpedido } from '../repositories/subpedidos.repository';
 import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
@@ -154,7 +155,7 @@ export function corpoDoPedido(lido: PedidoLido): CorpoDoPedido {
     pedidosTempMultiempresa: partes.map((parte) => recorta(parte, DA_PARTE)),
     itemPedidoDTOs: itens.map((item) => itemDoCorpo(recorta(item, DO_ITEM), lido)),
     ...seHouver({
-      parcelas: combinadas(parcelas).map((parcela) => recorta(parcela, DA_PARCELA)),
+      parcelas: parcelasCombinadas(parcelas).map((parcela) => recorta(parcela, DA_PARCELA)),
       assinatura: assinaturas.at(-1)?.imagem,
       rastreamento: posicoes.length
         ? recorta(posicoes[posicoes.length - 1], ['latitude', 'longitude', 'precisao', 'dataHora'])
@@ -216,12 +217,6 @@ function totaisDe(itens: readonly Item[], lido: PedidoLido) {
 
 function unidadesDe(item: Item, { contaVolume }: PedidoLido): number {
   return unidadesDaLinha(item, { usaRegraVolumeSankhya: contaVolume });
-}
-
-/** Of the days on offer only those ticked. Dates and terms that were typed have no ticks. */
-function combinadas(parcelas: PedidoLido['parcelas']): PedidoLido['parcelas'] {
-  const marcadas = parcelas.filter(({ isChecked }) => isChecked);
-  return marcadas.length ? marcadas : parcelas;
 }
 
 function cabecalhoDe({ pedido, agendaId, clienteRazaoSocialStr }: PedidoLido) {

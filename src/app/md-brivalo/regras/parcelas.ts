@@ -198,6 +198,12 @@ export function parcelasQueFicam<P extends Pick<NovaParcela, 'dias' | 'venciment
   }
 }
 
+/** Of the days on offer only those ticked. Dates and terms that were typed have no ticks. */
+export function parcelasCombinadas<P extends Pick<NovaParcela, 'isChecked'>>(gravadas: readonly P[]): readonly P[] {
+  const marcadas = gravadas.filter(({ isChecked }) => isChecked);
+  return marcadas.length ? marcadas : gravadas;
+}
+
 /** The first due date that has passed. An instalment without one falls due some days after the order. */
 export function vencimentoPassado(
   parcelas: readonly Pick<NovaParcela, 'vencimentoParcela'>[],

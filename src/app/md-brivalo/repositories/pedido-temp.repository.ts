@@ -18,6 +18,8 @@ export type DadosDoPedido = PedidoTempModel & {
   fantasia: string;
   cpfCnpj: string;
   nomeVendedor: string;
+  /** Another client who gets the delivery. */
+  clienteDaEntrega: string | null;
   empresaDescricao: string | null;
   tabelaPrecoNome: string | null;
   prazoDescricao: string | null;
@@ -26,7 +28,7 @@ export type DadosDoPedido = PedidoTempModel & {
   valorDaParte: number | null;
 };
 
-/** Given with the order. Without a part it comes from a combo or a kit. */
+/** Given or exchanged with the order. Without a part it comes from a combo or a kit. */
 export type BonusExportado = ProdutoExportado & { pedidoTempMultiempresaId: number | null };
 
 /** A line of a kit, whose value counts beside that of the company parts. */
@@ -106,12 +108,7 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     pedidoId: number,
     { exportaDespesas }: Pick<Integracao, 'exportaDespesas'>,
   ): Promise<ItemExportado[]> {
-    const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? ' + COALESCE(it.despAcessoriasItem, 0)' : '';
-    return this.itensParaExportar(pedidoId, {
-      descricao: this.descricaoNoPapel,
-      total: this.totalDaLinha + despesas,
-      colunas: exportaDespesas ? ', COALESCE(it.despAcessoriasItem, 0) AS despAcessoriasItem' : '',
-    });
+    return this.itensParaExportar(pedidoId, { descricao: this.descricaoNoPapel, exportaDespesas });
   }
 
   /** Bonus lines, bonus units of sold lines, and the gifts of combos and kits. */
@@ -126,6 +123,16 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
         SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeComprada FROM ITENS_COMBO_PEDIDO_TEMP
          UNION ALL
         SELECT id, pedidoTempId, NULL, produtoId, '', quantidadeBrinde FROM brinde_item_kit_pedido_temp)`,
+      pedidoId,
+      ', it.pedidoTempMultiempresaId',
+      this.descricaoNoPapel,
+    );
+  }
+
+  /** What the client gives back, and gets anew without paying. */
+  findTrocasPDF(pedidoId: number): Promise<BonusExportado[]> {
+    return this.produtosParaExportar(
+      'item_troca_pedido_temp',
       pedidoId,
       ', it.pedidoTempMultiempresaId',
       this.descricaoNoPapel,
@@ -173,6 +180,8 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
     return this.findGeneric(
       `SELECT ped.*, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
               COALESCE(cli.cpfCnpj, '') AS cpfCnpj, COALESCE(ven.nome, '') AS nomeVendedor,
+              (SELECT id || ' - ' || razaoSocial FROM CLIENTE
+                WHERE id = ped.clienteEntregaId AND id <> ped.clienteId) AS clienteDaEntrega,
               parte.id AS parteId, parte.valorTotal AS valorDaParte,
               parte.empresaDescricaoStr AS empresaDescricao, parte.tabelaPrecoNomeStr AS tabelaPrecoNome,
               ${prazo} AS prazoDescricao

@@ -65,7 +65,16 @@ export type ItemExportado = ProdutoExportado &
     | 'valorSt'
     | 'valorProdutoRessarcimento'
     | 'pedidoTempMultiempresaId'
-  > & { despAcessoriasItem?: number; /** With ST. */ total: number };
+    | 'codLocal'
+  > & {
+    despAcessoriasItem?: number;
+    /** Those that the price is for, where the account is paid by volume. */
+    unidades: number | null;
+    /** With ST and accessory expenses. */
+    total: number;
+    /** Of the whole line, which no total contains. */
+    ipi: number;
+  };
 
 /** Days are yyyy-mm-dd; what is not given does not narrow the list. */
 export interface FiltroPedidos {
@@ -99,12 +108,11 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     if (!(await this.sqliteProvider.jaSincronizado())) return [];
     const { sql, valores } = onde([emLista('ped.vendedorId', vendedoresIds)]);
     const { itens, pedidoId } = this.cabecalho;
-    const ipi = `COALESCE((SELECT SUM(${colunaUnidades(this.validaFlagsUtil)} * it.valorRepasse) FROM ${itens} it
-                            WHERE it.pedidoTempId = ped.${pedidoId}), 0)`;
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(
-      `SELECT ped.id, ${this.validaFlagsUtil.calculaStIpiPesoProduto ? ipi : 0} AS valorIpi, ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial,
-              COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
+      `SELECT ped.id, COALESCE((SELECT SUM(${this.ipiDaLinha}) FROM ${itens} it
+                                 WHERE it.pedidoTempId = ped.${pedidoId}), 0) AS valorIpi,
+              ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
               COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
                          WHERE oferta.pedidoTempId = ped.${this.cabecalho.pedidoId}), 0) AS valorSuperOferta
          FROM ${this.tableName} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId${sql}`,
@@ -161,17 +169,19 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
 
   protected itensParaExportar(
     pedidoId: number,
-    {
-      descricao,
-      total = this.totalDaLinha,
-      colunas = '',
-    }: { descricao?: string; total?: string; colunas?: string } = {},
+    { descricao, exportaDespesas = false }: { descricao?: string; exportaDespesas?: boolean } = {},
   ): Promise<ItemExportado[]> {
+    const { usaRegraVolumeSankhya, utilizaRegraZonaFranca } = this.validaFlagsUtil;
+    const despesas = 'COALESCE(it.despAcessoriasItem, 0)';
     return this.produtosParaExportar(
       this.cabecalho.itens,
       pedidoId,
       `, it.tabelaPrecoNomeStr, it.percDescontoAplicado, it.valor, it.valorLiquidoItem, it.valorSt,
-       it.valorProdutoRessarcimento, it.pedidoTempMultiempresaId, ${total} AS total${colunas}`,
+       it.valorProdutoRessarcimento, it.pedidoTempMultiempresaId, it.codLocal,
+       ${usaRegraVolumeSankhya ? colunaUnidades(this.validaFlagsUtil) : 'NULL'} AS unidades,
+       ${this.totalDaLinha}${utilizaRegraZonaFranca ? ` + ${despesas}` : ''} AS total,
+       COALESCE(${this.ipiDaLinha}, 0) AS ipi
+       ${exportaDespesas || utilizaRegraZonaFranca ? `, ${despesas} AS despAcessoriasItem` : ''}`,
       descricao,
     );
   }
@@ -179,6 +189,11 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   /** Of a line `it`, as the order's own total counts it. */
   protected get totalDaLinha(): string {
     return `${colunaUnidades(this.validaFlagsUtil)} * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))`;
+  }
+
+  private get ipiDaLinha(): string {
+    const { calculaStIpiPesoProduto } = this.validaFlagsUtil;
+    return calculaStIpiPesoProduto ? `${colunaUnidades(this.validaFlagsUtil)} * it.valorRepasse` : '0';
   }
 
   /** Of a table or a subquery with `pedidoTempId`, `produtoId`, `quantidadeComprada` and the name that the line kept. */

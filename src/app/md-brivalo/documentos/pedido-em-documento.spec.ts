@@ -1,0 +1,246 @@
+import { TestBed } from '@angular/core/testing';
+import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { CelularDeTeste } from '../../../testes/celular-de-teste';
+import { ServidorFalso } from '../../../testes/servidor-falso';
+import { comValor } from '../../public/arquivos/documento';
+import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { Relogio } from '../../public/relogio';
+import { corpoDoPedido, corpoDoSubpedido } from '../envio/corpo-do-pedido';
+import { LeitorDoPedido } from '../envio/leitor-do-pedido';
+import type { LinhaDe, TabelaDeVendas } from '../model/linha';
+import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import { soma } from '../regras/numero';
+import { SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { PedidoUtil } from '../util/pedido.util';
+import { PedidoEmDocumento } from './pedido-em-documento';
+
+type Linhas = { [T in TabelaDeVendas]?: Partial<LinhaDe<T>>[] };
+
+const MATRIZ = { empresaId: 1, tabelaPrecoId: 10, empresaDescricaoStr: 'MATRIZ', tabelaPrecoNomeStr: 'GERAL' };
+const FILIAL = { ...MATRIZ, empresaId: 2, empresaDescricaoStr: 'FILIAL' };
+const LINHA = {
+  ...{ empresaId: 1, tabelaPrecoId: 10, tabelaPrecoNomeStr: 'GERAL', valor: 10, valorLiquidoItem: 9, valorSt: 0.5 },
+  ...{ valorVerbaGerado: 0, valorVerbaConsumido: 0, quantidadeComprada: 2 },
+};
+
+async function fazPedido(
+  partes: Partial<PedidoTempMultiEmpresaModel>[],
+  pedido: Partial<PedidoTempModel>,
+  linhas: Linhas,
+): Promise<number> {
+  const pedidoUtil = TestBed.inject(PedidoUtil);
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: 5, clienteIdStr: '5', ...pedido }, partes);
+  const { id } = pedidoUtil.pedidoTemp()!;
+  const daEmpresa = new Map(pedidoUtil.pedidosTempMultiempresa().map((parte) => [parte.empresaId, parte.id]));
+  for (const [tabela, doPedido] of Object.entries(linhas)) {
+    const comParte = (linha: object) =>
+      'tabelaPrecoNomeStr' in linha && 'empresaId' in linha
+        ? { pedidoTempMultiempresaId: daEmpresa.get(linha.empresaId as number) }
+        : {};
+    await insere(
+      tabela as TabelaDeVendas,
+      ...doPedido.map((linha) => ({ ...linha, ...comParte(linha), pedidoTempId: id })),
+    );
+  }
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  return id;
+}
+
+/** All that the server gets of the order. */
+async function corposDe(id: number) {
+  const leitor = TestBed.inject(LeitorDoPedido);
+  const lido = await leitor.le(id);
+  const subpedidos = await TestBed.inject(SubpedidosRepository).porEnviar(id);
+  const lidos = await Promise.all(subpedidos.map((subpedido) => leitor.leSubpedido(subpedido)));
+  return [corpoDoPedido(lido), ...lidos.map((subpedido) => corpoDoSubpedido(lido, subpedido))];
+}
+
+const quantias = (linhas: readonly (readonly [id: number, quantidade: number | null | undefined])[]) =>
+  linhas.filter(([, quantidade]) => quantidade).sort(([a, x], [b, y]) => a - b || x! - y!);
+
+describe('the paper of an order holds what the server gets', () => {
+  beforeEach(async () => {
+    localStorage.clear();
+    TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores, new ServidorFalso({}).provedores] });
+    TestBed.inject(Relogio).agora = () => new Date(2026, 11, 19);
+    await abreBancoDeTeste();
+    await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' }, { id: 6, razaoSocial: 'Farmácia Sol' });
+    await insere('PRODUTO', { id: 101, nome: 'Água', fatorConversao: 12 }, { id: 102, nome: 'Soro' });
+    await insere('prazo', { id: 70, codigoPrazo: 7, descricao: '30/60/90 DIAS' });
+    await insere('PRAZO_PAGAMENTO', { id: 7, descricao: '28/56' });
+  });
+
+  it.each<{
+    caso: string;
+    erp: string;
+    flags?: Partial<FlagsDaConta>;
+    partes?: Partial<PedidoTempMultiEmpresaModel>[];
+    pedido?: Partial<PedidoTempModel>;
+    linhas: Linhas;
+    /** On the paper, beside the lines. */
+    diz: string[];
+  }>([
+    {
+      caso: 'kit, gift, bonus and super offer of two companies, a line of another price table',
+      erp: 'VORLAN',
+      partes: [
+        { ...MATRIZ, prazoDescricaoStr: '28 DIAS' },
+        { ...FILIAL, prazoDescricaoStr: '14 DIAS' },
+      ],
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101 },
+          { ...LINHA, produtoId: 102, empresaId: 2, tabelaPrecoNomeStr: 'ATACADO', quantidadeComprada: 3 },
+        ],
+        ITEM_PEDIDO_BONIFICACAO_TEMP: [{ ...LINHA, produtoId: 102, quantidadeComprada: 4 }],
+        KIT_PEDIDO_TEMP: [{ cod_cond: 'K1', empresaId: 1, prazoDescricaoStr: '5 DIAS', valorTotalBruto: 47.5 }],
+        ITEM_KIT_PEDIDO_TEMP: [
+          { cod_cond: 'K1', produtoId: 101, quantidadeComprada: 5, valor: 10, valorLiquidoItem: 9, valorSt: 0.5 },
+        ],
+        brinde_item_kit_pedido_temp: [{ cod_cond: 'K1', produtoId: 102, quantidadeBrinde: 1 }],
+        pedido_super_oferta_temp: [{ prazoDescricaoStr: '7 DIAS', tabelaPrecoNomeStr: 'OFERTAS' }],
+        item_pedido_super_oferta_temp: [{ ...LINHA, produtoId: 101, quantidadeComprada: 30 }],
+      },
+      diz: ['Prazo 28 DIAS', 'Prazo 14 DIAS', 'Prazo 5 DIAS', 'Prazo 7 DIAS', 'Super Oferta', 'ATACADO'],
+    },
+    {
+      caso: 'super offer alone',
+      erp: 'TEMBRA',
+      linhas: {
+        pedido_super_oferta_temp: [{ prazoDescricaoStr: '7 DIAS' }],
+        item_pedido_super_oferta_temp: [{ ...LINHA, produtoId: 101 }],
+      },
+      diz: ['Prazo 7 DIAS'],
+    },
+    {
+      caso: 'exchange and combo, delivered to another client, at the term of the header',
+      erp: 'QUEMBO_PROTHEUS',
+      pedido: { codigoPrazo: 7, clienteEntregaId: 6 },
+      linhas: {
+        item_pedido_temp: [{ ...LINHA, produtoId: 101 }],
+        item_troca_pedido_temp: [{ ...LINHA, produtoId: 102, quantidadeComprada: 3 }],
+        COMBO_PEDIDO_TEMP: [{ codigoCombo: 'C1' }],
+        ITENS_COMBO_PEDIDO_TEMP: [{ codigoCombo: 'C1', produtoId: 102, quantidadeComprada: 1 }],
+      },
+      diz: ['Prazo 30/60/90 DIAS', 'Entrega para 6 - Farmácia Sol', 'Troca - MATRIZ'],
+    },
+    {
+      caso: 'lines paid by volume, one of bonus units alone',
+      erp: 'SANKHYA',
+      flags: { usaRegraVolumeSankhya: true },
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101, fatorConversao: 12, quantidadeComprada: 20 },
+          { ...LINHA, produtoId: 102, quantidadeComprada: 0, quantidadeBonificada: 5 },
+        ],
+      },
+      diz: ['240'],
+    },
+    {
+      caso: 'IPI and stock locations with terms of their own',
+      erp: 'RUVENA',
+      flags: { calculaStIpiPesoProduto: true },
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101, codLocal: 'A', valorRepasse: 0.3, despAcessoriasItem: 8 },
+          { ...LINHA, produtoId: 102, codLocal: 'B', valorRepasse: 0.2, despAcessoriasItem: 9 },
+        ],
+        pedido_n_empresa_temp: [
+          { codLocal: 'A', nomeLocal: 'GALPÃO', prazoDescricaoStr: '28 DIAS' },
+          { codLocal: 'B', nomeLocal: 'LOJA', prazoDescricaoStr: 'À VISTA' },
+        ],
+      },
+      diz: ['GALPÃO', 'Prazo 28 DIAS', 'LOJA', 'Prazo À VISTA', 'Total com IPI 39'],
+    },
+    {
+      caso: 'accessory expenses, and due dates typed for a term without days',
+      erp: 'SAP',
+      flags: { utilizaRegraZonaFranca: true },
+      partes: [{ ...MATRIZ, prazoDescricaoStr: 'FLEXIVEL' }],
+      linhas: {
+        item_pedido_temp: [{ ...LINHA, produtoId: 101, valorSt: 0, despAcessoriasItem: 3.6 }],
+        parcela_pedido_temp: [{ parcela: '1', dias: 20, vencimentoParcela: '08/01/2027', valorParcela: 18 }],
+      },
+      diz: ['Desp. acess.', 'Parcelas 08/01/2027 R$ 18,00'],
+    },
+    {
+      caso: 'a ready plan with the fee for its slips',
+      erp: 'PC_SISTEMAS',
+      flags: { usaParcelamentoPedidoIntuitivo: true, valorBoletoParcelaPedido: 2 },
+      partes: [{ ...MATRIZ, prazoDescricaoStr: '7 DIAS' }],
+      linhas: {
+        item_pedido_temp: [{ ...LINHA, produtoId: 101 }],
+        parcela_pedido_temp: ['08/01/2027', '08/02/2027'].map((vencimentoParcela, i) => ({
+          ...{ parcela: String(i + 1), dias: i + 1, vencimentoParcela, valorParcela: 11.5 },
+        })),
+      },
+      diz: ['Parcelas com taxa de boleto de R$ 2,00 08/01/2027 R$ 11,50 · 08/02/2027 R$ 11,50'],
+    },
+    {
+      caso: 'ticked days beside a term',
+      erp: 'KALDOR',
+      partes: [{ ...MATRIZ, prazoDescricaoStr: '42 DIAS' }],
+      linhas: {
+        item_pedido_temp: [{ ...LINHA, produtoId: 101 }],
+        parcela_pedido_temp: [14, 28, 42].map((dias, i) => ({ parcela: String(i + 1), dias, isChecked: i && 1 })),
+      },
+      diz: ['Prazo 42 DIAS', 'Parcelas 28/42 dias'],
+    },
+    {
+      caso: 'typed terms',
+      erp: 'PIRETH',
+      linhas: {
+        item_pedido_temp: [{ ...LINHA, produtoId: 101 }],
+        parcela_pedido_temp: ['20', '35'].map((parcela) => ({ parcela, dias: 1, isChecked: 0 })),
+      },
+      diz: ['Parcelas 20/35 dias'],
+    },
+    {
+      caso: "a price that was typed, at one of the ERP's own terms",
+      erp: 'WENDRO',
+      pedido: { codigoPrazo: 7, xPed: 'OC-8' },
+      linhas: { item_pedido_temp: [{ ...LINHA, produtoId: 101, valorLiquidoItem: 8, percDescontoAplicado: 10 }] },
+      diz: ['Prazo 28/56', 'Nº do pedido do cliente OC-8', '20'],
+    },
+  ])('$erp: $caso', async ({ erp, flags = {}, partes = [MATRIZ], pedido = {}, linhas, diz }) => {
+    TestBed.inject(CargaInicialUtil).dadosGerais = {
+      identificadorConta: 'acme',
+      emTipoIntegracao: erp,
+      vendedorEscolhido: { vendedorId: 57 },
+      usuarioVendedores: [{ vendedorId: 57 }],
+    } as DadosGerais;
+    TestBed.inject(ValidaFlagsUtil).define({ casasDecimais: 2, ...flags });
+    const id = await fazPedido(partes, pedido, linhas);
+    const corpos = await corposDe(id);
+    const { dados, colunas, blocos, totais } = await TestBed.inject(PedidoEmDocumento).monta(id);
+
+    const noPapel = blocos.flatMap((bloco) => bloco.linhas);
+    expect(quantias(noPapel.map((linha) => [linha.id!, linha.quantidadeComprada]))).toEqual(
+      quantias(
+        corpos
+          .flatMap((corpo) => corpo.itemPedidoDTOs)
+          .flatMap((item) => [
+            [item.produtoId, item.quantidadeComprada],
+            [item.produtoId, item.quantidadeBonificada],
+          ]),
+      ),
+    );
+    const pagos = corpos.filter(({ tipoEnvio }) => ['PEDIDO', 'KIT', 'SUPER_OFERTA'].includes(tipoEnvio));
+    const total = soma(pagos, ({ valorTotal }) => valorTotal, 2);
+    expect(total).toBeGreaterThan(0);
+    expect(Object.fromEntries(totais!)['Total do pedido']).toBe(total);
+    expect(soma(noPapel, (linha) => linha.total ?? 0, 2)).toBe(total);
+
+    const entradas = [dados, ...blocos.map((bloco) => bloco.dados), totais].flatMap((entradas) => comValor(entradas));
+    const textos = [
+      ...entradas.map((entrada) => entrada.join(' ').replaceAll('\u00a0', ' ')),
+      ...colunas.map(({ titulo }) => titulo),
+      ...blocos.map(({ titulo }) => titulo),
+      ...noPapel.flatMap((linha) => Object.values(linha).map(String)),
+    ];
+    expect(textos).toEqual(expect.arrayContaining(diz));
+  });
+});
