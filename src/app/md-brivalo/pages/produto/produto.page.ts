@@ -79,6 +79,7 @@ const ALTURA_DE_DUAS_LINHAS = 96;
 
 const COM_ESTOQUE = 'Com estoque';
 const COMECA_COM = 'Começa com';
+const NOME = 'Desc';
 
 /** More rows than a seller looks through: he narrows the search first. */
 const MAXIMO_DA_SELECAO = 200;
@@ -201,6 +202,13 @@ export class ProdutoPage implements OnInit {
       : this.unidades.oferecidas().length > 1,
   );
 
+  /** The options are those of the last time: whoever has forgotten them believes that the product is not sold. */
+  protected readonly soForaDoNome = computed(
+    () =>
+      this.busca.textoDoFiltro().trim() !== '' &&
+      this.produtoUtil.opcoesDeFiltro().some(({ val, isChecked }) => val === NOME && !isChecked),
+  );
+
   protected readonly titulo = computed(() => {
     if (this.segmentValue() === 'kits') return existem(this.listaDeKits()?.kits().length ?? 0, 'kit', 'kits');
     if (this.segmentValue() === 'promocoes') {
@@ -215,6 +223,7 @@ export class ProdutoPage implements OnInit {
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
   protected readonly ALTURA_DE_DUAS_LINHAS = ALTURA_DE_DUAS_LINHAS;
+  protected readonly NOME = NOME;
   protected readonly alturaDaLinha = computed(() => {
     const { alturaDoProduto } = this.integracaoDaConta.atual;
     return alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : ALTURA_DE_DUAS_LINHAS);
