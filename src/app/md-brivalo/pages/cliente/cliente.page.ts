@@ -48,6 +48,10 @@ export type ClientesEscolhidos =
       display: block;
       padding: 0 var(--beira) 10px;
     }
+
+    app-vendedores:has(*) {
+      padding-top: 6px;
+    }
   `,
   imports: [
     CabecalhoComponent,
@@ -89,6 +93,14 @@ export class ClientePage implements OnInit {
   protected readonly vendedorId = computed(() => {
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     return this.vendedorSelecionado() ?? (this.veTodos ? (this.vendedor()?.id ?? 0) : vendedorId);
+  });
+  /** Named, since the list looks like that of the seller at work. */
+  protected readonly outroVendedor = resource({
+    params: () => {
+      const id = this.vendedorSelecionado();
+      return id === this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId ? undefined : id;
+    },
+    loader: ({ params: id }) => this.vendedorRepository.findOne(id),
   });
   protected readonly lugar = signal<LugarDosClientes>({});
   protected readonly filtro = computed<FiltroClientes>(() => ({
