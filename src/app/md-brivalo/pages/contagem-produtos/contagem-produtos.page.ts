@@ -18,6 +18,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { IconeComponent } from '../../../public/lista/icone.component';
+import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
@@ -78,6 +79,11 @@ export class ContagemProdutosPage implements ViewWillEnter {
     return size === 1 ? '1 produto' : `${size.toLocaleString('pt-BR')} produtos`;
   });
 
+  /** Beside large letters, the fields and figures have no room. */
+  protected readonly altura = computed(() => {
+    if (!letrasGrandes()) return 112;
+    return this.getProdutos() ? 172 : 144;
+  });
   protected readonly acoes: readonly AcaoDaLinha<ProdutoDaContagem>[] = [
     { texto: 'Tirar', perigo: true, faz: ({ id }) => this.touchTirar(id) },
   ];
