@@ -17,11 +17,14 @@ import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
 import { figurasCortadas } from './figuras-cortadas.ts';
-import { LETRAS_DO_TELEFONE } from './letras-do-telefone.ts';
+import { LETRAS_DO_TELEFONE, mudaLetras } from './letras-do-telefone.ts';
 import { encontraNavegador } from './navegador.ts';
 
 export const TELEFONE = { width: 360, height: 844 };
 export const TABLET = { width: 1024, height: 768 };
+
+/** In percent; the journey goes on with the last. */
+const LETRAS = [130, 100];
 
 /** Long enough for a busy machine. */
 const PACIENCIA_MS = 20_000;
@@ -74,6 +77,7 @@ export async function abreApp() {
       const contexto = await navegador.newContext({
         viewport: tamanho,
         hasTouch: true,
+        isMobile: tamanho.width < TABLET.width,
         locale: 'pt-BR',
         deviceScaleFactor: 2,
         reducedMotion: 'reduce',
@@ -269,13 +273,20 @@ export async function segura(
   return solta;
 }
 
-/** Figures are whole on a phone. With FOTOS=1 there is a picture to look at, in `e2e/imagens`. */
+/**
+ * Figures are whole on a phone, with its own letters and with those of a seller who needs them larger. With FOTOS=1
+ * there are pictures to look at, in `e2e/imagens`.
+ */
 export async function fotografa(pagina: Page, nome: string): Promise<void> {
   const { width } = pagina.viewportSize()!;
-  if (width === TELEFONE.width) await espera(() => figurasCortadas(pagina), [], `Figuras cortadas em ${nome}`);
-  if (!process.env.FOTOS) return;
-  await pagina.waitForTimeout(250);
-  await pagina.screenshot({ path: `e2e/imagens/${nome}-${width}.png` });
+  for (const letras of width === TELEFONE.width ? LETRAS : LETRAS.slice(-1)) {
+    await mudaLetras(pagina, letras);
+    if (width === TELEFONE.width)
+      await espera(() => figurasCortadas(pagina), [], `Figuras cortadas em ${nome}, letras de ${letras} %`);
+    if (!process.env.FOTOS) continue;
+    await pagina.waitForTimeout(250);
+    await pagina.screenshot({ path: `e2e/imagens/${nome}-${width}${letras === 100 ? '' : `-${letras}`}.png` });
+  }
 }
 
 /** On a tablet, then on a phone, which the screen stays. */

@@ -98,4 +98,13 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
     contagem.all(clienteId).map(({ qnt }) => qnt),
     [1200, 0],
   );
+  // The order that follows in the same shop goes by it.
+  const noAparelho = app
+    .vendas('58_14')
+    .prepare('SELECT qnt FROM CLIENTE_CONTAGEM_ESTOQUE WHERE clienteId = ? AND produtoId = ?');
+  const [{ produtoId }] = itens as { produtoId: number }[];
+  assert.deepEqual(
+    noAparelho.all(clienteId, produtoId).map(({ qnt }) => qnt),
+    [1200],
+  );
 });

@@ -1,6 +1,9 @@
 import type { Page } from 'playwright-core';
 
-/** Texts of which an edge takes a figure away: half a price is a wrong price, while a name may end in "…". */
+/**
+ * Texts of which an edge takes a figure away, or whose figure goes on in the next line: half a price is a wrong price,
+ * while a name may end in "…".
+ */
 export function figurasCortadas(pagina: Page): Promise<string[]> {
   return pagina.evaluate(() => {
     const FIGURA = /\d[\d.,/:%]*/g;
@@ -45,15 +48,16 @@ export function figurasCortadas(pagina: Page): Promise<string[]> {
         const trecho = document.createRange();
         trecho.setStart(texto, index);
         trecho.setEnd(texto, index + figura.length);
-        const cortada = [...trecho.getClientRects()].some(
-          ({ width, left, right, top, bottom }) =>
-            width > 0 &&
-            (left < vista.left - FOLGA.aoLado ||
-              right > vista.right + FOLGA.aoLado ||
-              top < vista.top - FOLGA.acima ||
-              bottom > vista.bottom + FOLGA.acima),
+        const partes = [...trecho.getClientRects()].filter(({ width }) => width > 0);
+        const quebrada = partes.some(({ top }) => top > partes[0].bottom - FOLGA.acima);
+        const cortada = partes.some(
+          ({ left, right, top, bottom }) =>
+            left < vista.left - FOLGA.aoLado ||
+            right > vista.right + FOLGA.aoLado ||
+            top < vista.top - FOLGA.acima ||
+            bottom > vista.bottom + FOLGA.acima,
         );
-        if (cortada) cortados.add(texto.data.replace(/\s+/g, ' ').trim());
+        if (quebrada || cortada) cortados.add(texto.data.replace(/\s+/g, ' ').trim());
       }
     };
     const percorre = (raiz: Node) => {

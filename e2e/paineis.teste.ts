@@ -122,6 +122,6 @@ test('whoever only keeps an agenda finds nothing of orders and sales', async () 
   assert.deepEqual(await inicio.getByText(/Novo pedido|CockPit|Retorno/).allInnerTexts(), []);
   await inicio.locator('ion-footer').getByText('Agenda').click();
   await pagina.locator('.agendamento').first().click();
-  await pagina.getByText('Sem pedido').waitFor();
+  await pagina.getByText('Finalizar a visita').waitFor();
   assert.equal(await pagina.getByText('Novo pedido').count(), 0);
 });

@@ -89,6 +89,21 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
   await fotografaNosDois(pagina, 'campanhas');
 });
 
+test('a supervisor orders for the client of one of her sellers', async () => {
+  const pagina = await entraComoSupervisora('demo');
+  await abre(pagina, 'Clientes');
+  const busca = pagina.getByRole('searchbox').last();
+  const linha = pagina.locator('app-lista .linha', { hasText: '1022 ·' });
+  await escolheVendedor(pagina, 'HEITOR');
+  await busca.fill('1022');
+  await pagina.getByText('Nenhum cliente encontrado para a sua pesquisa.').waitFor();
+  await fotografaNosDois(pagina, 'supervisor-clientes');
+  await escolheVendedor(pagina, 'Todos os vendedores');
+  await linha.getByRole('button', { name: 'Novo Pedido' }).last().click();
+  await pagina.waitForURL(/\/pedido-generico\/0\/dados/);
+  await pagina.getByText('MARINA').last().waitFor();
+});
+
 test('an account has its indicators by month', async () => {
   const pagina = await entraComoSupervisora('quarvo');
   await abre(pagina, 'Indicadores');

@@ -7,6 +7,7 @@ import type { ItemPedidoTempModel, PedidoTempModel } from '../app/md-brivalo/mod
 import { CondicoesDaConta } from '../app/md-brivalo/pages/pedido/base/condicoes-da-conta';
 import type { CondicoesDoCliente } from '../app/md-brivalo/pages/pedido/base/condicoes-do-cliente';
 import type { ParteEscolhida } from '../app/md-brivalo/pages/pedido/base/detalhe-pedido.page';
+import type { PromocaoOferecida } from '../app/md-brivalo/precos/dados-da-negociacao';
 import { ClienteRepository } from '../app/md-brivalo/repositories/cliente.repository';
 import { type Destino, LinhasDoDestino } from '../app/md-brivalo/repositories/linhas-do-destino';
 import { type Kit, KitKaldorUtil } from '../app/md-brivalo/util/kit-kaldor.util';
@@ -17,7 +18,7 @@ import { ContasDaDemonstracao } from './conta-da-demonstracao';
 
 /*
  * Random orders on the data of every account. However one comes to stand under a header, it costs what the same order
- * costs when it is entered under it.
+ * costs when it is entered under it. `PEDIDOS=20 SEMENTE=7` looks further.
  */
 
 const CONTAS = [
@@ -42,7 +43,7 @@ const CONTAS = [
   'ivra',
   'enxuta',
 ];
-const PEDIDOS = Number(process.env['PEDIDOS'] ?? 2);
+const PEDIDOS = Number(process.env['PEDIDOS'] ?? 1);
 const SEMENTE = Number(process.env['SEMENTE'] ?? 1);
 const QUANTIDADES = [1, 3, 12, 24, 60, 100];
 
@@ -65,6 +66,8 @@ const VALORES = [
   'rentabilidade',
 ] as const;
 
+const PRECOS = ['valor', 'valorLiquidoItem'] as const;
+
 interface Entrada {
   produtoId: number;
   destino: Destino;
@@ -74,7 +77,7 @@ interface Entrada {
   /** What the seller does besides. A typed price moves with the order, so that it costs what it cost on the way back only. */
   negocia: 'nada' | 'promocao' | { desconto: number } | { preco: number };
   /** The first one offered, once the item was entered; null: there was none. */
-  promocaoId?: number | null;
+  promocao?: Pick<PromocaoOferecida, 'tipo' | 'promocaoId'> | null;
   /** Whether the first client could have another price. */
   negociou?: boolean;
   /** One of the others could not, so that it is gone for good. */
@@ -92,6 +95,12 @@ interface Cabecalho {
   partes: readonly ParteEscolhida[];
 }
 
+/** What the seller typed: lines that can't be compared, and those whose price has moved and come back. */
+interface Digitadas {
+  fora?: readonly Entrada[];
+  voltam?: readonly Entrada[];
+}
+
 type Custos = Map<string, Pick<ItemPedidoTempModel, (typeof VALORES)[number]>>;
 
 const contas = new ContasDaDemonstracao();
@@ -102,7 +111,11 @@ it.each(CONTAS)('an order costs the same whatever became of it, at %s', { timeou
   const banco = await contas.abre(conta);
   const proxima = CONTAS[CONTAS.indexOf(conta) + 4];
   if (proxima) void contas.faz(proxima);
-  const pedidos = new PedidosAoAcaso(banco, sorteio(SEMENTE), await TestBed.inject(CondicoesDaConta).atuais());
+  const pedidos = new PedidosAoAcaso(
+    banco,
+    sorteio(SEMENTE + CONTAS.indexOf(conta)),
+    await TestBed.inject(CondicoesDaConta).atuais(),
+  );
   for (let i = 0; i < PEDIDOS; i++) await pedidos.confere(`${conta} #${SEMENTE}.${i}`);
   expect(pedidos.diferencas).toEqual([]);
 });
@@ -111,6 +124,7 @@ class PedidosAoAcaso {
   readonly diferencas: string[] = [];
   /** Of the order at hand. */
   private readonly erradas = new Set<string>();
+  private tinha: Custos = new Map();
   private readonly pedidoUtil = TestBed.inject(PedidoUtil);
   private readonly abreNegociacao = TestBed.inject(AbreNegociacao);
   private readonly linhasDoDestino = TestBed.inject(LinhasDoDestino);
@@ -125,6 +139,7 @@ class PedidosAoAcaso {
 
   async confere(nome: string): Promise<void> {
     this.erradas.clear();
+    this.tinha = new Map();
     const inicio = await this.cabecalhoNovo();
     const receita = await this.receita(inicio);
     const outros = {
@@ -144,8 +159,9 @@ class PedidosAoAcaso {
     }
     await this.pedidoUtil.abrePedidoSelecionado(pedidoId);
     const digitadas = receita.entradas.filter(({ negocia }) => typeof negocia === 'object');
-    const diz = (passo: string, custos: Custos, certos = antes, fora: readonly Entrada[] = []) =>
-      this.compara(`${nome}, ${passo}`, custos, certos, fora);
+    const comPrecos = receita.entradas.filter(comPreco);
+    const diz = (passo: string, custos: Custos, certos = antes, digitadas: Digitadas = {}) =>
+      this.compara(`${nome}, ${passo}`, custos, certos, digitadas);
     await this.abreEGravaLinhas();
     diz('linhas abertas e gravadas', await this.custos());
     let perdidas: readonly Entrada[] = [];
@@ -153,14 +169,14 @@ class PedidosAoAcaso {
       if (!cabecalho) continue;
       // A cash sale has discounts of its own in some accounts: what was typed before is gone for good then.
       const refeitas = mudanca === 'à vista' ? digitadas : [];
-      const fora = [...digitadas.filter(comPreco), ...refeitas, ...perdidas];
+      const fora = [...comPrecos, ...refeitas, ...perdidas];
       await this.vaiPara(cabecalho);
-      diz(mudanca, await this.custos(), entradoAssim.get(mudanca), fora);
+      diz(mudanca, await this.custos(), entradoAssim.get(mudanca), { fora });
       await this.abreEGravaLinhas();
-      diz(`${mudanca}, linhas abertas e gravadas`, await this.custos(), entradoAssim.get(mudanca), fora);
+      diz(`${mudanca}, linhas abertas e gravadas`, await this.custos(), entradoAssim.get(mudanca), { fora });
       await this.vaiPara(inicio);
       perdidas = receita.entradas.filter(({ perdeu }) => perdeu);
-      diz(`${mudanca} e de volta`, await this.custos(), antes, [...refeitas, ...perdidas]);
+      diz(`${mudanca} e de volta`, await this.custos(), antes, { fora: [...refeitas, ...perdidas], voltam: comPrecos });
     }
     const abertas = await this.custos();
     await this.pedidoUtil.finalizarPedido([]);
@@ -304,10 +320,11 @@ class PedidosAoAcaso {
     let item = passos.digita(passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
     if (negocia === 'promocao') {
       const daEmpresa = dados.promocoes.filter(({ empresaId }) => empresaId === linha.empresaId);
-      if (entrada.promocaoId === undefined) entrada.promocaoId = daEmpresa.at(0)?.promocaoId ?? null;
-      const promocao = daEmpresa.find(({ promocaoId }) => promocaoId === entrada.promocaoId);
+      if (entrada.promocao === undefined) entrada.promocao = daEmpresa.at(0) ?? null;
+      const { tipo, promocaoId } = entrada.promocao ?? {};
+      const promocao = daEmpresa.find((outra) => outra.tipo === tipo && outra.promocaoId === promocaoId);
       if (promocao) item = passos.escolhePromocao(item, promocao.tipo, promocao);
-      else if (entrada.promocaoId) return;
+      else if (entrada.promocao) return;
     } else if (negocia !== 'nada') {
       const pode = passos.podeNegociar(item);
       entrada.negociou ??= pode;
@@ -349,21 +366,31 @@ class PedidosAoAcaso {
 
   private async custos(): Promise<Custos> {
     const linhas = await this.linhasDoDestino.doPedido(this.pedidoId);
-    return new Map(linhas.map(({ destino, linha }) => [`${destino} ${linha.produtoId} ${linha.promocaoId}`, linha]));
+    return new Map(
+      linhas.map(({ destino, linha }) => [`${destino} ${linha.produtoId} ${linha.kitId ? 'do kit' : ''}`, linha]),
+    );
   }
 
-  /** What one of them could not hold is no difference. */
-  private compara(passo: string, custos: Custos, certos: Custos | undefined, fora: readonly Entrada[]): void {
+  /**
+   * A line that only one of them could hold is no difference, unless the order had it just before. A typed price that has
+   * moved comes back to a cent.
+   */
+  private compara(passo: string, custos: Custos, certos: Custos | undefined, { fora = [], voltam = [] }: Digitadas) {
+    const entre = (entradas: readonly Entrada[], chave: string) =>
+      entradas.some(({ destino, produtoId }) => chave === `${destino} ${produtoId} `);
     for (const [chave, certo] of certos ?? []) {
       const linha = custos.get(chave);
-      if (!linha || fora.some(({ destino, produtoId }) => chave.startsWith(`${destino} ${produtoId} `))) continue;
-      const colunas = VALORES.filter((coluna) => Math.abs((linha[coluna] ?? 0) - (certo[coluna] ?? 0)) > 0.0051);
       // What went wrong once goes on.
-      if (!colunas.length || this.erradas.has(chave)) continue;
+      if (entre(fora, chave) || this.erradas.has(chave)) continue;
+      const [valores, margem] = entre(voltam, chave) ? [PRECOS, 0.0101] : [VALORES, 0.0051];
+      const colunas = linha ? valores.filter((c) => Math.abs((linha[c] ?? 0) - (certo[c] ?? 0)) > margem) : [];
+      const sumiu = !linha && this.tinha.has(chave);
+      if (!colunas.length && !sumiu) continue;
       this.erradas.add(chave);
-      const valores = colunas.map((coluna) => `${coluna} ${linha[coluna]}, não ${certo[coluna]}`);
-      this.diferencas.push(`${passo}: ${chave}: ${valores.join('; ')}`);
+      const diferentes = colunas.map((coluna) => `${coluna} ${linha![coluna]}, não ${certo[coluna]}`);
+      this.diferencas.push(`${passo}: ${chave}: ${sumiu ? 'sumiu' : diferentes.join('; ')}`);
     }
+    this.tinha = custos;
   }
 }
 

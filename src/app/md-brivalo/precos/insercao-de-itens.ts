@@ -17,7 +17,13 @@ import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repos
 import { ItemTrocaPedidoTempRepository } from '../repositories/item-troca-pedido-temp.repository';
 import type { Destino, LinhaDoDestino } from '../repositories/linhas-do-destino';
 import { PedidoUtil } from '../util/pedido.util';
-import type { DadosDaNegociacao, ProdutoEmNegociacao, PromocaoOferecida, VendaDoPedido } from './dados-da-negociacao';
+import type {
+  DadosDaNegociacao,
+  PrecoOferecido,
+  ProdutoEmNegociacao,
+  PromocaoOferecida,
+  VendaDoPedido,
+} from './dados-da-negociacao';
 import { PassosDaNegociacao, promocoesDaLinha, promocoesOfertadas, type Negociacao } from './passos-da-negociacao';
 import type { ItemAGravar } from './regras-da-negociacao';
 
@@ -82,6 +88,12 @@ interface ItemResolvido {
   resultado: ResultadoDaInsercao;
   /** Undefined: refused. */
   negociacao?: Negociacao;
+}
+
+/** An item at a price of one company. */
+interface ItemDaEmpresa extends ItemResolvido {
+  /** The company has all that is asked for. */
+  inteiro: boolean;
 }
 
 /** Puts into the order what was negotiated in a window, or what an import, a kit or a list asks for without one. */
@@ -224,24 +236,41 @@ export class InsercaoDeItens {
     return gravados;
   }
 
-  private negociaSemPerguntas(
-    { produto, quantidade: pedida, menorPreco }: ItemEscolhido,
-    dados: DadosDaNegociacao | undefined,
-  ): ItemResolvido {
+  /** What the first company of the order cannot deliver whole goes to the next one that can. */
+  private negociaSemPerguntas(item: ItemEscolhido, dados: DadosDaNegociacao | undefined): ItemResolvido {
     const linha = dados && this.passos.linhaInicial(dados);
-    if (!linha) return { resultado: { ...produto, motivoErro: MotivoErro.SEM_TABELA } };
+    if (!linha) return { resultado: { ...item.produto, motivoErro: MotivoErro.SEM_TABELA } };
+    const primeira = this.negociaNaEmpresa(item, dados, linha);
+    if (primeira.inteiro) return primeira;
+    for (const { empresaId } of dados.partes) {
+      const tabelasPreco = dados.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
+      const outra = empresaId === linha.empresaId ? undefined : this.passos.linhaInicial({ ...dados, tabelasPreco });
+      const resolvido = outra && this.negociaNaEmpresa(item, dados, outra);
+      if (resolvido?.inteiro && resolvido.negociacao) return resolvido;
+    }
+    return primeira;
+  }
+
+  private negociaNaEmpresa(
+    { quantidade: pedida, menorPreco }: ItemEscolhido,
+    dados: DadosDaNegociacao,
+    linha: PrecoOferecido,
+  ): ItemDaEmpresa {
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
     const quantidade = emPacotes ? emEmbalagens(pedida, dados.produto.embalagemCompra) : pedida;
     const inteira = this.passos.digita(this.passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
+    const inteiro = quantidade <= this.passos.estoqueLivre(inteira);
     const semPromocao = this.passos.cortaAoEstoque(inteira);
     const corta = semPromocao !== inteira;
     const negociacao = menorPreco
       ? this.comMenorPreco(semPromocao, promocoesDaLinha(semPromocao), [semPromocao])
       : this.comMenorPreco(semPromocao, promocoesOfertadas(semPromocao));
     const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
-    if (negociacao.item.recusa) return { resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
+    if (negociacao.item.recusa) {
+      return { inteiro, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
+    }
     const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
-    return { negociacao, resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito } };
+    return { inteiro, negociacao, resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito } };
   }
 
   private negociaDoKit(

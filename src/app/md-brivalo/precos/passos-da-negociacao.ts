@@ -5,6 +5,7 @@ import type { TipoDePromocao } from '../integracoes/integracao';
 import { EnumStatusPedido, type ItemPedidoTempModel } from '../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { comissaoDoPedido } from '../regras/comissao';
+import { limitaAoEstoque } from '../regras/estoque';
 import { soma, type Numero } from '../regras/numero';
 import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../regras/preco';
 import type { CamposDaEscolha } from '../regras/promocao';
@@ -229,11 +230,16 @@ export class PassosDaNegociacao {
     return this.recalcula(negociacao, entradas);
   }
 
+  /** What the company still has for this line. */
+  estoqueLivre({ contexto }: Negociacao): number {
+    const { estoqueDisponivel = Infinity, quantidadeNasOutrasLinhas } = contexto;
+    return Math.floor(estoqueDisponivel - quantidadeNasOutrasLinhas);
+  }
+
   /** To what the stock covers, where nobody can be asked. What it does not cover at all stays, and is refused. */
   cortaAoEstoque(negociacao: Negociacao): Negociacao {
-    const { contexto, item, dados } = negociacao;
-    const { estoqueDisponivel = Infinity, quantidadeNasOutrasLinhas } = contexto;
-    const livre = Math.floor(estoqueDisponivel - quantidadeNasOutrasLinhas);
+    const { item, dados } = negociacao;
+    const livre = this.estoqueLivre(negociacao);
     if ((item.quantidadeInserida ?? 0) <= livre || livre < 1) return negociacao;
     const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
     const cabe = emPacotes ? emEmbalagens(livre, dados.produto.embalagemCompra) : livre;
@@ -395,7 +401,9 @@ export class PassosDaNegociacao {
       usaPrecoPromocaoKit: !!itemPedidoTemp?.kitId,
       temKitPercentual: linha.temKitPercentual,
       itemPedidoTemp,
-      estoqueDisponivel: this.flags.validaEstoque ? this.regras.estoqueDisponivel(linha, dados) : undefined,
+      estoqueDisponivel: limitaAoEstoque(linha.empresaId, this.flags)
+        ? this.regras.estoqueDisponivel(linha, dados)
+        : undefined,
       quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
       verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
       comissaoProduto: this.regras.comissao(campos.comissao, linha, dados),

@@ -12,7 +12,7 @@ const cliente = (id: number, dados: object = {}) => ({
   ...dados,
 });
 const CLIENTES = [
-  cliente(1, { razaoSocial: 'ÁGUA DOCE LTDA', fantasia: 'Bem-Te-Vi' }),
+  cliente(1, { razaoSocial: "OLHO D'ÁGUA LTDA", fantasia: 'Bem-Te-Vi' }),
   cliente(2, { cidade: 'Santos', uf: 'SP', bairro: 'Centro', cpfCnpj: null }),
   cliente(30, { cidade: 'São José', uf: 'SC', bairro: 'Gonzaga', logradouro: 'Rua da Paz' }),
 ];
@@ -20,6 +20,10 @@ const CLIENTES = [
 it.each<{ textos: string[]; opcoes: OpcaoDeBusca[]; ids: number[] }>([
   { textos: ['agua'], opcoes: ['Razão / Fantasia'], ids: [1] },
   { textos: ['BEM-TE'], opcoes: ['Razão / Fantasia'], ids: [1] },
+  { textos: ['vi bem te'], opcoes: ['Razão / Fantasia'], ids: [1] },
+  { textos: ['te'], opcoes: ['Razão / Fantasia'], ids: [1] },
+  { textos: ['d’água'], opcoes: ['Razão / Fantasia'], ids: [1] },
+  { textos: ['0030'], opcoes: ['Código / CNPJ'], ids: [30] },
   { textos: ['12345678000190'], opcoes: ['Código / CNPJ'], ids: [1, 30] },
   { textos: ['678/0001'], opcoes: ['Código / CNPJ'], ids: [1, 30] },
   { textos: ['30'], opcoes: ['Código / CNPJ'], ids: [30] },

@@ -54,12 +54,12 @@ export function textoDoEstoque(
   return naTela.cor ? { ...naTela, texto: `Estoque ${naTela.texto}` } : naTela;
 }
 
-/** Some companies sell what they do not have. */
-export function vendeSemEstoque(
+/** Whether the company sells no more than it has. Some sell what they do not have, some accounts never look. */
+export function limitaAoEstoque(
   empresaId: number,
-  { idsEmpresasVendaSemEstoque }: Pick<FlagsDaConta, 'idsEmpresasVendaSemEstoque'>,
+  { validaEstoque, idsEmpresasVendaSemEstoque }: Pick<FlagsDaConta, 'validaEstoque' | 'idsEmpresasVendaSemEstoque'>,
 ): boolean {
-  return listaDe(idsEmpresasVendaSemEstoque, ':').some((id) => parseInt(id, 10) === empresaId);
+  return validaEstoque && !listaDe(idsEmpresasVendaSemEstoque, ':').some((id) => parseInt(id, 10) === empresaId);
 }
 
 /** A screen shows a larger stock as the cap; 0 is no cap. */

@@ -37,7 +37,10 @@ describe('ClienteRepository', () => {
     beforeEach(async () => {
       await insere('CLIENTE', cliente({ id: 1, razaoSocial: 'ÁGUA DOCE LTDA', fantasia: '', codigoBandeira: 'B1' }));
       await insere('CLIENTE', cliente({ id: 2, cpfCnpj: '12.345.678/0001-90', codigoPagador: 'P', idMatriz: 4 }));
-      await insere('CLIENTE', cliente({ id: 3, cpfCnpj: '12.345.678/0001-90', quantidadeDiasSemComprar: 30 }));
+      await insere(
+        'CLIENTE',
+        cliente({ id: 3, cpfCnpj: '12.345.678/0001-90', idMatriz: 4, quantidadeDiasSemComprar: 30 }),
+      );
       await insere('CLIENTE', cliente({ id: 4, codigoPagador: 'P', quantidadeDiasSemComprar: 31 }));
       await insere(
         'CLIENTE',
@@ -78,7 +81,7 @@ describe('ClienteRepository', () => {
       { caso: 'up to 30 days without buying', filtro: { diasSemComprar: { ate: 30 } }, lista: [1, 5, 2, 3] },
       { caso: 'more than 30 days', filtro: { diasSemComprar: { acimaDe: 30, ate: 60 } }, lista: [4] },
       { caso: 'a payer', filtro: { codigoPagador: 'P' }, lista: [5, 2, 4] },
-      { caso: 'a payer within one head office', filtro: { codigoPagador: 'P', idMatriz: 4 }, lista: [2, 4] },
+      { caso: 'a payer or a head office', filtro: { codigoPagador: 'P', idMatriz: 4 }, lista: [5, 2, 3, 4] },
       { caso: 'no payer', filtro: { codigoPagador: '' }, lista: [] },
       { caso: 'one of each CNPJ', filtro: { umPorDocumento: true }, lista: [1, 5, 2, 4] },
     ])('narrows by $caso', async ({ filtro, lista }) => {

@@ -1,5 +1,6 @@
 import { semAcento } from '../../esquema/tabela';
-import { contem, emLista, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import { soNumero } from '../regras/busca-clientes';
 
 /** Where the client reports search: code, number with and without its punctuation, both names. */
 const CODIGO_E_NOMES = [
@@ -47,6 +48,7 @@ export interface FiltroClientes {
   primeiro?: number;
   /** Only clients who may buy from this price table of the company. */
   tabelaPreco?: { tabelaPrecoId: number; empresaId: number };
+  /** With `idMatriz`: those who share either with a client. */
   codigoPagador?: string;
   /** The head office itself is kept too. */
   idMatriz?: number;
@@ -82,14 +84,19 @@ export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
       ...[tabelaPrecoId, empresaId, tabelaPrecoId, empresaId],
     );
   }
+  const parentes: Trecho[] = [];
   // Clients without a payer are no relatives of each other.
   if (filtro.codigoPagador !== undefined) {
-    exige(`cli.codigoPagador = ? AND cli.codigoPagador <> ''`, filtro.codigoPagador);
+    parentes.push({ sql: `cli.codigoPagador = ? AND cli.codigoPagador <> ''`, valores: [filtro.codigoPagador] });
   }
-  if (filtro.idMatriz) exige('cli.idMatriz = ? OR cli.id = ?', filtro.idMatriz, filtro.idMatriz);
+  if (filtro.idMatriz) {
+    parentes.push({ sql: 'cli.idMatriz = ? OR cli.id = ?', valores: [filtro.idMatriz, filtro.idMatriz] });
+  }
+  if (parentes.length) condicoes.push(juntaTrechos(parentes, ' OR '));
   return condicoes;
 }
 
-export function buscaNoRelatorio(texto: string | undefined): Trecho[] {
-  return texto?.trim() ? [contem(CODIGO_E_NOMES, texto)] : [];
+export function buscaNoRelatorio(texto = ''): Trecho[] {
+  const palavras = soNumero(texto) ? [texto] : texto.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
+  return palavras.map((palavra) => contem(CODIGO_E_NOMES, palavra));
 }

@@ -108,8 +108,7 @@ export function condicoesDeProdutos(filtro: FiltroProdutos, empresasIds: readonl
 
   const texto = filtro.texto?.trim();
   if (texto) {
-    const palavras = comecaCom ? [texto] : texto.split(/\s+/);
-    condicoes.push(...palavras.map((palavra) => buscaDeProduto(palavra, empresasIds, opcoes, comecaCom)));
+    condicoes.push(buscaDeProduto(texto, empresasIds, opcoes, comecaCom));
   }
   const descricoes = filtro.descricoes?.filter((descricao) => descricao.texto.trim()) ?? [];
   if (descricoes.length) {
@@ -167,11 +166,29 @@ export function condicoesDeProdutos(filtro: FiltroProdutos, empresasIds: readonl
   return condicoes;
 }
 
+/** Names have signs where nobody types them: "C/ 30", "AMOXICILINA + CLAVULANATO". Those of a number count. */
+const PALAVRA = /(\d+[.,])*[\p{L}\p{N}]+%?/gu;
+
+/** All words of the text, in any order; or a name that begins with it. */
+function buscaDeProduto(
+  texto: string,
+  empresasIds: readonly number[],
+  opcoes?: readonly OpcaoBuscaProduto[],
+  comecaCom = false,
+): Trecho {
+  const palavras = (!comecaCom && texto.match(PALAVRA)) || [texto];
+  const { sql, valores } = juntaTrechos(
+    palavras.map((palavra) => buscaDePalavra(palavra, empresasIds, opcoes, comecaCom)),
+    ') AND (',
+  );
+  return { sql: `(${sql})`, valores };
+}
+
 /**
  * The text in any of the places that the options name. A number beside names may also be a product's code. A barcode is
  * one wherever the options look; labels and ERPs differ in the zeros in front of it.
  */
-function buscaDeProduto(
+function buscaDePalavra(
   texto: string,
   empresasIds: readonly number[],
   opcoes: readonly OpcaoBuscaProduto[] = [],

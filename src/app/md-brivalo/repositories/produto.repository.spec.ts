@@ -127,7 +127,7 @@ describe('ProdutoRepository', () => {
         },
         {
           id: 103,
-          nome: 'SABONETE DE AGUA',
+          nome: 'SABONETE DE AGUA 0,5L',
           descricaoMarca: 'Ágil',
           fabricanteId: 2,
           nomeGrupoProduto: 'HIGIENE',
@@ -184,6 +184,9 @@ describe('ProdutoRepository', () => {
       { caso: 'promotion of the right company', filtro: { texto: 'verao', opcoes: ['Prom'] }, esperado: [103] },
       { caso: 'promotion of another company', filtro: { texto: 'inverno', opcoes: ['Prom'] }, esperado: [] },
       { caso: 'words in any order', filtro: { texto: '100ml  agua' }, esperado: [101] },
+      { caso: 'words without the signs between them', filtro: { texto: 'agua+10%/100' }, esperado: [101] },
+      { caso: 'a point for a comma', filtro: { texto: 'agua 0.5l' }, esperado: [103] },
+      { caso: 'words of a chip', filtro: { descricoes: [{ texto: '100ml agua' }] }, esperado: [101] },
       { caso: 'any chip', filtro: { descricoes: [{ texto: 'ALGOD' }, { texto: '' }, AGIL] }, esperado: [101, 102] },
       { caso: 'a chip is the exact name', filtro: { descricoes: [{ ...AGIL, texto: 'Ágil' }] }, esperado: [] },
       { caso: 'chips and text', filtro: { descricoes: [{ texto: 'ALGOD' }, AGIL], texto: '100ml' }, esperado: [101] },

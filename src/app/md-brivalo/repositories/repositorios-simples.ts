@@ -55,8 +55,6 @@ export class ClienteTipoVendaRepository extends repositorioDe('CLIENTE_TIPO_VEND
 @Service()
 export class ClienteBandeiraRepository extends repositorioDe('CLIENTE_BANDEIRA') {}
 @Service()
-export class ClienteContagemEstoqueRepository extends repositorioDe('CLIENTE_CONTAGEM_ESTOQUE') {}
-@Service()
 export class ClienteVendaRessarcimentoRepository extends repositorioDe('CLIENTE_VENDA_RESSARCIMENTO') {}
 @Service()
 export class DocumentoObrigatorioRepository extends repositorioDe('documento_obrigatorio') {}

@@ -76,7 +76,7 @@ async function abre({
   TestBed.inject(CargaInicialUtil).dadosGerais = {
     enderecoIpCliente: 'http://vtx.test/',
     identificadorConta: 'acme',
-    vendedorEscolhido: { vendedorId: 57 },
+    vendedorEscolhido: { vendedorId: 57, usuarioId: 157 },
     usuarioVendedores: [{ vendedorId: 57 }],
   } as DadosGerais;
   const ultima = () => TestBed.inject(DateUtil).verificaDataUltimaSyncBrivalo();

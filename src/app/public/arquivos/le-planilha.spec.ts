@@ -28,6 +28,27 @@ it.each([
   expect((await le(conteudo)).dadosPlanilha).toEqual([lista]);
 });
 
+it('leaves out what the customer has hidden: rows, columns and sheets', async () => {
+  const folha = utils.aoa_to_sheet([
+    ['EAN', 'Custo', 'Qtd', 'Entrega'],
+    ['0789', 7, 11, new Date(2026, 11, 24)],
+    ['0790', 8, 12, ''],
+  ]);
+  folha['!rows'] = [{}, {}, { hidden: true }];
+  folha['!cols'] = [{}, { hidden: true }];
+  const livro = utils.book_new(folha, 'Dezembro');
+  utils.book_append_sheet(livro, utils.aoa_to_sheet([['0791', 100]]), 'Novembro');
+  livro.Workbook = { Sheets: [{}, { Hidden: 1 }] };
+  const { nomeFolhas, dadosPlanilha } = await le(write(livro, { type: 'array' }) as ArrayBuffer);
+  expect(nomeFolhas).toEqual(['Dezembro']);
+  expect(dadosPlanilha).toEqual([
+    [
+      ['EAN', 'Qtd', 'Entrega'],
+      ['0789', 11, '2026-12-24'],
+    ],
+  ]);
+});
+
 it('leaves the commas in a plain list of names', async () => {
   const texto = 'Dipirona 500mg, 10 comprimidos\nSoro fisiológico\nÁgua oxigenada\n';
   expect((await le(texto, 'lista.txt')).dadosPlanilha).toEqual([

@@ -1,3 +1,4 @@
+import { dataDoBanco } from '../util/dia';
 import { FalhaArquivo } from './falha-arquivo';
 
 /** A text is as it was typed: "1.234,56" and the leading zeros of a bar code stay. `numeroDe` reads it as a number. */
@@ -5,6 +6,7 @@ export type CelulaLida = string | number | boolean;
 
 export interface PlanilhaLida {
   nomePlanilha: string;
+  /** Those that the customer sees, as he sees them: what he has hidden is no part of his list. */
   nomeFolhas: string[];
   /** Of each sheet its rows, without those that are empty. */
   dadosPlanilha: CelulaLida[][][];
@@ -22,13 +24,18 @@ export async function lePlanilha(arquivo: File): Promise<PlanilhaLida> {
   }
   const { read, utils } = await import('@e965/xlsx');
   try {
-    const livro = texto === undefined ? read(conteudo, { dense: true }) : read(texto, { type: 'string', raw: true });
-    const folhas = livro.SheetNames.map((nome) => livro.Sheets[nome]);
+    // Whether a row is hidden counts among its styles.
+    const livro =
+      texto === undefined
+        ? read(conteudo, { dense: true, cellStyles: true, cellDates: true })
+        : read(texto, { type: 'string', raw: true });
+    const nomeFolhas = livro.SheetNames.filter((_, i) => !livro.Workbook?.Sheets?.[i]?.Hidden);
+    const forma = { header: 1, raw: true, defval: '', blankrows: false, skipHidden: true } as const;
     return {
       nomePlanilha: arquivo.name,
-      nomeFolhas: livro.SheetNames,
-      dadosPlanilha: folhas.map((folha) =>
-        semVazias(utils.sheet_to_json<CelulaLida[]>(folha, { header: 1, raw: true, defval: '', blankrows: false })),
+      nomeFolhas,
+      dadosPlanilha: nomeFolhas.map((nome) =>
+        semVazias(utils.sheet_to_json<(CelulaLida | Date)[]>(livro.Sheets[nome], forma).map(semDatas)),
       ),
     };
   } catch (erro) {
@@ -45,7 +52,8 @@ export async function leTexto(texto: string): Promise<CelulaLida[][]> {
   return semVazias(Papa.parse<string[]>(texto, { delimiter }).data);
 }
 
-function separa(texto: string, sinal: string): boolean {
+/** Whether the sign stands between cells, not just somewhere in a sentence. */
+export function separa(texto: string, sinal: string): boolean {
   const linhas = texto.split(/\r?\n/).filter((linha) => linha.trim());
   return linhas.filter((linha) => linha.includes(sinal)).length > linhas.length / 2;
 }
@@ -61,6 +69,11 @@ function textoDe(conteudo: Uint8Array): string | undefined {
   } catch {
     return new TextDecoder('windows-1252').decode(conteudo);
   }
+}
+
+/** A day as a text: as a number it could be a quantity. A hidden column leaves a gap in the row, which closes. */
+function semDatas(linha: readonly (CelulaLida | Date)[]): CelulaLida[] {
+  return Object.values(linha).map((celula) => (celula instanceof Date ? dataDoBanco(celula) : celula));
 }
 
 function semVazias(linhas: CelulaLida[][]): CelulaLida[][] {

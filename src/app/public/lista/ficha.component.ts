@@ -11,7 +11,7 @@ addIcons({ closeOutline });
   template: `
     @if (texto()) {
       <button type="button" [attr.aria-label]="'Limpar ' + texto()" (click)="limpa.emit()">
-        <span class="uma-linha">{{ texto() }}</span>
+        <span class="duas-linhas">{{ texto() }}</span>
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     }

@@ -21,7 +21,6 @@ const ANTECEDENCIA = 20;
   selector: 'app-lista',
   templateUrl: './lista.component.html',
   styleUrl: './lista.component.css',
-  host: { '[style.--letra]': 'escala' },
   imports: [AlturasDirective, CargaComponent, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
 })
 export class ListaComponent<L> {
@@ -29,23 +28,21 @@ export class ListaComponent<L> {
   readonly lista = input<Lista<L>>();
   /** The rows that show; all of the list's unless given. */
   readonly visiveis = input<readonly L[]>();
-  /** Of a row, in pixels, with letters of the usual size; a function where the rows differ. */
+  /** Of a row, in pixels, with letters of the usual size: rows grow with them. A function where the rows differ. */
   readonly altura = input.required<number | ((linha: L) => number)>();
   readonly vazia = input.required<string>();
 
-  /** Rows grow with the letters; what has a fixed height inside them multiplies it by `--letra`. */
-  protected readonly escala = escalaDaLetra();
   protected readonly linha = contentChild.required<TemplateRef<{ $implicit: L }>>(TemplateRef);
   private readonly janela = viewChild(CdkVirtualScrollViewport);
   protected readonly linhas = computed(() => this.visiveis() ?? this.lista()?.linhas() ?? []);
   protected readonly alturas = computed(() => {
     const altura = this.altura();
-    const naEscala = (pixels: number) => Math.round(pixels * this.escala);
+    const naEscala = (pixels: number) => Math.round(pixels * escalaDaLetra());
     return this.linhas().map((linha) => naEscala(typeof altura === 'number' ? altura : altura(linha)));
   });
   protected readonly alturaDoEsqueleto = computed(() => {
     const altura = this.altura();
-    return this.escala * (typeof altura === 'number' ? altura : 120);
+    return escalaDaLetra() * (typeof altura === 'number' ? altura : 120);
   });
   /** The same row read again is no other one. */
   private readonly primeira = computed(() => this.linhas().at(0) as { id?: unknown } | undefined, {

@@ -8,12 +8,12 @@ import { PedidoUtil } from '../../util/pedido.util';
 @Component({
   selector: 'combos-do-pedido',
   template: `
-    <app-lista [visiveis]="combos()" [altura]="80" vazia="Nenhum combo disponível para o pedido.">
+    <app-lista [visiveis]="combos()" [altura]="92" vazia="Nenhum combo disponível para o pedido.">
       <ng-template let-combo>
         <button type="button" (click)="escolhe.emit(combo)">
           <span>
             <strong class="duas-linhas">{{ combo.descricao }}</strong>
-            <small class="uma-linha">{{ combo.escolhidos || 'Toque para escolher os produtos.' }}</small>
+            <small class="duas-linhas">{{ combo.escolhidos || 'Toque para escolher os produtos.' }}</small>
           </span>
           <b [class.demais]="combo.quantidadeUtilizada > combo.quantidadeDisponivel">
             {{ combo.quantidadeUtilizada | number }} de {{ combo.quantidadeDisponivel | number }}

@@ -13,7 +13,7 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { EsqueletoComponent } from '../../../public/lista/esqueleto.component';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { type BonusDoCombo, recusaDoCombo } from '../../regras/combos';
-import { vendeSemEstoque } from '../../regras/estoque';
+import { limitaAoEstoque } from '../../regras/estoque';
 import { soma } from '../../regras/numero';
 import { ComboDeTbonRepository } from '../../repositories/combo-de-tbon.repository';
 import { ItensComboPedidoTempRepository } from '../../repositories/itens-combo-pedido-temp.repository';
@@ -97,7 +97,7 @@ export class ItensBonificacaoQuarvoComponent {
     return doCombo.map(({ id, nome, quantidadeComprada }) => {
       const estoque = emEstoque.find((produto) => produto.id === id)?.estoque ?? 0;
       const livre = estoque - noPedido(id) + (quantidadeComprada ?? 0);
-      return { id, nome, quantidadeComprada, estoque: vendeSemEstoque(empresaId, this.flags) ? undefined : livre };
+      return { id, nome, quantidadeComprada, estoque: limitaAoEstoque(empresaId, this.flags) ? livre : undefined };
     });
   }
 }

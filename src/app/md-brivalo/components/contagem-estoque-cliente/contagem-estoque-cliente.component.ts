@@ -6,7 +6,7 @@ import { CargaComponent } from '../../../public/lista/carga.component';
 import { Lista } from '../../../public/lista/lista';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import type { LinhaDe } from '../../model/linha';
-import { ClienteContagemEstoqueRepository } from '../../repositories/repositorios-simples';
+import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-contagem-estoque.repository';
 
 type Contagem = LinhaDe<'CLIENTE_CONTAGEM_ESTOQUE'>;
 

@@ -20,7 +20,7 @@ addIcons({ alertCircleOutline, checkmarkCircleOutline });
     <ion-content [scrollY]="false">
       <div class="pagina">
         <div class="linha titulos"><span>Descrição</span><span>Planilha</span><span>Pedido</span></div>
-        <app-lista [visiveis]="linhas()" [altura]="64" vazia="A planilha não tem produtos.">
+        <app-lista [visiveis]="linhas()" [altura]="72" vazia="A planilha não tem produtos.">
           <ng-template let-linha>
             <div class="linha">
               <span class="nome">
@@ -30,7 +30,7 @@ addIcons({ alertCircleOutline, checkmarkCircleOutline });
                   [name]="linha.igual ? 'checkmark-circle-outline' : 'alert-circle-outline'"
                   [attr.aria-label]="linha.igual ? 'Confere' : 'Não confere'"
                 />
-                <span>{{ linha.nome }}</span>
+                <span class="tres-linhas">{{ linha.nome }}</span>
               </span>
               <b>{{ linha.pedida | number }}</b>
               <b>{{ linha.noPedido | number }}</b>
@@ -66,14 +66,6 @@ addIcons({ alertCircleOutline, checkmarkCircleOutline });
       display: flex;
       align-items: center;
       gap: 8px;
-    }
-
-    .nome span {
-      display: -webkit-box;
-      overflow: hidden;
-      -webkit-box-orient: vertical;
-      -webkit-line-clamp: 2;
-      line-height: 1.25;
     }
 
     ion-icon {

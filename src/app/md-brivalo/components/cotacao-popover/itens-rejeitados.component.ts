@@ -5,7 +5,7 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
-import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
+import { alturaDoProduto, ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 
 /** What the client has rejected in a quotation. Closes with the product that the seller wants to negotiate again. */
 @Component({
@@ -13,7 +13,11 @@ import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.c
   template: `
     <app-cabecalho titulo="Itens Rejeitados" />
     <ion-content [scrollY]="false">
-      <app-lista [visiveis]="itensRejeitados()" [altura]="96" vazia="O cliente não rejeitou nenhum item.">
+      <app-lista
+        [visiveis]="itensRejeitados()"
+        [altura]="alturaDoProduto()"
+        vazia="O cliente não rejeitou nenhum item."
+      >
         <ng-template let-produto>
           <produto-listagem tocavel [produto]="produto" (click)="janela.fecha(produto)" />
         </ng-template>
@@ -31,4 +35,6 @@ export class ItensRejeitadosComponent {
   readonly janela = inject<Janela<ProdutoListagemDto>>(Janela);
 
   readonly itensRejeitados = input.required<readonly ProdutoListagemDto[]>();
+
+  protected readonly alturaDoProduto = alturaDoProduto;
 }

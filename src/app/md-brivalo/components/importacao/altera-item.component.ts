@@ -8,7 +8,7 @@ import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import type { PedidoTempModel } from '../../model/pedido.model';
-import { ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
+import { alturaDoProduto, ProdutoListagemComponent } from '../produto-listagem/produto-listagem.component';
 import type { Catalogo } from './catalogo';
 import { ConfereItens, type EntradaImportada } from './confere-itens';
 
@@ -29,7 +29,7 @@ const MAXIMO = 60;
             (ionInput)="textoPesquisa.set($event.detail.value ?? '')"
           />
         </div>
-        <app-lista [lista]="produtos" [altura]="76" vazia="A sua pesquisa não encontrou nenhum produto!">
+        <app-lista [lista]="produtos" [altura]="alturaDoProduto()" vazia="A sua pesquisa não encontrou nenhum produto!">
           <ng-template let-entrada>
             <produto-listagem
               tocavel
@@ -60,6 +60,7 @@ export class AlteraItemComponent {
   readonly catalogo = input.required<Catalogo>();
   readonly pedidoTemp = input.required<PedidoTempModel>();
 
+  protected readonly alturaDoProduto = alturaDoProduto;
   protected readonly textoPesquisa = signal('');
   protected readonly produtos = new Lista(() => {
     const texto = this.textoPesquisa().trim() || this.texto();

@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
+import { limitaAoEstoque } from '../../regras/estoque';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
 import { Catalogo, emFatias, type ProdutoDoCatalogo } from './catalogo';
@@ -108,7 +109,10 @@ export class ConfereItens {
   private motivo(produto: ProdutoListagemDto | undefined): string {
     if (!produto) return 'Fora da lista de produtos deste pedido';
     if (!produto.preco) return 'Sem preço na tabela deste pedido';
-    return this.validaFlagsUtil.validaEstoque && (produto.estoque ?? 0) <= 0 ? 'Sem estoque' : '';
+    const limitadas = this.pedidoUtil
+      .pedidosTempMultiempresa()
+      .every(({ empresaId }) => limitaAoEstoque(empresaId, this.validaFlagsUtil));
+    return limitadas && (produto.estoque ?? 0) <= 0 ? 'Sem estoque' : '';
   }
 }
 

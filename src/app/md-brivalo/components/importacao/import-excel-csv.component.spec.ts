@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -61,6 +62,30 @@ it('says of each row what became of it, and puts only what the order can take in
   await p.touchAplicarXls();
   expect(fechou).toMatchObject([[{ produtoId: 1 }]]);
   expect(JSON.parse(pedidoUtil.pedidoTemp()?.itensPlanilha ?? '')).toHaveLength(5);
+});
+
+it('sells without stock where the company does', async () => {
+  const { p } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  await p.processTextInput(LISTA);
+  expect(p.excelDataDisponivel()).toMatchObject([{ produtoId: 1 }, { produtoId: 2 }]);
+});
+
+it('opens again with what the order has not got of the last list', async () => {
+  const { p, pedidoUtil } = await abre();
+  await p.processTextInput(LISTA);
+  await p.touchAplicarXls();
+  const pedido = pedidoUtil.pedidoTemp()!;
+  const [{ id: pedidoTempMultiempresaId }] = pedidoUtil.pedidosTempMultiempresa();
+  const daParte = { pedidoTempId: pedido.id, pedidoTempMultiempresaId, empresaId: 1, tabelaPrecoId: 10 };
+  await insere('item_pedido_temp', { ...daParte, produtoId: 1, quantidadeComprada: 35 });
+  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  const tela = TestBed.createComponent(ImportExcelCsvComponent);
+  tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
+  await tela.whenStable();
+  const { excelDataDisponivel, excelDataNaoDisponivel, excelDataNaoEncontrados } = tela.componentInstance;
+  await vi.waitFor(() => expect(excelDataNaoDisponivel()).toHaveLength(2));
+  expect([excelDataDisponivel(), excelDataNaoEncontrados()]).toMatchObject([[], [{ nome: '7890000000000' }]]);
 });
 
 it('keeps the lists when the next one holds no products', async () => {

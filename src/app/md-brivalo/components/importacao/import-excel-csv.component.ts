@@ -1,5 +1,5 @@
 import { CurrencyPipe, DecimalPipe } from '@angular/common';
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -12,6 +12,7 @@ import { addOutline, chevronForwardOutline } from 'ionicons/icons';
 import { escolheArquivo, PLANILHAS } from '../../../public/arquivos/escolhe-arquivo';
 import type { CelulaLida } from '../../../public/arquivos/le-planilha';
 import { XlsXlsxCsvImportService } from '../../../public/arquivos/xls-xlsx-csv-import.service';
+import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../public/lib/zumel/html';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -19,13 +20,14 @@ import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
+import type { Opcao } from '../../../public/lista/secoes.component';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { PedidoUtil } from '../../util/pedido.util';
 import { AlteraItemComponent } from './altera-item.component';
 import type { Catalogo } from './catalogo';
-import { ConfereItens, type EntradaImportada, type LinhaNaoEncontrada } from './confere-itens';
-import { filterFromXls, linhasColadas } from './le-folha';
+import { ConfereItens, type EntradaImportada, type LinhaNaoEncontrada, type ListasConferidas } from './confere-itens';
+import { filterFromXls, type LinhaDeBusca, linhasColadas } from './le-folha';
 import { OpcoesImportacaoComponent } from './opcoes-importacao.component';
 import { TextoColadoComponent } from './texto-colado.component';
 
@@ -45,6 +47,7 @@ type Segmento = 'disponivel' | 'indisponivel' | 'naoEncontrado';
     CabecalhoComponent,
     CurrencyPipe,
     DecimalPipe,
+    EscolhaComponent,
     IonButton,
     IonContent,
     IonFooter,
@@ -56,7 +59,7 @@ type Segmento = 'disponivel' | 'indisponivel' | 'naoEncontrado';
     ListaComponent,
   ],
 })
-export class ImportExcelCsvComponent {
+export class ImportExcelCsvComponent implements OnInit {
   readonly janela = inject<Janela<readonly EntradaImportada[]>>(Janela);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly janelaService = inject(JanelaService);
@@ -74,6 +77,13 @@ export class ImportExcelCsvComponent {
   readonly excelDataNaoEncontrados = signal<readonly LinhaNaoEncontrada[]>([]);
   /** Rows without a quantity in a list that has quantities. */
   protected readonly naoPedidas = signal(0);
+  protected readonly semQuantidade = signal(false);
+  /** The columns that may hold the quantities, while the list does not say which one does. */
+  protected readonly colunas = signal<readonly Opcao<string>[]>([]);
+  protected readonly colunaDaQuantidade = signal('');
+  private dadosPlanilha: readonly CelulaLida[][][] = [];
+  /** Shown is what is left of the list that the order was filled from. */
+  protected readonly retomada = signal(false);
   /** The list as it came, to be kept with the order. */
   private readonly itensPlanilha = signal('');
   private catalogo?: Catalogo;
@@ -107,6 +117,10 @@ export class ImportExcelCsvComponent {
     { texto: 'Remover', faz: (entrada) => this.touchRemoverItemIndisponivel(entrada) },
   ];
 
+  ngOnInit(): void {
+    void this.retoma();
+  }
+
   protected touchSegmentChanged(segmento: unknown): void {
     this.segmentValue.set(segmento as Segmento);
   }
@@ -138,34 +152,60 @@ export class ImportExcelCsvComponent {
   }
 
   /** False when there are no products in it. What was imported before stays until the new list is looked up. */
-  async importa(dadosPlanilha: readonly CelulaLida[][][]): Promise<boolean> {
-    const { linhas, naoPedidas } = filterFromXls(dadosPlanilha);
+  async importa(dadosPlanilha: readonly CelulaLida[][][], colunaDaQuantidade = ''): Promise<boolean> {
+    const { linhas, naoPedidas, semQuantidade, colunas } = filterFromXls(dadosPlanilha, colunaDaQuantidade);
     if (!linhas.length) {
       const texto = 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
       await this.messageService.alertaComOk('atencao', texto);
       return false;
     }
+    const listas = await this.confere(linhas);
+    this.mostra(listas);
+    this.naoPedidas.set(naoPedidas);
+    this.semQuantidade.set(semQuantidade);
+    this.colunas.set(colunas.map((coluna) => ({ valor: coluna, texto: coluna })));
+    this.colunaDaQuantidade.set(colunaDaQuantidade);
+    this.dadosPlanilha = dadosPlanilha;
+    this.itensPlanilha.set(JSON.stringify(linhas));
+    const faltam = listas.naoEncontrados.length;
+    if (faltam) {
+      const texto =
+        faltam === 1 ? '1 linha da lista não foi encontrada.' : `${faltam} linhas da lista não foram encontradas.`;
+      void this.messageService.usaToast(texto);
+    }
+    return true;
+  }
+
+  protected readonly touchColunaDaQuantidade = toque('ler as quantidades!', (coluna: string) =>
+    this.importa(this.dadosPlanilha, coluna),
+  );
+
+  /** What the last list asked for and the order has not got. */
+  private readonly retoma = toque('abrir a última lista!', async () => {
+    const linhas = JSON.parse(this.pedidoTemp().itensPlanilha || '[]') as LinhaDeBusca[];
+    if (!linhas.length) return;
+    const listas = await this.confere(linhas);
+    const faltam = listas.disponiveis.filter(({ produtoId }) => !this.noPedido().has(produtoId));
+    this.mostra({ ...listas, disponiveis: faltam });
+    this.retomada.set(this.importou());
+  });
+
+  private async confere(linhas: readonly LinhaDeBusca[]): Promise<ListasConferidas> {
     const anda = (feitas: number) => this.progresso.set({ feitas, total: linhas.length });
     anda(0);
     try {
-      const catalogo = await this.carregaCatalogo();
-      const listas = await this.confereItens.modeloEanQuantidade(linhas, catalogo, this.pedidoTemp(), anda);
-      this.excelDataDisponivel.set(listas.disponiveis);
-      this.excelDataNaoDisponivel.set(listas.indisponiveis);
-      this.excelDataNaoEncontrados.set(listas.naoEncontrados);
-      this.naoPedidas.set(naoPedidas);
-      this.itensPlanilha.set(JSON.stringify(linhas));
-      this.segmentValue.set((this.contadores().find(({ linhas }) => linhas > 0)?.valor ?? 'disponivel') as Segmento);
-      const faltam = listas.naoEncontrados.length;
-      if (faltam) {
-        const texto =
-          faltam === 1 ? '1 linha da lista não foi encontrada.' : `${faltam} linhas da lista não foram encontradas.`;
-        void this.messageService.usaToast(texto);
-      }
-      return true;
+      return await this.confereItens.modeloEanQuantidade(linhas, await this.carregaCatalogo(), this.pedidoTemp(), anda);
     } finally {
       this.progresso.set(undefined);
     }
+  }
+
+  private mostra({ disponiveis, indisponiveis, naoEncontrados }: ListasConferidas): void {
+    this.retomada.set(false);
+    this.excelDataDisponivel.set(disponiveis);
+    this.excelDataNaoDisponivel.set(indisponiveis);
+    this.excelDataNaoEncontrados.set(naoEncontrados);
+    this.segmentValue.set((this.contadores().find(({ linhas }) => linhas > 0)?.valor ?? 'disponivel') as Segmento);
   }
 
   touchRemoverItem({ item, search, quantidade }: EntradaImportada): void {

@@ -1,10 +1,10 @@
 import { utils, write } from '@e965/xlsx';
 import { lePlanilha } from '../../../public/arquivos/le-planilha';
-import { filterFromXls, linhasColadas } from './le-folha';
+import { filterFromXls, type ListaLida, linhasColadas } from './le-folha';
 
 const latin1 = (texto: string) => Uint8Array.from(texto, (letra) => letra.charCodeAt(0));
-const le = async (conteudo: string) =>
-  filterFromXls((await lePlanilha(new File([latin1(conteudo)], 'cotacao.csv'))).dadosPlanilha);
+const le = async (conteudo: string, coluna?: string) =>
+  filterFromXls((await lePlanilha(new File([latin1(conteudo)], 'cotacao.csv'))).dadosPlanilha, coluna);
 
 it.each([
   {
@@ -61,7 +61,7 @@ it.each([
   },
   { caso: 'neither barcodes nor names', texto: '10;12,50\n20;13,50', linhas: [] },
 ])('reads a list as customers send it: $caso', async ({ texto, linhas }) => {
-  expect(await le(texto)).toEqual({ linhas, naoPedidas: 0 });
+  expect(await le(texto)).toMatchObject({ linhas, naoPedidas: 0 });
 });
 
 it.each([
@@ -71,6 +71,24 @@ it.each([
   const linhas = qtde.map((celula, i) => `Gaze nº ${i};${celula};${i ? '7,50' : '8,00'}`);
   const lista = await le(['Produto;Qtde;Total do pedido', ...linhas].join('\n'));
   expect([lista.linhas.map(({ quantidade }) => quantidade), lista.naoPedidas]).toEqual([pedidas, naoPedidas]);
+});
+
+it.each([
+  { caso: 'thousands beside a 50', qtde: ['1.000', '2.500', '50'], pedidas: [1000, 2500, 50] },
+  { caso: 'thousands beside other thousands', qtde: ['1.000', '1.200'], pedidas: [1000, 1200] },
+  { caso: 'decimals, as some ERPs write them', qtde: ['1.000', '12.000', '0'], pedidas: [1, 12] },
+])('a point separates $caso', async ({ qtde, pedidas }) => {
+  const lista = await le(['Produto;Qtde', ...qtde.map((celula, i) => `Gaze nº ${i};${celula}`)].join('\n'));
+  expect(lista.linhas.map(({ quantidade }) => quantidade)).toEqual(pedidas);
+});
+
+it('says that it has found no quantities, and takes those of the column that the seller names', async () => {
+  const colunas = ['Produto;QTD CX;Preço;Nec.', 'Gaze estéril;2;7,50;24', 'Soro fisiológico;1;3,99;12'].join('\n');
+  const pedidas = ({ linhas, semQuantidade }: ListaLida) => [semQuantidade, linhas.map((l) => l.quantidade)];
+  const lida = await le(colunas);
+  expect(lida.colunas).toEqual(['QTD CX', 'Nec.']);
+  expect(pedidas(lida)).toEqual([true, [1, 1]]);
+  expect(pedidas(await le(colunas, 'Nec.'))).toEqual([false, [24, 12]]);
 });
 
 it('takes numbers of Excel as barcodes, and all sheets of the file', async () => {
@@ -85,13 +103,13 @@ it('takes numbers of Excel as barcodes, and all sheets of the file', async () =>
 });
 
 it('reads pasted lines as they stand, and pasted cells as columns', async () => {
-  const lista = '\n  Dipirona 500mg, 10 comprimidos \n\nSoro; fisiológico'.replace(';', '');
+  const lista = '\n  Dipirona 500mg, 10 comprimidos \n\nSoro fisiológico';
   expect(filterFromXls([await linhasColadas(lista)]).linhas.map(({ search }) => search)).toEqual([
     'Dipirona 500mg, 10 comprimidos',
     'Soro fisiológico',
   ]);
   for (const separador of ['\t', ' ', ' x ', ' - ']) {
-    const colado = `7891000315507${separador}12\n7891000100103${separador}3`;
+    const colado = `7891000315507${separador}12 un\n7891000100103${separador}3`;
     expect(filterFromXls([await linhasColadas(colado)]).linhas).toMatchObject([{ quantidade: 12 }, { quantidade: 3 }]);
   }
 });

@@ -1,4 +1,4 @@
-import { type CelulaLida, leTexto } from '../../../public/arquivos/le-planilha';
+import { type CelulaLida, leTexto, separa } from '../../../public/arquivos/le-planilha';
 import { semCaixaNemAcento } from '../../../public/util/contem-texto';
 import { numeroDe } from '../../../public/util/numero-de';
 
@@ -24,6 +24,10 @@ export interface ListaLida {
   linhas: LinhaDeBusca[];
   /** How many rows the customer has given no quantity, while he has given others one. */
   naoPedidas: number;
+  /** A sheet says nowhere which of its columns holds the quantities: 1 of each product is asked for. */
+  semQuantidade: boolean;
+  /** The titles of those that may hold them, one of which the seller can name. */
+  colunas: readonly string[];
 }
 
 interface Colunas {
@@ -32,6 +36,10 @@ interface Colunas {
   quantity: number;
   /** The rows before it are headings. */
   primeiraLinha: number;
+  /** In the column of quantities "1.000" is a thousand. */
+  milhares: boolean;
+  /** Columns of whole numbers whose titles say nothing. */
+  possiveis: readonly string[];
 }
 
 type Titulo = 'ean' | 'name' | 'quantity';
@@ -67,41 +75,54 @@ const AO_LADO = [
 const DE_TITULO = new Set([...Object.values(PALAVRAS).flat(), ...AO_LADO]);
 const LINHAS_COM_TITULO = 20;
 
-/** Every sheet in turn. A row is looked up by its barcode in a sheet that has them, else by its name. */
-export function filterFromXls(dadosPlanilha: readonly CelulaLida[][][]): ListaLida {
-  const entradas = dadosPlanilha.flatMap(processSheet);
+/**
+ * Every sheet in turn. A row is looked up by its barcode in a sheet that has them, else by its name. `quantidade` is the
+ * title under which the seller has found the quantities.
+ */
+export function filterFromXls(dadosPlanilha: readonly CelulaLida[][][], quantidade = ''): ListaLida {
+  const folhas = dadosPlanilha.map((folha) => processSheet(folha, quantidade)).filter(({ linhas }) => linhas.length);
+  const entradas = folhas.flatMap(({ linhas }) => linhas);
   const pedidas = entradas.filter(({ quantity }) => quantity > 0);
   return {
     linhas: pedidas.map(({ ean, name = '', quantity }) =>
       ean === undefined ? { search: name, quantidade: quantity } : { search: ean, quantidade: quantity, nome: name },
     ),
     naoPedidas: entradas.length - pedidas.length,
+    semQuantidade: folhas.some((folha) => folha.semQuantidade),
+    colunas: [...new Set(folhas.flatMap(({ colunas }) => colunas))],
   };
 }
 
-function processSheet(sheetData: readonly CelulaLida[][]): EntradaDaFolha[] {
+interface FolhaLida extends Pick<ListaLida, 'semQuantidade' | 'colunas'> {
+  linhas: EntradaDaFolha[];
+}
+
+const SEM_PRODUTOS: FolhaLida = { linhas: [], semQuantidade: false, colunas: [] };
+
+function processSheet(sheetData: readonly CelulaLida[][], quantidade: string): FolhaLida {
   const linhas = sheetData.filter((linha) => linha.some((celula) => texto(celula)));
-  if (!linhas.length) return [];
-  const { ean, name, quantity, primeiraLinha } = analisaColunas(linhas);
+  if (!linhas.length) return SEM_PRODUTOS;
+  const { ean, name, quantity, primeiraLinha, milhares, possiveis } = analisaColunas(linhas, quantidade);
   if (ean < 0 && name < 0) {
     console.warn('No EAN or Name column found. Cannot process the sheet.');
-    return [];
+    return SEM_PRODUTOS;
   }
   // A list for filling in names the column in which the customer writes what he wants.
   const preenchida = quantity >= 0 && primeiraLinha > 0;
-  return linhas.slice(primeiraLinha).map((linha) => ({
+  const entradas = linhas.slice(primeiraLinha).map((linha) => ({
     ean: ean < 0 ? undefined : texto(linha[ean]),
     name: name < 0 ? undefined : texto(linha[name]),
-    quantity: quantidadeDe(linha[quantity]) ?? (preenchida && vazia(linha[quantity]) ? 0 : 1),
+    quantity: quantidadeDe(linha[quantity], milhares) ?? (preenchida && vazia(linha[quantity]) ? 0 : 1),
   }));
+  return { linhas: entradas, semQuantidade: quantity < 0, colunas: possiveis };
 }
 
-/** "7891000315507 12", "7891000315507 - 12" or "7891000315507 x12". */
-const CODIGO_E_QUANTIDADE = /^(\d{8,14})(?:\s*[-x*:,=]\s*|\s+)(\d+)$/i;
+/** "7891000315507 12", "7891000315507 - 12 un" or "7891000315507 x12". */
+const CODIGO_E_QUANTIDADE = /^(\d{8,14})(?:\s*[-x*:,=]\s*|\s+)(\d+(?:\s*\p{L}+\.?)?)$/iu;
 
 /** A pasted text: a product in each line, with or without a quantity behind its barcode, or cells of a spreadsheet. */
 export async function linhasColadas(colado: string): Promise<CelulaLida[][]> {
-  if (/[;\t|]/.test(colado)) return leTexto(colado);
+  if ([';', '\t', '|'].some((sinal) => separa(colado, sinal))) return leTexto(colado);
   const linhas = colado.split(/\r?\n/).map((linha) => linha.trim());
   return linhas.filter((linha) => linha).map((linha) => CODIGO_E_QUANTIDADE.exec(linha)?.slice(1) ?? [linha]);
 }
@@ -119,7 +140,7 @@ export function codigoArredondado(codigo: string): boolean {
 }
 
 /** The title says what a column holds, where there is one; what stands in the column must agree with it. */
-function analisaColunas(linhas: readonly CelulaLida[][]): Colunas {
+function analisaColunas(linhas: readonly CelulaLida[][], quantidade: string): Colunas {
   const comTitulos = linhas
     .slice(0, LINHAS_COM_TITULO)
     .findIndex((linha) => linha.some(tituloDe) && !linha.some((celula) => isLikelyEAN(texto(celula))));
@@ -129,15 +150,18 @@ function analisaColunas(linhas: readonly CelulaLida[][]): Colunas {
   const colunas = Array.from({ length: largura }, (_, i) => {
     const celulas = dados.map((linha) => texto(linha[i])).filter((celula) => celula);
     const parte = (teste: (celula: string) => boolean) => celulas.filter(teste).length / (celulas.length || 1);
+    const milhares = celulas.some(separaMilhares);
     return {
       i,
       titulo: titulos[i],
+      nome: texto(linhas[comTitulos]?.[i]),
+      milhares,
       codigos: parte(isLikelyEAN),
       numeros: parte((celula) => /^\d{7,14}$/.test(celula)),
       arredondados: parte(codigoArredondado),
       nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
-      quantidades: parte((celula) => quantidadeDe(celula) !== undefined),
-      alheias: parte((celula) => quantidadeDe(celula) === undefined && !vazia(celula)),
+      quantidades: parte((celula) => quantidadeDe(celula, milhares) !== undefined),
+      alheias: parte((celula) => quantidadeDe(celula, milhares) === undefined && !vazia(celula)),
       letras: celulas.join('').length,
     };
   });
@@ -156,15 +180,21 @@ function analisaColunas(linhas: readonly CelulaLida[][]): Colunas {
   const possiveis = colunas.filter(({ codigos }) => codigos < 0.5);
   // Without titles the quantity stands behind the product; what comes before is some code.
   const fim = Math.max(ean?.i ?? -1, name?.i ?? -1);
-  const quantity =
+  const entendida =
     comTitulos < 0
       ? possiveis.find(({ i, quantidades }) => i > fim && quantidades >= 0.5)
       : possiveis.filter(({ titulo }) => titulo === 'quantity').sort((a, b) => a.alheias - b.alheias)[0];
+  const semTitulo = entendida?.quantidades
+    ? []
+    : possiveis.filter((coluna) => coluna !== name && coluna.nome && coluna.quantidades >= 0.5);
+  const quantity = semTitulo.find(({ nome }) => nome === quantidade) ?? entendida;
   return {
     ean: ean?.i ?? -1,
     name: name?.i ?? -1,
     quantity: quantity?.quantidades ? quantity.i : -1,
     primeiraLinha: comTitulos + 1,
+    milhares: quantity?.milhares ?? false,
+    possiveis: semTitulo.map(({ nome }) => nome),
   };
 }
 
@@ -175,12 +205,22 @@ function tituloDe(celula: CelulaLida): Titulo | undefined {
   return (Object.keys(PALAVRAS) as Titulo[]).find((titulo) => palavras.some((p) => PALAVRAS[titulo].includes(p)));
 }
 
+/**
+ * Some programs write 12 as "12.000". Beside a "50" or a "1.200" the point separates thousands, since there are no parts
+ * of a unit.
+ */
+function separaMilhares(celula: string): boolean {
+  const digitada = semUnidade(celula);
+  return /^[1-9]\d*$/.test(digitada) || (/^\d{1,3}\.\d{3}$/.test(digitada) && !digitada.endsWith('.000'));
+}
+
+function semUnidade(celula: string): string {
+  return celula.replace(/\s*un(id(ades?)?|d)?\.?$/i, '');
+}
+
 /** "12", "12,00", "1.200" or "12 un". A box is no unit. */
-function quantidadeDe(celula: CelulaLida | undefined): number | undefined {
-  const digitada = texto(celula).replace(/\s*un(id(ades?)?|d)?\.?$/i, '');
-  const decimal = numeroDe(digitada);
-  const comMilhar = typeof celula === 'string' && /^\d{1,3}\.\d{3}$/.test(digitada) && !Number.isInteger(decimal);
-  const numero = comMilhar ? Number(digitada.replace('.', '')) : decimal;
+function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean): number | undefined {
+  const numero = numeroDe(semUnidade(texto(celula)), milhares && typeof celula === 'string');
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
 }
 

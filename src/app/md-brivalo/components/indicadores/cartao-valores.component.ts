@@ -45,6 +45,11 @@ export type ValorDoCartao = readonly [rotulo: string, valor: string | number];
       text-align: start;
     }
 
+    th {
+      hyphens: auto;
+      overflow-wrap: anywhere;
+    }
+
     td {
       font-variant-numeric: tabular-nums;
       text-align: end;

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { BarraComponent } from './barra.component';
 import type { Indicador } from '../../regras/indicador';
 
-/** Bars in their order, two side by side. */
+/** Bars in their order, two side by side where their figures have room. */
 @Component({
   selector: 'app-indicadores',
   template: `
@@ -13,7 +13,7 @@ import type { Indicador } from '../../regras/indicador';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(2, minmax(0, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, max(50% - 6px, 120px * var(--letra))), 1fr));
       gap: 12px;
     }
   `,

@@ -1,8 +1,14 @@
 import { Component, computed, input } from '@angular/core';
 import { textoDe } from '../../../public/arquivos/documento';
+import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import type { Meta } from '../../repositories/metas';
 
 export const LEGENDAS = ['Objetivo', 'Venda', 'Falta'];
+
+/** Of a row with a name and its goals, in pixels. Large letters put the figures below each other. */
+export function alturaDasMetas(quantas: number): number {
+  return 44 + (letrasGrandes() ? 80 : 62) * quantas;
+}
 
 /** What was agreed, sold and is missing, with a bar that fills up. */
 @Component({
@@ -18,20 +24,36 @@ export const LEGENDAS = ['Objetivo', 'Venda', 'Falta'];
   `,
   styles: `
     :host {
+      container-type: inline-size;
       display: grid;
-      grid-template-columns: repeat(3, minmax(0, 1fr));
+      grid-template-columns: repeat(3, auto);
+      justify-content: space-between;
       gap: 4px 8px;
-      font-size: 0.875rem;
       font-variant-numeric: tabular-nums;
     }
 
     span {
       display: flex;
       flex-direction: column;
+      font-size: min(0.875rem, 4.3cqi);
+      white-space: nowrap;
     }
 
     small {
       color: var(--texto-secundario);
+    }
+
+    @media (max-width: 480px) {
+      :host-context(.letras-grandes) {
+        grid-template-columns: 1fr;
+        row-gap: 0;
+      }
+
+      :host-context(.letras-grandes) span {
+        flex-direction: row;
+        justify-content: space-between;
+        font-size: 0.875rem;
+      }
     }
 
     i {

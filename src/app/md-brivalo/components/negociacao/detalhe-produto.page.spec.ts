@@ -342,6 +342,22 @@ it('puts a line into the part of the company that sells it, under the limits of 
   expect([primeira.valorTotal, segunda.valorTotal]).toEqual([0, 140]);
 });
 
+it.each([
+  { caso: 'in the first company while it has enough', pedida: 4, linha: { empresaId: 1, quantidadeComprada: 4 } },
+  { caso: 'whole in the next one that has', pedida: 8, linha: { empresaId: 2, quantidadeComprada: 8 } },
+  { caso: 'cut in the first one where none has', pedida: 10, linha: { empresaId: 1, quantidadeComprada: 4 } },
+])('puts what is asked for without a window $caso', async ({ pedida, linha }) => {
+  const { itens, pedidoUtil } = await abrePedidoComProduto({ estoque: 4 });
+  const filial = { empresaId: 2, tabelaPrecoId: 20 };
+  await insere('empresa', { id: 2, fantasia: 'Solvéria Sul' });
+  await insere('TABELA_PRECO', { id: 20, empresaId: 2, descricao: 'FILIAL', dataHoraFim: '2999-12-31 23:59:59' });
+  await insere('TABELA_PRECO_PRODUTO', { id: 4, produtoId: 1, ...filial, precoProduto: 70 });
+  await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 9 });
+  await pedidoUtil.salvarPedidoTemp({}, [{}, filial]);
+  await TestBed.inject(AbreNegociacao).insere([{ produto: DIPIRONA, quantidade: pedida }]);
+  expect(await itens.findAll()).toMatchObject([linha]);
+});
+
 it('keeps one line for a product that two windows of the app have open, and loses none that one of them deletes', async () => {
   const { janela, itens } = await abrePedidoComProduto();
   const [uma, outra] = [await janela(), await janela()];

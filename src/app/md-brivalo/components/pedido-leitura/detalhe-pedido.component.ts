@@ -100,7 +100,7 @@ export class DetalhePedidoComponent implements OnInit {
       .some((item) => 'quantidadeFaturada' in item && (item.quantidadeFaturada ?? null) !== null),
   );
   protected readonly altura = computed(() => {
-    const altura = this.exibeRetornoStatusItensPedido() ? 116 : 88;
+    const altura = this.exibeRetornoStatusItensPedido() ? 124 : 96;
     return (item: LinhaDoDetalhe) => altura + ('observacao' in item && item.observacao ? 20 : 0);
   });
   readonly resumo = new ResumoDosItens((agrupamento) =>

@@ -15,6 +15,7 @@ import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { reais } from '../../../public/util/reais';
+import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -67,9 +68,15 @@ const MARCAS: readonly { texto: string; icone: string; vale: (produto: ProdutoDa
   { texto: 'Lote vence em breve', icone: 'hourglass-outline', vale: (p) => p.statusVencimento === VENCE_EM_BREVE },
 ];
 
-/** Of an order line, in pixels: company, mark and budget have a line of their own. */
+/** Of a listed product, in pixels. Large letters leave fewer of them in a line of its name. */
+export function alturaDoProduto(): number {
+  return letrasGrandes() ? 112 : 96;
+}
+
+/** Of an order line, in pixels: company and mark have a line of their own, as the budget has. */
 export function alturaDoItem(item: ProdutoDaLinha, comEmpresaOuMarca: boolean): number {
-  return comEmpresaOuMarca || item.foraDeVenda || item.aviso || verbaDoItem(item) ? 112 : 96;
+  const linhas = [comEmpresaOuMarca || item.foraDeVenda || item.aviso, verbaDoItem(item)];
+  return 96 + 17 * linhas.filter(Boolean).length;
 }
 
 function verbaDoItem({ valorVerbaGerado, valorVerbaConsumido }: ProdutoDaLinha): number {
@@ -94,9 +101,9 @@ export class ProdutoListagemComponent {
   readonly pedidoTempId = input<number>();
   /** Which lines of the order count as its. */
   readonly destino = input<Destino>('venda');
-  /** Without picture, marks and stock, and with a name of one line. */
+  /** Without picture, marks and stock. */
   readonly compacto = input(false);
-  /** The row has no room for a name of two lines. */
+  /** The row has no room for a name of three lines. */
   readonly baixa = input(false);
   /** What stands out about an order line. */
   readonly marca = input<string>();
@@ -111,6 +118,11 @@ export class ProdutoListagemComponent {
   protected readonly ehItem = computed(() => this.produto().quantidadeComprada !== undefined);
   /** The figures of a line need the room. */
   protected readonly comFoto = computed(() => this.validaFlagsUtil.exibeImgProd && !this.compacto() && !this.ehItem());
+  /** Strength and pack stand at its end, and whoever chooses must see them. */
+  protected readonly linhasDoNome = computed(() => {
+    if (this.baixa()) return 2;
+    return letrasGrandes() && !this.ehItem() ? 4 : 3;
+  });
   /** How much of the product the open order holds, and at which price. */
   protected readonly noPedido = computed(() => {
     if (!this.pedidoTempId() || this.ehItem()) return undefined;
@@ -141,10 +153,17 @@ export class ProdutoListagemComponent {
     const parte = partes.find(({ id }) => id === this.produto().pedidoTempMultiempresaId);
     return partes.length > 1 ? parte?.empresaDescricaoStr : undefined;
   });
+  /** Units that the price is for. */
+  protected readonly porCaixa = computed(() =>
+    unidadesDaLinha(
+      { quantidadeComprada: 1, fatorConversao: this.produto().fatorConversao ?? 1 },
+      this.validaFlagsUtil,
+    ),
+  );
   protected readonly total = computed(() => {
-    const { quantidadeComprada = 0, fatorConversao = 1, ...linha } = this.produto();
+    const { quantidadeComprada = 0, ...linha } = this.produto();
     const { valorLiquidoItem = 0, valorSt, despAcessoriasItem } = linha;
-    const unidades = unidadesDaLinha({ quantidadeComprada, fatorConversao }, this.validaFlagsUtil);
+    const unidades = quantidadeComprada * this.porCaixa();
     const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? (despAcessoriasItem ?? 0) : 0;
     const semSt = unidades * valorLiquidoItem;
     return { semSt, comSt: semSt + unidades * (valorSt ?? 0) + despesas };
@@ -154,7 +173,7 @@ export class ProdutoListagemComponent {
     this.produto().foraDeVenda ? 'Não está mais à venda' : this.produto().aviso,
   );
   protected readonly atendimento = computed(() =>
-    atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),
+    atendimentoDe(this.produto().quantidadeFaturada, (this.produto().quantidadeComprada ?? 0) * this.porCaixa()),
   );
   protected readonly verba = computed(() => verbaDoItem(this.produto()));
 

@@ -1,19 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { AliquotaIcmsUtil } from '../../precos/aliquota-icms.util';
-import type {
-  DadosDaNegociacao,
-  LinhaDePreco,
-  ProdutoNaVenda,
-  PromocaoOferecida,
-  VendaDoPedido,
-} from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, ProdutoNaVenda, PromocaoOferecida, VendaDoPedido } from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { Checagens } from '../../regras/checagens';
 import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import type { InicioDoDesconto } from '../../regras/desconto';
-import { vendeSemEstoque } from '../../regras/estoque';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
 import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
@@ -88,10 +81,6 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   ): CamposDaEscolha {
     const campos = super.camposDaPromocao(tipo, promocao, linha, salvo, destino);
     return promocao ? { ...campos, precoMinimoTabProduto: promocao.precoMinimoPromocao || linha.precoMinimo } : campos;
-  }
-
-  override estoqueDisponivel(linha: LinhaDePreco, dados: DadosDaNegociacao): number {
-    return vendeSemEstoque(linha.empresaId, this.flags) ? Infinity : super.estoqueDisponivel(linha, dados);
   }
 
   /** Undefined: the term of the order has none. */

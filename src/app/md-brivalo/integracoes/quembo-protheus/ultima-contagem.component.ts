@@ -1,6 +1,6 @@
 import { Component, inject, resource } from '@angular/core';
 import { NegociacaoBase } from '../../components/negociacao/negociacao-base';
-import { ClienteContagemEstoqueRepository } from '../../repositories/repositorios-simples';
+import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-contagem-estoque.repository';
 
 /** How much of the product was last counted on the client's shelves. */
 @Component({

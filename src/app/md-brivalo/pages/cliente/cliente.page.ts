@@ -18,6 +18,9 @@ import type { AcaoDaLinha } from '../../../public/lista/linha.component';
 import { mensagemDe } from '../../../public/util/mensagem-de';
 import { BuscaClienteComponent, type FiltroDaBusca } from '../../components/busca-cliente/busca-cliente.component';
 import { ClientesComponent, type RecorteDeClientes } from '../../components/clientes/clientes.component';
+import { veTodos } from '../../components/vendedores/ve-todos';
+import { VendedoresComponent } from '../../components/vendedores/vendedores.component';
+import type { VendedorModel } from '../../model/cliente.model';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
 import type { AtributoDeCliente, FiltroClientes } from '../../repositories/filtro-clientes';
 import type { PedidoParaClone } from '../../util/checagens-do-cliente';
@@ -35,7 +38,17 @@ export type ClientesEscolhidos =
 @Component({
   selector: 'app-cliente',
   templateUrl: './cliente.page.html',
-  styles: 'p { margin: 0; padding: 0 var(--beira) 10px; }',
+  styles: `
+    p {
+      margin: 0;
+    }
+
+    p,
+    app-vendedores:has(*) {
+      display: block;
+      padding: 0 var(--beira) 10px;
+    }
+  `,
   imports: [
     CabecalhoComponent,
     ClientesComponent,
@@ -44,6 +57,7 @@ export type ClientesEscolhidos =
     IonFooter,
     IonIcon,
     LugarDosClientesComponent,
+    VendedoresComponent,
   ],
 })
 export class ClientePage implements OnInit {
@@ -59,7 +73,7 @@ export class ClientePage implements OnInit {
 
   readonly permiteSelecaoMultipla = input(false);
   readonly pedidoParaClone = input<PedidoParaClone>();
-  /** Whose clients are shown, when it is not the seller at work. */
+  /** Whose clients are shown, when it is not the seller at work. Without one, a supervisor sees those of all sellers. */
   readonly vendedorSelecionado = input<number>();
 
   protected readonly recorte = signal<RecorteDeClientes | undefined>(undefined);
@@ -69,9 +83,13 @@ export class ClientePage implements OnInit {
   protected readonly marcados = computed(() =>
     this.pedidoParaClone() || this.permiteSelecaoMultipla() ? this.escolhidos() : undefined,
   );
-  protected readonly vendedorId = computed(
-    () => this.vendedorSelecionado() ?? this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
-  );
+  private readonly veTodos = veTodos();
+  protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
+  /** 0 for all of them. */
+  protected readonly vendedorId = computed(() => {
+    const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
+    return this.vendedorSelecionado() ?? (this.veTodos ? (this.vendedor()?.id ?? 0) : vendedorId);
+  });
   protected readonly lugar = signal<LugarDosClientes>({});
   protected readonly filtro = computed<FiltroClientes>(() => ({
     tabelaPreco: this.pedidoParaClone(),

@@ -18,11 +18,13 @@ import { toque } from '../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../public/lista/falha.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { IconeComponent } from '../../../public/lista/icone.component';
+import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { agrupaPor } from '../../../public/util/agrupa-por';
 import { ProtheusService } from '../../../public/util/protheus.service';
 import type { ProdutoDaContagem } from '../../model/produto-listagem.dto';
+import { ClienteContagemEstoqueRepository } from '../../repositories/cliente-contagem-estoque.repository';
 import { EscolheClientes } from '../cliente/escolhe-clientes';
 import { BuscaDaContagem } from './busca-da-contagem';
 import { ContagemAberta, type ContagemEnviada, type ValoresContados } from './contagem-aberta';
@@ -56,6 +58,7 @@ const NOVA_CONTAGEM = 'Nova contagem';
   ],
 })
 export class ContagemProdutosPage implements ViewWillEnter {
+  private readonly clienteContagemEstoqueRepository = inject(ClienteContagemEstoqueRepository);
   private readonly escolheClientes = inject(EscolheClientes);
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
@@ -76,6 +79,11 @@ export class ContagemProdutosPage implements ViewWillEnter {
     return size === 1 ? '1 produto' : `${size.toLocaleString('pt-BR')} produtos`;
   });
 
+  /** Beside large letters, the fields and figures have no room. */
+  protected readonly altura = computed(() => {
+    if (!letrasGrandes()) return 112;
+    return this.getProdutos() ? 172 : 144;
+  });
   protected readonly acoes: readonly AcaoDaLinha<ProdutoDaContagem>[] = [
     { texto: 'Tirar', perigo: true, faz: ({ id }) => this.touchTirar(id) },
   ];
@@ -129,7 +137,17 @@ export class ContagemProdutosPage implements ViewWillEnter {
   protected readonly touchEnviar = toque('enviar a contagem!', async () => {
     const cliente = this.contagem.cliente();
     if (!(await this.validateForm()) || !cliente) return;
-    if (!(await this.postContagem(this.contagem.paraEnvio(cliente, this.produtosIds())))) return;
+    const contagem = this.contagem.paraEnvio(cliente, this.produtosIds());
+    if (!(await this.postContagem(contagem))) return;
+    const nomes = new Map(this.produtosEscolhidos().map(({ id, nome }) => [id, nome]));
+    await this.clienteContagemEstoqueRepository.registra(
+      cliente.id,
+      contagem.itens.map(({ produtoId, quantidade }) => ({
+        produtoId,
+        nomeProduto: nomes.get(produtoId) ?? '',
+        qnt: quantidade,
+      })),
+    );
     await this.contagem.esvazia();
     await this.messageService.alertaComOk('check', html`Contagem de <b>${cliente.razaoSocial}</b> enviada!`);
   });

@@ -53,11 +53,11 @@ import type { CotacaoAberta } from './cotacao-aberta';
     }
 
     produto-listagem {
-      height: 88px;
+      height: calc(96px * var(--letra));
     }
 
     produto-listagem + p {
-      height: 28px;
+      height: calc(28px * var(--letra));
       padding-block: 0;
       font-size: 0.8125rem;
     }
@@ -86,7 +86,7 @@ export class ItensDaCotacaoComponent implements OnInit {
     });
   });
 
-  protected readonly altura = (item: { rejeitado: boolean }): number => (item.rejeitado ? 117 : 89);
+  protected readonly altura = (item: { rejeitado: boolean }): number => (item.rejeitado ? 125 : 97);
 
   ngOnInit(): void {
     void this.itensDaCotacao.carrega();

@@ -59,6 +59,22 @@ import type { SaldoDeVerba } from './le-saldos-de-verba';
       white-space: nowrap;
     }
 
+    /* A long name has no room beside two amounts. */
+    @media (max-width: 480px) {
+      tr {
+        display: grid;
+        grid-template-columns: 1fr 1fr;
+      }
+
+      tr > td:empty {
+        display: none;
+      }
+
+      th[scope='row'] {
+        grid-column: 1 / -1;
+      }
+    }
+
     .negativo {
       color: var(--ion-color-danger);
     }

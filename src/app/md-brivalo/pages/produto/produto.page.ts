@@ -41,7 +41,10 @@ import { mensagemDe } from '../../../public/util/mensagem-de';
 import { TocavelDirective } from '../../../public/lista/tocavel.directive';
 import { BuscaProdutoComponent } from '../../components/busca-produto/busca-produto.component';
 import { KitsDoPedidoComponent } from '../../components/kit/kits-do-pedido.component';
-import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
+import {
+  alturaDoProduto,
+  ProdutoListagemComponent,
+} from '../../components/produto-listagem/produto-listagem.component';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
 import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
@@ -73,9 +76,6 @@ addIcons({
 });
 
 type Segmento = 'produtos' | 'promocoes' | 'kits';
-
-/** Of a row, in pixels. A lower one has room for a name of one line. */
-const ALTURA_DE_DUAS_LINHAS = 96;
 
 const COM_ESTOQUE = 'Com estoque';
 const COMECA_COM = 'Começa com';
@@ -214,11 +214,11 @@ export class ProdutoPage implements OnInit {
     const temMais = lista.temMais() && !this.produtoPreSelecionado();
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
-  protected readonly ALTURA_DE_DUAS_LINHAS = ALTURA_DE_DUAS_LINHAS;
-  protected readonly alturaDaLinha = computed(() => {
-    const { alturaDoProduto } = this.integracaoDaConta.atual;
-    return alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : ALTURA_DE_DUAS_LINHAS);
-  });
+  /** Some accounts want more rows on the screen. */
+  protected readonly alturaBaixa = computed(
+    () => this.integracaoDaConta.atual.alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : undefined),
+  );
+  protected readonly alturaDaLinha = computed(() => this.alturaBaixa() ?? alturaDoProduto());
   /** A sub-order of its own takes one product after the other, from the whole list. */
   protected readonly soProdutos = computed(() => ['troca', 'superOferta'].includes(this.destino()));
   protected readonly selecionaVarios = computed(
@@ -226,7 +226,6 @@ export class ProdutoPage implements OnInit {
       !this.soProdutos() &&
       !!this.pedidoTemp() &&
       !!this.exibeListaMultiItensPedido() &&
-      !this.validaFlagsUtil.naoUsaMultiplaSelecao &&
       this.integracaoDaConta.atual.variosItens,
   );
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MetaComponent } from '../../../md-brivalo/components/meta/meta.component';
+import { alturaDasMetas, MetaComponent } from '../../../md-brivalo/components/meta/meta.component';
 import type { FiltroDoRelatorio, Relatorio } from '../../../md-brivalo/pages/relatorios/base/relatorio';
 import { RelatorioBaseComponent } from '../../../md-brivalo/pages/relatorios/base/relatorio-base.component';
 import { MetaClienteRepository } from '../../../md-brivalo/repositories/meta-cliente.repository';
@@ -42,7 +42,7 @@ export class MetasPage {
     titulo: 'Metas dos vendedores',
     noMenu: true,
     vazio: 'Nenhuma informação disponível!',
-    altura: ({ dados }) => 44 + 62 * dados.length,
+    altura: ({ dados }) => alturaDasMetas(dados.length),
     abas: [
       { valor: 'cliente', texto: 'Cliente', vazio: 'Nenhum resultado disponível!' },
       { valor: 'fornecedor', texto: 'Fornecedor' },

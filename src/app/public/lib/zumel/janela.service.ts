@@ -71,6 +71,9 @@ export class JanelaService {
       ? this.popovers.create({ ...opcoes, event: ancora })
       : this.modais.create({ ...opcoes, canDismiss, cssClass: estilo }));
     await elemento.present();
+    // For screen readers.
+    const titulo = elemento.querySelector('ion-title, h2')?.textContent.trim();
+    if (titulo) elemento.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', titulo);
     return elemento;
   }
 }

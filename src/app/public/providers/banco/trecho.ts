@@ -33,12 +33,12 @@ export function ordemDe<C extends string>(mapa: Readonly<Record<C, string>>, cha
   return Object.hasOwn(mapa, chave ?? '') ? mapa[chave as C] : (Object.values<string>(mapa)[0] ?? '');
 }
 
-const FAMILIAS = ['aáàâãä', 'eéèêë', 'iíìîï', 'oóòôõö', 'uúùûü', 'cç', 'nñ'];
+const FAMILIAS = ['aáàâãä', 'eéèêë', 'iíìîï', 'oóòôõö', 'uúùûü', 'cç', 'nñ', '.,'];
 const FAMILIA = new Map(FAMILIAS.flatMap((f) => [...f].map((letra) => [letra, `[${f}${f.toUpperCase()}]`] as const)));
 
 /**
- * The text anywhere in one of the columns, or at its start. Neither case nor accents count, and every character that
- * was typed stands for itself. GLOB knows classes of letters, which LIKE does not; LIKE is the faster one and looks
+ * The text anywhere in one of the columns, or at its start. Neither case nor accents count, "0.5" is "0,5", and every
+ * other character that was typed stands for itself. GLOB knows classes of letters, which LIKE does not; LIKE is the faster one and looks
  * first, with any character in the place of a letter that may carry an accent.
  */
 export function contem(colunas: readonly string[], texto: string, noInicio = false): Trecho {

@@ -13,6 +13,7 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import type { ProdutoModel } from '../../../model/produto.model';
 import { semEstoque } from '../../../regras/checagens-do-item';
+import { limitaAoEstoque } from '../../../regras/estoque';
 import type { Numero } from '../../../regras/numero';
 import { precoComDesconto } from '../../../regras/preco-com-desconto';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
@@ -76,7 +77,7 @@ export class NegociacaoOlComponent {
       return this.messageService.alertaComOk('atencao', texto);
     }
     const estoque = this.estoque() ?? 0;
-    if (this.flags.validaEstoque && quantidadeComprada > estoque) {
+    if (limitaAoEstoque(this.pedidoTemp().empresaId, this.flags) && quantidadeComprada > estoque) {
       return this.messageService.alertaComOk('atencao', semEstoque(estoque));
     }
     const cesta = (await this.carregarPedidoTempOl()) ?? (await this.criarPedidoTempOl());

@@ -7,6 +7,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
+import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../../public/lista/falha.component';
@@ -28,6 +29,8 @@ const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
   { valor: 'endereco', titulo: 'Endereço' },
   { valor: 'pagamento', titulo: 'Pagamento' },
 ];
+
+const NOVO_CADASTRO = 'Novo cadastro';
 
 /** Registers a client for the accounts of the QUEMBO_PROTHEUS integration. The device keeps what is not sent yet. */
 @Component({
@@ -70,6 +73,8 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   protected readonly secoesAbertas = computed(() => this.secoes()[this.segmentValue()]);
   /** What the last look-up put into the form. */
   private achado: Partial<DadosDaTela> = {};
+  /** Whom the draft was begun for, when it was left and is taken up again. */
+  private comecadoPara: Pick<DadosDaTela, 'cpfcnpj' | 'razao'> | undefined;
   private rascunhoId?: number;
   private chave = novoUuid();
   /** The look-ups under way: the next step needs what they find. */
@@ -149,6 +154,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     this.rascunhoId = id;
     this.chave = chave;
     this.achado = {};
+    this.comecadoPara = dadosCliente;
     this.dadosCliente.set({ ...dadosCliente, tipoCliente: tipoDaPessoa(dadosCliente.cpfcnpj) });
     this.tentouEnviar.set(false);
   }
@@ -196,15 +202,41 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   private async validaCpfCnpjDigitado(): Promise<void> {
     const { cpfcnpj, tipoCliente } = this.dadosCliente();
     this.muda({ tipoCliente: tipoDaPessoa(cpfcnpj, tipoCliente) });
-    if (cpfcnpj.length === 18) await this.getClienteCnpj(cpfcnpj);
+    if (!tipoDaPessoa(cpfcnpj)) return;
+    const corrige = await this.corrigeNumero(cpfcnpj);
+    if (corrige === false) {
+      this.dadosCliente.set({ ...CADASTRO_VAZIO, cpfcnpj, tipoCliente: tipoDaPessoa(cpfcnpj) });
+    }
+    await this.getClienteCnpj(cpfcnpj, corrige);
   }
 
-  private async getClienteCnpj(cnpj: string): Promise<void> {
-    const achado = await this.consultaCadastro.consulta(cnpj);
+  /**
+   * A draft that was left waits for its client. Another number may be his, corrected, or that of the next one: then
+   * false. Undefined: there is nothing to ask.
+   */
+  private async corrigeNumero(cpfcnpj: string): Promise<boolean | undefined> {
+    const { cpfcnpj: antes = '', razao = '' } = this.comecadoPara ?? {};
+    if (!razao || !tipoDaPessoa(antes) || antes === cpfcnpj) return undefined;
+    this.comecadoPara = undefined;
+    const { botao } = await this.messageService.pergunta({
+      imagem: 'atencao',
+      texto: html`Este cadastro foi começado para <b>${razao}</b>.<br /><br />
+        Começar outro, ou só corrigir o número?`,
+      botoes: ['Corrigir o número', { text: NOVO_CADASTRO, cssClass: 'apaga' }],
+    });
+    return botao !== NOVO_CADASTRO;
+  }
+
+  /** A CPF has no look-up, but what belongs to the CNPJ before it goes. */
+  private async getClienteCnpj(cnpj: string, corrige = false): Promise<void> {
+    const achado = cnpj.length === 18 ? await this.consultaCadastro.consulta(cnpj) : undefined;
     // Meanwhile another number may stand there.
     if (this.dadosCliente().cpfcnpj !== cnpj) return;
     const cadastro = achado ? comoDados(achado) : {};
-    this.dadosCliente.update((dados) => completa(dados, cadastro, this.achado));
+    // Of a draft nobody knows any more what was typed: what is found now is truer.
+    this.dadosCliente.update((dados) =>
+      corrige ? { ...dados, ...preenchidos(cadastro) } : completa(dados, cadastro, this.achado),
+    );
     this.achado = cadastro;
   }
 

@@ -43,6 +43,7 @@ interface Rascunho extends Imagens {
   existe: boolean;
   /** What the form is sent under, however often it takes. */
   chave: string;
+  achado: Partial<DadosDoCadastro>;
 }
 
 const SEM_LISTAS: ListasDoCadastro = { vendedores: [], ramosDeAtividades: [], redes: [], estabelecimentos: [] };
@@ -85,8 +86,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.existe() ? ATUALIZACAO : cadastroNovo(this.listas(), this.outraRede()),
   );
   protected readonly documentos = computed(() => DOCUMENTOS[this.tipoCliente()] ?? []);
-  /** What the last look-up put into the form. */
-  private achado: Partial<DadosDoCadastro> = {};
+  /** What was not typed: it goes when another number is looked up. */
+  private readonly achado = signal<Partial<DadosDoCadastro>>({});
   /** The look-ups under way: they fill in what is sent, and decide which form. */
   private consultas: Promise<unknown> = Promise.resolve();
   private readonly mudou = signal(false);
@@ -95,7 +96,13 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
 
   constructor() {
     effect(() => {
-      const partes = { dados: this.dados(), observacao: this.observacao(), existe: this.existe(), chave: this.chave() };
+      const partes = {
+        dados: this.dados(),
+        observacao: this.observacao(),
+        existe: this.existe(),
+        chave: this.chave(),
+        achado: this.achado(),
+      };
       if (this.mudou()) void this.rascunho.guarda(partes);
     });
   }
@@ -103,13 +110,15 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   async ngOnInit(): Promise<void> {
     this.preencheCliente();
     try {
-      const { dados, observacao = '', existe = false, chave, ...imagens } = await this.rascunho.abre(this.nome());
+      const rascunho = await this.rascunho.abre(this.nome());
+      const { dados, observacao = '', existe = false, chave, achado = {}, ...imagens } = rascunho;
       if (!dados || !chave) return;
       this.dados.set(dados);
       this.observacao.set(observacao);
       this.imagens.set(imagens);
       this.existe.set(existe);
       this.chave.set(chave);
+      this.achado.set(achado);
       this.mudou.set(true);
     } catch (erro) {
       console.error('O cadastro começado não foi lido', erro);
@@ -124,8 +133,9 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     const cliente = this.cliente();
     if (!cliente) return;
     const cpfCnpj = mascara('documento', cliente.cpfCnpj);
-    const { razaoSocial, fantasia: nomeFantasia } = cliente;
-    this.dados.update((d) => ({ ...d, cpfCnpj, razaoSocial, nomeFantasia, tipoCliente: tipoDaPessoa(cpfCnpj) }));
+    const nomes = { razaoSocial: cliente.razaoSocial, nomeFantasia: cliente.fantasia };
+    this.dados.update((d) => ({ ...d, ...nomes, cpfCnpj, tipoCliente: tipoDaPessoa(cpfCnpj) }));
+    this.achado.set(nomes);
     this.existe.set(true);
   }
 
@@ -167,8 +177,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
 
   private consultandoExistenciaDeCadastro(achado?: CadastroNoServidor): void {
     const { clienteId = null, ...cadastro } = achado ?? {};
-    this.dados.update((dados) => completa<DadosDoCadastro>(dados, cadastro, this.achado));
-    this.achado = cadastro;
+    this.dados.update((dados) => completa<DadosDoCadastro>(dados, cadastro, this.achado()));
+    this.achado.set(cadastro);
     this.existe.set(clienteId !== null);
     if (achado && clienteId !== null) this.dados.update((d) => ({ ...d, razaoSocial: achado.razaoSocial }));
   }
@@ -255,7 +265,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.existe.set(false);
     this.tentouEnviar.set(false);
     this.base64ImgUtil.imgCapt = '';
-    this.achado = {};
+    this.achado.set({});
     this.mudou.set(false);
     this.chave.set(novoUuid());
   }

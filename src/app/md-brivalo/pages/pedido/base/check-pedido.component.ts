@@ -13,7 +13,10 @@ import { FichasComponent } from '../../../../public/lista/fichas.component';
 import { IconeComponent } from '../../../../public/lista/icone.component';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { TocavelDirective } from '../../../../public/lista/tocavel.directive';
-import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import {
+  alturaDoProduto,
+  ProdutoListagemComponent,
+} from '../../../components/produto-listagem/produto-listagem.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { CheckPedidoBase } from './check-pedido.base';
 
@@ -45,6 +48,7 @@ addIcons({ filterOutline });
 export class CheckPedidoComponent {
   readonly p = input.required<CheckPedidoBase>();
 
+  protected readonly alturaDoProduto = alturaDoProduto;
   protected readonly legenda = computed(
     () =>
       ({

@@ -130,13 +130,12 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   readonly checkPreenchido = signal(false);
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
-  /** A super offer may be all that there is. */
-  readonly valor = computed(() => {
-    const { kits, linhas, pedidoTemp } = this.pedidoUtil;
-    const soSuperOferta = !this.qutItens() && !kits().length;
-    if (!soSuperOferta) return pedidoTemp()?.valorTotal ?? 0;
-    return totalDasLinhas(linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil));
-  });
+  /** Of the super offer, which the order's own total leaves out. */
+  private readonly superOferta = computed(() =>
+    totalDasLinhas(this.pedidoUtil.linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil)),
+  );
+  /** All of it, as the order list counts it. */
+  readonly valor = computed(() => (this.pedidoUtil.pedidoTemp()?.valorTotal ?? 0) + this.superOferta());
   /** Sent, or paid and about to go: it may only be read. */
   readonly enviado = computed(() => {
     const pedido = this.pedidoUtil.pedidoTemp();
@@ -198,7 +197,8 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   }
 
   readonly touchValores = toque('abrir os valores do pedido!', async (ancora: Event) => {
-    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, {}, { ancora })) !== 'verba') return;
+    const entradas = { superOferta: this.superOferta() };
+    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, entradas, { ancora })) !== 'verba') return;
     await this.router.navigateByUrl(this.naAba('itens'));
     await this.resumo.touchVerbaPedido();
   });

@@ -3,7 +3,10 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { textoDe } from '../../../../public/arquivos/documento';
 import { Relogio } from '../../../../public/relogio';
 import { ultimosDias } from '../../../../public/util/periodo';
-import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
+import {
+  alturaDoProduto,
+  ProdutoListagemComponent,
+} from '../../../components/produto-listagem/produto-listagem.component';
 import { colunasDoProduto } from '../../../documentos/documento-dos-produtos';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
 import { EstoqueLoteRepository } from '../../../repositories/estoque-lote.repository';
@@ -53,7 +56,7 @@ export class EntradasPage {
     titulo: 'Entradas',
     vazio: () =>
       this.semDatas() ? 'A distribuidora não informa a data de entrada do estoque.' : 'Nenhum lançamento encontrado!',
-    altura: 132,
+    altura: () => alturaDoProduto() + 36,
     periodo: ultimosDias(inject(Relogio).agora(), this.flags.qutDiasRelatorioEntrada || DIAS),
     filtro: {
       titulo: 'Empresa',

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { listaDe } from '../../../../public/util/lista-de';
-import { LEGENDAS, MetaComponent } from '../../../components/meta/meta.component';
+import { alturaDasMetas, LEGENDAS, MetaComponent } from '../../../components/meta/meta.component';
 import { type MetaDoCliente, MetaClienteRepository } from '../../../repositories/meta-cliente.repository';
 import type { Relatorio } from '../base/relatorio';
 import { RelatorioBaseComponent } from '../base/relatorio-base.component';
@@ -34,7 +34,7 @@ export class MetasClientePage {
   protected readonly relatorio: Relatorio<MetaDoCliente> = {
     titulo: 'Metas por Cliente',
     vazio: 'Nenhuma meta encontrada!',
-    altura: 106,
+    altura: () => alturaDasMetas(1),
     porVendedor: 'proprio',
     filtro: { titulo: 'Metas', secoes: () => [SITUACAO] },
     busca: async ({ vendedorId, escolhas }) => {

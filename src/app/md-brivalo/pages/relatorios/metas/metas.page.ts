@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
-import { MetaComponent } from '../../../components/meta/meta.component';
+import { alturaDasMetas, MetaComponent } from '../../../components/meta/meta.component';
 import { ItemPedidoRepository } from '../../../repositories/item-pedido.repository';
 import { MetaProdutoRepository } from '../../../repositories/meta-produto.repository';
 import type { Meta } from '../../../repositories/metas';
@@ -38,7 +38,7 @@ export class MetasPage {
   protected readonly relatorio: Relatorio<MetasDoProduto> = {
     titulo: 'Metas',
     vazio: this.exibeRelatoriosMetas ? 'Nenhum resultado encontrado!' : 'Nenhum lançamento encontrado!',
-    altura: ({ dados }) => 44 + 62 * dados.length,
+    altura: ({ dados }) => alturaDasMetas(dados.length),
     porVendedor: 'proprio',
     busca: ({ vendedorId }) => this.busca(vendedorId),
   };

@@ -26,7 +26,7 @@ export class RecebimentosPage {
   protected readonly relatorio: Relatorio<RecebimentoDoRelatorio> = {
     titulo: 'Recebimentos',
     vazio: 'Nenhum lançamento encontrado!',
-    altura: 116,
+    altura: 108,
     busca: () => this.recebimentoTitulosClienteRepository.findAllComCliente(),
     campos: ({ clienteId, razaoSocial, fantasia, numeroDoTitulo }) => [
       clienteId,
