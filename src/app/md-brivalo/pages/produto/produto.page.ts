@@ -79,6 +79,7 @@ type Segmento = 'produtos' | 'promocoes' | 'kits';
 
 const COM_ESTOQUE = 'Com estoque';
 const COMECA_COM = 'Começa com';
+const NOME = 'Desc';
 
 /** More rows than a seller looks through: he narrows the search first. */
 const MAXIMO_DA_SELECAO = 200;
@@ -201,6 +202,13 @@ export class ProdutoPage implements OnInit {
       : this.unidades.oferecidas().length > 1,
   );
 
+  /** The options are those of the last time: whoever has forgotten them believes that the product is not sold. */
+  protected readonly soForaDoNome = computed(
+    () =>
+      this.busca.textoDoFiltro().trim() !== '' &&
+      this.produtoUtil.opcoesDeFiltro().some(({ val, isChecked }) => val === NOME && !isChecked),
+  );
+
   protected readonly titulo = computed(() => {
     if (this.segmentValue() === 'kits') return existem(this.listaDeKits()?.kits().length ?? 0, 'kit', 'kits');
     if (this.segmentValue() === 'promocoes') {
@@ -214,6 +222,7 @@ export class ProdutoPage implements OnInit {
     const temMais = lista.temMais() && !this.produtoPreSelecionado();
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
+  protected readonly NOME = NOME;
   /** Some accounts want more rows on the screen. */
   protected readonly alturaBaixa = computed(
     () => this.integracaoDaConta.atual.alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : undefined),

@@ -43,6 +43,8 @@ import { unidadesDaLinha } from '../../../regras/unidades';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
+import { CondicoesDaConta } from './condicoes-da-conta';
+import type { CondicoesDoCliente } from './condicoes-do-cliente';
 import { ValoresDoPedidoComponent } from './valores-do-pedido.component';
 
 addIcons({ bulbOutline, calculatorOutline, chevronUpOutline, cubeOutline, giftOutline, personOutline });
@@ -79,6 +81,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   private readonly janelaService = inject(JanelaService);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
+  private readonly condicoesDaConta = inject(CondicoesDaConta);
   private readonly router = inject(Router);
   private readonly assistente = this.pedidoUtil.abreAssistente();
 
@@ -96,6 +99,9 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   get v(): Integracao {
     return this.integracaoDaConta.atual;
   }
+
+  /** Those of the ERP. They are there before the first tab is. */
+  condicoes!: CondicoesDoCliente;
 
   /** What the address stands for; 0 while nothing is stored. */
   pedidoId = 0;
@@ -176,7 +182,12 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
     const { pedidoId: daHistoria = 0 } = (history.state ?? {}) as { pedidoId?: number };
     this.pedidoId = Number(this.id()) || daHistoria;
     try {
-      await Promise.all([this.abrePedido(), this.leTipoOperacao(), this.isExibeValorRentabilidade()]);
+      [this.condicoes] = await Promise.all([
+        this.condicoesDaConta.atuais(),
+        this.abrePedido(),
+        this.leTipoOperacao(),
+        this.isExibeValorRentabilidade(),
+      ]);
       if (!this.dadosPreenchidos()) await this.abreDados();
       this.estado.set('pronto');
     } catch (erro) {
