@@ -54,7 +54,7 @@ import { recusaDaPromocaoFechada } from '../../regras/promocao';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoUtil } from '../../util/produto.util';
-import { listaDeProdutos } from '../../documentos/documento-dos-produtos';
+import { listaDeProdutos, listaDePromocoes } from '../../documentos/documento-dos-produtos';
 import { RelatorioUtil } from '../../documentos/relatorio.util';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 import { EscolhaDaPromocaoComponent } from './escolha-da-promocao.component';
@@ -317,9 +317,15 @@ export class ProdutoPage implements OnInit {
     if (!produtos.length) {
       return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
     }
-    const forma = listaDeProdutos(this.validaFlagsUtil.casasDecimais);
+    if (this.segmentValue() === 'promocoes') return this.getRelatorioProdutosPromocionais(produtos);
+    const forma = listaDeProdutos(this.validaFlagsUtil);
     await this.relatorioUtil.montarRelatorioPdf(produtos, 'Relatorio Produtos', 0, '', '', undefined, forma);
   });
+
+  private getRelatorioProdutosPromocionais(produtos: readonly ProdutoListagemDto[]): Promise<void> {
+    const forma = listaDePromocoes(this.validaFlagsUtil);
+    return this.relatorioUtil.montarRelatorioPdf(produtos, 'Produtos em promoção', 0, '', '', undefined, forma);
+  }
 
   protected readonly selecionarTodosProdutos = toque('selecionar os produtos!', async () => {
     const produtos = await this.busca.todos(MAXIMO_DA_SELECAO);
