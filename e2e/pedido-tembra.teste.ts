@@ -92,7 +92,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await pagina.locator('app-filtro button', { hasText: 'LEVE MAIS GENÉRICOS' }).click();
   await fotografaNosDois(pagina, 'tembra-promocao');
   await grava('Alterar · R$ 324,60');
-  await resumo.getByText('R$ 1.005,84').waitFor();
+  await resumo.getByText('R$ 1.259,74').waitFor();
 
   await abreAba(pagina, 'Totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();
@@ -108,7 +108,7 @@ test('an order into another state, with kit and super offer, reaches the server 
   await pagina.locator('app-check produto-listagem', { hasText: 'SIMETICONA' }).click();
   await negociacao.getByLabel('Quantidade').fill('10');
   await grava('Inserir · R$ 180,20');
-  await resumo.getByText('R$ 1.186,04').waitFor();
+  await resumo.getByText('R$ 1.439,94').waitFor();
 
   await abreAba(pagina, 'Totais');
   await pagina.getByText('FINALIZAR PEDIDO').click();

@@ -109,7 +109,7 @@ test('an order with kit, super offer and bonus reaches the server once, and so d
   await pagina.locator('app-linha', { hasText: losartana }).locator('produto-listagem').click();
   await pagina.getByLabel('Quantidade').fill('6');
   await pagina.getByRole('button', { name: 'Alterar · R$ 167,28' }).click();
-  await resumo.getByText('R$ 770,72').waitFor();
+  await resumo.getByText('R$ 1.024,62').waitFor();
   await abreAba(pagina, 'Totais');
   await finalizaEEnvia(pagina);
   assert.deepEqual(await app.recebidos('vorlan'), [

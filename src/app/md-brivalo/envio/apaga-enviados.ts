@@ -4,7 +4,9 @@ import { Relogio } from '../../public/relogio';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { emAndamento } from '../repositories/verba-retida.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { diaApagaPedido } from './dia-apaga-pedido';
 
@@ -27,6 +29,7 @@ interface Envio {
 export class ApagaEnviados {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly retornosDosPedidos = inject(RetornosDosPedidos);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly relogio = inject(Relogio);
   private readonly dateUtil = inject(DateUtil);
@@ -41,11 +44,18 @@ export class ApagaEnviados {
     grava([...envios(), envio]);
   }
 
-  /** Deletes the orders whose day has come. One that still owes the server something stays. */
+  /**
+   * Deletes the orders whose day has come. One that still owes the server something stays, and so does one that the ERP
+   * has not settled.
+   */
   async apagaVencidos(): Promise<void> {
-    const devem = new Set((await this.subpedidosRepository.faltaEnviar()).map(({ pedidoTempId }) => pedidoTempId));
+    const [devem, partes] = await Promise.all([
+      this.subpedidosRepository.faltaEnviar(),
+      this.retornosDosPedidos.partesRetornadas(),
+    ]);
+    const ficam = new Set([...devem, ...partes.filter(emAndamento)].map(({ pedidoTempId }) => pedidoTempId));
     const vence = (envio: Envio) =>
-      envio.vendedor === this.cargaInicialUtil.chaveDoVendedor && !devem.has(envio.idPedido) && this.venceu(envio);
+      envio.vendedor === this.cargaInicialUtil.chaveDoVendedor && !ficam.has(envio.idPedido) && this.venceu(envio);
     for (const { idPedido, dataEnvio } of envios().filter(vence)) {
       const pedido = await this.pedidoTempRepository.findOne(idPedido);
       // A new database counts its orders from 1 again: one sent after that day is another.

@@ -299,7 +299,7 @@ describe('EnvioDePedidos', () => {
 
   it('names the stock location that the server has left out, and keeps its order', async () => {
     const id = await fazPedido();
-    const local = { pedidoTempId: id, statusPedido: 2 };
+    const local = { pedidoTempId: id, statusPedido: 2, retornoPedidoId: 0 };
     await insere(
       'pedido_n_empresa_temp',
       { ...local, id: 1, nomeLocal: 'CURITIBA' },
@@ -327,6 +327,34 @@ describe('EnvioDePedidos', () => {
     await pedidoUtil.salvarPedidoTemp({ observacaoPedido: 'tarde demais' }, pedidoUtil.pedidosTempMultiempresa());
     await pedidoUtil.atualizarCabecalhoPedidoTemp();
     expect(await pedido(id)).toMatchObject({ ...enviado, observacaoPedido: '' });
+  });
+
+  it('gives up a super offer that the server refuses, but none that it has', async () => {
+    const comOferta = async () => {
+      const id = await fazPedido();
+      await pedidoUtil.abrePedidoSelecionado(id);
+      const oferta = { ...LINHA, pedidoTempId: id, produtoId: 105, quantidadeComprada: 4, valorLiquidoItem: 10 };
+      await TestBed.inject(LinhasDoDestino).grava('superOferta', [oferta], pedidoUtil.pedidoTemp()!);
+      return id;
+    };
+    const ofertas = () => banco.findGeneric('SELECT pedidoTempId, retornoPedidoId FROM pedido_super_oferta_temp');
+    const recusa = { status: 422, mensagem: 'A super oferta terminou.' };
+
+    const recusada = await comOferta();
+    servidor.percalcos = { 3: recusa, 4: 'cai' };
+    await envio.montarPedidoParaEnvio(recusada);
+    expect(await devidos()).toEqual(['SUPER_OFERTA']);
+    await expect(envio.desisteDaSuperOferta(recusada)).rejects.toThrow();
+    expect(await devidos()).toEqual(['SUPER_OFERTA']);
+    expect(await envio.desisteDaSuperOferta(recusada)).toBe(true);
+    expect([await devidos(), await ofertas()]).toEqual([[], []]);
+
+    const perdida = await comOferta();
+    servidor.percalcos = { 9: 'perde' };
+    await envio.montarPedidoParaEnvio(perdida);
+    expect(await devidos()).toEqual(['SUPER_OFERTA']);
+    expect(await envio.desisteDaSuperOferta(perdida)).toBe(false);
+    expect([await devidos(), await ofertas()]).toMatchObject([[], [{ pedidoTempId: perdida }]]);
   });
 
   it('sends a super offer alone and an exchange, completes them after a lost answer, and clones neither', async () => {

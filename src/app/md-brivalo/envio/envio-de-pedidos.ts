@@ -122,6 +122,23 @@ export class EnvioDePedidos {
     await this.messageService.alertaComOk('atencao', html`${linhas}O próximo envio tenta de novo.`);
   }
 
+  /**
+   * Deletes what the server may refuse for good, though it has the order. False: it has the super offer as well. Fails
+   * when that cannot be found out.
+   */
+  desisteDaSuperOferta(pedidoId: number): Promise<boolean> {
+    return this.subpedidos.semEnvio(async () => {
+      const devidos = await this.subpedidosRepository.porEnviar(pedidoId);
+      const oferta = devidos.find(({ tipoEnvio }) => tipoEnvio === 'SUPER_OFERTA');
+      if (!oferta) return false;
+      const chave = chaveDoSubpedido(await this.leitor.le(pedidoId), oferta);
+      const { id } = await this.enviarPedidoTemp.auditoria(chave);
+      if (id) await this.subpedidosRepository.marcarEnviado(oferta, id);
+      else await this.subpedidosRepository.excluir(oferta.tipoEnvio, [pedidoId]);
+      return !id;
+    });
+  }
+
   /** Finds out about the orders that were sent and got no answer. Without a connection it gives up. */
   atualizarStatusPedidos(): Promise<void> {
     return usaOsBancos(this.buscaRespostasPerdidas());

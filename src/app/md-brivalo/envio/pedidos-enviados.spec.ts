@@ -109,6 +109,9 @@ describe('ApagaEnviados', () => {
     TestBed.configureTestingModule({ providers: [{ provide: Relogio, useValue: { agora: () => new Date(hoje) } }] });
     banco = await abreBancoDeTeste();
     await insere('pedido_temp', ...[1, 2, 3, 4, 5].map((id) => ({ id, statusPedido: id === 3 ? 2 : 1 })));
+    const noErp = [7, 8].map((id) => ({ id, statusPedido: 1, quantidadeItens: 1, retornoPedidoId: 900 + id }));
+    await insere('pedido_temp', ...noErp);
+    await insere('retorno_status_pedido', { pedidoTempId: 907, status: 17 }, { pedidoTempId: 908, status: 1 });
     // Of a database made anew after the entry below was written.
     await insere('pedido_temp', { id: 6, statusPedido: 1, dataEnvioPedido: '05/03/2027 10:00' });
     await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { pedidoTempId: 2, empresaId: 1 });
@@ -121,7 +124,7 @@ describe('ApagaEnviados', () => {
     const apaga = TestBed.inject(ApagaEnviados);
     gravaDiaApagaPedido(7);
     entra(57);
-    for (const id of [1, 2, 3, 4, 5, 6]) apaga.salvandoDadosDeletarPedido(id, 1);
+    for (const id of [1, 2, 3, 4, 5, 6, 7, 8]) apaga.salvandoDadosDeletarPedido(id, 1);
     const [primeira] = JSON.parse(localStorage.getItem('config')!) as string[];
     expect(JSON.parse(primeira)).toMatchObject({ dataEnvio: '28/02/2027', idPedido: 1, dataApagaPedido: '7/3/2027' });
 
@@ -130,11 +133,11 @@ describe('ApagaEnviados', () => {
     hoje = new Date(2027, 2, 7, 1);
     entra(58);
     await apaga.apagaVencidos();
-    expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5, 6]);
+    expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
     entra(57);
     await apaga.apagaVencidos();
-    // The second still owes its bonus and the fourth its basket; the third was never sent.
-    expect(await ids('pedido_temp')).toEqual([2, 3, 4, 6]);
+    // The second still owes its bonus and the fourth its basket; the third was never sent. The ERP has billed the eighth.
+    expect(await ids('pedido_temp')).toEqual([2, 3, 4, 6, 7]);
   });
 });
 

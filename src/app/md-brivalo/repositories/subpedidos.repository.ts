@@ -61,7 +61,7 @@ export class SubpedidosRepository {
   /** The locations that an answer has left out, though it has numbers for others of the order. */
   locaisRecusados(pedidoTempId?: number): Promise<Falta[]> {
     const { sql, valores } = onde([
-      { sql: 'local.retornoPedidoId IS NULL', valores: [] },
+      { sql: 'COALESCE(local.retornoPedidoId, 0) = 0', valores: [] },
       condicaoDe('ped.statusPedido', EnumStatusPedido.ENVIADO),
       {
         sql: 'EXISTS (SELECT 1 FROM pedido_n_empresa_temp WHERE pedidoTempId = ped.id AND retornoPedidoId > 0)',

@@ -5,6 +5,12 @@ import { repositorioDe } from './generic.repository';
 
 /** The ERP states in which an order still holds its budget. */
 export const STATUS_RETENCAO = [0, 1, 2, 16, 17, 18, 25];
+const FATURADO = 1;
+
+/** The ERP has neither billed nor refused the order. */
+export function emAndamento({ status }: { status: number }): boolean {
+  return status !== FATURADO && STATUS_RETENCAO.includes(status);
+}
 
 /** Whether a row `verba` may go. One without a status belongs to an order that was not sent. */
 export function verbaLiberada(listaStatusRetencao: readonly number[]): Trecho {

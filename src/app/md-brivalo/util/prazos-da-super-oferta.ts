@@ -15,6 +15,8 @@ export interface PrazosOferecidos {
   codigoPrazo: number | undefined;
   /** Of the super offer. */
   valorTotal: number;
+  /** The server has it; perhaps it has the order alone. */
+  enviada: boolean;
 }
 
 /** The payment terms of a super offer, which are not those of its order. */
@@ -27,7 +29,7 @@ export class PrazosDaSuperOferta {
 
   async carrega(pedidoTempId: number): Promise<PrazosOferecidos> {
     const cabecalho = await this.cabecalhoRepository.findOnePorPedidoTemp(pedidoTempId);
-    if (!cabecalho) return { prazos: [], minimo: 0, codigoPrazo: undefined, valorTotal: 0 };
+    if (!cabecalho) return { prazos: [], minimo: 0, codigoPrazo: undefined, valorTotal: 0, enviada: false };
     const { tabelaPrecoId, empresaId, valorTotal } = cabecalho;
     const tabela = await this.tabelaPrecoRepository.findOneBy({ id: tabelaPrecoId, empresaId });
     const minimos = { valorMinimoPedido: tabela?.valorMinimoPedido, valorMinimoParcela: tabela?.valorMinimoParcela };
@@ -38,6 +40,7 @@ export class PrazosDaSuperOferta {
       minimo: menorPedidoComPrazo(daTabela, minimos),
       codigoPrazo: prazos.find(({ codigoPrazo }) => codigoPrazo === cabecalho.codigoPrazo)?.codigoPrazo,
       valorTotal,
+      enviada: cabecalho.retornoPedidoId !== null,
     };
   }
 

@@ -33,6 +33,11 @@ export class FilaDeEnvio<R> {
     return this.proxima;
   }
 
+  /** A step during which nothing is on its way. */
+  semEnvio<T>(passo: () => Promise<T>): Promise<T> {
+    return usaOsBancos(this.fila.naVez(passo));
+  }
+
   private async enviaTodos(): Promise<NaoEnviado<R>[]> {
     const falhas: NaoEnviado<R>[] = [];
     let semConexao: FalhaServidor | undefined;

@@ -25,9 +25,8 @@ export function alturaDasMetas(quantas: number): number {
   styles: `
     :host {
       container-type: inline-size;
-      display: grid;
-      grid-template-columns: repeat(3, auto);
-      justify-content: space-between;
+      display: flex;
+      flex-wrap: wrap;
       gap: 4px 8px;
       font-variant-numeric: tabular-nums;
     }
@@ -35,7 +34,9 @@ export function alturaDasMetas(quantas: number): number {
     span {
       display: flex;
       flex-direction: column;
-      font-size: min(0.875rem, 4.3cqi);
+      flex: 1 0 auto;
+      min-width: calc((100% - 16px) / 3);
+      font-size: min(0.875rem, 4.6cqi / var(--letra));
       white-space: nowrap;
     }
 
@@ -45,11 +46,11 @@ export function alturaDasMetas(quantas: number): number {
 
     @media (max-width: 480px) {
       :host-context(.letras-grandes) {
-        grid-template-columns: 1fr;
         row-gap: 0;
       }
 
       :host-context(.letras-grandes) span {
+        flex: 0 0 100%;
         flex-direction: row;
         justify-content: space-between;
         font-size: 0.875rem;
@@ -57,7 +58,7 @@ export function alturaDasMetas(quantas: number): number {
     }
 
     i {
-      grid-column: 1 / -1;
+      flex: 0 0 100%;
       height: 6px;
       border-radius: 3px;
       background: linear-gradient(var(--menta) 0 0) 0 / var(--feito) no-repeat var(--linha);

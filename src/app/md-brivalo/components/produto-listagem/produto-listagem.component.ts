@@ -153,10 +153,17 @@ export class ProdutoListagemComponent {
     const parte = partes.find(({ id }) => id === this.produto().pedidoTempMultiempresaId);
     return partes.length > 1 ? parte?.empresaDescricaoStr : undefined;
   });
+  /** Units that the price is for. */
+  protected readonly porCaixa = computed(() =>
+    unidadesDaLinha(
+      { quantidadeComprada: 1, fatorConversao: this.produto().fatorConversao ?? 1 },
+      this.validaFlagsUtil,
+    ),
+  );
   protected readonly total = computed(() => {
-    const { quantidadeComprada = 0, fatorConversao = 1, ...linha } = this.produto();
+    const { quantidadeComprada = 0, ...linha } = this.produto();
     const { valorLiquidoItem = 0, valorSt, despAcessoriasItem } = linha;
-    const unidades = unidadesDaLinha({ quantidadeComprada, fatorConversao }, this.validaFlagsUtil);
+    const unidades = quantidadeComprada * this.porCaixa();
     const despesas = this.validaFlagsUtil.utilizaRegraZonaFranca ? (despAcessoriasItem ?? 0) : 0;
     const semSt = unidades * valorLiquidoItem;
     return { semSt, comSt: semSt + unidades * (valorSt ?? 0) + despesas };
@@ -166,7 +173,7 @@ export class ProdutoListagemComponent {
     this.produto().foraDeVenda ? 'Não está mais à venda' : this.produto().aviso,
   );
   protected readonly atendimento = computed(() =>
-    atendimentoDe(this.produto().quantidadeFaturada, this.produto().quantidadeComprada),
+    atendimentoDe(this.produto().quantidadeFaturada, (this.produto().quantidadeComprada ?? 0) * this.porCaixa()),
   );
   protected readonly verba = computed(() => verbaDoItem(this.produto()));
 

@@ -1,9 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
 import { InformacaoDeCreditoComponent } from './informacao-de-credito.component';
 import { PrazoEticoComponent } from '../../pages/pedido/blocos/prazo-etico.component';
-import { CondicoesPcSistemas } from './condicoes-pc-sistemas';
 
 @Component({
   selector: 'app-dados-pc-sistemas',
@@ -11,7 +10,6 @@ import { CondicoesPcSistemas } from './condicoes-pc-sistemas';
   template: '<dados-pedido [p]="this" />',
 })
 export class DadosPcSistemasPage extends DadosPedidoBase {
-  protected override readonly condicoes = inject(CondicoesPcSistemas);
   override readonly blocos = [PrazoEticoComponent, InformacaoDeCreditoComponent];
 
   protected override escolheVendedor(): boolean {

@@ -10,14 +10,12 @@ import { PromocaoDoPedidoComponent } from '../../pages/pedido/blocos/promocao-do
 import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/notas';
 import { promocaoFechada } from '../../regras/promocao';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
-import { CondicoesPireth } from './condicoes-pireth';
 import { PacoteFechado } from './pacote-fechado';
 
 @Component({ selector: 'app-dados-pireth', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosPirethPage extends DadosPedidoBase {
   private readonly pacoteFechado = inject(PacoteFechado);
 
-  protected override readonly condicoes = inject(CondicoesPireth);
   override readonly blocos = [PromocaoDoPedidoComponent];
 
   override async escolherPromocao(promocao: LinhaDe<'promocao'> | undefined): Promise<void> {

@@ -7,13 +7,10 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { BonificacoesComVerbasPage, TotaisComVerbasPage } from '../../pages/pedido/blocos/paginas-com-verbas';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import type { CampoDaNota } from '../../regras/notas';
-import { CondicoesQuarvo } from './condicoes-quarvo';
 import { PrazosQuarvo } from './prazos-quarvo';
 
 @Component({ selector: 'app-dados-quarvo', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosQuarvoPage extends DadosPedidoBase {
-  protected override readonly condicoes = inject(CondicoesQuarvo);
-
   /** Some accounts give an order whose company no longer sells to the client the only one that does. */
   override async ngOnInit(): Promise<void> {
     await super.ngOnInit();

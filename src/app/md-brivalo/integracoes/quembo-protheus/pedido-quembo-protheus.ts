@@ -14,7 +14,6 @@ import { type CampoDaNota, type NotaGuardada, semUltimo } from '../../regras/not
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import type { Kit } from '../../util/kit-kaldor.util';
 import { ClienteDeEntregaComponent } from './cliente-de-entrega.component';
-import { CondicoesQuemboProtheus } from './condicoes-quembo-protheus';
 import { ContagemBotaoComponent } from './contagem-botao.component';
 import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-quembo-protheus.util';
 import { FreteEFaturamentoComponent } from './frete-e-faturamento.component';
@@ -26,7 +25,6 @@ import { NotasDoClienteComponent } from './notas-do-cliente.component';
   template: '<dados-pedido [p]="this" />',
 })
 export class DadosQuemboProtheusPage extends DadosPedidoBase {
-  protected override readonly condicoes = inject(CondicoesQuemboProtheus);
   override readonly blocos = [ClienteDeEntregaComponent, PromocaoDoPedidoComponent];
   override readonly ferramentas = [ContagemBotaoComponent];
   override readonly promocaoEscolhida = computed(() => this.pedidoTemp()?.promocaoCmvId ?? 0);

@@ -1,12 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { DadosPedidoBase } from '../../pages/pedido/base/dados-pedido.base';
 import { DadosPedidoComponent } from '../../pages/pedido/base/dados-pedido.component';
-import { CondicoesRuvena } from './condicoes-ruvena';
 import { PortadorDoPedidoComponent } from './portador-do-pedido.component';
 
 @Component({ selector: 'app-dados-ruvena', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosRuvenaPage extends DadosPedidoBase {
-  protected override readonly condicoes = inject(CondicoesRuvena);
   override readonly blocos = [PortadorDoPedidoComponent];
 
   /** A visit is paid to its own client. */

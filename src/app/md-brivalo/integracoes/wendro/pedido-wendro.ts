@@ -7,14 +7,12 @@ import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.com
 import { PrazoEticoComponent } from '../../pages/pedido/blocos/prazo-etico.component';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';
 import { PrazoPagamentoRepository } from '../../repositories/prazo-pagamento.repository';
-import { CondicoesWendro } from './condicoes-wendro';
 import { TipoDoPedidoComponent } from './tipo-do-pedido.component';
 
 @Component({ selector: 'app-dados-wendro', imports: [DadosPedidoComponent], template: '<dados-pedido [p]="this" />' })
 export class DadosWendroPage extends DadosPedidoBase {
   private readonly prazoPagamentoRepository = inject(PrazoPagamentoRepository);
 
-  protected override readonly condicoes = inject(CondicoesWendro);
   override readonly blocos = [PrazoEticoComponent, TipoDoPedidoComponent];
 
   /** Those that the client is not forbidden. */

@@ -98,6 +98,16 @@ describe('CloneParaClientes', () => {
     expect(aceitos.flat().map(({ razaoSocial }) => razaoSocial)).toEqual(['Sem alvará', 'Outra tabela']);
   });
 
+  it.each([
+    { clienteId: 1, pode: true },
+    { clienteId: 2, pode: false, aviso: /A cotação não pode virar pedido.*Devedor.*Título vencido há mais de 30 dias/ },
+    { clienteId: 88, pode: false, aviso: /não está mais neste aparelho/ },
+  ])('asks the same about the client $clienteId of a quotation', async ({ clienteId, pode, aviso }) => {
+    await banco.executeSql(`UPDATE CLIENTE SET razaoSocial = 'Devedor' WHERE id = 2`);
+    expect(await TestBed.inject(CloneParaClientes).validaCotacao({ ...PEDIDO, clienteId })).toBe(pode);
+    expect(avisos).toEqual(aviso ? [expect.stringMatching(aviso)] : []);
+  });
+
   it('sells to everybody from a table that is open to all', async () => {
     await banco.executeSql('UPDATE TABELA_PRECO SET restringeCliente = 0');
     expect(await TestBed.inject(CloneParaClientes).valida(PEDIDO, [CLIENTES[4]])).toHaveLength(1);

@@ -44,7 +44,11 @@ export class CloneParaClientes {
   }
 
   /** The clients that get a copy. The others are named to the seller, each with the reason; then what speaks against these. */
-  async valida(pedido: PedidoParaClone, clientes: readonly ClienteDaLista[]): Promise<ClienteDaLista[]> {
+  async valida(
+    pedido: PedidoParaClone,
+    clientes: readonly ClienteDaLista[],
+    recusa = 'O pedido não pode ser clonado para:',
+  ): Promise<ClienteDaLista[]> {
     const aceitos: ClienteDaLista[] = [];
     const recusados: TextoHtml[] = [];
     const ressalvas: TextoHtml[] = [];
@@ -64,7 +68,7 @@ export class CloneParaClientes {
       if (cliente.quantidade) ressalvas.push(comNome(cliente, 'Existem títulos vencidos.'));
     }
     if (recusados.length) {
-      await this.messageService.alertaComOk('atencao', html`O pedido não pode ser clonado para:${recusados}`);
+      await this.messageService.alertaComOk('atencao', html`${recusa}${recusados}`);
     }
     if (!ressalvas.length) return aceitos;
     const continua = await this.messageService.alertaComRetorno(
@@ -74,6 +78,16 @@ export class CloneParaClientes {
       'Não',
     );
     return continua ? aceitos : [];
+  }
+
+  /** Whether the client of an order that was made of his quotation may have it; says why not. */
+  async validaCotacao(pedido: PedidoParaClone): Promise<boolean> {
+    const cliente = await this.clienteDoPedido(pedido);
+    if (!cliente) {
+      await this.messageService.alertaComOk('atencao', 'O cliente da cotação não está mais neste aparelho!');
+      return false;
+    }
+    return (await this.valida(pedido, [cliente], 'A cotação não pode virar pedido:')).length > 0;
   }
 
   private async impedimento(

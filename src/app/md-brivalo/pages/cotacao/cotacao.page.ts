@@ -22,6 +22,8 @@ import { DateUtil } from '../../../public/util/date.util';
 import { CotacaoService, type PedidoCotado } from '../../envio/cotacao.service';
 import { CotacaoUtil } from '../../envio/cotacao.util';
 import { PedidoDaCotacao } from '../../envio/pedido-da-cotacao';
+import { PedidoInteiro } from '../../repositories/pedido-inteiro';
+import { CloneParaClientes } from '../cliente/clone-para-clientes';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { type CotacaoAberta, cotacoesAbertas } from './cotacao-aberta';
 import { ItensDaCotacaoComponent } from './itens-da-cotacao.component';
@@ -54,10 +56,12 @@ const ESTADOS: Readonly<Record<string, Estado>> = {
 export class CotacaoPage implements ViewWillEnter {
   private readonly abrePedido = inject(AbrePedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly cloneParaClientes = inject(CloneParaClientes);
   private readonly cotacaoService = inject(CotacaoService);
   private readonly cotacaoUtil = inject(CotacaoUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoDaCotacao = inject(PedidoDaCotacao);
   protected readonly dateUtil = inject(DateUtil);
 
@@ -74,7 +78,8 @@ export class CotacaoPage implements ViewWillEnter {
     }
     if (!jsonCotacao) return this.messageService.alertaComOk('atencao', 'Não há itens para essa cotação!');
     if (!(await this.abrePedido.podeComecar())) return;
-    await this.abrePedido.abrirPedido(await this.pedidoDaCotacao.cria(jsonCotacao, cotacao));
+    const pedidoId = await this.pedidoDaCotacao.cria(jsonCotacao, cotacao);
+    if (await this.podeFicar(pedidoId, jsonCotacao)) await this.abrePedido.abrirPedido(pedidoId);
   });
 
   protected readonly touchApagarCotacao = toque('excluir a cotação!', async ({ id }: CotacaoAberta) => {
@@ -104,6 +109,20 @@ export class CotacaoPage implements ViewWillEnter {
     if (await this.janelaService.abreJanela(ItensDaCotacaoComponent, { cotacao })) {
       await this.touchNovoPedidoCotacao(cotacao);
     }
+  }
+
+  /** What keeps the client from a new order keeps him from this one, which goes again. */
+  private async podeFicar(
+    pedidoTempId: number,
+    { clienteId, empresaId, tabelaPrecoId }: PedidoCotado,
+  ): Promise<boolean> {
+    let pode = false;
+    try {
+      pode = await this.cloneParaClientes.validaCotacao({ pedidoTempId, clienteId, empresaId, tabelaPrecoId });
+    } finally {
+      if (!pode) await this.pedidoInteiro.excluir(pedidoTempId);
+    }
+    return pode;
   }
 
   private async levaResposta(pedidoId: number, cotado: PedidoCotado): Promise<void> {

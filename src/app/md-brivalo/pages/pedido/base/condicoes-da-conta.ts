@@ -2,7 +2,7 @@ import { inject, Injector, Service, type Type } from '@angular/core';
 import { IntegracaoDaConta } from '../../../integracoes/integracao-da-conta';
 import { CondicoesDoCliente } from './condicoes-do-cliente';
 
-/** For screens outside the wizard of an ERP. */
+/** Finds the conditions of the account's ERP. */
 @Service()
 export class CondicoesDaConta {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);

@@ -20,7 +20,7 @@ import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { EscolheClientes } from '../../cliente/escolhe-clientes';
 import { AbaDoPedido } from './aba-do-pedido';
-import { type CabecalhoDoCliente, CondicoesDoCliente } from './condicoes-do-cliente';
+import type { CabecalhoDoCliente } from './condicoes-do-cliente';
 import { AceiteDoCliente } from './dados-aceite';
 import {
   colunasDoTipo,
@@ -46,7 +46,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   protected readonly flags = inject(ValidaFlagsUtil);
   /** Those of the ERP. */
-  protected readonly condicoes = inject(CondicoesDoCliente);
+  protected readonly condicoes = this.detalhesPedido.condicoes;
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
   private readonly vendedorRepository = inject(VendedorRepository);

@@ -35,6 +35,7 @@ const muda = (sql: string) => TestBed.inject(SQLiteBrivaloProvider).executeSql(s
 
 interface Caso {
   caso: string;
+  emTipoIntegracao?: string;
   flags?: Partial<FlagsDaConta>;
   dados?: (() => Promise<unknown>)[];
   toques?: string[];
@@ -99,10 +100,17 @@ describe('DadosPage', () => {
       avisos: ['Nenhum prazo encontrado'],
       fica: false,
     },
+    {
+      caso: 'no payment term, in an ERP whose terms do without',
+      emTipoIntegracao: 'QUARVO',
+      dados: [() => muda('DELETE FROM prazo')],
+      avisos: [],
+      fica: true,
+    },
   ])(
     'takes a client after one notice for each objection: $caso',
-    async ({ flags, dados = [], toques, avisos, fica }) => {
-      const { aba, celular, host } = await abre(flags, toques);
+    async ({ emTipoIntegracao, flags, dados = [], toques, avisos, fica }) => {
+      const { aba, celular, host } = await abre(flags, toques, emTipoIntegracao);
       for (const insereDados of dados) await insereDados();
       await aba.touchCarregarDadosCliente(5);
       expect(celular.avisos).toEqual(avisos.map((texto) => expect.stringContaining(texto)));

@@ -43,6 +43,8 @@ import { unidadesDaLinha } from '../../../regras/unidades';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
+import { CondicoesDaConta } from './condicoes-da-conta';
+import type { CondicoesDoCliente } from './condicoes-do-cliente';
 import { ValoresDoPedidoComponent } from './valores-do-pedido.component';
 
 addIcons({ bulbOutline, calculatorOutline, chevronUpOutline, cubeOutline, giftOutline, personOutline });
@@ -79,6 +81,7 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   private readonly janelaService = inject(JanelaService);
   private readonly tipoOperacaoRepository = inject(TipoOperacaoRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
+  private readonly condicoesDaConta = inject(CondicoesDaConta);
   private readonly router = inject(Router);
   private readonly assistente = this.pedidoUtil.abreAssistente();
 
@@ -96,6 +99,9 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   get v(): Integracao {
     return this.integracaoDaConta.atual;
   }
+
+  /** Those of the ERP. They are there before the first tab is. */
+  condicoes!: CondicoesDoCliente;
 
   /** What the address stands for; 0 while nothing is stored. */
   pedidoId = 0;
@@ -130,13 +136,12 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   readonly checkPreenchido = signal(false);
 
   readonly qutItens = computed(() => this.pedidoUtil.produtosInseridosPedido().length);
-  /** A super offer may be all that there is. */
-  readonly valor = computed(() => {
-    const { kits, linhas, pedidoTemp } = this.pedidoUtil;
-    const soSuperOferta = !this.qutItens() && !kits().length;
-    if (!soSuperOferta) return pedidoTemp()?.valorTotal ?? 0;
-    return totalDasLinhas(linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil));
-  });
+  /** Of the super offer, which the order's own total leaves out. */
+  private readonly superOferta = computed(() =>
+    totalDasLinhas(this.pedidoUtil.linhas.superOferta(), (linha) => unidadesDaLinha(linha, this.validaFlagsUtil)),
+  );
+  /** All of it, as the order list counts it. */
+  readonly valor = computed(() => (this.pedidoUtil.pedidoTemp()?.valorTotal ?? 0) + this.superOferta());
   /** Sent, or paid and about to go: it may only be read. */
   readonly enviado = computed(() => {
     const pedido = this.pedidoUtil.pedidoTemp();
@@ -177,7 +182,12 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
     const { pedidoId: daHistoria = 0 } = (history.state ?? {}) as { pedidoId?: number };
     this.pedidoId = Number(this.id()) || daHistoria;
     try {
-      await Promise.all([this.abrePedido(), this.leTipoOperacao(), this.isExibeValorRentabilidade()]);
+      [this.condicoes] = await Promise.all([
+        this.condicoesDaConta.atuais(),
+        this.abrePedido(),
+        this.leTipoOperacao(),
+        this.isExibeValorRentabilidade(),
+      ]);
       if (!this.dadosPreenchidos()) await this.abreDados();
       this.estado.set('pronto');
     } catch (erro) {
@@ -198,7 +208,8 @@ export class DetalhePedidoPage implements OnInit, OnDestroy {
   }
 
   readonly touchValores = toque('abrir os valores do pedido!', async (ancora: Event) => {
-    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, {}, { ancora })) !== 'verba') return;
+    const entradas = { superOferta: this.superOferta() };
+    if ((await this.janelaService.abreJanela(ValoresDoPedidoComponent, entradas, { ancora })) !== 'verba') return;
     await this.router.navigateByUrl(this.naAba('itens'));
     await this.resumo.touchVerbaPedido();
   });

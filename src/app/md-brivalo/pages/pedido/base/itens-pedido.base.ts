@@ -1,6 +1,6 @@
 import { computed, Directive, inject, linkedSignal, resource, type Signal, signal, type Type } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
-import { html } from '../../../../public/lib/zumel/html';
+import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { contemTexto } from '../../../../public/util/contem-texto';
@@ -13,6 +13,7 @@ import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { vendidaComoKit } from '../../../regras/kit';
 import { metasPorFornecedor } from '../../../regras/metas';
+import { soma } from '../../../regras/numero';
 import { recusaDaPromocaoFechada } from '../../../regras/promocao';
 import { FabricanteRepository } from '../../../repositories/fabricante.repository';
 import { LinhasDoDestino, type Destino } from '../../../repositories/linhas-do-destino';
@@ -32,6 +33,12 @@ export type Segmento = Destino | 'cestaOl' | 'proprio';
 export interface SegmentoProprio {
   nome: string;
   componente: Type<unknown>;
+}
+
+/** What their budget gives with the lines goes with them. */
+function comOBonus(linhas: readonly ItemDaLista[]): TextoHtml | '' {
+  const unidades = soma(linhas, ({ quantidadeBonificada }) => quantidadeBonificada ?? 0);
+  return unidades ? html`<br /><br />O bônus de <b>${unidades}</b> un. sai junto.` : '';
 }
 
 /** The lines of an order. The list follows what `PedidoUtil` holds. */
@@ -199,7 +206,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
   protected async deletarEscolhidos(): Promise<void> {
     if (!(await this.podeAlterar())) return;
     const escolhidos = this.listForDelete();
-    const texto = 'Ira excluir todos os itens que você selecionou!';
+    const texto = html`Ira excluir todos os itens que você selecionou!${comOBonus(escolhidos)}`;
     const confirmado = await this.messageService.alertaComRetorno('atencao', texto, 'Excluir');
     this.listForDelete.set([]);
     if (!confirmado) return this.atualizaPedido();
@@ -252,7 +259,7 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   private async excluirItemSemPromocao(item: ItemDaLista): Promise<void> {
     const texto = html`<text>Deseja remover o produto abaixo?</text> <br /><br />
-      <b>${item.nome}</b>.`;
+      <b>${item.nome}</b>.${comOBonus([item])}`;
     if (!(await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir'))) return;
     await this.excluirLinhas([item]);
   }

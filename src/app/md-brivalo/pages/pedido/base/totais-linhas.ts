@@ -16,6 +16,7 @@ export function linhasDosTotais(
   total: TotalPedido,
   valorTotal: number,
   kits: readonly Pick<LinhaDe<'KIT_PEDIDO_TEMP'>, 'valorTotalBruto'>[] = [],
+  superOferta = 0,
 ): LinhaDeTotal[] {
   const bruto = total.totalBruto ?? 0;
   const liquido = total.valorLiquido ?? 0;
@@ -32,6 +33,7 @@ export function linhasDosTotais(
     { nome: 'Total com IPI', valor: total.ipiTotal && valorTotal + total.ipiTotal },
     { nome: 'Desconto financeiro', valor: total.totalFinanceiro },
     { nome: 'Ressarcimento', valor: total.valorProdutoRessarcimento },
+    { nome: 'Super Oferta', valor: superOferta },
   ];
   const peso = total.pesoTotal ? [{ nome: 'Peso', valor: `${PESO.format(total.pesoTotal)}\u00a0kg` }] : [];
   return [

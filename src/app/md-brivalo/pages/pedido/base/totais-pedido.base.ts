@@ -4,7 +4,6 @@ import { html } from '../../../../public/lib/zumel/html';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { Fila } from '../../../../public/util/fila';
 import { mensagemDe } from '../../../../public/util/mensagem-de';
-import { reais } from '../../../../public/util/reais';
 import { ProdutoMixComponent } from '../../../components/produto-mix/produto-mix.component';
 import type { Integracao } from '../../../integracoes/integracao';
 import type { PedidoTempModel, TipoPedidoModel } from '../../../model/pedido.model';
@@ -64,11 +63,13 @@ export abstract class TotaisPedidoBase extends PagamentoPedidoBase implements Vi
   readonly totais = computed(() => {
     const lidos = this.lidos();
     if (!lidos) return [];
-    const { valorTotal } = lidos.prazosDaSuperOferta;
-    return [
-      ...linhasDosTotais(lidos.total, this.pedidoTemp()?.valorTotal ?? 0, this.pedidoUtil.kits()),
-      ...(valorTotal ? [{ nome: 'Super Oferta', valor: reais(valorTotal) }] : []),
-    ];
+    const { total, prazosDaSuperOferta } = lidos;
+    return linhasDosTotais(
+      total,
+      this.pedidoTemp()?.valorTotal ?? 0,
+      this.pedidoUtil.kits(),
+      prazosDaSuperOferta.valorTotal,
+    );
   });
 
   readonly faltaMix = computed(() =>

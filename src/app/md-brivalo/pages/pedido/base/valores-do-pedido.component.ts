@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, computed, inject, input, resource } from '@angular/core';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { ItemPedidoTempRepository } from '../../../repositories/item-pedido-temp.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
@@ -44,6 +44,7 @@ export class ValoresDoPedidoComponent {
   protected readonly janela = inject<Janela<'verba'>>(Janela);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
+  readonly superOferta = input(0);
   private readonly pedidoTemp = this.pedidoUtil.pedidoTemp;
 
   private readonly total = resource({
@@ -52,7 +53,12 @@ export class ValoresDoPedidoComponent {
   });
   protected readonly linhas = computed(() =>
     this.total.hasValue()
-      ? linhasDosTotais(this.total.value(), this.pedidoTemp()?.valorTotal ?? 0, this.pedidoUtil.kits())
+      ? linhasDosTotais(
+          this.total.value(),
+          this.pedidoTemp()?.valorTotal ?? 0,
+          this.pedidoUtil.kits(),
+          this.superOferta(),
+        )
       : [],
   );
   protected readonly verba = computed(
