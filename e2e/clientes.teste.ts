@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, avisou, entra, escolhe, espera, fotografa, responde, TABLET, TELEFONE } from './app.ts';
+import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
 let pagina: Page;
@@ -75,4 +76,12 @@ test('a filter says what it holds, and the client opens over the list', async ()
   await pagina.getByRole('button', { name: 'Voltar' }).click();
   await pagina.waitForURL(/\/cliente$/);
   await espera(() => linhas().first().innerText(), antes);
+});
+
+test('the orders of a client begin with what was sent to him today', async () => {
+  const dataEnvioPedido = `${new Date().toLocaleDateString('pt-BR')} 08:00:00`;
+  guardaPedidos(app.vendas('57_1'), { statusPedido: 1, valorTotal: 1234.5, dataEnvioPedido });
+  await pagina.goto(new URL('/cliente/1002?segmentValue=PEDIDOS', pagina.url()).href);
+  await linhas().first().filter({ hasText: '1.234,50' }).click();
+  await pagina.locator('app-detalhe-pedido-leitura').getByText('1.234,50').first().waitFor();
 });

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { abreApp, entra, escolhe, fotografa, fotografaNosDois, responde } from './app.ts';
+import { abreApp, entra, escolhe, espera, fotografa, fotografaNosDois, responde } from './app.ts';
 import { guardaPedidos } from './guarda-pedidos.ts';
 
 const app = await abreApp();
@@ -53,5 +53,18 @@ test('what the client refuses behind his link leaves the order that stayed open 
   await responde(pagina);
   await pagina.waitForURL('**/pedido-generico/**');
   assert.deepEqual({ ...doPedido() }, { statusPedido: 2, cotacao: 2, itens: 1 });
+
+  // Without that order the quotation makes a new one, which the client may not have any more.
+  for (const tabela of ['pedido_temp', 'pedido_temp_multiempresa', 'item_pedido_temp']) {
+    banco.exec(`DELETE FROM ${tabela}`);
+  }
+  banco.exec(`INSERT INTO TITULO (id, clienteId, dataVencimento, saldo) VALUES (999999, 1002, '2026-01-10', 50)`);
+  await pagina.goto(new URL('/cotacao', pagina.url()).href);
+  await pagina.getByText('Respondida pelo cliente').click();
+  await pagina.locator('ion-modal').getByRole('button', { name: 'Fazer pedido' }).click();
+  await pagina.getByText('A cotação não pode virar pedido').waitFor();
+  await fotografa(pagina, 'cotacao-recusada');
+  await responde(pagina);
+  await espera(() => banco.prepare('SELECT count(*) AS pedidos FROM pedido_temp').get()!.pedidos, 0);
   banco.close();
 });

@@ -62,8 +62,7 @@ export function documentoDoPedido(
   const vendas = [
     ...partes.flatMap((parte) => blocosDaParte(parte, doBloco(itens, parte, partes), locais)),
     ...agrupaPor(itensDeKit, ({ cod_cond }) => cod_cond).map(blocoDoKit),
-    blocoDeVenda('Super Oferta', itensDaOferta, [
-      ['Tabela de preço', superOferta?.tabelaPrecoNomeStr],
+    blocoDeVenda('Super Oferta', superOferta?.tabelaPrecoNomeStr, itensDaOferta, [
       ['Prazo', superOferta?.prazoDescricaoStr],
     ]),
   ].filter(({ linhas }) => linhas.length);
@@ -112,15 +111,10 @@ function blocosDaParte(
   itens: readonly LinhaExportada[],
   locais: NonNullable<PedidoExportado['locais']>,
 ): Bloco<LinhaDoDocumento>[] {
-  // A line names its price table where that is not the one over it.
-  const linhas = itens.map(({ tabelaPrecoNomeStr, ...item }) =>
-    tabelaPrecoNome && tabelaPrecoNomeStr !== tabelaPrecoNome ? { ...item, tabelaPrecoNomeStr } : item,
-  );
   const localDe = (item: LinhaExportada) => locais.find(({ codLocal }) => codLocal === (item.codLocal ?? ''));
-  return agrupaPor(linhas, localDe).map((doLocal) => {
+  return agrupaPor(itens, localDe).map((doLocal) => {
     const local = localDe(doLocal[0]);
-    return blocoDeVenda(local?.nomeLocal || (empresaDescricao ?? undefined), doLocal, [
-      ['Tabela de preço', tabelaPrecoNome],
+    return blocoDeVenda(local?.nomeLocal || (empresaDescricao ?? undefined), tabelaPrecoNome, doLocal, [
       ['Prazo', local?.prazoDescricaoStr || prazoDescricao],
       ['Forma de pagamento', local?.condicaoPagamentoDescricaoStr],
       ['Observação', local?.observacaoPedido],
@@ -130,16 +124,27 @@ function blocosDaParte(
 
 function blocoDoKit(itens: readonly ItemDeKitExportado[]): Bloco<LinhaDoDocumento> {
   const [{ kitDescricao, empresaDescricao, prazoDescricao }] = itens;
-  return blocoDeVenda(tituloDe(`Kit ${kitDescricao}`, empresaDescricao), itens, [['Prazo', prazoDescricao]]);
+  return blocoDeVenda(tituloDe(`Kit ${kitDescricao}`, empresaDescricao), null, itens, [['Prazo', prazoDescricao]]);
 }
 
 function blocoDeVenda(
   titulo: string | undefined,
+  tabelaDePreco: string | null | undefined,
   itens: readonly (LinhaExportada | ItemDeKitExportado)[],
   dados: readonly Dado[],
 ): Bloco<LinhaDoDocumento> {
-  const linhas = itens.map((item) => ({ ...item, total: arredonda(totalDe(item), 2) }));
-  return { titulo, dados, linhas, totais: [['Subtotal', soma(itens, totalDe, 2)]] };
+  const linhas = itens.map((item): LinhaDoDocumento => {
+    const { tabelaPrecoNomeStr, ...linha }: Partial<LinhaExportada> = item;
+    // It names its price table where that is not the one over it.
+    const deOutra = tabelaDePreco && tabelaPrecoNomeStr !== tabelaDePreco;
+    return { ...linha, ...(deOutra && { tabelaPrecoNomeStr }), total: arredonda(totalDe(item), 2) };
+  });
+  return {
+    titulo,
+    dados: [['Tabela de preço', tabelaDePreco], ...dados],
+    linhas,
+    totais: [['Subtotal', soma(itens, totalDe, 2)]],
+  };
 }
 
 function tituloDe(oQue: string, empresa: string | null): string {

@@ -1,26 +1,61 @@
 import type { Coluna, Documento } from '../../public/arquivos/documento';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
 import type { FormaDaLista } from './relatorio.util';
 
 type Produto = Pick<ProdutoListagemDto, 'id' | 'nome' | 'nomeFabricante' | 'estoque' | 'unidade'>;
 export type ProdutoNoPapel = Produto & Pick<ProdutoListagemDto, 'preco' | 'tabelaPrecoNome'>;
+export type ProdutoEmPromocao = ProdutoNoPapel &
+  Pick<ProdutoListagemDto, 'promocaoOferecida' | 'precoPromocao' | 'fimDaPromocao'>;
 
-export const COLUNAS_DO_PRODUTO: readonly Coluna<Produto>[] = [
-  { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
-  { titulo: 'Produto', campo: 'nome' },
-  { titulo: 'Fornecedor', campo: 'nomeFabricante' },
-  { titulo: 'Estoque', campo: 'estoque', formato: 'numero' },
-  { titulo: 'Unidade', campo: 'unidade', formato: 'codigo' },
-];
+type FlagsDoEstoque = Pick<
+  FlagsDaConta,
+  'ocultaEstoqueGeral' | 'hideEstoque' | 'usaEstoqueAmb' | 'quantidadeMaximaParaExibicaoDeEstoque'
+>;
+
+/** With the stock only where the account shows all units of it. */
+export function colunasDoProduto(flags: FlagsDoEstoque): readonly Coluna<Produto>[] {
+  const { ocultaEstoqueGeral, hideEstoque, usaEstoqueAmb, quantidadeMaximaParaExibicaoDeEstoque } = flags;
+  const oculto = ocultaEstoqueGeral || hideEstoque || usaEstoqueAmb || quantidadeMaximaParaExibicaoDeEstoque > 0;
+  return [
+    { titulo: 'Cód.', campo: 'id', formato: 'codigo' },
+    { titulo: 'Produto', campo: 'nome' },
+    { titulo: 'Fornecedor', campo: 'nomeFabricante' },
+    ...(oculto ? [] : [{ titulo: 'Estoque', campo: 'estoque', formato: 'numero' } as const]),
+    { titulo: 'Unidade', campo: 'unidade', formato: 'codigo' },
+  ];
+}
+
 export const TABELA_DE_PRECO: Coluna<ProdutoNoPapel> = { titulo: 'Tabela de preço', campo: 'tabelaPrecoNome' };
 
-export function colunasComPreco(casas: number): readonly Coluna<ProdutoNoPapel>[] {
-  return [...COLUNAS_DO_PRODUTO, { titulo: 'Preço', campo: 'preco', formato: 'reais', casas, opcional: true }];
+type FlagsDosPrecos = FlagsDoEstoque & Pick<FlagsDaConta, 'casasDecimais'>;
+
+export function colunasComPreco(flags: FlagsDosPrecos): readonly Coluna<ProdutoNoPapel>[] {
+  const preco = {
+    titulo: 'Preço',
+    campo: 'preco',
+    formato: 'reais',
+    casas: flags.casasDecimais,
+    opcional: true,
+  } as const;
+  return [...colunasDoProduto(flags), preco];
 }
 
 /** The products of a search. */
-export function listaDeProdutos(casas: number): FormaDaLista<ProdutoNoPapel> {
-  return { colunas: colunasComPreco(casas), completa: comTabela };
+export function listaDeProdutos(flags: FlagsDosPrecos): FormaDaLista<ProdutoNoPapel> {
+  return { colunas: colunasComPreco(flags), completa: comTabela };
+}
+
+/** The products of promotions, each with what it costs there, and until when. */
+export function listaDePromocoes(flags: FlagsDosPrecos): FormaDaLista<ProdutoEmPromocao> {
+  return {
+    colunas: [
+      ...colunasComPreco(flags),
+      { titulo: 'Promoção', campo: 'promocaoOferecida' },
+      { titulo: 'Na promoção', campo: 'precoPromocao', formato: 'reais', casas: flags.casasDecimais },
+      { titulo: 'Até', campo: 'fimDaPromocao', formato: 'data' },
+    ],
+  };
 }
 
 /** Says where the prices come from: over the list, or beside each product where they come from several tables. */

@@ -1,9 +1,13 @@
-import type { Documento } from '../../public/arquivos/documento';
+import type { Dado, Documento } from '../../public/arquivos/documento';
 import type { ProdutosMaisVendidosDTO } from '../model/produtos-mais-vendidos.dto';
 
-export function produtosMaisVendidos(linhas: readonly ProdutosMaisVendidosDTO[]): Documento<ProdutosMaisVendidosDTO> {
+export function produtosMaisVendidos(
+  linhas: readonly ProdutosMaisVendidosDTO[],
+  dados: readonly Dado[],
+): Documento<ProdutosMaisVendidosDTO> {
   return {
     titulo: 'Produtos mais vendidos',
+    dados,
     colunas: [
       { titulo: 'Produto', campo: 'nome' },
       { titulo: 'Quantidade', campo: 'quantidade', formato: 'numero' },

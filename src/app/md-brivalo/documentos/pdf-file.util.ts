@@ -5,12 +5,14 @@ import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
 import type { LinhaExportada } from './documento-do-pedido';
 import { produtosMaisVendidos } from './documento-mais-vendidos';
 import { PedidoEmDocumento } from './pedido-em-documento';
+import { Remetente } from './remetente';
 
 /** The documents that the app makes as PDF. Each is offered once it is ready. */
 @Service()
 export class PdfFileUtil {
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly pedidoEmDocumento = inject(PedidoEmDocumento);
+  private readonly remetente = inject(Remetente);
 
   async montandoPedidoParaPDF(pedidoId: number): Promise<void> {
     await this.arquivosUtil.oferecePdf(await this.pedidoEmDocumento.monta(pedidoId));
@@ -33,6 +35,6 @@ export class PdfFileUtil {
   }
 
   async criarPdfProdutosMaisVendidos(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {
-    await this.arquivosUtil.oferecePdf(produtosMaisVendidos(produtos));
+    await this.arquivosUtil.oferecePdf(produtosMaisVendidos(produtos, this.remetente.dados()));
   }
 }

@@ -8,12 +8,14 @@ import type { DadosDoPedido } from '../repositories/pedido-temp.repository';
 import type { LinhaExportada } from './documento-do-pedido';
 import { produtosMaisVendidos } from './documento-mais-vendidos';
 import { PedidoEmDocumento } from './pedido-em-documento';
+import { Remetente } from './remetente';
 
 /** The documents that the app makes as CSV. Each is offered once it is ready. */
 @Service()
 export class PlanilhaUtil {
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly pedidoEmDocumento = inject(PedidoEmDocumento);
+  private readonly remetente = inject(Remetente);
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
 
   /** Tells its own failures. */
@@ -35,7 +37,7 @@ export class PlanilhaUtil {
   }
 
   async geraPlanilhaProdutosMaisVendidosCSV(produtos: readonly ProdutosMaisVendidosDTO[]): Promise<void> {
-    await this.oferece(produtosMaisVendidos(produtos));
+    await this.oferece(produtosMaisVendidos(produtos, this.remetente.dados()));
   }
 
   private oferece<L extends object>(documento: Documento<L>, tipo?: 'xlsx'): Promise<boolean> {

@@ -3,9 +3,15 @@ import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { textoDoPdf } from '../../../testes/texto-do-pdf';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
+import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { Relogio } from '../../public/relogio';
 import type { TituloModel } from '../model/cliente.model';
-import { listaDeProdutos, type ProdutoNoPapel } from './documento-dos-produtos';
+import {
+  listaDeProdutos,
+  listaDePromocoes,
+  type ProdutoEmPromocao,
+  type ProdutoNoPapel,
+} from './documento-dos-produtos';
 import { DocumentoDosTitulos } from './documento-dos-titulos';
 import { type FormaDaLista, RelatorioUtil } from './relatorio.util';
 
@@ -72,7 +78,36 @@ it.each([
   { caso: 'the own prices of the products', tabelas: [undefined], texto: 'Tabela de preço  Preço de vendaCód.' },
 ])('says where the prices of a product list come from: $caso', async ({ tabelas, texto }) => {
   const produtos = tabelas.map((tabelaPrecoNome, i) => ({ id: i + 1, preco: 7, tabelaPrecoNome })) as ProdutoNoPapel[];
-  await relatorioUtil.gerandoRelatorio(produtos, 'Relatorio Produtos', 0, '', '', undefined, listaDeProdutos(2));
+  await relatorioUtil.gerandoRelatorio(
+    produtos,
+    'Relatorio Produtos',
+    0,
+    '',
+    '',
+    undefined,
+    listaDeProdutos(FLAGS_PADRAO),
+  );
+  expect((await textoDoPdf(celular.guardados[0]))[0]).toContain(texto);
+});
+
+it.each([
+  { caso: 'with the stock', flags: {}, texto: 'GELBENTO4CXR$ 29,44SEMANA DA HIGIENER$ 25,0231/12/2026' },
+  { caso: 'without it', flags: { hideEstoque: true }, texto: 'GELBENTOCXR$ 29,44SEMANA DA HIGIENER$ 25,0231/12/2026' },
+])('offers a promotion at its price, until its last day: $caso', async ({ flags, texto }) => {
+  const oferta = { preco: 29.44, promocaoOferecida: 'SEMANA DA HIGIENE', precoPromocao: 25.02 };
+  const produtos: ProdutoEmPromocao[] = [
+    {
+      id: 1,
+      nome: 'GEL',
+      nomeFabricante: 'BENTO',
+      estoque: 4,
+      unidade: 'CX',
+      ...oferta,
+      fimDaPromocao: '2026-12-31 00:00:00',
+    },
+  ];
+  const forma = listaDePromocoes({ ...FLAGS_PADRAO, ...flags });
+  await relatorioUtil.gerandoRelatorio(produtos, 'Promoções', 0, '', '', undefined, forma);
   expect((await textoDoPdf(celular.guardados[0]))[0]).toContain(texto);
 });
 

@@ -61,6 +61,7 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   /* The cheapest promotion, in the list of the promotions; in that of a super offer its table. */
   promocaoOferecida?: string | null;
   promocaoOfertadaId?: number | null;
+  fimDaPromocao?: string | null;
   empresaOfertadaId?: number | null;
   precoOfertado?: number | null;
   /** Percent. */

@@ -51,7 +51,7 @@ export class LeVenda {
     const [doCliente, doPrazo, linhasDoPedido, linhasDosSubpedidos, minimos, verbas] = await Promise.all([
       this.leUmaVez.le(`venda a ${clienteId} por ${vendedorId} de ${empresaId}`, () => this.doCliente(pedido)),
       this.leUmaVez.le(`prazo ${[codigoPrazo, tabelaPrecoId, empresaId].join()}`, async () => ({
-        acrescimoPrazo: await this.precosNoPrazo.acrescimo(pedido),
+        acrescimoPrazo: (await this.precosNoPrazo.acrescimo(pedido)) ?? 0,
         noPrazo: await this.precosNoPrazo.noPrazo(pedido),
       })),
       this.itemPedidoTempRepository.findAllComCusto(pedido.id),

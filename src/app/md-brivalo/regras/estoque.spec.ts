@@ -20,6 +20,15 @@ it.each([
   expect(nivelDoEstoque(produto, { ...FLAGS, usaEstoqueAmbName: '' })).toBeUndefined();
 });
 
+it.each([
+  { nomes: 'A::C', niveis: ['A', '', 'C'] },
+  { nomes: 'A:B', niveis: ['A', 'B', 'B'] },
+])('names the levels $nomes in their places', ({ nomes, niveis }) => {
+  const flags = { ...FLAGS, usaEstoqueAmbName: nomes };
+  const nomesDe = [5, 10, 75].map((estoque) => nivelDoEstoque({ estoque, estoqueTotal: 0 }, flags)?.tipoEstoqueAmb);
+  expect(nomesDe).toEqual(niveis);
+});
+
 it('measures the total stock where batches are summed over companies', () => {
   const flags = { ...FLAGS, usaPedidoMultiempresa: true, somaEstoqueLoteTotal: true };
   expect(nivelDoEstoque({ estoque: 5, estoqueTotal: 60 }, flags)?.tipoEstoqueAmb).toBe('C');

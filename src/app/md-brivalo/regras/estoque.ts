@@ -12,12 +12,13 @@ type FlagsDoNivel = Pick<
 export function nivelDoEstoque(produto: { estoque: Numero; estoqueTotal: Numero }, flags: FlagsDoNivel) {
   const limites = listaDe(flags.usaEstoqueAmbValues, ':').map(Number);
   const cores = listaDe(flags.usaEstoqueAmbColor, ':');
-  const nomes = listaDe(flags.usaEstoqueAmbName, ':');
+  // A level may go without a name, and the last one stands for those above it.
+  const nomes = flags.usaEstoqueAmbName ? flags.usaEstoqueAmbName.split(':').map((nome) => nome.trim()) : [];
   if (limites.length === 0 || cores.length === 0 || nomes.length === 0) return undefined;
   const usaTotal = flags.usaPedidoMultiempresa && flags.somaEstoqueLoteTotal;
   const estoque = (usaTotal ? produto.estoqueTotal : produto.estoque) ?? 0;
   const nivel = estoque > 0 ? faixaDe(estoque, limites, 'ultimo') : 0;
-  return { estoqueColorAmb: `#${cores[nivel]}`, tipoEstoqueAmb: nomes[nivel] };
+  return { estoqueColorAmb: `#${cores[nivel] ?? cores.at(-1)}`, tipoEstoqueAmb: nomes[nivel] ?? nomes.at(-1)! };
 }
 
 type FlagsDoEstoque = FlagsDoNivel &
@@ -49,7 +50,7 @@ export function textoDoEstoque(
 ): { texto: string; cor?: string } | undefined {
   if (flags.ocultaEstoqueGeral) return undefined;
   const naTela = estoqueNaTela(flags.somaEstoqueLoteTotal ? produto.estoqueTotal : produto.estoque, flags, produto);
-  if ('unidades' in naTela) return { texto: `${UNIDADES.format(naTela.unidades)} ${produto.unidade || 'UN'}` };
+  if ('unidades' in naTela) return { texto: `Estoque ${UNIDADES.format(naTela.unidades)} ${produto.unidade || 'UN'}` };
   return naTela.cor ? { ...naTela, texto: `Estoque ${naTela.texto}` } : naTela;
 }
 

@@ -11,8 +11,8 @@ interface Casas {
 
 /** What a payment term does to the prices, and did before. */
 interface MudancaDePrazo extends Casas {
-  /** Percentages of the former term and of the present one. */
-  prazoAntigo: number;
+  /** Percentages of the former term, undefined when it is gone, and of the present one. */
+  prazoAntigo: number | undefined;
   acrescimoPrazo: number;
   noPrazo: (preco: number) => number;
   /** At which a kit sells the product of the line that it has brought. */
@@ -22,6 +22,7 @@ interface MudancaDePrazo extends Casas {
 /**
  * Base and sale price of a line under another term, with the row of its price table. A table may have one price for
  * wholesale and one for retail, and a download may have changed it since the line was made: then the line's own counts.
+ * Without the former term nobody knows what that was, and the nearest price of today does.
  */
 export function mudaDePrazo<P extends { precoProduto: number }>(
   linha: ItemPedidoTempModel,
@@ -30,6 +31,12 @@ export function mudaDePrazo<P extends { precoProduto: number }>(
 ): { preco: P; valor: number; valorLiquidoItem: number } {
   const { valor: antes } = linha;
   const { casasDecimais } = casas;
+  if (prazoAntigo === undefined) {
+    const distancia = ({ precoProduto }: P) => Math.abs(precoProduto - antes);
+    const [preco] = [...precos].sort((a, b) => distancia(a) - distancia(b));
+    const valor = noPrazo((doKit.at(0) ?? preco).precoProduto);
+    return { preco, valor, valorLiquidoItem: seguePrecoBase(linha, valor, casas) };
+  }
   const deuAntes = ({ precoProduto }: { precoProduto: number }) =>
     precoNoPrazo(precoProduto, prazoAntigo, casasDecimais) === antes;
   const mesmo = precos.find(deuAntes);

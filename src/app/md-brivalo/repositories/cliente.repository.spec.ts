@@ -165,13 +165,14 @@ describe('ClienteRepository', () => {
         { id: 4, clienteId: 3, vendedorId: 57, dataPedido: '2026-02-28', valor: 9 },
         { id: 5, clienteId: 99, vendedorId: 57, dataPedido: '2026-03-10', valor: 9 },
         { id: 6, vendedorId: 57, dataPedido: '2026-03-10', valor: 9 },
+        { id: 7, clienteId: 4, vendedorId: 57, dataPedido: '2026-03-11', valor: 9 },
       );
     });
 
     const marco = { inicio: '2026-03-01', fim: '2026-03-10' };
 
     it('count each client with one this month', async () => {
-      expect(await clientes.findAllByPositivadosNoMes()).toEqual([{ positivado: 2 }]);
+      expect(await clientes.findAllByPositivadosNoMes()).toEqual([{ positivado: 3 }]);
       expect(await clientes.findAllByPositivadosNoMes(57)).toEqual([{ positivado: 1 }]);
       await banco.dropTable('CLIENTE');
       expect(await clientes.findAllByPositivadosNoMes()).toBeUndefined();
@@ -190,11 +191,12 @@ describe('ClienteRepository', () => {
       expect(ids(await clientes.findAllByNaoPositivados({ ...doVendedor, texto: 'loja 3' }))).toEqual([3]);
     });
 
-    it('count for a supplier when they hold his products', async () => {
-      const doisItens = { pedidoId: 2, fabricanteNome: 'Alfa' };
-      await insere('item_pedido', doisItens, doisItens, { pedidoId: 3, fabricanteNome: 'Beta' });
+    it('count for a supplier by what they hold of him', async () => {
+      const item = { pedidoId: 2, fabricanteNome: 'Alfa', quantidade: 1, valorLiquidoItem: 0.5 };
+      const deOutro = { ...item, fabricanteNome: 'Beta', quantidade: 2, valorLiquidoItem: 2 };
+      await insere('item_pedido', item, item, deOutro, { ...deOutro, pedidoId: 3 });
       const doFornecedor = await clientes.findAllByPositivados({ ...marco, fornecedores: ['Alfa'] });
-      expect(doFornecedor).toMatchObject([{ id: 1, valorCliente: 5 }]);
+      expect(doFornecedor).toMatchObject([{ id: 1, valorCliente: 1 }]);
     });
   });
 

@@ -170,12 +170,13 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return this.findGeneric(`SELECT COUNT(*) AS total FROM CLIENTE cli${sql}`, valores);
   }
 
-  /** Clients with an order this month; nothing before the first download. */
+  /** Clients with an order this month, of a seller those whom he serves; nothing before the first download. */
   async findAllByPositivadosNoMes(vendedorId?: number): Promise<{ positivado: number }[] | undefined> {
     if (!(await this.tableExists())) return undefined;
     const { sql, valores } = onde([
       { sql: 'ped.dataPedido >= ?', valores: [this.hoje().slice(0, 7)] },
       ...doVendedor('ped.vendedorId', vendedorId),
+      ...clienteDoVendedor(vendedorId),
     ]);
     return this.findGeneric(
       `SELECT COUNT(DISTINCT cli.id) AS positivado FROM pedido ped JOIN CLIENTE cli ON cli.id = ped.clienteId${sql}`,
@@ -219,20 +220,28 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     );
   }
 
-  /** Clients with orders in the period; with suppliers, only orders that hold a product of theirs count. */
+  /** Clients with orders in the period; with suppliers, what orders hold of them, by the net value of the lines. */
   findAllByPositivados(
     filtro: FiltroPositivados & { fornecedores?: readonly string[] },
   ): Promise<DoRelatorio<{ valorCliente: number; dataUltimaFatura: string }>[]> {
     const pedidos = [periodo('dataPedido', filtro.inicio, filtro.fim), ...doVendedor('vendedorId', filtro.vendedorId)];
+    let parte: Trecho = { sql: '1', valores: [] };
     if (filtro.fornecedores?.length) {
-      const { sql, valores } = emLista('fabricanteNome', filtro.fornecedores);
-      pedidos.push({ sql: `id IN (SELECT pedidoId FROM item_pedido WHERE ${sql})`, valores });
+      const deles = emLista('fabricanteNome', filtro.fornecedores);
+      pedidos.push({ ...deles, sql: `id IN (SELECT pedidoId FROM item_pedido WHERE ${deles.sql})` });
+      const liquido = 'quantidade * valorLiquidoItem';
+      parte = {
+        ...deles,
+        sql: `(SELECT COALESCE(SUM(CASE WHEN ${deles.sql} THEN ${liquido} END) / SUM(${liquido}), 0)
+                 FROM item_pedido WHERE pedidoId = pedido.id AND ${liquido} > 0)`,
+      };
     }
     const { sql, valores } = onde(pedidos);
     return this.relatorio(
       {
-        sql: `SELECT clienteId, SUM(valor) AS valorCliente, MAX(dataPedido) AS dataUltimaFatura FROM pedido${sql}`,
-        valores,
+        sql: `SELECT clienteId, SUM(valor * ${parte.sql}) AS valorCliente, MAX(dataPedido) AS dataUltimaFatura
+                FROM pedido${sql}`,
+        valores: [...parte.valores, ...valores],
       },
       buscaNoRelatorio(filtro.texto),
     );

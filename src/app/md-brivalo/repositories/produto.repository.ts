@@ -143,6 +143,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     };
     const colunas = `, oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado,
                      daOferta.descricao AS promocaoOferecida, daOferta.id AS promocaoOfertadaId,
+                     daOferta.dataHoraFim AS fimDaPromocao,
                      daOferta.empresaId AS empresaOfertadaId, daOferta.desconto_comercial,
                      daOferta.preco_venda1, daOferta.preco_venda2, daOferta.preco_venda3`;
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, precos, juncao, colunas });

@@ -35,7 +35,7 @@ export type PedidoDaLista<T extends TabelaDeCabecalhos = 'pedido_temp'> = LinhaD
 
 export type PedidoParaEnvio = Pick<
   LinhaDe<'pedido_temp'>,
-  'id' | 'clienteId' | 'valorTotal' | 'dataPedido' | 'quantidadeItens' | 'statusPedido'
+  'id' | 'clienteId' | 'valorTotal' | 'valorSt' | 'dataPedido' | 'quantidadeItens' | 'statusPedido'
 > & {
   razaoSocial: string;
   fantasia: string;
@@ -112,7 +112,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     return this.findGeneric(
       `SELECT ped.id, COALESCE((SELECT SUM(${this.ipiDaLinha}) FROM ${itens} it
                                  WHERE it.pedidoTempId = ped.${pedidoId}), 0) AS valorIpi,
-              ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
+              ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
               COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
                          WHERE oferta.pedidoTempId = ped.${this.cabecalho.pedidoId}), 0) AS valorSuperOferta
          FROM ${this.tableName} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId${sql}`,

@@ -60,6 +60,11 @@ it.each([
   });
 });
 
+it('announces no goal while something is missing', async () => {
+  await insere('pedido', { clienteId: 5, vendedorId: 57, id: 9, dataPedido: '2026-03-02', valor: 99.99 });
+  expect((await valores(new Date(2026, 2, 2), 57))['Vendas no mês']).toBe('R$ 399,99 / 99,9%');
+});
+
 it('leaves out what can not be read', async () => {
   const banco = TestBed.inject(SQLiteBrivaloProvider);
   await banco.executaComoVieram(['ALTER TABLE TITULO RENAME COLUMN saldo TO outro']);

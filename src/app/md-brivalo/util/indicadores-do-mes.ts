@@ -73,6 +73,8 @@ function semBarra(titulo: string, valor: string): Indicador {
 }
 
 function comBarra(titulo: string, valor: string, perc: number): Indicador {
-  const texto = `${perc.toLocaleString('pt-BR', { maximumFractionDigits: 1 })}%`;
+  // A goal is reached when nothing is missing.
+  const exibido = perc < 100 ? Math.min(perc, 99.9) : perc;
+  const texto = `${exibido.toLocaleString('pt-BR', { maximumFractionDigits: 1 })}%`;
   return { titulo, valor: valor ? `${valor} / ${texto}` : texto, perc };
 }

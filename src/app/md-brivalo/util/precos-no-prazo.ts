@@ -27,13 +27,14 @@ export class PrecosNoPrazo {
     return pedido && this.integracaoDaConta.atual.usaPrazoPagamento ? this.noPrazo(pedido) : (preco) => preco;
   }
 
-  /** The percentage that the order's term takes off a price; a negative one raises it. */
-  async acrescimo(pedido: PrazoDoPedido): Promise<number> {
+  /** The percentage that the order's term takes off a price; a negative one raises it. Undefined: the term is gone. */
+  async acrescimo(pedido: PrazoDoPedido): Promise<number | undefined> {
     if (!pedido.codigoPrazo) return 0;
     if (this.integracaoDaConta.atual.usaPrazoPagamento) {
       const condicao = await this.prazoPagamentoRepository.findOneBy({ id: pedido.codigoPrazo });
-      return descontoDoCoeficiente(condicao?.coeficiente, this.validaFlagsUtil.casasDecimais);
+      return condicao && descontoDoCoeficiente(condicao.coeficiente, this.validaFlagsUtil.casasDecimais);
     }
-    return (await this.prazoRepository.findOneByCodigoPrazo(pedido.codigoPrazo, pedido))?.acrescimoPrazo ?? 0;
+    const prazo = await this.prazoRepository.findOneByCodigoPrazo(pedido.codigoPrazo, pedido);
+    return prazo && (prazo.acrescimoPrazo ?? 0);
   }
 }

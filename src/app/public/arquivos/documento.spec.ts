@@ -63,7 +63,7 @@ it('writes a CSV that Excel opens in Brazil, without running a formula that stan
   const csv = await geraPlanilha(
     documento(
       { titulo: 'MATRIZ', linhas: [linha], totais: [['Subtotal', 0.5]] },
-      { titulo: 'FILIAL', linhas: [{ ...linha, nome: '=HYPERLINK("http://x";"y")' }] },
+      { titulo: 'FILIAL', linhas: [{ ...linha, nome: '=HYPERLINK("http://x";"y")', saldo: 3.5298000000000003 }] },
     ),
     'csv',
   );
@@ -80,7 +80,7 @@ it('writes a CSV that Excel opens in Brazil, without running a formula that stan
     '',
     'FILIAL',
     'Cód.;Cliente;Vencimento;Saldo',
-    `7;"'=HYPERLINK(""http://x"";""y"")";05/01/2026;-12345,67`,
+    `7;"'=HYPERLINK(""http://x"";""y"")";05/01/2026;3,53`,
     '',
     'Total;1234,5',
   ]);

@@ -9,6 +9,7 @@ import {
   type Formato,
   type Total,
 } from './documento';
+import { arredonda } from '../util/arredonda';
 import { nomeDeArquivo } from './nome-de-arquivo';
 
 export const TIPO_XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
@@ -36,9 +37,10 @@ export async function geraPlanilha<L extends object>(
 /** As Excel expects it in Brazil: semicolons, decimal commas, and the mark that tells its letters are UTF-8. */
 async function geraCsv<L extends object>(documento: Documento<L>): Promise<File> {
   const { default: Papa } = await import('papaparse');
-  const linhas = tabela(documento, (formato, valor) => {
+  const linhas = tabela(documento, (formato, valor, casas = 2) => {
     if (formato === 'data') return dataDe(valor)?.split('-').reverse().join('/') ?? valor;
-    return eNumerico(formato) ? String(valor).replace('.', ',') : valor;
+    const exibido = formato === 'reais' ? arredonda(Number(valor), casas) : valor;
+    return eNumerico(formato) ? String(exibido).replace('.', ',') : valor;
   });
   const texto = Papa.unparse(linhas, { delimiter: ';', escapeFormulae: PARECE_FORMULA });
   return new File(['\uFEFF', texto], nomeDeArquivo(documento.arquivo ?? documento.titulo, 'csv'), { type: 'text/csv' });

@@ -2,6 +2,7 @@ import { HttpHeaders, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { strToU8, zipSync } from 'fflate';
 import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../conta/valida-flags.util';
 import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { EnumStatusAuditoria } from '../conta/auditoria-sync.dto';
@@ -62,6 +63,29 @@ describe('BaixaTabelas', () => {
     expect(await linhas()).toEqual([[1], [3, 1, 2], [1]]);
     expect(await banco.findGeneric("SELECT name FROM sqlite_master WHERE name = 'ind_duas'")).toHaveLength(1);
   });
+
+  it.each([
+    { quem: 'a seller with two codes', isUsuarioSupervisor: false, figuras: '58' },
+    { quem: 'a supervisor', isUsuarioSupervisor: true, figuras: '57,58' },
+  ])(
+    'asks for the figures that $quem sees, and for the rows of all codes',
+    async ({ isUsuarioSupervisor, figuras }) => {
+      const { baixaTabelas } = await abre([]);
+      const chama = vi.spyOn(TestBed.inject(ApiService), 'chama');
+      TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true });
+      TestBed.inject(CargaInicialUtil).dadosGerais = {
+        usuarioVendedores: [{ vendedorId: 57 }, { vendedorId: 58 }],
+        vendedorEscolhido: { vendedorId: 58 },
+        isUsuarioSupervisor,
+      } as DadosGerais;
+      await baixaTabelas.createTable('brivalo', 'COCKPIT_FINANCEIRO');
+      await baixaTabelas.createTable('brivalo', 'pedido');
+      expect(chama.mock.calls.map(([, , corpo]) => (corpo as { vendedoresIds: string }).vendedoresIds)).toEqual([
+        figuras,
+        '57,58',
+      ]);
+    },
+  );
 
   it('empties a table that has no rows any more', async () => {
     const vazia = await abre([new Uint8Array()]);

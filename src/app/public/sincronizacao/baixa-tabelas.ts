@@ -1,6 +1,8 @@
 import type { HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
+import { FIGURAS_DE_QUEM_PEDE } from '../../esquema/figuras-de-quem-pede';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../conta/valida-flags.util';
 import { ApiService } from '../lib/zumel/api.service';
 import { PAGINA_INCOMPLETA } from '../providers/banco/pagina-zipada';
 import { comNomeProprio, TabelaDeUmaVez, type TabelaNova, TabelaPorPaginas } from '../providers/banco/tabela-nova';
@@ -54,6 +56,7 @@ interface TabelaEmCurso {
 export class BaixaTabelas {
   private readonly api = inject(ApiService);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
   private readonly bancos = inject(BancosDoVendedor);
 
   /**
@@ -147,7 +150,7 @@ export class BaixaTabelas {
   }
 
   private async pagina(banco: TipoDeBanco, tabela: string, pagina: number, sinal?: AbortSignal) {
-    const vendedoresIds = this.cargaInicialUtil.listaVendedoresIds.join(',');
+    const vendedoresIds = this.vendedoresDe(tabela).join(',');
     const url = `${this.cargaInicialUtil.enderecoVtx}api/sync/tabela`;
     const pedido = { banco, tabela, pagina, vendedoresIds };
     const opcoes = { tipo: 'arraybuffer', semLoader: true, sinal, espera: ESPERA_MS } as const;
@@ -159,6 +162,15 @@ export class BaixaTabelas {
       throw new Error(PAGINA_INCOMPLETA);
     }
     return resposta;
+  }
+
+  /** Who supervises sees the figures of all his sellers, others those of the seller as whom they work. */
+  private vendedoresDe(tabela: string): readonly number[] {
+    const { listaVendedoresIds, dadosGerais } = this.cargaInicialUtil;
+    const veTodos = this.flags.usaModuloSupervisor && dadosGerais.isUsuarioSupervisor;
+    return FIGURAS_DE_QUEM_PEDE.test(tabela) && !veTodos
+      ? [dadosGerais.vendedorEscolhido.vendedorId]
+      : listaVendedoresIds;
   }
 }
 

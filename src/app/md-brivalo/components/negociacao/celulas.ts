@@ -38,9 +38,7 @@ export const CELULAS_DO_ITEM: readonly MostraCelula[] = [
         }
       : undefined,
   ({ item, contexto: { casasDecimais } }) =>
-    item.stUnitario
-      ? dinheiro('Preço Unitário + ST', item.precoUnitarioMaisSt)
-      : dinheiro('Preço Unitário', item.precoUnitarioMaisSt, casasDecimais),
+    dinheiro(item.stUnitario ? 'Preço Unitário + ST' : 'Preço Unitário', item.precoUnitarioMaisSt, casasDecimais),
   ({ item, contexto: { flags } }) => dinheiro('ST Unitário', item.stUnitario, flags.casasDecimaisTributacao),
   ({ item }) => dinheiro('ST Total', item.stTotal),
   ({ item }) => dinheiro('Ress. Unitário', item.valorProdutoRessarcimento),

@@ -1,10 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
-import type { Coluna } from '../../../public/arquivos/documento';
+import { type Coluna, textoDe } from '../../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { QuadroComponent } from '../../../public/lista/quadro.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { arredonda } from '../../../public/util/arredonda';
+import { reais } from '../../../public/util/reais';
 import { estoqueExibido } from '../../regras/estoque';
 import { faixasQueValem } from '../../regras/faixas';
 import { ImagemProdutoComponent } from '../../../public/aparelho/imagem-produto/imagem-produto.component';
@@ -49,6 +50,8 @@ export class PainelDoProdutoComponent {
     { titulo: 'Quantidade:', campo: 'quantidade', formato: 'numero' },
     { titulo: 'Preço', campo: 'valorLiquidoItem', formato: 'reais' },
   ];
+  protected readonly resumoDe = ({ dataPedido, quantidade, valorLiquidoItem }: Compra) =>
+    `${textoDe(quantidade, 'numero')} × ${reais(valorLiquidoItem)} em ${textoDe(dataPedido, 'data')}`;
   protected readonly colunasDasFaixas: readonly Coluna<FaixaNoQuadro>[] = [
     { titulo: 'Quant.', campo: 'quantidade', formato: 'numero' },
     { titulo: 'Desc. Máx.', campo: 'desconto', formato: 'porcento' },

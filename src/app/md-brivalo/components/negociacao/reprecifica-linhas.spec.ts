@@ -36,6 +36,13 @@ it('follows the term from the table price that the line was made with, whatever 
   expect(await muda(0)).toMatchObject({ valor: 100, valorLiquidoItem: 90 });
 });
 
+it('starts from the table price of today when a download has taken the former term away', async () => {
+  const { p, muda } = await abre();
+  await p.touchSalvarItemPedidoTemp();
+  await TestBed.inject(SQLiteBrivaloProvider).executeSql(`DELETE FROM prazo WHERE codigoPrazo = ${DESCONTO_A_VISTA}`);
+  expect(await muda(TRINTA_DIAS)).toMatchObject({ valor: 105, valorLiquidoItem: 94.5 });
+});
+
 it('leaves the line as the window would save it', async () => {
   const { p, muda, janela, itens } = await abre();
   p.touchDigitar('precoVenda', 80);

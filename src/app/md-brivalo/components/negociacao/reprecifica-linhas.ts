@@ -19,7 +19,8 @@ import { RecalculaSubpedidos } from './recalcula-subpedidos';
 /** What an order means for its lines now, and what has changed. */
 interface Mudanca {
   venda: VendaDoPedido;
-  prazoAntigo: number;
+  /** Undefined: a download has taken the former term away. */
+  prazoAntigo: number | undefined;
   mudouPrazo: boolean;
   mudouAvista: boolean;
   outroCliente: boolean;
@@ -92,11 +93,12 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   ): Promise<LinhaResolvida[]> {
     const linhas = await this.linhasDoDestino.doPedido(depois.pedido.id);
     if (!linhas.length) return [];
-    const [venda, prazoAntigo] = await Promise.all([
+    const [venda, acrescimoAntigo] = await Promise.all([
       this.leVenda.le(depois.pedido, depois.partes),
       this.precosNoPrazo.acrescimo(antes.pedido),
     ]);
     const mudouPrazo = antes.pedido.codigoPrazo !== depois.pedido.codigoPrazo;
+    const prazoAntigo = mudouPrazo ? acrescimoAntigo : (acrescimoAntigo ?? 0);
     const mudouAvista = antes.pedido.avista !== depois.pedido.avista;
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const clienteAnterior = antes.pedido.clienteId;

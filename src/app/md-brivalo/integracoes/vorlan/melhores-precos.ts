@@ -4,8 +4,8 @@ import type { Bloco } from '../../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
-import { DateUtil } from '../../../public/util/date.util';
 import { colunasComPreco, type ProdutoNoPapel, TABELA_DE_PRECO } from '../../documentos/documento-dos-produtos';
+import { Remetente } from '../../documentos/remetente';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { descontoDaLinha } from '../../regras/desconto';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
@@ -27,7 +27,7 @@ export class MelhoresPrecos {
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
   private readonly arquivosUtil = inject(ArquivosUtil);
   private readonly loaderService = inject(LoaderService);
-  private readonly dateUtil = inject(DateUtil);
+  private readonly remetente = inject(Remetente);
   private readonly flags = inject(ValidaFlagsUtil);
 
   async getProdutosMelhorPrecoPdf(): Promise<void> {
@@ -39,9 +39,10 @@ export class MelhoresPrecos {
       arquivo: `melhores-precos-${razaoSocial}`,
       dados: [
         ['Cliente', `${id} - ${razaoSocial}`],
-        ['Data', this.dateUtil.hoje()],
+        ...this.remetente.dados(),
+        ['Preços', 'sem ST, válidos nesta data'],
       ],
-      colunas: [...colunasComPreco(this.flags.casasDecimais), TABELA_DE_PRECO],
+      colunas: [...colunasComPreco(this.flags), TABELA_DE_PRECO],
       blocos,
     });
   }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, type OnInit, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -23,6 +23,7 @@ import { VendedoresComponent } from '../../components/vendedores/vendedores.comp
 import type { VendedorModel } from '../../model/cliente.model';
 import type { ClienteDaLista } from '../../repositories/cliente.repository';
 import type { AtributoDeCliente, FiltroClientes } from '../../repositories/filtro-clientes';
+import { VendedorRepository } from '../../repositories/vendedor.repository';
 import type { PedidoParaClone } from '../../util/checagens-do-cliente';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { CloneParaClientes } from './clone-para-clientes';
@@ -48,6 +49,10 @@ export type ClientesEscolhidos =
       display: block;
       padding: 0 var(--beira) 10px;
     }
+
+    app-vendedores:has(*) {
+      padding-top: 6px;
+    }
   `,
   imports: [
     CabecalhoComponent,
@@ -69,6 +74,7 @@ export class ClientePage implements OnInit {
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
+  private readonly vendedorRepository = inject(VendedorRepository);
   readonly janela = inject<Janela<ClientesEscolhidos>>(Janela, { optional: true });
 
   readonly permiteSelecaoMultipla = input(false);
@@ -89,6 +95,14 @@ export class ClientePage implements OnInit {
   protected readonly vendedorId = computed(() => {
     const { vendedorId } = this.cargaInicialUtil.dadosGerais.vendedorEscolhido;
     return this.vendedorSelecionado() ?? (this.veTodos ? (this.vendedor()?.id ?? 0) : vendedorId);
+  });
+  /** Named, since the list looks like that of the seller at work. */
+  protected readonly outroVendedor = resource({
+    params: () => {
+      const id = this.vendedorSelecionado();
+      return id === this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId ? undefined : id;
+    },
+    loader: ({ params: id }) => this.vendedorRepository.findOne(id),
   });
   protected readonly lugar = signal<LugarDosClientes>({});
   protected readonly filtro = computed<FiltroClientes>(() => ({

@@ -21,11 +21,14 @@ import { DatabaseUtil } from '../../../public/suporte/database.util';
 import { DateUtil } from '../../../public/util/date.util';
 import { AtualizaAppUtil } from '../../../public/conta/atualiza-app.util';
 import { soAgenda } from '../../../public/conta/edicao';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { LoginUtil } from '../../../public/conta/login.util';
 import { TrabalhoDeixadoComponent } from '../../../public/conta/trabalho-deixado.component';
+import { totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
 import { SemDadosComponent } from '../../components/sem-dados/sem-dados.component';
 import { EnvioDePedidos } from '../../envio/envio-de-pedidos';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
+import type { PedidoParaEnvio } from '../../repositories/repositorio-cabecalho';
 import { NovoPedido } from '../cliente/novo-pedido';
 import { AbrePedido } from '../pedido/abre-pedido';
 import { NoticiasComponent } from './noticias/noticias.component';
@@ -65,6 +68,7 @@ export class HomePage implements ViewWillEnter {
   private readonly sincronizacaoDiaria = inject(SincronizacaoDiaria);
   private readonly nav = inject(NavController);
   private readonly dateUtil = inject(DateUtil);
+  private readonly flags = inject(ValidaFlagsUtil);
   private readonly relogio = inject(Relogio);
   private readonly noticialUtil = inject(NoticialUtil);
   protected readonly atualizaAppUtil = inject(AtualizaAppUtil);
@@ -79,6 +83,8 @@ export class HomePage implements ViewWillEnter {
   /** The sending leaves them out, so that none must be forgotten. */
   protected readonly porFinalizar = this.pedidosNoAparelho.pedidosPorFinalizar;
   protected readonly mostrados = MOSTRADOS;
+  /** As on its card in the list of orders. */
+  protected readonly total = (pedido: PedidoParaEnvio) => totalDoPedido(pedido, this.flags) + pedido.valorSuperOferta;
 
   private readonly usuario = this.loginUtil.usuarioLogado;
   protected readonly primeiroNome = computed(() => this.usuario()?.dadosGerais.usuarioNome.trim().split(/\s+/)[0]);

@@ -12,6 +12,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { addIcons } from 'ionicons';
 import { addOutline, cloudDownloadOutline, filterOutline, trashBinOutline } from 'ionicons/icons';
 import { ExternoUtil } from '../../../public/conta/externo.util';
+import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -77,6 +78,7 @@ export class PedidoPage implements ViewWillEnter {
   private readonly erroSuporte = inject(MessageErroSuporteUtil);
   private readonly externoUtil = inject(ExternoUtil);
   private readonly flags = inject(ValidaFlagsUtil);
+  private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly janelaService = inject(JanelaService);
   private readonly leSaldosDeVerba = inject(LeSaldosDeVerba);
   private readonly limpaEnviados = inject(LimpaEnviados);
@@ -90,7 +92,10 @@ export class PedidoPage implements ViewWillEnter {
   protected readonly acoesDoPedido = inject(AcoesDoPedido);
 
   protected readonly pedidosTemp = new Lista(async () =>
-    semRepetidos(await this.pedidoTempRepository.findAllPedidosDoCartao()),
+    semRepetidos(
+      await this.pedidoTempRepository.findAllPedidosDoCartao(),
+      this.cargaInicialUtil.dadosGerais.vendedorEscolhido.vendedorId,
+    ),
   );
   protected readonly saldoVerba = signal<readonly SaldoDeVerba[]>([]);
   protected readonly textSearch = signal('');

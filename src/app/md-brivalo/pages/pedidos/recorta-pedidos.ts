@@ -39,12 +39,11 @@ export function recortaPedidos(
   return ordem ? visiveis.sort(ORDENS[ordem]) : visiveis;
 }
 
-/** A seller or a company that all orders share says nothing on a card. */
-export function semRepetidos(pedidos: readonly PedidoDoCartao[]): readonly PedidoDoCartao[] {
-  const varia = (coluna: 'vendedorId' | 'empresaId') => new Set(pedidos.map((pedido) => pedido[coluna])).size > 1;
+/** A company that all orders share says nothing on a card, nor does a seller if he is the one at work. */
+export function semRepetidos(pedidos: readonly PedidoDoCartao[], vendedorId: number): readonly PedidoDoCartao[] {
   const nomes = {
-    ...(!varia('vendedorId') && { vendedorNome: null }),
-    ...(!varia('empresaId') && { empresaDescricaoStr: null }),
+    ...(pedidos.every((pedido) => pedido.vendedorId === vendedorId) && { vendedorNome: null }),
+    ...(pedidos.every(({ empresaId }) => empresaId === pedidos[0].empresaId) && { empresaDescricaoStr: null }),
   };
   return pedidos.map((pedido) => ({ ...pedido, ...nomes }));
 }

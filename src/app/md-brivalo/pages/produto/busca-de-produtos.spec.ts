@@ -32,6 +32,7 @@ it.each([
   });
   const busca = TestBed.runInInjectionContext(() => new BuscaDeProdutos(alcance, () => undefined));
   const [listado] = (await busca.todos(10))!;
+  expect(listado.fimDaPromocao).toBe('2999-12-31');
   const p = await janela();
   const [daJanela] = p.dados()!.promocoes;
   p.touchPromocao(daJanela.tipo, daJanela);

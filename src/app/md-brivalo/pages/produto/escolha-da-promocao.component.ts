@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { chevronDownOutline, closeOutline, imagesOutline } from 'ionicons/icons';
+import { textoDe } from '../../../public/arquivos/documento';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { FiltroComponent } from '../../../public/lista/filtro.component';
@@ -75,11 +76,18 @@ export class EscolhaDaPromocaoComponent implements OnInit {
     const daqui = this.emAndamento().filter(({ empresaId }) => this.empresasIds().includes(empresaId));
     return agrupaPor(daqui, ({ id }) => id).map((mesmoId) => {
       const nomes = new Set(mesmoId.map(({ descricao }) => descricao));
-      return { id: mesmoId[0].id, descricao: [...nomes].join(' / ') };
+      const fim = mesmoId
+        .map(({ dataHoraFim }) => dataHoraFim)
+        .sort()
+        .at(-1);
+      return { id: mesmoId[0].id, descricao: [...nomes].join(' / '), fim: textoDe(fim, 'data') };
     });
   });
   private readonly opcoes = computed(() =>
-    this.promocoesDisponiveis().map(({ id, descricao }) => ({ valor: `${id}`, texto: `${id} - ${descricao}` })),
+    this.promocoesDisponiveis().map(({ id, descricao, fim }) => ({
+      valor: `${id}`,
+      texto: `${id} - ${descricao}, até ${fim}`,
+    })),
   );
   protected readonly nome = computed(() => {
     const [escolhida, ...outras] = this.promocoesSelecionadas();

@@ -54,7 +54,7 @@ import { recusaDaPromocaoFechada } from '../../regras/promocao';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
 import { ProdutoUtil } from '../../util/produto.util';
-import { listaDeProdutos } from '../../documentos/documento-dos-produtos';
+import { listaDeProdutos, listaDePromocoes } from '../../documentos/documento-dos-produtos';
 import { RelatorioUtil } from '../../documentos/relatorio.util';
 import { type AlcanceDaBusca, BuscaDeProdutos } from './busca-de-produtos';
 import { EscolhaDaPromocaoComponent } from './escolha-da-promocao.component';
@@ -79,6 +79,7 @@ type Segmento = 'produtos' | 'promocoes' | 'kits';
 
 const COM_ESTOQUE = 'Com estoque';
 const COMECA_COM = 'Começa com';
+const NOME = 'Desc';
 
 /** More rows than a seller looks through: he narrows the search first. */
 const MAXIMO_DA_SELECAO = 200;
@@ -201,6 +202,13 @@ export class ProdutoPage implements OnInit {
       : this.unidades.oferecidas().length > 1,
   );
 
+  /** The options are those of the last time: whoever has forgotten them believes that the product is not sold. */
+  protected readonly soForaDoNome = computed(
+    () =>
+      this.busca.textoDoFiltro().trim() !== '' &&
+      this.produtoUtil.opcoesDeFiltro().some(({ val, isChecked }) => val === NOME && !isChecked),
+  );
+
   protected readonly titulo = computed(() => {
     if (this.segmentValue() === 'kits') return existem(this.listaDeKits()?.kits().length ?? 0, 'kit', 'kits');
     if (this.segmentValue() === 'promocoes') {
@@ -214,6 +222,7 @@ export class ProdutoPage implements OnInit {
     const temMais = lista.temMais() && !this.produtoPreSelecionado();
     return existem(todos || this.produtos().length, 'produto', 'produtos', !todos && temMais);
   });
+  protected readonly NOME = NOME;
   /** Some accounts want more rows on the screen. */
   protected readonly alturaBaixa = computed(
     () => this.integracaoDaConta.atual.alturaDoProduto ?? (this.validaFlagsUtil.ocultaEstoqueGeral ? 74 : undefined),
@@ -308,9 +317,15 @@ export class ProdutoPage implements OnInit {
     if (!produtos.length) {
       return this.messageService.alertaComOk('atencao', html`<b>Não existe dados para gerar o PDF!</b>`);
     }
-    const forma = listaDeProdutos(this.validaFlagsUtil.casasDecimais);
+    if (this.segmentValue() === 'promocoes') return this.getRelatorioProdutosPromocionais(produtos);
+    const forma = listaDeProdutos(this.validaFlagsUtil);
     await this.relatorioUtil.montarRelatorioPdf(produtos, 'Relatorio Produtos', 0, '', '', undefined, forma);
   });
+
+  private getRelatorioProdutosPromocionais(produtos: readonly ProdutoListagemDto[]): Promise<void> {
+    const forma = listaDePromocoes(this.validaFlagsUtil);
+    return this.relatorioUtil.montarRelatorioPdf(produtos, 'Produtos em promoção', 0, '', '', undefined, forma);
+  }
 
   protected readonly selecionarTodosProdutos = toque('selecionar os produtos!', async () => {
     const produtos = await this.busca.todos(MAXIMO_DA_SELECAO);

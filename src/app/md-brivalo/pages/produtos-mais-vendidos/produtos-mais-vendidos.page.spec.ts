@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ProdutosMaisVendidosPage } from './produtos-mais-vendidos.page';
 
 // The tests' document does not scroll.
@@ -34,6 +35,7 @@ describe('the list of best sellers', () => {
     celular.toques = ['Sim'];
     TestBed.configureTestingModule({ providers: [celular.provedores] });
     await abreBancoDeTeste();
+    TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorNome: 'ANA' } } as DadosGerais;
     await insere('PRODUTO', { id: 1, nome: 'ÁGUA OXIGENADA' }, { id: 2, nome: 'LUVA' });
     const componente = TestBed.createComponent(ProdutosMaisVendidosPage);
     tela = componente.nativeElement as HTMLElement;
@@ -56,8 +58,10 @@ describe('the list of best sellers', () => {
     await toca('Adicionar produto');
     await toca('Gerar planilha');
     await vi.waitFor(() => expect(celular.guardados).toHaveLength(1));
-    const linhas = (await celular.guardados[0].text()).split(/\r?\n/).filter((linha) => /^(ÁGUA|LUVA)/.test(linha));
-    expect(linhas).toEqual(['ÁGUA OXIGENADA;1200;3,5', 'LUVA;7;10']);
+    const linhas = (await celular.guardados[0].text())
+      .split(/\r?\n/)
+      .filter((linha) => /^(Vendedor|ÁGUA|LUVA)/.test(linha));
+    expect(linhas).toEqual(['Vendedor;ANA', 'ÁGUA OXIGENADA;1200;3,5', 'LUVA;7;10']);
   });
 
   it('stays as it is when the seller says no', async () => {

@@ -33,17 +33,20 @@ import { CargaComponent } from '../../../../public/lista/carga.component';
 import { FichaComponent } from '../../../../public/lista/ficha.component';
 import { Lista } from '../../../../public/lista/lista';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
+import { carimboDoDia } from '../../../../public/util/dia';
 import type { Periodo } from '../../../../public/util/periodo';
 import { DocumentoDosTitulos } from '../../../documentos/documento-dos-titulos';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
-import { ItemPedidoRepository } from '../../../repositories/item-pedido.repository';
+import { EnumStatusPedido } from '../../../model/pedido.model';
+import { ItemPedidoRepository, type PedidoDoRelatorio } from '../../../repositories/item-pedido.repository';
+import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
 import { TituloRepository } from '../../../repositories/titulo.repository';
 import { AbrePedido } from '../../pedido/abre-pedido';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { type GrupoDeTitulos, TitulosDoClienteComponent } from '../../titulo/titulos/titulos-do-cliente.component';
 import { DadosDoClienteComponent } from './dados-do-cliente.component';
 import { LeFicha } from './le-ficha';
-import { PedidosDoClienteComponent } from './pedidos-do-cliente.component';
+import { type PedidoDoCliente, PedidosDoClienteComponent } from './pedidos-do-cliente.component';
 
 addIcons({ addOutline, createOutline, documentTextOutline, searchOutline });
 
@@ -82,10 +85,10 @@ export class DetalheClientePage implements ViewWillEnter {
   protected readonly comVendas = !soAgenda(inject(CargaInicialUtil).dadosGerais);
   private readonly atualizaCliente = inject(AtualizaCliente);
   private readonly abrePedido = inject(AbrePedido);
-  /** Over another screen it only shows. */
   protected readonly janela = inject(Janela, { optional: true });
   private readonly leFicha = inject(LeFicha);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
+  private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly tituloRepository = inject(TituloRepository);
   private readonly relatorioUtil = inject(RelatorioUtil);
   private readonly documentoDosTitulos = inject(DocumentoDosTitulos);
@@ -95,6 +98,9 @@ export class DetalheClientePage implements ViewWillEnter {
   readonly clienteId = input.required({ transform: numberAttribute });
   /** Shown first. */
   readonly segmentValue = input('DADOS', { transform: (valor?: SegmentoDoCliente) => valor ?? 'DADOS' });
+
+  /** Of a window: over an order it only shows. */
+  readonly comNovoPedido = input<boolean>();
 
   protected readonly segmento = linkedSignal(() => this.segmentValue());
   /** The filters end with the segment that they were made for. */
@@ -147,8 +153,12 @@ export class DetalheClientePage implements ViewWillEnter {
     this.periodo.set(undefined);
   }
 
-  protected readonly touchNovoPedido = toque('abrir um novo pedido!', (cliente: { id: number; razaoSocial: string }) =>
-    this.abrePedido.novoPedido(cliente),
+  protected readonly touchNovoPedido = toque(
+    'abrir um novo pedido!',
+    async (cliente: { id: number; razaoSocial: string }) => {
+      await this.janela?.fecha();
+      await this.abrePedido.novoPedido(cliente);
+    },
   );
 
   protected readonly touchAtualizarCliente = toque('atualizar o cliente!', async () => {
@@ -168,10 +178,28 @@ export class DetalheClientePage implements ViewWillEnter {
     await this.relatorioUtil.montarRelatorioPdf(titulos, 'Títulos', 0, inicio, fim, undefined, forma);
   });
 
+  /** Those that the ERP gives back with the next download only: who misses them sells twice. */
+  private async enviadosHoje(doErp: readonly PedidoDoRelatorio[]): Promise<PedidoDoCliente[]> {
+    if (!(await this.pedidoTempRepository.tableExists())) return [];
+    const enviados = await this.pedidoTempRepository.findAllPedidosEnviadosHoje(String(this.clienteId()));
+    const baixado = (id: number, dia: string) =>
+      doErp.some((pedido) => pedido.pedidoTempId === id && carimboDoDia(pedido.dataPedido) === carimboDoDia(dia));
+    return enviados
+      .filter(({ id, dataPedido }) => !baixado(id, dataPedido))
+      .map(({ id, dataPedido, valorTotal: valor }) => ({
+        id,
+        dataPedido,
+        valor,
+        statusPedido: EnumStatusPedido.ENVIADO,
+        retornoPedidoId: null,
+      }));
+  }
+
   /** Of all days, with the averages that the order's detail shows. */
-  private async buscaPedidos() {
+  private async buscaPedidos(): Promise<PedidoDoCliente[]> {
     try {
-      return await this.itemPedidoRepository.findAllByRelatorioVendaPedidoCliente('', '9999', this.clienteId());
+      const doErp = await this.itemPedidoRepository.findAllByRelatorioVendaPedidoCliente('', '9999', this.clienteId());
+      return [...(await this.enviadosHoje(doErp)), ...doErp];
     } catch (erro) {
       void this.erroSuporte.mensagemErroSuporte('Buscar cliente pedidos', erro);
       throw erro;

@@ -10,7 +10,16 @@ import { DetalhePedidoComponent } from '../../../components/pedido-leitura/detal
 import type { PedidoDoRelatorio } from '../../../repositories/item-pedido.repository';
 import { StatusPedidoUtil } from '../../../util/status-pedido.util';
 
-/** The orders of a client as the distributor has them. */
+/** As the distributor has it, or as this device has sent it. */
+export type PedidoDoCliente =
+  | PedidoDoRelatorio
+  | (Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'valor' | 'statusPedido'> & {
+      retornoPedidoId: null;
+      descricaoStatus?: undefined;
+      obsNota?: undefined;
+    });
+
+/** The orders of a client. */
 @Component({
   selector: 'app-pedidos-do-cliente',
   templateUrl: './pedidos-do-cliente.component.html',
@@ -22,7 +31,7 @@ export class PedidosDoClienteComponent {
   protected readonly statusPedidoUtil = inject(StatusPedidoUtil);
   protected readonly dateUtil = inject(DateUtil);
 
-  readonly lista = input.required<Lista<PedidoDoRelatorio>>();
+  readonly lista = input.required<Lista<PedidoDoCliente>>();
   readonly texto = input('');
   readonly periodo = input<Periodo>();
 
@@ -35,7 +44,7 @@ export class PedidosDoClienteComponent {
       ),
   );
 
-  protected touchDetalharPedido(pedidoSelecionado: PedidoDoRelatorio): Promise<unknown> {
+  protected touchDetalharPedido(pedidoSelecionado: PedidoDoCliente): Promise<unknown> {
     return this.janelaService.mostraJanela(DetalhePedidoComponent, { pedidoSelecionado });
   }
 }

@@ -31,7 +31,7 @@ import type { MapaDoSucesso } from './mapa-do-sucesso';
         @if (m.classes.length) {
           <p class="total">
             <span>Total: {{ m.totalGeral | currency }}</span>
-            <span>Prêmios: {{ m.totalPremio | currency }}</span>
+            <span>Prêmios possíveis: {{ m.totalPremio | currency }}</span>
           </p>
         }
       }

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { CartaoValoresComponent, type ValorDoCartao } from '../../../components/indicadores/cartao-valores.component';
 import { GraficoComponentsComponent } from '../../../components/grafico/grafico-components.component';
 import { PedidosNoAparelho } from '../../../envio/pedidos-no-aparelho';
+import { soma } from '../../../regras/numero';
 import { CockPitComponent } from './cock-pit.component';
 import { MapaDoSucessoComponent } from './mapa-do-sucesso.component';
 import { MetasComponent } from './metas.component';
@@ -50,12 +51,23 @@ export class PaineisComponent {
   /** After the last figure: before the cards above it are there, a chart would be in sight and load at once. */
   protected readonly temPedidos = computed(() => 'categorias' in this.figuras() && this.pedidos().some(Boolean));
   protected readonly categorias = computed(() => {
-    const categorias = this.figuras().categorias ?? [];
+    const categorias = comoBarras(this.figuras().categorias ?? []);
     return {
       labels: categorias.map(({ categoria }) => categoria),
       valores: categorias.map(({ valor }) => valor),
     };
   });
+}
+
+/** More of them could not be told apart. */
+const BARRAS = 10;
+
+/** The largest, and the others as one. */
+function comoBarras(categorias: readonly { categoria: string; valor: number }[]) {
+  if (categorias.length <= BARRAS) return categorias;
+  const porValor = [...categorias].sort((a, b) => b.valor - a.valor);
+  const outras = porValor.slice(BARRAS - 1);
+  return [...porValor.slice(0, BARRAS - 1), { categoria: 'OUTRAS', valor: soma(outras, ({ valor }) => valor, 2) }];
 }
 
 /** The total is that of the table, whatever its rows add up to. */

@@ -7,7 +7,7 @@ import {
   alturaDoProduto,
   ProdutoListagemComponent,
 } from '../../../components/produto-listagem/produto-listagem.component';
-import { COLUNAS_DO_PRODUTO } from '../../../documentos/documento-dos-produtos';
+import { colunasDoProduto } from '../../../documentos/documento-dos-produtos';
 import { EmpresaRepository } from '../../../repositories/empresa.repository';
 import { EstoqueLoteRepository } from '../../../repositories/estoque-lote.repository';
 import { type EntradaDoProduto, ProdutoRepository } from '../../../repositories/produto.repository';
@@ -44,6 +44,7 @@ export class EntradasPage {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly empresaRepository = inject(EmpresaRepository);
   private readonly estoqueLoteRepository = inject(EstoqueLoteRepository);
+  private readonly flags = inject(ValidaFlagsUtil);
 
   /** Not every ERP keeps the day on which a batch came in. */
   private readonly semDatas = signal(false);
@@ -56,7 +57,7 @@ export class EntradasPage {
     vazio: () =>
       this.semDatas() ? 'A distribuidora não informa a data de entrada do estoque.' : 'Nenhum lançamento encontrado!',
     altura: () => alturaDoProduto() + 36,
-    periodo: ultimosDias(inject(Relogio).agora(), inject(ValidaFlagsUtil).qutDiasRelatorioEntrada || DIAS),
+    periodo: ultimosDias(inject(Relogio).agora(), this.flags.qutDiasRelatorioEntrada || DIAS),
     filtro: {
       titulo: 'Empresa',
       secoes: async () => {
@@ -71,7 +72,7 @@ export class EntradasPage {
     pdf: () => ({
       nome: 'Entradas',
       colunas: [
-        ...COLUNAS_DO_PRODUTO,
+        ...colunasDoProduto(this.flags),
         { titulo: 'Entrada', campo: 'dataEntrada', formato: 'data' },
         { titulo: 'Empresa', campo: 'empresaDescricao' },
       ],

@@ -37,7 +37,7 @@ export class NaoPositivadosPage {
     abre:
       ({ id: clienteId }) =>
       () =>
-        this.janelaService.mostraJanela(DetalheClientePage, { clienteId, segmentValue: 'DADOS' }),
+        this.janelaService.mostraJanela(DetalheClientePage, { clienteId, segmentValue: 'DADOS', comNovoPedido: true }),
     pdf: () => ({ nome: 'Não Positivados', colunas: COLUNAS_DA_POSITIVACAO, total: 0 }),
   };
 }

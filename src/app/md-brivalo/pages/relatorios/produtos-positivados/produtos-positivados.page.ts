@@ -1,10 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { textoDe } from '../../../../public/arquivos/documento';
+import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { Relogio } from '../../../../public/relogio';
 import type { Escolhas } from '../../../../public/lista/secoes.component';
 import { esteMes } from '../../../../public/util/periodo';
 import { ProdutoListagemComponent } from '../../../components/produto-listagem/produto-listagem.component';
-import { COLUNAS_DO_PRODUTO } from '../../../documentos/documento-dos-produtos';
+import { colunasDoProduto } from '../../../documentos/documento-dos-produtos';
 import type { ProdutoListagemDto } from '../../../model/produto-listagem.dto';
 import { divide } from '../../../regras/numero';
 import { ProdutoRepository } from '../../../repositories/produto.repository';
@@ -46,6 +47,7 @@ const PADRAO: Escolhas = { mes: ['mesAtual'], produtos: ['positivado'] };
 export class ProdutosPositivadosPage {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly relogio = inject(Relogio);
+  private readonly flags = inject(ValidaFlagsUtil);
 
   private contagem = { total: 0, positivados: 0 };
   private positivado = true;
@@ -69,7 +71,7 @@ export class ProdutosPositivadosPage {
     },
     pdf: () => ({
       nome: this.positivado ? 'Produtos Positivados' : 'Produtos Não Positivados',
-      colunas: COLUNAS_DO_PRODUTO,
+      colunas: colunasDoProduto(this.flags),
       total: '',
       periodo: this.periodo,
     }),

@@ -99,7 +99,9 @@ export class DetalheVendasPage {
   }
 
   private doVendedor({ vendedorId }: FiltroDoRelatorio): FiltroDeVendas['filtros'] {
-    const vendedor = this.vendedor()?.chave ?? vendedorId;
+    // The orders without a seller have a row of their own.
+    const daLista = this.vendedor();
+    const vendedor = daLista ? daLista.chave : vendedorId;
     return vendedor === undefined ? {} : { vendedor };
   }
 }
