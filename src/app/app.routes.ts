@@ -17,8 +17,6 @@ export const PAGINAS_DO_MENU = AREAS.flatMap(({ menu }) => menu);
 
 const comLogin = () => inject(LoginUtil).usuarioLogado() !== null || inject(Router).parseUrl('/login');
 
-const assistenteComum = () => import('./md-brivalo/pages/pedido/rotas-do-pedido');
-
 export const ROTAS: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'home' },
   { path: 'login', loadComponent: () => import('./public/pages/login/login.page').then((m) => m.LoginPage) },
@@ -28,7 +26,7 @@ export const ROTAS: Routes = [
     canMatch: [comLogin],
     canActivateChild: [voltaNoNavegador],
     children: [
-      ...ASSISTENTES.map(({ sigla, rotas = assistenteComum }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),
+      ...[...ASSISTENTES].map(({ sigla, rotas }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),
       ...AREAS.flatMap(({ rotas }) => rotas),
     ],
   },

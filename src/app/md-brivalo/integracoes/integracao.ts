@@ -1,4 +1,4 @@
-import { InjectionToken, type Provider, type Type } from '@angular/core';
+import { InjectionToken, type Type } from '@angular/core';
 import type { Routes } from '@angular/router';
 import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 
@@ -10,12 +10,10 @@ export type TipoDePromocao = 'cmv' | 'padrao';
  * member of the common tabs and rules that its own override.
  */
 export interface Integracao {
-  /** Part of the order's address: `/pedido-<sigla>`. */
-  sigla: string;
-  /** The wizard's routes, where the common pages do not serve. */
-  rotas?: () => Promise<{ default: Routes }>;
+  /** Where the common tabs do not serve: the routes of its own, under the address `/pedido-<sigla>`. */
+  assistente: { sigla: string; rotas: () => Promise<{ default: Routes }> };
   /** What takes the place of `RegrasDaNegociacao`. */
-  regras?: () => Promise<{ default: Provider }>;
+  regras?: () => Promise<{ default: Type<unknown> }>;
   /** What takes the place of `CondicoesDoCliente`. */
   condicoes?: () => Promise<{ default: Type<unknown> }>;
   /** The negotiation window, where the common one does not serve. */
@@ -175,7 +173,7 @@ export interface Integracao {
 export const INTEGRACAO = new InjectionToken<Integracao>('INTEGRACAO');
 
 export const INTEGRACAO_PADRAO: Integracao = {
-  sigla: 'generico',
+  assistente: { sigla: 'generico', rotas: () => import('../pages/pedido/rotas-do-pedido') },
   escolhePrazoNoCabecalho: true,
   usaPrazoPagamento: false,
   documentos: false,

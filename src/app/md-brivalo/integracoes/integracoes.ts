@@ -46,10 +46,10 @@ const CONTAS: Record<string, Partial<Integracao>> = {
   tarvix: { exportaDespesas: true },
 };
 
-/** One of each wizard. */
-export const ASSISTENTES: readonly Integracao[] = [
-  ...new Map([GENERICO, ...Object.values(INTEGRACOES)].map((integracao) => [integracao.sigla, integracao])).values(),
-];
+/** The order wizards; ERPs may share one. */
+export const ASSISTENTES: ReadonlySet<Integracao['assistente']> = new Set(
+  [GENERICO, ...Object.values(INTEGRACOES)].map(({ assistente }) => assistente),
+);
 
 const feitas = new Map<string, Integracao>();
 

@@ -157,6 +157,7 @@ export class RegrasDaNegociacao {
     return impostos({ precoBase, precoVenda: precoLiquido, ...daTabela }).st;
   }
 
+  /** As soon as there is one, the ceiling below the first is `percentualDesconto`, not the row's largest discount. */
   faixasDeDesconto(linha: PrecoComFaixas): FaixaDeDesconto[] {
     if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
     return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });

@@ -89,9 +89,13 @@ export class AbreNegociacao {
   }
 
   private async faz(integracao: Integracao): Promise<InsercaoDeItens> {
-    const proprias = (await integracao.regras?.())?.default ?? [];
-    const provedores = [{ provide: INTEGRACAO, useValue: integracao }, RegrasDaNegociacao, proprias];
-    const injector = createEnvironmentInjector([...provedores, PassosDaNegociacao, InsercaoDeItens], this.injector);
+    const provedores = [
+      { provide: INTEGRACAO, useValue: integracao },
+      { provide: RegrasDaNegociacao, useClass: (await integracao.regras?.())?.default ?? RegrasDaNegociacao },
+      PassosDaNegociacao,
+      InsercaoDeItens,
+    ];
+    const injector = createEnvironmentInjector(provedores, this.injector);
     return injector.get(InsercaoDeItens);
   }
 }

@@ -3,7 +3,6 @@ import { NEXILO } from '../nexilo/nexilo';
 
 export const HADREL_MULTI_EMPRESAS: Integracao = {
   ...NEXILO,
-  sigla: 'hadrel-multi-empresas',
   tipoOperacaoParteUm: false,
   janelaDoBonus: NEXILO,
   avisoMinimo: 'politica',

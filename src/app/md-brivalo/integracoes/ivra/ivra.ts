@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const IVRA: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'ivra',
-  rotas: () => import('./pedido-ivra'),
+  assistente: { sigla: 'ivra', rotas: () => import('./pedido-ivra') },
   regras: () => import('./regras-ivra'),
   tipoOperacao: 'pacote',
   abaBonificacoes: false,

@@ -29,5 +29,4 @@ class RegrasIvra extends RegrasDaNegociacao {
     return linha.semDesconto && !inicio.abreComDescontoZero ? 0 : super.descontoInicial(inicio, linha, venda);
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasIvra };
+export default RegrasIvra;

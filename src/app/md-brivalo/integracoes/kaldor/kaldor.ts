@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const KALDOR: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'kaldor',
-  rotas: () => import('./pedido-kaldor'),
+  assistente: { sigla: 'kaldor', rotas: () => import('./pedido-kaldor') },
   regras: () => import('./regras-kaldor'),
   janela: () => import('./negociacao-kaldor'),
   escolhePrazoNoCabecalho: false,

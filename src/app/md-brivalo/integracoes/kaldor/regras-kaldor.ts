@@ -57,5 +57,4 @@ class RegrasKaldor extends RegrasDaNegociacao {
     return super.descontoInicial(inicio, linha, venda);
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasKaldor };
+export default RegrasKaldor;

@@ -2,7 +2,6 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const NEXILO: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'nexilo',
   botaoBonusPorLinha: true,
   rentabilidadePorVendedor: true,
   faixasRentabilidade: 'pedido',

@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const PC_SISTEMAS: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'pc-sistemas',
-  rotas: () => import('./pedido-pc-sistemas'),
+  assistente: { sigla: 'pc-sistemas', rotas: () => import('./pedido-pc-sistemas') },
   regras: () => import('./regras-pc-sistemas'),
   condicoes: () => import('./condicoes-pc-sistemas'),
   janela: () => import('./negociacao-pc-sistemas'),

@@ -1,4 +1,4 @@
-import { inject, Injectable, type Provider } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { arredonda } from '../../../public/util/arredonda';
 import type {
   LinhaDePreco,
@@ -85,6 +85,7 @@ export class RegrasPcSistemas extends RegrasDaNegociacao {
     return this.leUmaVez.le(`regra ${codSt} do Winthor`, () => this.sbtTribWinthorRepository.findOneBy({ codSt }));
   }
 }
+export default RegrasPcSistemas;
 
 export function calculaVerbaPcSistemas(venda: VendaDoItem, casasDecimais: number): ValorDaVerba {
   const fator = arredonda((100 - (venda.descontoMaximo ?? 0)) / 100, 4);
@@ -92,6 +93,3 @@ export function calculaVerbaPcSistemas(venda: VendaDoItem, casasDecimais: number
   const unitaria = arredonda((venda.precoVenda ?? 0) - menorPreco, 2);
   return arredonda(arredonda(unitaria * (venda.quantidadeInserida ?? 0), 2), casasDecimais);
 }
-
-const provedor: Provider = { provide: RegrasDaNegociacao, useClass: RegrasPcSistemas };
-export default provedor;

@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const PIRETH: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'pireth',
-  rotas: () => import('./pedido-pireth'),
+  assistente: { sigla: 'pireth', rotas: () => import('./pedido-pireth') },
   condicoes: () => import('./condicoes-pireth'),
   regras: () => import('./regras-pireth'),
   janela: () => import('./negociacao-pireth'),

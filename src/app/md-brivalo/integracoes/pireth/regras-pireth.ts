@@ -179,5 +179,4 @@ function precoDoTipo(promocao: CondicoesDaPromocao, tipoPreco: Numero): number {
   const { preco_venda1, preco_venda2, preco_venda3 } = promocao;
   return (tipoPreco === 1 ? preco_venda1 : tipoPreco === 2 ? preco_venda2 : preco_venda3) ?? 0;
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasPireth };
+export default RegrasPireth;

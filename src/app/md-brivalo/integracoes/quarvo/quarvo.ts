@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 const SEM_JANELA: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'quarvo',
-  rotas: () => import('./pedido-quarvo'),
+  assistente: { sigla: 'quarvo', rotas: () => import('./pedido-quarvo') },
   regras: () => import('./regras-quarvo'),
   condicoes: () => import('./condicoes-quarvo'),
   mantemUnidade: true,

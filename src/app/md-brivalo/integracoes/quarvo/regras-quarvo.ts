@@ -93,5 +93,4 @@ class RegrasQuarvo extends RegrasDaNegociacao {
     return prazo?.tipo === PONDERADO ? (prazo.descontoPonderado ?? 0) : undefined;
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasQuarvo };
+export default RegrasQuarvo;

@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 const VENDA: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'quembo-protheus',
-  rotas: () => import('./pedido-quembo-protheus'),
+  assistente: { sigla: 'quembo-protheus', rotas: () => import('./pedido-quembo-protheus') },
   regras: () => import('./regras-quembo-protheus'),
   condicoes: () => import('./condicoes-quembo-protheus'),
   janela: () => import('./negociacao-quembo-protheus'),

@@ -38,5 +38,4 @@ class RegrasQuemboProtheus extends RegrasDaNegociacao {
     return this.flags.usaRotinaPedidosClienteEntrega || super.usaDescontoNegociado(linha);
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasQuemboProtheus };
+export default RegrasQuemboProtheus;

@@ -57,5 +57,4 @@ class RegrasRuvena extends RegrasDaNegociacao {
     };
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasRuvena };
+export default RegrasRuvena;

@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const RUVENA: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'ruvena',
-  rotas: () => import('./pedido-ruvena'),
+  assistente: { sigla: 'ruvena', rotas: () => import('./pedido-ruvena') },
   regras: () => import('./regras-ruvena'),
   condicoes: () => import('./condicoes-ruvena'),
   janela: () => import('./negociacao-ruvena'),

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { paramIn } from '../../../public/providers/banco/condicao';
 import type { ProdutoEmNegociacao, VendaDoPedido } from '../../precos/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../../model/pedido.model';
 import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
 import { GravaNegociacao } from './repositories/grava-negociacao';
@@ -53,5 +52,4 @@ class RegrasDoPedidoDeNegociacao extends RegrasSankhya {
     return this.gravaNegociacao.itens(linhas, pedido);
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasDoPedidoDeNegociacao };
+export default RegrasDoPedidoDeNegociacao;

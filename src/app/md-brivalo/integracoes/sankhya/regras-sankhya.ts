@@ -46,5 +46,4 @@ export function calculaVerbaSankhya(venda: VendaDoItem, casasDecimais: number): 
   const menorPreco = precoComDesconto(venda.precoBase, venda.descontoMaximo, casasDecimais);
   return arredonda(((venda.precoVenda ?? 0) - menorPreco) * (venda.quantidadeInserida ?? 0), casasDecimais);
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasSankhya };
+export default RegrasSankhya;

@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const SANKHYA: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'sankhya',
-  rotas: () => import('./pedido-sankhya'),
+  assistente: { sigla: 'sankhya', rotas: () => import('./pedido-sankhya') },
   regras: () => import('./regras-sankhya'),
   janela: () => import('./negociacao-sankhya'),
   escolhePrazoNoCabecalho: false,

@@ -97,5 +97,4 @@ class RegrasSap extends RegrasDaNegociacao {
     return this.flags.utilizaRegraZonaFranca ? { valorSt: 0, despAcessoriasItem: item.stTotal } : {};
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasSap };
+export default RegrasSap;

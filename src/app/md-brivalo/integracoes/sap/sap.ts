@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const SAP: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'sap',
-  rotas: () => import('./pedido-sap'),
+  assistente: { sigla: 'sap', rotas: () => import('./pedido-sap') },
   condicoes: () => import('./condicoes-sap'),
   regras: () => import('./regras-sap'),
   janela: () => import('./negociacao-sap'),

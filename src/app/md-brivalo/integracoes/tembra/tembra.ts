@@ -4,8 +4,7 @@ import { VORLAN } from '../vorlan/vorlan';
 /** Sells as Vorlan does, but for what stands here. */
 export const TEMBRA: Integracao = {
   ...VORLAN,
-  sigla: 'tembra',
-  rotas: () => import('./pedido-tembra'),
+  assistente: { sigla: 'tembra', rotas: () => import('./pedido-tembra') },
   janela: () => import('./negociacao-tembra'),
   tipoOperacao: 'estado',
   abaBonificacoes: false,

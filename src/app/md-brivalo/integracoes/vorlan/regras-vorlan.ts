@@ -16,5 +16,4 @@ export class RegrasVorlan extends RegrasDaNegociacao {
     return this.sbtVorlanUtil.impostos(pedido.clienteId, produto, empresaId);
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasVorlan };
+export default RegrasVorlan;

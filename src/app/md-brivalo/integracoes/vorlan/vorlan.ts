@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const VORLAN: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'vorlan',
-  rotas: () => import('./pedido-vorlan'),
+  assistente: { sigla: 'vorlan', rotas: () => import('./pedido-vorlan') },
   regras: () => import('./regras-vorlan'),
   janela: () => import('./negociacao-vorlan'),
   escolhePrazoNoCabecalho: false,

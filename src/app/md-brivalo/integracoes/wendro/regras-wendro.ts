@@ -19,5 +19,4 @@ class RegrasWendro extends RegrasDaNegociacao {
     };
   }
 }
-
-export default { provide: RegrasDaNegociacao, useClass: RegrasWendro };
+export default RegrasWendro;

@@ -2,8 +2,7 @@ import { type Integracao, INTEGRACAO_PADRAO } from '../integracao';
 
 export const WENDRO: Integracao = {
   ...INTEGRACAO_PADRAO,
-  sigla: 'wendro',
-  rotas: () => import('./pedido-wendro'),
+  assistente: { sigla: 'wendro', rotas: () => import('./pedido-wendro') },
   regras: () => import('./regras-wendro'),
   condicoes: () => import('./condicoes-wendro'),
   janela: () => import('./negociacao-wendro'),

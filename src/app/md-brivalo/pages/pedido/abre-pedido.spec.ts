@@ -7,6 +7,7 @@ import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
+import { ASSISTENTES } from '../../integracoes/integracoes';
 import { AbrePedido } from './abre-pedido';
 
 it.each([
@@ -51,4 +52,9 @@ it('opens an order whose answer got lost once it is known whether it arrived; un
   await abre.abrirPedido(1);
   await abre.abrirPedido(1);
   expect(aberto).toEqual(['leitura', expect.stringContaining('/1/dados')]);
+});
+
+it('no wizard takes the address of another one', () => {
+  const siglas = [...ASSISTENTES].map(({ sigla }) => sigla);
+  expect(siglas).toEqual([...new Set(siglas)]);
 });

@@ -75,7 +75,7 @@ export class AbrePedido {
   }
 
   private async navega(pedidoId: number, queryParams?: Record<string, unknown>): Promise<void> {
-    const { sigla } = this.integracaoDaConta.atual;
+    const { sigla } = this.integracaoDaConta.atual.assistente;
     await this.nav.navigateForward(`/pedido-${sigla}/${pedidoId}/dados`, { queryParams });
   }
 }
