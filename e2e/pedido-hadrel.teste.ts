@@ -31,7 +31,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);
 
-  await novoPedido(pagina, 'generico', 1006);
+  await novoPedido(pagina, CONTA, 1006);
   await marca(pagina, 'Estabelecimento', 'SOLVÉRIA MATRIZ');
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
   await marca(pagina, 'Estabelecimento 2', 'SOLVÉRIA FILIAL SC');

@@ -3,6 +3,7 @@ import { NEXILO } from '../nexilo/nexilo';
 
 export const HADREL_MULTI_EMPRESAS: Integracao = {
   ...NEXILO,
+  assistente: { ...NEXILO.assistente, sigla: 'hadrel-multi-empresas' },
   tipoOperacaoParteUm: false,
   janelaDoBonus: NEXILO,
   avisoMinimo: 'politica',
