@@ -228,17 +228,21 @@ it.each([
       : dadosGerais({ usuarioVendedores: [BETO], vendedorEscolhido: BETO });
   };
   const { pedidoTemp } = TestBed.inject(PedidoTempUtil);
-  const trabalhaComo = async () => {
-    expect(await loginUtil.atualizaDadosGerais()).toBe(false);
-    await vi.waitFor(() => expect(avisos).toHaveLength(pedidoTemp() ? 0 : 1));
-    await loginUtil.troca;
-    const { vendedorNome } = TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
-    return [vendedorNome, TestBed.inject(SQLiteBrivaloProvider).nomeDataBase];
-  };
+  const trabalhaComo = () => [
+    loginUtil.usuarioLogado()?.dadosGerais.vendedorEscolhido.vendedorNome,
+    TestBed.inject(SQLiteBrivaloProvider).nomeDataBase,
+  ];
   pedidoTemp.set({ id: 1 } as PedidoTempModel);
-  expect(await trabalhaComo()).toEqual(['Ana', '57_12_zeriviri_brivalo.db']);
+  expect(await loginUtil.atualizaDadosGerais()).toBe(false);
+  await new Promise((passa) => setTimeout(passa, 20));
+  expect(avisos).toEqual([]);
+  expect(trabalhaComo()).toEqual(['Ana', '57_12_zeriviri_brivalo.db']);
   pedidoTemp.set(undefined);
-  expect(await trabalhaComo()).toEqual(['Beto', '58_12_zeriviri_brivalo.db']);
+  await vi.waitFor(async () => {
+    await loginUtil.atualizaDadosGerais();
+    expect(trabalhaComo()).toEqual(['Beto', '58_12_zeriviri_brivalo.db']);
+  });
+  expect(avisos).toHaveLength(1);
   expect(avisos.pop()).toMatch(
     /não trabalha mais como <b>57 - Ana.*1 recebimento.*Agora você trabalha como <b>58 - Beto/s,
   );
