@@ -45,7 +45,6 @@ export class ContasDaDemonstracao {
     const banco = TestBed.inject(SQLiteBrivaloProvider);
     banco.nomeDataBase = identificadorConta;
     await banco.initDatabase();
-    await banco.executeSql('PRAGMA synchronous = OFF');
     await banco.guardaUltimaSync(new Date().toLocaleDateString('pt-BR'));
     const [{ vendedores }] = logins;
     TestBed.inject(CargaInicialUtil).dadosGerais = {

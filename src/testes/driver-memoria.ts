@@ -11,7 +11,10 @@ export class DriverMemoria extends DriverSqlite {
   private readonly bancos = new Map<string, DatabaseSync>();
 
   async abrir(nome: string): Promise<void> {
-    if (!this.bancos.has(nome)) this.bancos.set(nome, new DatabaseSync(this.arquivo));
+    if (this.bancos.has(nome)) return;
+    const banco = new DatabaseSync(this.arquivo);
+    banco.exec('PRAGMA synchronous = OFF');
+    this.bancos.set(nome, banco);
   }
 
   async fechar(nome: string): Promise<void> {

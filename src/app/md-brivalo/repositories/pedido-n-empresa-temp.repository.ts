@@ -26,20 +26,18 @@ export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empres
         sql: `INSERT INTO pedido_n_empresa_temp
                 (pedidoTempId, codLocal, nomeLocal, statusPedido, codigoPrazo, prazoDescricaoStr,
                  condicaoPagamentoIdStr, condicaoPagamentoDescricaoStr, observacaoPedido)
-              WITH doCabecalho AS (
-                SELECT COALESCE((SELECT condicaoPagamentoIdStr FROM pedido_temp_multiempresa
-                                  WHERE pedidoTempId = ? ORDER BY id LIMIT 1), '') AS portadorId)
               SELECT it.pedidoTempId, COALESCE(it.codLocal, ''), COALESCE(NULLIF(MAX(lote.nomeLocal), ''), MAX(emp.fantasia), ''), ?,
                      0, '', doCabecalho.portadorId, COALESCE(${nome}, ''), ''
                 FROM item_pedido_temp it
-                JOIN doCabecalho
+               CROSS JOIN (SELECT COALESCE((SELECT condicaoPagamentoIdStr FROM pedido_temp_multiempresa
+                                             WHERE pedidoTempId = ? ORDER BY id LIMIT 1), '') AS portadorId) doCabecalho
                 LEFT JOIN estoque_lote lote
                        ON lote.produtoId = it.produtoId AND lote.empresaId = it.empresaId AND lote.codLocal = it.codLocal
                 LEFT JOIN empresa emp ON emp.id = it.empresaId
                WHERE it.pedidoTempId = ?
                  AND COALESCE(it.codLocal, '') NOT IN (SELECT codLocal FROM pedido_n_empresa_temp WHERE pedidoTempId = ?)
-               GROUP BY it.pedidoTempId, COALESCE(it.codLocal, '')`,
-        valores: [pedidoTempId, EnumStatusPedido.ABERTO, pedidoTempId, pedidoTempId],
+               GROUP BY it.pedidoTempId, COALESCE(it.codLocal, ''), doCabecalho.portadorId`,
+        valores: [EnumStatusPedido.ABERTO, pedidoTempId, pedidoTempId, pedidoTempId],
       },
     ];
   }

@@ -30,7 +30,7 @@ export type ParteRetornada = PedidoNoServidor & Omit<Pedido, 'id' | 'pedidoTempI
 // An order without lines only carries its sub-orders.
 const NO_SERVIDOR = [
   `SELECT id AS pedidoTempId, retornoPedidoId, 'PEDIDO' AS tipoEnvio, NULL AS nomeLocal, 0 AS ordem FROM pedido_temp
-    WHERE quantidadeItens IS NOT 0 AND id NOT IN (SELECT pedidoTempId FROM pedido_n_empresa_temp WHERE retornoPedidoId > 0)`,
+    WHERE COALESCE(quantidadeItens, 1) <> 0 AND id NOT IN (SELECT pedidoTempId FROM pedido_n_empresa_temp WHERE retornoPedidoId > 0)`,
   `SELECT pedidoTempId, retornoPedidoId, 'PEDIDO', nomeLocal, id FROM pedido_n_empresa_temp`,
   ...TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }, i) =>
     subpedido

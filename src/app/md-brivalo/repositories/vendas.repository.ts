@@ -124,7 +124,11 @@ export class VendasRepository extends repositorioDe('pedido') {
     const porLinha = usados.some((usado) => usado.porLinha);
     const noPeriodo = periodo('ped.dataPedido', dias.inicio, dias.fim);
     const { sql, valores } = onde(
-      filtrados.map(([nome, chave]) => ({ sql: `${GRUPOS[nome].chave} IS ?`, valores: [chave] })),
+      filtrados.map(([nome, chave]) =>
+        chave === null
+          ? { sql: `${GRUPOS[nome].chave} IS NULL`, valores: [] }
+          : { sql: `${GRUPOS[nome].chave} = ?`, valores: [chave] },
+      ),
     );
     return this.findGeneric(
       `SELECT '${agrupa}' AS agrupa, ${grupo.chave} AS chave, MAX(${grupo.rotulo ?? grupo.chave}) AS rotulo, ${grupo.detalhe ? `MAX(${grupo.detalhe})` : 'NULL'} AS detalhe,
