@@ -109,6 +109,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], quantidade = '')
     const celulas = dados.map((linha) => texto(linha[i])).filter((celula) => celula);
     const parte = (teste: (celula: string) => boolean) => celulas.filter(teste).length / (celulas.length || 1);
     const milhares = celulas.some(separaMilhares);
+    const ehQuantidade = (celula: string) => EMBALADA.test(celula) || quantidadeDe(celula, milhares) !== undefined;
     return {
       i,
       titulo: titulos[i],
@@ -118,8 +119,8 @@ export function analisaColunas(linhas: readonly CelulaLida[][], quantidade = '')
       numeros: parte((celula) => /^\d{7,14}$/.test(celula)),
       arredondados: parte(codigoArredondado),
       nomes: parte((celula) => /\p{L}{3}/u.test(celula)),
-      quantidades: parte((celula) => EMBALADA.test(celula) || quantidadeDe(celula, milhares) !== undefined),
-      alheias: parte((celula) => quantidadeDe(celula, milhares) === undefined && !vazia(celula)),
+      quantidades: parte(ehQuantidade),
+      alheias: parte((celula) => !ehQuantidade(celula) && !vazia(celula)),
       letras: celulas.join('').length,
     };
   });
