@@ -1,10 +1,9 @@
 import { computed, inject, Injector, Service, signal, type WritableSignal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Capacitor } from '@capacitor/core';
-import { fromEvent } from 'rxjs';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { aoVoltarAoApp } from '../../public/aparelho/ao-voltar-ao-app';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
@@ -134,11 +133,9 @@ export class PedidoUtil {
   constructor() {
     if (Capacitor.isNativePlatform()) return;
     // Another tab may have changed the order meanwhile.
-    fromEvent(window, 'focus')
-      .pipe(takeUntilDestroyed())
-      .subscribe(
-        () => void this.releAoVoltar().catch((erro: unknown) => console.warn('O pedido não foi relido', erro)),
-      );
+    aoVoltarAoApp(() => {
+      this.releAoVoltar().catch((erro: unknown) => console.warn('O pedido não foi relido', erro));
+    });
   }
 
   private async releAoVoltar(): Promise<void> {
