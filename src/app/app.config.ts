@@ -76,8 +76,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
       {
         provide: RECALCULA_LINHAS,
-        useValue: () =>
-          import('./md-brivalo/components/negociacao/reprecifica-linhas').then((m) => m.ReprecificaLinhas),
+        useValue: () => import('./md-brivalo/precos/reprecifica-linhas').then((m) => m.ReprecificaLinhas),
       },
     ],
   };

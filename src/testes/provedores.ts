@@ -3,7 +3,7 @@ import { type EnvironmentProviders, type Provider, Service } from '@angular/core
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { INTEGRACAO_DE } from '../app/md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from '../app/md-brivalo/integracoes/integracoes';
-import { ReprecificaLinhas } from '../app/md-brivalo/components/negociacao/reprecifica-linhas';
+import { ReprecificaLinhas } from '../app/md-brivalo/precos/reprecifica-linhas';
 import { TrabalhoEmDocumento } from '../app/md-brivalo/documentos/trabalho-em-documento';
 import { RECALCULA_LINHAS } from '../app/md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';

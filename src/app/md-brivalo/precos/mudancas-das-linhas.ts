@@ -1,18 +1,18 @@
 import { inject, Service } from '@angular/core';
-import { paramIn } from '../../../public/providers/banco/condicao';
-import { emParalelo } from '../../../public/util/em-paralelo';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import type { PedidoTempModel } from '../../model/pedido.model';
-import type { Destino } from '../../repositories/linhas-do-destino';
-import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
-import { TabelaPrecoSORepository } from '../../repositories/tabela-preco-so.repository';
-import { LeUmaVez } from '../../repositories/le-uma-vez';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
-import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
-import { PrecosNoPrazo } from '../../util/precos-no-prazo';
-import { AbreNegociacao } from './abre-negociacao';
-import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import { paramIn } from '../../public/providers/banco/condicao';
+import { emParalelo } from '../../public/util/em-paralelo';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { PedidoTempModel } from '../model/pedido.model';
+import type { Destino } from '../repositories/linhas-do-destino';
+import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
+import { TabelaPrecoSORepository } from '../repositories/tabela-preco-so.repository';
+import { LeUmaVez } from '../repositories/le-uma-vez';
+import { PromocaoRepository } from '../repositories/promocao.repository';
+import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
+import { PrecosNoPrazo } from '../util/precos-no-prazo';
+import { AbreNegociacao } from '../components/negociacao/abre-negociacao';
+import type { PassosDaNegociacao } from './passos-da-negociacao';
 
 /** What the price of a line depends on, besides its order. */
 const DO_PRECO = [

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { paramIn } from '../../../public/providers/banco/condicao';
-import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
-import { AbreNegociacao } from './abre-negociacao';
-import type { LinhaDePreco } from '../../precos/dados-da-negociacao';
+import { paramIn } from '../../public/providers/banco/condicao';
+import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
+import { AbreNegociacao } from '../components/negociacao/abre-negociacao';
+import type { LinhaDePreco } from './dados-da-negociacao';
 
 /** How much discount the lines of an order can have, as the window would allow it. */
 @Service()

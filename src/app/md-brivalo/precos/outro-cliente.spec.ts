@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { insere } from '../../../../testes/abre-banco-de-teste';
-import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
-import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import type { TipoIntegracao } from '../../integracoes/integracoes';
-import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { ClienteRepository } from '../../repositories/cliente.repository';
-import { type Destino, LinhasDoDestino } from '../../repositories/linhas-do-destino';
-import { CondicoesDaConta } from '../../pages/pedido/base/condicoes-da-conta';
-import { AbreNegociacao } from './abre-negociacao';
+import { insere } from '../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { TipoIntegracao } from '../integracoes/integracoes';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { type Destino, LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { CondicoesDaConta } from '../pages/pedido/base/condicoes-da-conta';
+import { AbreNegociacao } from '../components/negociacao/abre-negociacao';
 
 /** The ERPs, each with the flags under which the client weighs most. */
 const CONTAS = {

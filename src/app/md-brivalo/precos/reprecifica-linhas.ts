@@ -1,19 +1,19 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import type { Trecho } from '../../../public/providers/banco/trecho';
-import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import { linhasDoMesmoKit } from '../../regras/kit';
-import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
-import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
-import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
-import { PrecosNoPrazo } from '../../util/precos-no-prazo';
-import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../../util/recalcula-linhas';
-import { AbreNegociacao } from './abre-negociacao';
-import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
-import { type DireitosDoCliente, LeDireitos } from '../../precos/direitos-do-cliente';
-import { LeVenda } from '../../precos/le-venda';
-import { guardaPreco } from '../../precos/linha-do-pedido';
-import type { Negociacao, PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import type { Trecho } from '../../public/providers/banco/trecho';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { linhasDoMesmoKit } from '../regras/kit';
+import { mudaDePrazo, seguePrecoBase } from '../regras/reprecifica';
+import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
+import { PrecosNoPrazo } from '../util/precos-no-prazo';
+import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../util/recalcula-linhas';
+import { AbreNegociacao } from '../components/negociacao/abre-negociacao';
+import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-da-negociacao';
+import { type DireitosDoCliente, LeDireitos } from './direitos-do-cliente';
+import { LeVenda } from './le-venda';
+import { guardaPreco } from './linha-do-pedido';
+import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
 /** What an order means for its lines now, and what has changed. */
