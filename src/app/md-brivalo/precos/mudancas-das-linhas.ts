@@ -11,7 +11,7 @@ import { PromocaoRepository } from '../repositories/promocao.repository';
 import type { ItemDaLista } from '../repositories/repositorio-itens';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
-import { AbreNegociacao } from '../components/negociacao/abre-negociacao';
+import { InsercaoDaConta } from './insercao-da-conta';
 import type { PassosDaNegociacao } from './passos-da-negociacao';
 
 /** What the price of a line depends on, besides its order. */
@@ -31,7 +31,7 @@ const JUNTAS = 24;
 /** What downloads have changed behind the lines of an order that is still here. The lines keep their prices. */
 @Service()
 export class MudancasDasLinhas {
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
@@ -57,7 +57,7 @@ export class MudancasDasLinhas {
       this.lePromocoes(aVenda),
       this.noPrecoDaTabela(pedido, aVenda),
     ]);
-    const { passos } = await this.abreNegociacao.insercao();
+    const { passos } = await this.insercaoDaConta.insercao();
     const avisos = new Map<number, string>();
     await emParalelo(JUNTAS, aVenda, async (item) => {
       if (encerrada(item)) return void avisos.set(item.itemPedidoTempId, 'A promoção acabou');
