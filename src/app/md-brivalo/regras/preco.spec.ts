@@ -188,7 +188,7 @@ describe('recalculaPreco', () => {
 
 describe('digitadosDaLinha', () => {
   const abre = (valorLiquidoItem: number, percDescontoAplicado: number, base: Partial<BaseDoPreco> = {}) => {
-    const linha = { quantidadeComprada: 10, valorLiquidoItem, percDescontoAplicado };
+    const linha = { quantidadeComprada: 10, valorLiquidoItem, percDescontoAplicado, comoAbriu: null };
     const digitados = digitadosDaLinha(linha, { ...BASE, ...base });
     return recalculaPreco({ quantidadeInserida: 10, digitados }, { ...BASE, ...base });
   };

@@ -99,15 +99,15 @@ export function acrescentaDigitado(digitados: readonly Digitado[], novo: Digitad
   return [...digitados.filter(({ campo }) => novo.campo !== 'descontoInserido' && campo !== novo.campo), novo];
 }
 
-/** What was typed for a stored line; nothing where it is what the item opens with. */
+/** What was typed for a stored line; nothing where it is what the item opens with, unless the line knows better. */
 export function digitadosDaLinha(
-  linha: Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'percDescontoAplicado' | 'valorLiquidoItem'>,
+  linha: Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'percDescontoAplicado' | 'valorLiquidoItem' | 'comoAbriu'>,
   base: BaseDoPreco,
 ): readonly Digitado[] {
   const { quantidadeComprada: quantidadeInserida, percDescontoAplicado, valorLiquidoItem } = linha;
   const aberto = recalculaPreco({ quantidadeInserida, digitados: [] }, base);
   const comoAbre = aberto.precoVenda === valorLiquidoItem && (aberto.descontoInserido ?? 0) === percDescontoAplicado;
-  if (comoAbre) return [];
+  if (comoAbre) return linha.comoAbriu === 0 ? [{ campo: 'descontoInserido', valor: percDescontoAplicado }] : [];
   // What the budget paid is not stored: the shortest percentage that gives the price.
   const resto = percentualAbaixo(aberto.precoBase, valorLiquidoItem) - percDescontoAplicado;
   const daVerba = [0, 1, 2, 3, 4]

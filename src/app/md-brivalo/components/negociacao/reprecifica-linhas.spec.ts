@@ -53,6 +53,16 @@ it('leaves the line as the window would save it', async () => {
   expect(await itens.findAll()).toEqual([mudada]);
 });
 
+it('knows a typed discount from the one that the window opens with, though they are the same', async () => {
+  const { p, janela, itens } = await abre();
+  p.touchDigitar('descontoInserido', 10);
+  await p.touchSalvarItemPedidoTemp();
+  const salva = await itens.findAll();
+  expect(salva).toMatchObject([{ percDescontoAplicado: 10, comoAbriu: 0 }]);
+  await (await janela()).touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toEqual(salva);
+});
+
 it.each([
   { caso: 'a price of its own stays', precoProduto: 98, depois: { valor: 98, valorLiquidoItem: 78.4 } },
   { caso: 'a discount follows the term', precoProduto: 0, depois: { valor: 105, valorLiquidoItem: 84 } },
