@@ -109,6 +109,9 @@ it('takes price and steps of a promotion, and the table again without it', async
   expect(p.negociacao()?.item).toMatchObject({ precoBase: 96, descontoInserido: 15, precoVenda: 81.6 });
   p.touchDigitar('quantidadeInserida', 6);
   expect(p.negociacao()?.item).toMatchObject({ descontoInserido: 12, precoVenda: 84.48, comissaoItem: 10.14 });
+  // Below the first step only the discount of the table.
+  p.touchDigitar('quantidadeInserida', 4);
+  expect(p.negociacao()?.item).toMatchObject({ descontoMaximo: 10, descontoInserido: 10, precoVenda: 86.4 });
   p.touchPromocao('cmv', undefined);
   expect(p.negociacao()?.item).toMatchObject({ precoBase: 100, descontoInserido: 10, precoVenda: 90 });
 });
