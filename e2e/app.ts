@@ -16,6 +16,7 @@ import { serveApp } from '../scripts/serve-app.ts';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
 import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
+import { bancoDeVendas } from './banco-de-vendas.ts';
 import { figurasCortadas } from './figuras-cortadas.ts';
 import { LETRAS_DO_TELEFONE, mudaLetras } from './letras-do-telefone.ts';
 import { encontraNavegador } from './navegador.ts';
@@ -132,9 +133,10 @@ export async function abreApp() {
       await pagina.getByText('Dados de').waitFor();
     },
 
-    /** The sales database of a seller, such as "57_12", beside the app that uses it. */
-    vendas(vendedor: string): DatabaseSync {
-      return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`), { timeout: PACIENCIA_MS });
+    /** The sales database of a seller, Marina unless named, beside the app that uses it. */
+    vendas(conta?: string, vendedorId?: number): DatabaseSync {
+      const arquivo = `${bancoDeVendas(conta, vendedorId)}.db`;
+      return new DatabaseSync(join(pasta, 'bancos', arquivo), { timeout: PACIENCIA_MS });
     },
 
     /** A table as the server holds it now, for the login `demo` or that of another account. */
