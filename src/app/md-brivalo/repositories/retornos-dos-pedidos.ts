@@ -83,6 +83,31 @@ export class RetornosDosPedidos {
     ]);
   }
 
+  /**
+   * The server no longer knows these orders, and gives their numbers to others. They stay sent, without a number; what
+   * hangs on them waits until they are known again.
+   */
+  async perde(pedidosIds: readonly number[], nota: string): Promise<void> {
+    const pedidos = emLista('id', pedidosIds);
+    const partes = emLista('pedidoTempId', pedidosIds);
+    const daParte = TABELAS_DO_PEDIDO.filter((t) => t.subpedido).map(({ tabela }) => tabela);
+    await this.banco.executeBatch([
+      {
+        sql: `UPDATE pedido_temp SET retornoPedidoId = 0, numeroPedidoErp = '', mensagemDeErro = ? WHERE ${pedidos.sql}`,
+        valores: [nota, ...pedidos.valores],
+      },
+      ...['pedido_n_empresa_temp', ...daParte].map((tabela) => ({
+        ...partes,
+        sql: `UPDATE ${tabela} SET retornoPedidoId = NULL WHERE ${partes.sql}`,
+      })),
+      {
+        ...partes,
+        sql: `DELETE FROM verba_retida
+               WHERE pedidoTempMultiempresaId IN (SELECT id FROM pedido_temp_multiempresa WHERE ${partes.sql})`,
+      },
+    ]);
+  }
+
   /** A visit made on the device gets another id from the server; its order follows. */
   async mudaVisitas(visitas: readonly { pedidoId: number; agendaId: number }[]): Promise<void> {
     await this.banco.executeBatch(

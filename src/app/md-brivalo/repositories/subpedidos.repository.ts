@@ -34,7 +34,7 @@ export class SubpedidosRepository {
 
   /**
    * What orders already sent still owe the server, or one order in whatever state. A combo or a kit that nothing was
-   * chosen of owes nothing.
+   * chosen of owes nothing, nor does an order that the server has lost.
    */
   porEnviar(pedidoTempId?: number): Promise<Subpedido[]> {
     const pedido =
@@ -49,7 +49,7 @@ export class SubpedidosRepository {
       );
       return `SELECT '${tipoEnvio}' AS tipoEnvio, sub.pedidoTempId, CAST(sub.${chave} AS TEXT) AS chave
                 FROM ${tabela} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
-               WHERE ${pedido.sql} AND sub.retornoPedidoId IS NULL
+               WHERE ${pedido.sql} AND sub.retornoPedidoId IS NULL AND COALESCE(ped.retornoPedidoId, 1) <> 0
                  AND (${comLinhas.join(' OR ')})`;
     });
     return this.banco.findGeneric(
