@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
-import { ConsultaCadastro } from '../consulta-cadastro';
-import type { CadastroNoServidor } from '../zelt-view-cadastro.service';
+import { ConsultaCadastro } from '../../../pages/cadastro/consulta-cadastro';
+import type { CadastroNoServidor } from '../../../pages/cadastro/zelt-view-cadastro.service';
 import { CadastroClienteQuemboProtheusPage } from './cadastro-cliente-quembo-protheus.page';
 import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';
 

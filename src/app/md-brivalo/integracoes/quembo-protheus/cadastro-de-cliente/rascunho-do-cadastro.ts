@@ -2,8 +2,10 @@ import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../../../esquema/tabela';
 import { VENDAS_TRABALHO } from '../../../../esquema/vendas-aparelho';
 import { novoUuid } from '../../../../public/util/novo-uuid';
-import type { CadastroClienteTempModel } from '../../../model/cliente.model';
-import { CadastroClienteTempRepository } from '../../../repositories/repositorios-simples';
+import type { LinhaDe } from '../../../model/linha';
+import { CadastroClienteTempRepository } from '../repositories/repositorios-simples';
+
+type Linha = LinhaDe<'CADASTRO_CLIENTE_TEMP'>;
 
 interface ListasDoCliente {
   /** `tipo_operacao.codigo` */
@@ -13,7 +15,7 @@ interface ListasDoCliente {
 }
 
 /** The registration as it is sent. */
-export type DadosCliente = Omit<CadastroClienteTempModel, 'id' | 'uuid' | keyof ListasDoCliente> & ListasDoCliente;
+export type DadosCliente = Omit<Linha, 'id' | 'uuid' | keyof ListasDoCliente> & ListasDoCliente;
 
 const { id: _, uuid: __, ...TEXTOS } = linhaVazia(VENDAS_TRABALHO.CADASTRO_CLIENTE_TEMP);
 
@@ -46,6 +48,6 @@ export class RascunhoDoCadastro {
   }
 }
 
-function colunasDe({ formapagamentoid, prazoid, ...textos }: DadosCliente): Partial<CadastroClienteTempModel> {
+function colunasDe({ formapagamentoid, prazoid, ...textos }: DadosCliente): Partial<Linha> {
   return { ...textos, formapagamentoid: JSON.stringify(formapagamentoid), prazoid: JSON.stringify(prazoid) };
 }
