@@ -32,27 +32,42 @@ it('nothing can be typed before the draft is there, which would take its place',
 });
 
 it.each([
-  { botao: 'Novo cadastro', razao: 'OUTRA LTDA', emailfin: '' },
-  { botao: 'Corrigir o número', razao: 'OUTRA LTDA', emailfin: 'ana@primeira.com' },
-])('a draft that was left, another number, "$botao"', async ({ botao, ...esperado }) => {
+  { botao: 'Novo cadastro', emailfin: '' },
+  { botao: 'Novo cadastro', deixa: true, emailfin: '' },
+  { botao: 'Corrigir o número', deixa: true, emailfin: 'ana@primeira.com' },
+])('a draft for another number, "$botao", left before: $deixa', async ({ botao, deixa, emailfin }) => {
   TestBed.configureTestingModule({ providers: [new ServidorFalso({}).provedores] });
   await abreBancoDeTeste();
-  const rascunho = TestBed.inject(RascunhoDoCadastro);
-  const { id } = await rascunho.le();
-  const primeira = { cpfcnpj: '11.222.333/0001-81', razao: 'PRIMEIRA LTDA', emailfin: 'ana@primeira.com' };
-  await rascunho.grava(id, { ...CADASTRO_VAZIO, ...primeira });
-  const achada = { razaoSocial: 'OUTRA LTDA' } as CadastroNoServidor;
-  vi.spyOn(TestBed.inject(ConsultaCadastro), 'consulta').mockResolvedValue(achada);
+  const cadastros: Record<string, Partial<CadastroNoServidor>> = {
+    '11.222.333/0001-81': { razaoSocial: 'PRIMEIRA LTDA', inscricaoEstadual: '123' },
+    '44.555.666/0001-81': { razaoSocial: 'OUTRA LTDA' },
+  };
+  vi.spyOn(TestBed.inject(ConsultaCadastro), 'consulta').mockImplementation(
+    async (cnpj) => cadastros[cnpj] as CadastroNoServidor,
+  );
   vi.spyOn(TestBed.inject(MessageService), 'pergunta').mockResolvedValue({ botao, valores: {} });
+  const rascunho = TestBed.inject(RascunhoDoCadastro);
+  const guardou = (dados: object) =>
+    vi.waitFor(async () => expect((await rascunho.le()).dadosCliente).toMatchObject(dados));
+  const abre = async () => {
+    const elemento = TestBed.createComponent(CadastroClienteQuemboProtheusPage).nativeElement as HTMLElement;
+    const campo = (rotulo: string) =>
+      [...elemento.querySelectorAll('ion-input')].find(({ label }) => label?.startsWith(rotulo));
+    await vi.waitFor(() => expect(campo('CPF')).toBeDefined());
+    return (rotulo: string, value: string) => {
+      for (const evento of ['ionInput', 'ionChange']) {
+        campo(rotulo)!.value = value;
+        campo(rotulo)!.dispatchEvent(new CustomEvent(evento, { detail: { value } }));
+      }
+    };
+  };
 
-  const tela = TestBed.createComponent(CadastroClienteQuemboProtheusPage);
-  const elemento = tela.nativeElement as HTMLElement;
-  await vi.waitFor(() => expect(elemento.querySelector('ion-input')).not.toBeNull());
-  const numero = elemento.querySelector('ion-input')!;
-  numero.value = '44.555.666/0001-81';
-  numero.dispatchEvent(new CustomEvent('ionInput', { detail: { value: numero.value } }));
-  numero.dispatchEvent(new CustomEvent('ionChange', { detail: { value: numero.value } }));
-  await vi.waitFor(async () => {
-    expect((await rascunho.le()).dadosCliente).toMatchObject({ cpfcnpj: '44.555.666/0001-81', ...esperado });
-  });
+  let digita = await abre();
+  digita('CPF', '11.222.333/0001-81');
+  await guardou({ razao: 'PRIMEIRA LTDA', inscricao: '123' });
+  digita('E-mail', 'ana@primeira.com');
+  await guardou({ emailfin: 'ana@primeira.com' });
+  if (deixa) digita = await abre();
+  digita('CPF', '44.555.666/0001-81');
+  await guardou({ cpfcnpj: '44.555.666/0001-81', razao: 'OUTRA LTDA', inscricao: '', emailfin });
 });
