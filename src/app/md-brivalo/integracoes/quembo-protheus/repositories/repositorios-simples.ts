@@ -10,10 +10,6 @@ export class DescontoProgressivoRepository extends repositorioDe('DESCONTO_PROGR
 @Service()
 export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
 @Service()
-export class TipoFaturamentoRepository extends repositorioDe('TIPO_FATURAMENTO') {}
-@Service()
-export class TipoFreteRepository extends repositorioDe('TIPO_FRETE') {}
-@Service()
 export class TipoOperacaoClienteRepository extends repositorioDe('tipo_operacao_cliente') {}
 @Service()
 export class UnDescontoRepository extends repositorioDe('UN_DESCONTO') {}
