@@ -84,6 +84,12 @@ export class TipoOperacaoRepository extends repositorioDe('tipo_operacao') {}
 export class MotivoTrocaRepository extends repositorioDe('MOTIVO_TROCA') {}
 @Service()
 export class ParametrosRepository extends repositorioDe('parametros') {}
+@Service()
+export class TipoFaturamentoRepository extends repositorioDe('TIPO_FATURAMENTO') {}
+@Service()
+export class TipoFreteRepository extends repositorioDe('TIPO_FRETE') {}
+@Service()
+export class TipoTransporteRepository extends repositorioDe('TIPO_TRANSPORTE') {}
 
 // Permissions and blocks
 @Service()

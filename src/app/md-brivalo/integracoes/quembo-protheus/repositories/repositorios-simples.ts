@@ -6,10 +6,6 @@ export class ClienteNfeRepository extends repositorioDe('CLIENTE_NFE') {}
 @Service()
 export class DescontoProgressivoRepository extends repositorioDe('DESCONTO_PROGRESSIVO') {}
 @Service()
-export class TipoFaturamentoRepository extends repositorioDe('TIPO_FATURAMENTO') {}
-@Service()
-export class TipoFreteRepository extends repositorioDe('TIPO_FRETE') {}
-@Service()
 export class TipoOperacaoClienteRepository extends repositorioDe('tipo_operacao_cliente') {}
 @Service()
 export class UnDescontoRepository extends repositorioDe('UN_DESCONTO') {}
