@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { insere } from '../../../../testes/abre-banco-de-teste';
-import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
-import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
-import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { insere } from '../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
+import { LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 
 const DESCONTO_A_VISTA = 3;
 const TRINTA_DIAS = 4;
