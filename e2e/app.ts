@@ -14,8 +14,10 @@ import { iniciaDemonstracao } from '../demo/principal.ts';
 import type { Falha } from '../demo/servidor/falhas.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
+import { FIGURAS_DE_QUEM_PEDE } from '../src/app/esquema/figuras-de-quem-pede.ts';
 import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
+import { bancoDeVendas } from './banco-de-vendas.ts';
 import { figurasCortadas } from './figuras-cortadas.ts';
 import { LETRAS_DO_TELEFONE, mudaLetras } from './letras-do-telefone.ts';
 import { encontraNavegador } from './navegador.ts';
@@ -101,12 +103,14 @@ export async function abreApp() {
       const resposta = pagina.waitForResponse(/dadosGerais/);
       await pagina.reload();
       const token = (await (await resposta).request().headerValue('Authorization'))!.replace('Bearer ', '');
-      const { tokenToVtx, contaId, vendedorEscolhido, usuarioVendedores } = (await (await resposta).json()) as {
+      const dadosGerais = (await (await resposta).json()) as {
+        isUsuarioSupervisor: boolean;
         tokenToVtx: string;
         contaId: number;
         vendedorEscolhido: { vendedorId: number };
         usuarioVendedores: { vendedorId: number }[];
       };
+      const { isUsuarioSupervisor, tokenToVtx, contaId, vendedorEscolhido, usuarioVendedores } = dadosGerais;
       const vendedoresIds = usuarioVendedores.map(({ vendedorId }) => vendedorId).join();
       const cliente = Object.assign(new ClienteDeTeste(demonstracao.porta), { token, tokenToVtx, vendedoresIds });
       const { vendedorId } = vendedorEscolhido;
@@ -123,7 +127,8 @@ export async function abreApp() {
         banco.exec('PRAGMA synchronous = OFF');
         for (const tabela of doBanco) {
           banco.exec(`DROP TABLE IF EXISTS ${tabela}`);
-          await cliente.baixa(tabela, banco, vendedoresIds);
+          const soDele = FIGURAS_DE_QUEM_PEDE.test(tabela) && !isUsuarioSupervisor;
+          await cliente.baixa(tabela, banco, soDele ? String(vendedorId) : vendedoresIds);
         }
         const hoje = new Date().toLocaleDateString('pt-BR');
         banco.prepare('INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)').run(hoje);
@@ -132,9 +137,10 @@ export async function abreApp() {
       await pagina.getByText('Dados de').waitFor();
     },
 
-    /** The sales database of a seller, such as "57_12", beside the app that uses it. */
-    vendas(vendedor: string): DatabaseSync {
-      return new DatabaseSync(join(pasta, 'bancos', `${vendedor}_zeriviri_brivalo.db`), { timeout: PACIENCIA_MS });
+    /** The sales database of a seller, Marina unless named, beside the app that uses it. */
+    vendas(conta?: string, vendedorId?: number): DatabaseSync {
+      const arquivo = `${bancoDeVendas(conta, vendedorId)}.db`;
+      return new DatabaseSync(join(pasta, 'bancos', arquivo), { timeout: PACIENCIA_MS });
     },
 
     /** A table as the server holds it now, for the login `demo` or that of another account. */

@@ -25,7 +25,7 @@ async function acha(texto: string, nomes: RegExp): Promise<void> {
 }
 
 test('finds products for an order, and puts one and several into it', async () => {
-  const vendas = app.vendas('58_1');
+  const vendas = app.vendas('demo', 58);
   const pedido = criaRascunho(vendas, 58);
   const lista = busca().locator('cdk-virtual-scroll-viewport');
   await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
@@ -69,7 +69,7 @@ test('finds products for an order, and puts one and several into it', async () =
 });
 
 test('products picked together as a bonus are given and not sold', async () => {
-  const vendas = app.vendas('58_1');
+  const vendas = app.vendas('demo', 58);
   const pedido = criaRascunho(vendas, 58);
   await pagina.goto(new URL(`/pedido-generico/${pedido}/bonificacoes`, pagina.url()).href);
   await pagina.getByText('Bonificar Produtos').click();
@@ -90,7 +90,7 @@ test('products picked together as a bonus are given and not sold', async () => {
 });
 
 test('the segment of promotions lists what the ticked ones sell', async () => {
-  const pedido = criaRascunho(app.vendas('58_1'), 58);
+  const pedido = criaRascunho(app.vendas('demo', 58), 58);
   await pagina.goto(new URL(`/pedido-generico/${pedido}/itens`, pagina.url()).href);
   await pagina.getByText('Adicionar produtos').click();
   await busca().locator('ion-segment-button', { hasText: 'Promoções' }).click();
@@ -112,7 +112,7 @@ test('prices and stock can be looked up without an order', async () => {
   await pagina.goto(new URL('/produto', pagina.url()).href);
   await busca().getByText('Existem 3.000 produtos').waitFor();
   const [{ codigoBarra, nome }] = app
-    .vendas('58_1')
+    .vendas('demo', 58)
     .prepare("SELECT codigoBarra, nome FROM PRODUTO WHERE codigoBarra <> '' AND nomeGrupoProduto = 'SIMILARES' LIMIT 1")
     .all() as { codigoBarra: string; nome: string }[];
   await procura(codigoBarra);

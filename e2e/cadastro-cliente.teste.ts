@@ -105,7 +105,7 @@ test('the draft of a registration outlives the app', async () => {
   await toca(pagina, 'Continuar');
   await pagina.getByRole('checkbox', { name: 'VENDA', exact: true }).click();
   await pagina.getByRole('checkbox', { name: '28 DIAS' }).click();
-  const rascunho = app.vendas('58_14').prepare('SELECT prazoid FROM CADASTRO_CLIENTE_TEMP');
+  const rascunho = app.vendas('quembo-protheus', 58).prepare('SELECT prazoid FROM CADASTRO_CLIENTE_TEMP');
   await espera(() => rascunho.get()?.prazoid, '[{"id":3}]');
 
   await pagina.reload();

@@ -13,7 +13,7 @@ test('a day on a phone: orders leave it, documents open, and support gets the wh
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await baixa(pagina);
-  guardaPedidos(celular.vendas('57_1'), {}, {});
+  guardaPedidos(celular.vendas(), {}, {});
 
   // As after Android has closed the app.
   await pagina.goto(new URL('/conexao', pagina.url()).href);
@@ -21,7 +21,7 @@ test('a day on a phone: orders leave it, documents open, and support gets the wh
   await app.falha({ metodo: 'POST', caminho: 'api/sync/tabela', vezes: 1, status: 500, mensagem: 'Faltou a tabela.' });
   await pagina.getByRole('button', { name: 'Enviar 2 pedidos e sincronizar' }).click();
   await pagina.getByText('Faltou a tabela.').waitFor();
-  const banco = celular.vendas('57_1');
+  const banco = celular.vendas();
   assert.equal(banco.prepare('SELECT count(retornoPedidoId) AS n FROM pedido_temp WHERE statusPedido = 1').get()?.n, 2);
   banco.close();
 

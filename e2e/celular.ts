@@ -14,6 +14,7 @@ import { basename, dirname, join, relative } from 'node:path';
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { BrowserContext } from 'playwright-core';
+import { bancoDeVendas } from './banco-de-vendas.ts';
 
 /* The phone around the web view: Capacitor's own bridge, and plugins that answer as their Android sources do. */
 
@@ -89,9 +90,9 @@ export class Celular {
     rmSync(this.pasta, { recursive: true, force: true });
   }
 
-  /** The sales database of a seller, such as "57_1", beside the app that uses it. */
-  vendas(vendedor: string): DatabaseSync {
-    return new DatabaseSync(this.arquivo(`${vendedor}_zeriviri_brivalo`));
+  /** Marina's sales database, beside the app that uses it. */
+  vendas(): DatabaseSync {
+    return new DatabaseSync(this.arquivo(bancoDeVendas()));
   }
 
   /** All files of the app, as in "databases/57_1_zeriviri_brivaloSQLite.db". */

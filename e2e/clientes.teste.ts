@@ -80,7 +80,7 @@ test('a filter says what it holds, and the client opens over the list', async ()
 
 test('the orders of a client begin with what was sent to him today', async () => {
   const dataEnvioPedido = `${new Date().toLocaleDateString('pt-BR')} 08:00:00`;
-  guardaPedidos(app.vendas('57_1'), { statusPedido: 1, valorTotal: 1234.5, dataEnvioPedido });
+  guardaPedidos(app.vendas(), { statusPedido: 1, valorTotal: 1234.5, dataEnvioPedido });
   await pagina.goto(new URL('/cliente/1002?segmentValue=PEDIDOS', pagina.url()).href);
   await linhas().first().filter({ hasText: '1.234,50' }).click();
   await pagina.locator('app-detalhe-pedido-leitura').getByText('1.234,50').first().waitFor();

@@ -37,7 +37,9 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   await fotografaNosDois(pagina, 'contagem-produtos');
 
   // The app is closed in the middle of it.
-  const guardado = app.vendas('58_14').prepare('SELECT valorGondola FROM CONTAGEM_PRODUTO_TEMP ORDER BY id DESC');
+  const guardado = app
+    .vendas('quembo-protheus', 58)
+    .prepare('SELECT valorGondola FROM CONTAGEM_PRODUTO_TEMP ORDER BY id DESC');
   await espera(() => guardado.get()?.valorGondola, 7.9);
   await pagina.reload();
   await pagina.getByText('Falta a quantidade').first().waitFor();
@@ -100,7 +102,7 @@ test('a shelf is counted and reaches the ERP, whatever goes wrong on the way', a
   );
   // The order that follows in the same shop goes by it.
   const noAparelho = app
-    .vendas('58_14')
+    .vendas('quembo-protheus', 58)
     .prepare('SELECT qnt FROM CLIENTE_CONTAGEM_ESTOQUE WHERE clienteId = ? AND produtoId = ?');
   const [{ produtoId }] = itens as { produtoId: number }[];
   assert.deepEqual(

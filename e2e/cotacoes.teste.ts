@@ -10,8 +10,8 @@ test('what the client refuses behind his link leaves the order that stayed open 
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);
-  const [pedidoId] = guardaPedidos(app.vendas('57_1'), { valorTotal: 20 });
-  const banco = app.vendas('57_1');
+  const [pedidoId] = guardaPedidos(app.vendas(), { valorTotal: 20 });
+  const banco = app.vendas();
   banco
     .prepare('INSERT INTO ITEM_PEDIDO_BONIFICACAO_TEMP (pedidoTempId, empresaId, produtoId) VALUES (?, 1, 101)')
     .run(pedidoId);

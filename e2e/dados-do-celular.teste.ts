@@ -18,7 +18,7 @@ test('data on a phone: half of them sell nothing, a backup costs no order, a log
   }
   const vaiPara = (rota: string) => pagina.goto(new URL(rota, pagina.url()).href);
   const daData = () => {
-    const banco = celular.vendas('57_1');
+    const banco = celular.vendas();
     const { dataUltimaSync } = banco.prepare('SELECT dataUltimaSync FROM SINCRONIZACAO').get() ?? {};
     banco.close();
     return dataUltimaSync;
@@ -44,12 +44,12 @@ test('data on a phone: half of them sell nothing, a backup costs no order, a log
 
   const hoje = new Date().toLocaleDateString('pt-BR');
   assert.equal(daData(), hoje);
-  const banco = celular.vendas('57_1');
+  const banco = celular.vendas();
   banco.exec("UPDATE SINCRONIZACAO SET dataUltimaSync = '01/12/2026'");
   banco.close();
   await vaiPara('/conexao?syncDiaria=true');
   await baixou(pagina);
-  guardaPedidos(celular.vendas('57_1'), {});
+  guardaPedidos(celular.vendas(), {});
 
   const restaura = async () => {
     await vaiPara('/conexao');
@@ -69,7 +69,7 @@ test('data on a phone: half of them sell nothing, a backup costs no order, a log
   // The day of the data comes back with them.
   await pagina.getByText('01/12/2026').waitFor();
   await fotografa(pagina, 'celular-restaurado');
-  guardaPedidos(celular.vendas('57_1'), {}, {});
+  guardaPedidos(celular.vendas(), {}, {});
 
   const deFora = celular.arquivos().filter((arquivo) => /^EXTERNAL.*\.(db|pdf)/.test(arquivo));
   assert.deepEqual(deFora, [], 'other apps can read what lies there');

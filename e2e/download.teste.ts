@@ -8,11 +8,11 @@ const celular = new Celular();
 after(() => celular.desliga());
 
 const LUGARES = [
-  { onde: 'navegador', abre: () => app.aparelho(), vendas: () => app.vendas('57_1') },
+  { onde: 'navegador', abre: () => app.aparelho(), vendas: () => app.vendas() },
   {
     onde: 'celular',
     abre: () => app.aparelho(undefined, (contexto) => celular.liga(contexto)),
-    vendas: () => celular.vendas('57_1'),
+    vendas: () => celular.vendas(),
   },
 ];
 const TABELA = { metodo: 'POST', caminho: 'api/sync/tabela?tabela=TABELA_PRECO_PRODUTO&pagina=2' };

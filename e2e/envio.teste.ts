@@ -10,7 +10,7 @@ test('finished orders leave with the synchronisation, each exactly once', async 
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);
-  guardaPedidos(app.vendas('57_1'), {}, {}, {});
+  guardaPedidos(app.vendas(), {}, {}, {});
   let envios = 0;
   const sincroniza = async (quantos: number) => {
     await pagina.goto(new URL('/conexao', pagina.url()).href);
@@ -34,7 +34,7 @@ test('finished orders leave with the synchronisation, each exactly once', async 
   await sincroniza(2);
   await baixou(pagina);
 
-  const banco = app.vendas('57_1');
+  const banco = app.vendas();
   const noServidor = banco.prepare(
     `SELECT ped.statusPedido, (SELECT count(*) FROM pedido p WHERE p.id = ped.retornoPedidoId) AS enviados,
             (SELECT count(*) FROM pedido p WHERE p.pedidoTempId = ped.id AND p.clienteId = ped.clienteId) AS todos

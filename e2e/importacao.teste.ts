@@ -8,7 +8,7 @@ const app = await abreApp();
 
 /** A draft order, and products that it can take. Of the third, 2 units are left. */
 function preparaPedido() {
-  const banco = app.vendas('57_1');
+  const banco = app.vendas();
   const pedido = criaRascunho(banco, 57);
   const produtos = banco
     .prepare(
@@ -31,7 +31,7 @@ function preparaPedido() {
 }
 
 function linhasDoPedido(): Record<string, unknown>[] {
-  const banco = app.vendas('57_1');
+  const banco = app.vendas();
   const linhas = banco.prepare('SELECT produtoNomeStr, quantidadeComprada FROM item_pedido_temp ORDER BY id').all();
   banco.close();
   return linhas;

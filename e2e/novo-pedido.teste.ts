@@ -62,7 +62,7 @@ test('the same order is finished once it is complete, and reaches the server exa
   // The app is closed while the seller is still typing.
   const observacao = pagina.locator('notas-do-pedido textarea').last();
   await observacao.pressSequentially('Portão azul');
-  const guardadas = app.vendas('57_1').prepare('SELECT observacaoPedido FROM pedido_temp');
+  const guardadas = app.vendas().prepare('SELECT observacaoPedido FROM pedido_temp');
   await espera(() => guardadas.get()?.observacaoPedido, 'Portão azul');
   await pagina.reload();
   await espera(() => observacao.inputValue(), 'Portão azul');
@@ -86,7 +86,7 @@ test('the same order is finished once it is complete, and reaches the server exa
   await pagina.getByText('enviado com sucesso').waitFor();
   await fotografa(pagina, 'pedido-enviado');
 
-  const banco = app.vendas('57_1');
+  const banco = app.vendas();
   const pedido = banco.prepare('SELECT id, valorTotal, retornoPedidoId, statusPedido FROM pedido_temp').get()!;
   banco.close();
   assert.equal(pedido.statusPedido, 1);

@@ -37,7 +37,7 @@ test('an order that gets another client is his: what he may buy, at his taxes, u
   await pagina.locator('button.cliente', { hasText: '1022' }).waitFor();
   await resumo.getByText('2 itens').waitFor();
   await marca(pagina, 'Tabela de preço', 'TABELA GERAL');
-  const tabela = app.vendas('57_1').prepare('SELECT tabelaPrecoNomeStr AS nome FROM pedido_temp_multiempresa');
+  const tabela = app.vendas().prepare('SELECT tabelaPrecoNomeStr AS nome FROM pedido_temp_multiempresa');
   await espera(() => tabela.get()?.nome, 'TABELA GERAL');
 
   await pagina.goto(new URL('/pedido', pagina.url()).href);

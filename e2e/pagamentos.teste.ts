@@ -10,7 +10,7 @@ test('a paid order is charged once and leaves at once, also when the client pays
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);
-  const [porCartao, semResposta, porLink] = guardaPedidos(app.vendas('57_1'), {}, {}, {});
+  const [porCartao, semResposta, porLink] = guardaPedidos(app.vendas(), {}, {}, {});
   const toca = (nome: string) => pagina.getByRole('button', { name: nome, exact: true }).click();
   const le = async (aviso: string) => {
     await pagina.getByText(aviso).waitFor();
@@ -71,7 +71,7 @@ test('a paid order is charged once and leaves at once, also when the client pays
   await pagina.goto(new URL('/pagamentos', pagina.url()).href);
   await le('Pagamento aprovado!');
 
-  const banco = app.vendas('57_1');
+  const banco = app.vendas();
   const enviados = banco.prepare('SELECT count(retornoPedidoId) AS quantos FROM pedido_temp WHERE statusPedido = 1');
   assert.deepEqual({ ...enviados.get() }, { quantos: 3 });
   banco.close();

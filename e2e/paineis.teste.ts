@@ -21,7 +21,7 @@ test('the home screen shows what the ERP has worked out', async () => {
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);
-  const banco = app.vendas('57_1');
+  const banco = app.vendas();
   const linhas = (sql: string) => banco.prepare(sql).all();
 
   for (const { status, descricao } of linhas('SELECT * FROM COCKPIT')) {
@@ -79,7 +79,7 @@ test('without those tables the month is worked out for the seller, anew after a 
     await diz(pagina, 'CockPit', reais(meta));
     return Number(valor);
   };
-  const deMarina = await confere(app.vendas('57_7'), 57);
+  const deMarina = await confere(app.vendas('wendro'), 57);
   assert.equal(await pagina.getByText('Metas Produtos').count(), 0, 'no card without its table');
   await fotografaNosDois(pagina, 'painel-calculado');
   // She works for two sellers, whom the reports tell apart.
@@ -88,9 +88,9 @@ test('without those tables the month is worked out for the seller, anew after a 
   await pagina.locator('.registro', { hasText: 'MARINA' }).getByText(reais(deMarina)).waitFor();
   await pagina.goto(new URL('/home', pagina.url()).href);
 
-  app.vendas('57_7').exec('UPDATE pedido SET valor = valor * 2');
+  app.vendas('wendro').exec('UPDATE pedido SET valor = valor * 2');
   await pagina.reload();
-  assert.equal(Math.round(await confere(app.vendas('57_7'), 57)), Math.round(deMarina * 2));
+  assert.equal(Math.round(await confere(app.vendas('wendro'), 57)), Math.round(deMarina * 2));
   await pagina
     .getByRole('link', { name: 'Conexão' })
     .or(pagina.getByRole('button', { name: 'Conexão' }))
@@ -98,13 +98,13 @@ test('without those tables the month is worked out for the seller, anew after a 
     .click();
   await pagina.getByRole('button', { name: 'Sincronizar', exact: true }).click();
   await baixou(pagina);
-  assert.equal(await confere(app.vendas('57_7'), 57), deMarina);
+  assert.equal(await confere(app.vendas('wendro'), 57), deMarina);
 
   await pagina.locator('ion-menu-button:visible').click();
   await pagina.getByText('Trocar vendedor').click();
   await escolhe(pagina, 'HEITOR');
   await app.comDados(pagina);
-  assert.notEqual(await confere(app.vendas('58_7'), 58), deMarina);
+  assert.notEqual(await confere(app.vendas('wendro', 58), 58), deMarina);
 });
 
 test('whoever only keeps an agenda finds nothing of orders and sales', async () => {

@@ -87,7 +87,7 @@ test('an order of two companies reaches the server exactly once', async () => {
   await sincroniza();
   await baixou(pagina);
 
-  const banco = app.vendas('57_4');
+  const banco = app.vendas('hadrel-multi-empresas');
   const noServidor = banco.prepare(
     `SELECT p.valor, group_concat(i.quantidade || ' × ' || i.valorLiquidoItem || ' na tabela ' || i.tabelaPrecoId) AS itens
        FROM pedido p JOIN item_pedido i ON i.pedidoId = p.id JOIN pedido_temp ped ON ped.id = p.pedidoTempId

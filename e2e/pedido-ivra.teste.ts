@@ -74,7 +74,7 @@ test('49 units leave an order without discounts, 50 open them all, and the serve
   await pagina.waitForURL('**/pedido');
   await app.enviaSemResposta(pagina);
 
-  const banco = app.vendas('57_15');
+  const banco = app.vendas('ivra');
   const le = leitor(banco);
   const [{ id, ...pedido }] = le('SELECT id, valorTotal, verbaConsumida, tipoTransporte FROM pedido_temp');
   assert.deepEqual(pedido, { valorTotal: 4096.2, verbaConsumida: 0, tipoTransporte: 2 });

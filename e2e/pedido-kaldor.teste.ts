@@ -96,7 +96,7 @@ test('a cash sale with kit, bonus units and instalments reaches the server exact
 
   await app.enviaSemResposta(pagina);
 
-  const banco = app.vendas('57_18');
+  const banco = app.vendas('kaldor-multi-empresas');
   const le = leitor(banco);
   assert.deepEqual(le('SELECT valorTotal, avista, agenteCobradorUm, statusPedido FROM pedido_temp'), [
     { valorTotal: 847.96, avista: 1, agenteCobradorUm: 2, statusPedido: 1 },

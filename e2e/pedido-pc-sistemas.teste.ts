@@ -108,7 +108,7 @@ test('an order in ready instalments, beside baskets of two suppliers, reaches th
   await pagina.waitForURL('**/pedido');
   await fotografa(pagina, 'pc-sistemas-pedidos');
 
-  const banco = app.vendas('57_11');
+  const banco = app.vendas('pc-sistemas');
   const le = leitor(banco);
   assert.deepEqual(le('SELECT vencimentoParcela, valorParcela FROM parcela_pedido_temp ORDER BY dias'), [
     { vencimentoParcela: vencimentos[0], valorParcela: 559.25 },

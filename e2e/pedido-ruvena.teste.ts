@@ -82,7 +82,7 @@ test('a signed order from two stock locations reaches the server as two orders, 
   const envio = pagina.waitForRequest('**/api/pedidoTemp/salvar');
   await app.enviaSemResposta(pagina);
   await fotografa(pagina, 'ruvena-enviado');
-  const banco = app.vendas('57_5');
+  const banco = app.vendas('ruvena');
   const le = leitor(banco);
   const [{ imagem }] = le('SELECT imagem FROM assinatura_digital_pedido_temp');
   assert.match(String(imagem), /^data:image\/png;base64,.{1000}/);

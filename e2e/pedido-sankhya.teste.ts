@@ -130,7 +130,7 @@ test('an order with a granted price, bonus units and a recommendation looked at 
   await pagina.waitForURL('**/pedido');
   await app.enviaSemResposta(pagina);
 
-  const banco = app.vendas('57_12');
+  const banco = app.vendas('sankhya');
   const le = leitor(banco);
   assert.deepEqual(le('SELECT valorTotal, valorSt, xPed, statusPedido FROM pedido_temp'), [
     { valorTotal: 3851.6, valorSt: 203.6, xPed: 'OC-778', statusPedido: 1 },

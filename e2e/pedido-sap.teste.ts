@@ -92,7 +92,7 @@ test('an order of the free zone, under the promotion of its price table and in t
   );
   await baixou(pagina);
 
-  const banco = app.vendas('57_13');
+  const banco = app.vendas('sap');
   const noServidor = banco.prepare(
     'SELECT valor FROM pedido WHERE clienteId = 1036 AND pedidoTempId IN (SELECT id FROM pedido_temp) AND valor = 967.3',
   );

@@ -72,7 +72,7 @@ test('another payment condition changes every price of an order, which reaches t
   await pagina.waitForURL('**/pedido');
   await app.enviaSemResposta(pagina);
 
-  const banco = app.vendas('57_7');
+  const banco = app.vendas('wendro');
   const le = leitor(banco);
   const [{ id, ...pedido }] = le(
     'SELECT id, codigoPrazo, codigoPrazoEtico, codigoTipoPedido, valorTotal FROM pedido_temp',

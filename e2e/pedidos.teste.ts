@@ -16,7 +16,7 @@ before(async () => {
 
 /** The order list with these orders besides those that are there. */
 async function abreLista(...pedidos: Parameters<typeof guardaPedidos>[1][]): Promise<number[]> {
-  const ids = guardaPedidos(app.vendas('57_1'), ...pedidos);
+  const ids = guardaPedidos(app.vendas(), ...pedidos);
   await pagina.goto(new URL('/pedido', pagina.url()).href);
   await cartao(`#${ids[0]} -`).waitFor();
   return ids;
@@ -33,7 +33,7 @@ async function faz(acao: string, pedidoId: number): Promise<void> {
 }
 
 function pedidos(colunas: string) {
-  const banco = app.vendas('57_1');
+  const banco = app.vendas();
   const linhas = banco.prepare(`SELECT ${colunas} FROM pedido_temp ORDER BY id`).all();
   banco.close();
   return linhas.map((linha) => ({ ...linha }));

@@ -12,8 +12,8 @@ const real = (valor: unknown) =>
   Number(valor).toLocaleString('pt-BR', { style: 'currency', currency: 'BRL' }).replace(/\s/g, ' ');
 
 /** What a query written by hand finds in the seller's database. */
-function noBanco(vendedor: string, sql: string): Record<string, unknown> {
-  const banco = app.vendas(vendedor);
+function noBanco(vendedorId: number, sql: string): Record<string, unknown> {
+  const banco = app.vendas('demo', vendedorId);
   const linha = banco.prepare(sql).get();
   banco.close();
   return linha ?? {};
@@ -49,7 +49,7 @@ test('every grouping of the sales shows the total of the orders, on paper too', 
   await app.comDados(pagina);
   await abre(pagina, '/vendas');
   const { soma } = noBanco(
-    '57_1',
+    57,
     `SELECT sum(valor) AS soma FROM pedido WHERE dataPedido >= date('now', 'start of month')`,
   );
   await fotografaNosDois(pagina, 'relatorio-vendas');
@@ -81,7 +81,7 @@ test('a supervisor sees the figures of one seller, and the quotations', async ()
   await app.comDados(pagina);
   await pagina.getByText('ORÇAMENTOS').click();
   await pagina.locator('.registro').first().waitFor();
-  const { todos } = noBanco('50_1', 'SELECT sum(valor) AS todos FROM ORCAMENTO');
+  const { todos } = noBanco(50, 'SELECT sum(valor) AS todos FROM ORCAMENTO');
   assert.equal(await total(pagina, 'Total'), real(todos));
 
   // A refresh that breaks off leaves what was there.
@@ -96,7 +96,7 @@ test('a supervisor sees the figures of one seller, and the quotations', async ()
   await pagina.locator('app-vendedores ion-select').click();
   await pagina.locator('ion-action-sheet').getByText('58 - HEITOR').click();
   const { dele } = noBanco(
-    '50_1',
+    50,
     `SELECT sum(valor) AS dele FROM pedido WHERE vendedorId = 58 AND dataPedido >= date('now', 'start of month')`,
   );
   await pagina.locator('dd', { hasText: real(dele).slice(3) }).waitFor();

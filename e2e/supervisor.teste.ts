@@ -26,9 +26,9 @@ async function escolheVendedor(pagina: Page, nome: string): Promise<void> {
   await opcoes.waitFor({ state: 'detached' });
 }
 
-/** A single figure of the seller's database, as the screens write it. */
-function reais(banco: string, sql: string): string {
-  const vendas = app.vendas(banco);
+/** A single figure of the supervisor's database, as the screens write it. */
+function reais(conta: string, sql: string): string {
+  const vendas = app.vendas(conta, 50);
   const [valor] = Object.values(vendas.prepare(sql).get()!);
   vendas.close();
   return Number(valor).toLocaleString('pt-BR', { style: 'currency', currency: 'BRL' });
@@ -41,33 +41,33 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
 
   await abre(pagina, 'Indicadores');
   const doMes = `SELECT SUM(valor) FROM pedido WHERE dataPedido >= strftime('%Y-%m-01', ${hoje})`;
-  await pagina.locator('app-barra', { hasText: 'VENDAS NO MÊS' }).getByText(reais('50_1', doMes)).waitFor();
+  await pagina.locator('app-barra', { hasText: 'VENDAS NO MÊS' }).getByText(reais('demo', doMes)).waitFor();
   await fotografaNosDois(pagina, 'supervisor-indicadores');
 
   await abre(pagina, 'KPIs');
   const entre31e60 = `dataVencimento BETWEEN date(${hoje}, '-60 days') AND date(${hoje}, '-31 days')`;
-  const emAtraso = reais('50_1', `SELECT SUM(saldo) FROM TITULO WHERE ${entre31e60}`);
+  const emAtraso = reais('demo', `SELECT SUM(saldo) FROM TITULO WHERE ${entre31e60}`);
   await pagina.locator('tr', { hasText: '31 A 60 DIAS' }).getByText(emAtraso).waitFor();
   await fotografaNosDois(pagina, 'supervisor-kpis');
 
   await abre(pagina, 'Vendas por dia');
-  await espera(total, reais('50_1', doMes));
+  await espera(total, reais('demo', doMes));
   await escolheVendedor(pagina, 'HEITOR');
-  await espera(total, reais('50_1', `${doMes} AND vendedorId = 58`));
+  await espera(total, reais('demo', `${doMes} AND vendedorId = 58`));
   await fotografaNosDois(pagina, 'supervisor-dias');
 
   await abre(pagina, 'Títulos vencidos');
   const vencidos = `SELECT SUM(valorTitulo) FROM TITULO WHERE dataVencimento < ${hoje}`;
-  await espera(total, reais('50_1', vencidos));
+  await espera(total, reais('demo', vencidos));
   await pagina.locator('ion-segment-button', { hasText: 'Consolidado' }).click();
   await pagina.getByRole('checkbox', { name: '31 A 60 DIAS' }).click();
   const atrasados = `${vencidos} AND ${entre31e60}`;
-  await espera(total, reais('50_1', atrasados));
+  await espera(total, reais('demo', atrasados));
   await fotografaNosDois(pagina, 'supervisor-vencidos');
   await pagina.getByLabel('Gerar PDF').click();
   const folhas = await lePdf(pagina, () => responde(pagina, 'Sim'));
   const papel = folhas.join(' ').replace(/\s+/g, ' ');
-  for (const texto of ['Filtros 31 A 60 DIAS', `Total ${reais('50_1', atrasados).replace(/\s/g, ' ')}`])
+  for (const texto of ['Filtros 31 A 60 DIAS', `Total ${reais('demo', atrasados).replace(/\s/g, ' ')}`])
     assert.ok(papel.includes(texto), texto);
 
   await abre(pagina, 'Metas dos vendedores');
@@ -75,13 +75,13 @@ test('a supervisor sees the figures of all sellers and of one', async () => {
   const meta = 'SELECT SUM(falta) FROM META_FORNECEDOR WHERE vendedorId = 57 AND emQuantidade = 0 AND falta > 0';
   await pagina.locator('ion-segment-button', { hasText: 'Fornecedor' }).click();
   await pagina
-    .getByText(reais('50_1', `${meta} GROUP BY fornecedor ORDER BY fornecedor`))
+    .getByText(reais('demo', `${meta} GROUP BY fornecedor ORDER BY fornecedor`))
     .first()
     .waitFor();
   await fotografaNosDois(pagina, 'supervisor-metas');
 
   await abre(pagina, 'Verbas');
-  await espera(total, reais('50_1', 'SELECT SUM(valorDisponivel) FROM VERBA_VENDEDOR'));
+  await espera(total, reais('demo', 'SELECT SUM(valorDisponivel) FROM VERBA_VENDEDOR'));
   await fotografaNosDois(pagina, 'supervisor-verbas');
 
   await abre(pagina, 'Campanhas');
@@ -111,7 +111,7 @@ test('an account has its indicators by month', async () => {
   await pagina.locator('ion-action-sheet button').nth(1).click();
   await pagina.locator('ion-action-sheet').waitFor({ state: 'detached' });
   const mesPassado = "strftime('%Y-%m', 'now', 'localtime', 'start of month', '-1 day')";
-  const vendas = reais('50_6', `SELECT SUM(valor) FROM pedido WHERE substr(dataPedido, 1, 7) = ${mesPassado}`);
+  const vendas = reais('quarvo', `SELECT SUM(valor) FROM pedido WHERE substr(dataPedido, 1, 7) = ${mesPassado}`);
   await pagina.locator('app-barra', { hasText: 'VENDAS NO MÊS' }).getByText(vendas).waitFor();
   await fotografaNosDois(pagina, 'supervisor-indicadores-do-mes');
 });
@@ -121,8 +121,8 @@ test('without the optional tables the month is worked out, and the rest is empty
   await abre(pagina, 'Indicadores');
   const doMes = "SELECT SUM(valor) FROM pedido WHERE dataPedido >= strftime('%Y-%m-01', 'now', 'localtime')";
   const meta = 'SELECT SUM(valorMeta) FROM META_VENDEDOR';
-  await pagina.locator('app-barra', { hasText: 'Vendas no mês' }).getByText(reais('50_7', doMes)).waitFor();
-  await pagina.locator('app-barra', { hasText: 'Meta de vendas' }).getByText(reais('50_7', meta)).waitFor();
+  await pagina.locator('app-barra', { hasText: 'Vendas no mês' }).getByText(reais('wendro', doMes)).waitFor();
+  await pagina.locator('app-barra', { hasText: 'Meta de vendas' }).getByText(reais('wendro', meta)).waitFor();
   await fotografaNosDois(pagina, 'supervisor-indicadores-calculados');
   for (const [titulo, texto] of [
     ['KPIs', 'Nenhum resultado encontrado!'],

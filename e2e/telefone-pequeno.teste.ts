@@ -48,7 +48,7 @@ async function ateAEmbalagem(linhas: Locator): Promise<void> {
 }
 
 test('budgets of companies with long names leave the orders in sight', async () => {
-  const vendas = app.vendas('58_1');
+  const vendas = app.vendas('demo', 58);
   vendas.exec("UPDATE empresa SET fantasia = 'DISTRIBUIDORA SOLVÉRIA DO BRASIL CURITIBA ' || id");
   vendas.close();
   await abre('/pedido');
@@ -57,7 +57,7 @@ test('budgets of companies with long names leave the orders in sight', async () 
 });
 
 test('a product is found while the keyboard is open, and told apart from the next', async () => {
-  const pedido = criaRascunho(app.vendas('58_1'), 58);
+  const pedido = criaRascunho(app.vendas('demo', 58), 58);
   await abre(`/pedido-generico/${pedido}/itens`);
   await pagina.getByText('Adicionar produtos').click();
   const busca = pagina.locator('app-produto');

@@ -16,7 +16,7 @@ async function abreTitulos(pagina: Page, clienteId: number): Promise<void> {
 }
 
 function saldoVencido(): number {
-  const banco = app.vendas('57_1');
+  const banco = app.vendas();
   const titulo = banco.prepare('SELECT saldo FROM TITULO WHERE clienteId = ? ORDER BY dataVencimento').get(COM_VENCIDO);
   banco.close();
   return titulo?.['saldo'] as number;

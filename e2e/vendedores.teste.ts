@@ -17,7 +17,7 @@ test('an order stays in sight when its seller is changed, and when the server ta
   await entra(pagina, 'demo', 'demo');
   await escolhe(pagina, 'MARINA');
   await app.comDados(pagina);
-  guardaPedidos(app.vendas('57_1'), {}, {});
+  guardaPedidos(app.vendas(), {}, {});
   await pagina.getByRole('button', { name: 'Menu' }).last().click();
   await pagina.locator('ion-menu').getByText('Trocar vendedor').click();
   await pagina.getByText('Ainda não foram enviados como 57 - MARINA DUARTE: 2 pedidos (#1, #2).').waitFor();

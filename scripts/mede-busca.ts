@@ -2,6 +2,7 @@
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import type { Locator, Page } from 'playwright-core';
+import { bancoDeVendas } from '../e2e/banco-de-vendas.ts';
 import { criaRascunho } from '../e2e/guarda-pedidos.ts';
 import { baixaContaGrande, comContaGrande, LENTIDAO } from './conta-grande.ts';
 import { casas } from './roda-medida.ts';
@@ -21,7 +22,7 @@ export async function medeBusca(): Promise<void> {
     await pagina.goto(origem);
     await baixaContaGrande(pagina);
     await pagina.waitForURL('**/home');
-    const vendas = new DatabaseSync(join(pasta, 'bancos', '57_1_zeriviri_brivalo.db'));
+    const vendas = new DatabaseSync(join(pasta, 'bancos', `${bancoDeVendas()}.db`));
     const pedido = criaRascunho(vendas, 57);
     vendas.close();
     await pagina.goto(`${origem}/pedido-generico/${pedido}/itens`);

@@ -1,6 +1,7 @@
 /// <reference lib="dom" />
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
+import { bancoDeVendas } from '../e2e/banco-de-vendas.ts';
 import { criaRascunho } from '../e2e/guarda-pedidos.ts';
 import { baixaContaGrande, comContaGrande, LENTIDAO } from './conta-grande.ts';
 
@@ -25,7 +26,7 @@ export async function medeTelas(): Promise<void> {
     await pagina.goto(`${origem}/?ionic:animated=false`);
     await baixaContaGrande(pagina);
     await pagina.waitForURL('**/home');
-    const vendas = new DatabaseSync(join(pasta, 'bancos', '57_1_zeriviri_brivalo.db'));
+    const vendas = new DatabaseSync(join(pasta, 'bancos', `${bancoDeVendas()}.db`));
     const pedido = `pedido-generico/${criaRascunho(vendas, 57)}/dados`;
     vendas.close();
     const cdp = await pagina.context().newCDPSession(pagina);

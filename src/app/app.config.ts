@@ -22,7 +22,6 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
 import { INTEGRACAO_DE } from './md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from './md-brivalo/integracoes/integracoes';
-import { RECALCULA_LINHAS } from './md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
 import { LoginUtil } from './public/conta/login.util';
 import { POR_ENVIAR } from './public/conta/por-enviar';
@@ -74,11 +73,6 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
         useValue: () => import('./md-brivalo/documentos/trabalho-em-documento').then((m) => m.TrabalhoEmDocumento),
       },
       { provide: INTEGRACAO_DE, useValue: integracaoDe },
-      {
-        provide: RECALCULA_LINHAS,
-        useValue: () =>
-          import('./md-brivalo/components/negociacao/reprecifica-linhas').then((m) => m.ReprecificaLinhas),
-      },
     ],
   };
 }

@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { AbreNegociacao } from '../app/md-brivalo/components/negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../app/md-brivalo/precos/insercao-da-conta';
 import { DetalheProdutoPage } from '../app/md-brivalo/components/negociacao/detalhe-produto.page';
 import type { Desfecho, NegociacaoBase } from '../app/md-brivalo/components/negociacao/negociacao-base';
 import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
@@ -101,7 +101,7 @@ export async function abrePedidoComProduto({
       janela: Type<NegociacaoBase> = DetalheProdutoPage,
     ) {
       const tela = TestBed.createComponent(janela);
-      tela.componentRef.setInput('insercao', await TestBed.inject(AbreNegociacao).insercao());
+      tela.componentRef.setInput('insercao', await TestBed.inject(InsercaoDaConta).insercao());
       tela.componentRef.setInput('produtoListagem', { ...DIPIRONA });
       for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
       await tela.whenStable();

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ItensDoKit } from '../app/md-brivalo/components/kit/itens-do-kit';
-import { AbreNegociacao } from '../app/md-brivalo/components/negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../app/md-brivalo/precos/insercao-da-conta';
 import { IntegracaoDaConta } from '../app/md-brivalo/integracoes/integracao-da-conta';
 import type { ClienteModel } from '../app/md-brivalo/model/cliente.model';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../app/md-brivalo/model/pedido.model';
@@ -126,7 +126,7 @@ class PedidosAoAcaso {
   private readonly erradas = new Set<string>();
   private tinha: Custos = new Map();
   private readonly pedidoUtil = TestBed.inject(PedidoUtil);
-  private readonly abreNegociacao = TestBed.inject(AbreNegociacao);
+  private readonly insercaoDaConta = TestBed.inject(InsercaoDaConta);
   private readonly linhasDoDestino = TestBed.inject(LinhasDoDestino);
   private readonly integracao = TestBed.inject(IntegracaoDaConta).atual;
   private readonly flags = TestBed.inject(ValidaFlagsUtil);
@@ -291,7 +291,8 @@ class PedidosAoAcaso {
         kit,
         await TestBed.inject(KitKaldorUtil).produtosDoKit(kit),
       );
-      await this.abreNegociacao.insereKit({
+      const insercao = await this.insercaoDaConta.insercao();
+      await insercao.inserirKit({
         ...kit,
         isTroca: false,
         colunas: {},
@@ -311,7 +312,7 @@ class PedidosAoAcaso {
   /** As a seller would in the window. What it refuses stays out. */
   private async insere(entrada: Entrada): Promise<void> {
     const { produtoId, destino, quantidade, negocia, tabelaPrecoId } = entrada;
-    const insercao = await this.abreNegociacao.insercao(this.abreNegociacao.doDestino(destino));
+    const insercao = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
     const { passos } = insercao;
     const produto = { id: produtoId, nome: '', tabelaPrecoId };
     const dados = await passos.carregarProduto(produto, destino, { comInformacoes: false });
@@ -341,7 +342,7 @@ class PedidosAoAcaso {
 
   private async abreEGravaLinhas(): Promise<void> {
     for (const { destino, linha } of await this.linhasDoDestino.doPedido(this.pedidoId)) {
-      const insercao = await this.abreNegociacao.insercao(this.abreNegociacao.doDestino(destino));
+      const insercao = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
       const { id: itemPedidoTempId, produtoId: id, pedidoTempId, tabelaPrecoId } = linha;
       const produto = { id, nome: '', pedidoTempId, itemPedidoTempId, tabelaPrecoId };
       const dados = await insercao.passos.carregarProduto(produto, destino, { comInformacoes: false });

@@ -3,9 +3,7 @@ import { type EnvironmentProviders, type Provider, Service } from '@angular/core
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { INTEGRACAO_DE } from '../app/md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from '../app/md-brivalo/integracoes/integracoes';
-import { ReprecificaLinhas } from '../app/md-brivalo/components/negociacao/reprecifica-linhas';
 import { TrabalhoEmDocumento } from '../app/md-brivalo/documentos/trabalho-em-documento';
-import { RECALCULA_LINHAS } from '../app/md-brivalo/util/recalcula-linhas';
 import { PedidoTempUtil } from '../app/md-brivalo/util/pedido-temp.util';
 import { POR_ENVIAR } from '../app/public/conta/por-enviar';
 import { TrabalhoAberto } from '../app/public/conta/trabalho-aberto';
@@ -64,6 +62,5 @@ const provedores: (Provider | EnvironmentProviders)[] = [
   { provide: TrabalhoAberto, useExisting: PedidoTempUtil },
   { provide: POR_ENVIAR, useValue: async () => TrabalhoEmDocumento },
   { provide: INTEGRACAO_DE, useValue: integracaoDe },
-  { provide: RECALCULA_LINHAS, useValue: async () => ReprecificaLinhas },
 ];
 export default provedores;

@@ -8,7 +8,7 @@ const pedido_temp = {
   empresaId: 'INTEGER', // company of the order
   agendaId: 'INTEGER', // agenda entry: AGENDA.id when created, retornoAgenda_id after a sync; 0 none
   statusPedido: 'INTEGER NULL', // 2 open, 0 finished unsent, 1 sent; null marks an incomplete order
-  retornoPedidoId: 'INTEGER NULL', // server's order id; null until the server answered
+  retornoPedidoId: 'INTEGER NULL', // server's order id; null until the server answered, 0 once it has lost the order
   numeroPedidoErp: 'TEXT', // order number in the ERP (retorno_status_pedido.pedidoIdRetorno)
   dataPedido: 'TEXT', // order date, begins dd/mm/yyyy
   dataEnvioPedido: 'TEXT', // send date and time, begins dd/mm/yyyy

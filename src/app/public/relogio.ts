@@ -1,4 +1,5 @@
-import { DOCUMENT, inject, Service, signal } from '@angular/core';
+import { Service, signal } from '@angular/core';
+import { aoVoltarAoApp } from './aparelho/ao-voltar-ao-app';
 
 /** The only source of "now". What a screen makes of it follows when the app comes back to the front on another day. */
 @Service()
@@ -6,10 +7,7 @@ export class Relogio {
   private readonly dia = signal(new Date().toDateString());
 
   constructor() {
-    const documento = inject(DOCUMENT);
-    const confere = () => this.dia.set(new Date().toDateString());
-    documento.addEventListener('visibilitychange', confere);
-    documento.defaultView?.addEventListener('focus', confere);
+    aoVoltarAoApp(() => this.dia.set(new Date().toDateString()));
   }
 
   agora(): Date {

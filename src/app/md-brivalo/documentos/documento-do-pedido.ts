@@ -74,7 +74,7 @@ export function documentoDoPedido(
   const total = arredonda(pedido.valorTotal + soma(itensDaOferta, totalDe), 2);
   const ipi = soma([...itens, ...itensDaOferta], (item) => item.ipi ?? 0, 2);
   return {
-    titulo: `Pedido ${pedido.retornoPedidoId ?? pedido.id}`,
+    titulo: `Pedido ${pedido.retornoPedidoId || pedido.id}`,
     dados: [
       ['Cliente', `${pedido.clienteId} - ${pedido.razaoSocial}`],
       ['CPF/CNPJ', pedido.cpfCnpj],

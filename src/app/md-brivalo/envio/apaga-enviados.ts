@@ -60,7 +60,10 @@ export class ApagaEnviados {
       const pedido = await this.pedidoTempRepository.findOne(idPedido);
       // A new database counts its orders from 1 again: one sent after that day is another.
       const outro = this.dateUtil.convertDateToInt(pedido?.dataEnvioPedido) > this.dateUtil.convertDateToInt(dataEnvio);
-      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO && !outro) await this.pedidoUtil.excluir(idPedido);
+      // Of one that the server has lost this device has the only copy.
+      const perdido = pedido?.retornoPedidoId === 0;
+      if (pedido?.statusPedido === EnumStatusPedido.ENVIADO && !outro && !perdido)
+        await this.pedidoUtil.excluir(idPedido);
     }
     grava(envios().filter((envio) => !vence(envio)));
   }

@@ -56,7 +56,7 @@ export class CustosDasLinhas {
     const { casasDecimais } = this.flags;
     const { valor: precoBase, vlrCusto: precoCusto, valorSt: stUnitario } = linha;
     const semFaixas = { faixasDePrecoFixo: [], faixasDeDesconto: [], ofereceDescontoVerba: false };
-    const semLimites = { descontoMaximoInicial: null, descontoInicial: () => null, descontoDaTabela: null };
+    const semLimites = { tetoDoDesconto: () => null, descontoInicial: () => null };
     const base = { precoBase, casasDecimais, ...semFaixas, ...semLimites };
     const digitados = digitadosDaLinha(linha, base);
     const preco = recalculaPreco({ quantidadeInserida: linha.quantidadeComprada, digitados }, base);

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
-import { EnumStatusPedido } from '../model/pedido.model';
+import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
@@ -35,8 +35,8 @@ export class ExcluiPedido {
     const { perguntas } = await this.situacaoDoPedido.permissao(pedidoId, 'excluir');
     const texto = enviado
       ? html`<p>
-          O <text>pedido #${pedido.retornoPedidoId ?? pedido.id} </text> já foi enviado. <br /><br />
-          ${await this.oQueSePerde(pedidoId)}
+          O <text>pedido #${pedido.retornoPedidoId || pedido.id} </text> já foi enviado. <br /><br />
+          ${await this.oQueSePerde(pedido)}
         </p>`
       : html`<p>
           Deseja excluir o <text>pedido #${pedido.id}</text>? <br /><br />
@@ -49,8 +49,9 @@ export class ExcluiPedido {
     return confirmado;
   }
 
-  private async oQueSePerde(pedidoId: number): Promise<TextoHtml> {
-    const devidos = await this.subpedidosRepository.faltaEnviar(pedidoId);
+  private async oQueSePerde({ id, retornoPedidoId }: PedidoTempModel): Promise<TextoHtml> {
+    if (retornoPedidoId === 0) return html`<b>O servidor não o conhece mais!</b> Este aparelho tem a única cópia.`;
+    const devidos = await this.subpedidosRepository.faltaEnviar(id);
     if (!devidos.length) return html`Ele somente deixará de aparecer no dispositivo!`;
     return html`Falta enviar: <b>${nomesDosDevidos(devidos)}</b>. Se você excluir o pedido agora, isso pode não chegar
       ao servidor!`;

@@ -6,8 +6,10 @@ import { ServidorFalso } from '../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import type { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../public/relogio';
+import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { ApagaEnviados } from './apaga-enviados';
 import { gravaDiaApagaPedido } from './dia-apaga-pedido';
+import { EnvioDePedidos } from './envio-de-pedidos';
 import { PedidosEnviados } from './pedidos-enviados';
 import { PedidosPerdidos } from './pedidos-perdidos';
 import { PedidosNoAparelho } from './pedidos-no-aparelho';
@@ -77,16 +79,19 @@ it('names each sent order that the server has lost once, and asks only for those
   const conhecidos = ['b'];
   const perdido = new ServidorFalso({
     'GET http://fabricante.test/api/pedidoTemp/auditoria': ({ params }: HttpRequest<unknown>) =>
-      conhecidos.includes(params.get('uuid') ?? '') ? { id: 900 } : {},
+      conhecidos.includes(params.get('uuid') ?? '') ? { id: 900 + conhecidos.length, statusPedido: 17 } : {},
+    'POST http://fabricante.test/api/pedidoTemp/salvar': { id: 950 },
   });
   const relogio = { provide: Relogio, useValue: { agora: () => new Date(2026, 11, 24, 9) } };
   TestBed.configureTestingModule({ providers: [celular.provedores, perdido.provedores, relogio] });
   banco = await abreBancoDeTeste();
   entra(57);
+  // Set back to the day before, the server has given the first one's number to the second.
+  const noServidor = { clienteIdStr: '5', mensagemDeErro: '', retornoPedidoId: 901 };
   await insere(
     'pedido_temp',
-    { id: 1, statusPedido: 1, dataEnvioPedido: '23/12/2026 18:00', mensagemDeErro: '' },
-    { id: 2, statusPedido: 1, dataEnvioPedido: '23/12/2026 18:01', mensagemDeErro: '' },
+    { id: 1, statusPedido: 1, dataEnvioPedido: '23/12/2026 18:00', ...noServidor },
+    { id: 2, statusPedido: 1, dataEnvioPedido: '23/12/2026 18:01', ...noServidor },
     { id: 3, statusPedido: 1, dataEnvioPedido: '16/12/2026 18:00', mensagemDeErro: '' },
     { id: 4, statusPedido: 0, dataEnvioPedido: '', mensagemDeErro: '' },
   );
@@ -95,11 +100,27 @@ it('names each sent order that the server has lost once, and asks only for those
     'pedido_temp_multiempresa',
     ...uuids.map((pedidoZeltUUID, i) => ({ id: i + 1, pedidoTempId: i + 1, pedidoZeltUUID })),
   );
+  await insere('ITEM_PEDIDO_BONIFICACAO_TEMP', { pedidoTempId: 1, empresaId: 1, retornoPedidoId: 902 });
+  await insere('verba_retida', ...[1, 2].map((id) => ({ pedidoTempMultiempresaId: id, retornoPedidoId: 901 })));
+  await insere('retorno_status_pedido', { pedidoTempId: 901, status: 17, descricaoStatus: 'EM ANÁLISE' });
   await TestBed.inject(PedidosPerdidos).procura();
   await TestBed.inject(PedidosPerdidos).procura();
   expect(celular.avisos).toEqual([expect.stringMatching(/este pedido enviado.*#1</s)]);
   expect(await banco.findGeneric("SELECT id, statusPedido FROM pedido_temp WHERE mensagemDeErro <> ''")).toEqual([
     { id: 1, statusPedido: 1 },
+  ]);
+  // It shows nothing of the other, owes nothing, and holds back nothing.
+  const cartao = async (numero: number) =>
+    (await TestBed.inject(PedidoTempRepository).findAllPedidosDoCartao()).find(({ id }) => id === numero);
+  expect(await cartao(1)).toMatchObject({ retornoPedidoId: 0, retornos: [], devidos: [] });
+  expect(await cartao(2)).toMatchObject({ retornoPedidoId: 901, retornos: [{ descricaoStatus: 'EM ANÁLISE' }] });
+  expect(await banco.findGeneric('SELECT pedidoTempMultiempresaId AS parte FROM verba_retida')).toEqual([{ parte: 2 }]);
+
+  conhecidos.push('a');
+  await TestBed.inject(EnvioDePedidos).atualizarStatusPedidos();
+  expect(await cartao(1)).toMatchObject({ retornoPedidoId: 902, mensagemDeErro: '', devidos: [] });
+  expect(await banco.findGeneric('SELECT retornoPedidoId FROM ITEM_PEDIDO_BONIFICACAO_TEMP')).toEqual([
+    { retornoPedidoId: 950 },
   ]);
 });
 
@@ -110,7 +131,7 @@ describe('ApagaEnviados', () => {
     banco = await abreBancoDeTeste();
     await insere('pedido_temp', ...[1, 2, 3, 4, 5].map((id) => ({ id, statusPedido: id === 3 ? 2 : 1 })));
     const noErp = [7, 8].map((id) => ({ id, statusPedido: 1, quantidadeItens: 1, retornoPedidoId: 900 + id }));
-    await insere('pedido_temp', ...noErp);
+    await insere('pedido_temp', ...noErp, { id: 9, statusPedido: 1, retornoPedidoId: 0 });
     await insere('retorno_status_pedido', { pedidoTempId: 907, status: 17 }, { pedidoTempId: 908, status: 1 });
     // Of a database made anew after the entry below was written.
     await insere('pedido_temp', { id: 6, statusPedido: 1, dataEnvioPedido: '05/03/2027 10:00' });
@@ -124,7 +145,7 @@ describe('ApagaEnviados', () => {
     const apaga = TestBed.inject(ApagaEnviados);
     gravaDiaApagaPedido(7);
     entra(57);
-    for (const id of [1, 2, 3, 4, 5, 6, 7, 8]) apaga.salvandoDadosDeletarPedido(id, 1);
+    for (const id of [1, 2, 3, 4, 5, 6, 7, 8, 9]) apaga.salvandoDadosDeletarPedido(id, 1);
     const [primeira] = JSON.parse(localStorage.getItem('config')!) as string[];
     expect(JSON.parse(primeira)).toMatchObject({ dataEnvio: '28/02/2027', idPedido: 1, dataApagaPedido: '7/3/2027' });
 
@@ -133,11 +154,12 @@ describe('ApagaEnviados', () => {
     hoje = new Date(2027, 2, 7, 1);
     entra(58);
     await apaga.apagaVencidos();
-    expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
+    expect(await ids('pedido_temp')).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9]);
     entra(57);
     await apaga.apagaVencidos();
-    // The second still owes its bonus and the fourth its basket; the third was never sent. The ERP has billed the eighth.
-    expect(await ids('pedido_temp')).toEqual([2, 3, 4, 6, 7]);
+    // The second still owes its bonus and the fourth its basket; the third was never sent. The ERP has billed the eighth,
+    // and the server has lost the ninth.
+    expect(await ids('pedido_temp')).toEqual([2, 3, 4, 6, 7, 9]);
   });
 });
 

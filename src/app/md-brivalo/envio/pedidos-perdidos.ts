@@ -7,6 +7,7 @@ import { carimboDoDia, dataBrasileira } from '../../public/util/dia';
 import { emParalelo } from '../../public/util/em-paralelo';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
+import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
 import { EnvioDePedidos } from './envio-de-pedidos';
 
 const DIAS = 7;
@@ -23,6 +24,7 @@ const PERDIDO = 'O servidor não conhece mais este pedido! Confira com a distrib
 export class PedidosPerdidos {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly retornosDosPedidos = inject(RetornosDosPedidos);
   private readonly messageService = inject(MessageService);
   private readonly relogio = inject(Relogio);
 
@@ -45,15 +47,15 @@ export class PedidosPerdidos {
     desde.setDate(desde.getDate() - DIAS);
     const enviados = await this.pedidoTempRepository.findAllBy({ statusPedido: EnumStatusPedido.ENVIADO });
     const recentes = enviados.filter(
-      ({ dataEnvioPedido, mensagemDeErro }) =>
-        carimboDoDia(dataEnvioPedido) >= carimboDoDia(dataBrasileira(desde)) && mensagemDeErro !== PERDIDO,
+      ({ dataEnvioPedido, retornoPedidoId }) =>
+        carimboDoDia(dataEnvioPedido) >= carimboDoDia(dataBrasileira(desde)) && retornoPedidoId !== 0,
     );
     const perdidos: PedidoTempModel[] = [];
     await emParalelo(PERGUNTAS_JUNTAS, recentes, async (pedido) => {
       if (!(await this.envioDePedidos.pedidoTempAuditoria(pedido))) perdidos.push(pedido);
     });
     const ids = perdidos.map(({ id }) => id).sort((a, b) => a - b);
-    for (const id of ids) await this.pedidoTempRepository.update({ id, mensagemDeErro: PERDIDO });
+    if (ids.length) await this.retornosDosPedidos.perde(ids, PERDIDO);
     return ids;
   }
 }

@@ -5,6 +5,12 @@ export type PedidoTempMultiEmpresaModel = LinhaDe<'pedido_temp_multiempresa'>;
 export type ItemPedidoTempModel = LinhaDe<'item_pedido_temp'>;
 export type ParcelaPedidoTempDto = LinhaDe<'parcela_pedido_temp'>;
 
+export interface PedidoComPartes {
+  pedido: PedidoTempModel;
+  /** First company first. */
+  partes: readonly PedidoTempMultiEmpresaModel[];
+}
+
 export type ItemPedidoTempOlModel = LinhaDe<'item_pedido_temp_ol'>;
 export type PedidoTempOlModel = LinhaDe<'pedido_temp_ol'> & { itensPedidoTempOl?: ItemPedidoTempOlModel[] };
 export type PedidoSuperOfertaTempModel = LinhaDe<'pedido_super_oferta_temp'>;

@@ -1,17 +1,23 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
-import type { ItemPedidoTempModel } from '../model/pedido.model';
+import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import type { Destino } from '../repositories/linhas-do-destino';
 import { PromocaoRepository } from '../repositories/promocao.repository';
 import { TabelaPrecoSORepository } from '../repositories/tabela-preco-so.repository';
 import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
-import type { PedidoComPartes } from '../util/recalcula-linhas';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 
 interface DaEmpresa {
   id: number;
   empresaId: number;
+}
+
+/** Something that the next client of an order could not buy, or not all of it. */
+export interface SemDireito {
+  nome: string;
+  /** The price table, promotion or company that is closed to him, or what else is in the way. */
+  por: string;
 }
 
 /** Whether a client may buy a line as it stands. */

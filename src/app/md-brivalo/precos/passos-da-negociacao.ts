@@ -6,6 +6,7 @@ import { EnumStatusPedido, type ItemPedidoTempModel } from '../model/pedido.mode
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { comissaoDoPedido } from '../regras/comissao';
 import { limitaAoEstoque } from '../regras/estoque';
+import { descontoDaFaixa } from '../regras/faixas';
 import { soma, type Numero } from '../regras/numero';
 import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../regras/preco';
 import type { CamposDaEscolha } from '../regras/promocao';
@@ -308,7 +309,6 @@ export class PassosDaNegociacao {
     );
     const daLinha = {
       comissao: linha.comissao,
-      descontoMaximo: this.regras.tetoDoDesconto(linha, null),
       descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
     };
     const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo, destino));
@@ -316,6 +316,15 @@ export class PassosDaNegociacao {
     const travado = destino === 'bonificacao' && contaTemSaldoDeVerba(this.regras.integracao, this.flags);
     const doBonus = travado && { descontoEPrecoHabilitados: false };
     return Object.assign({}, ...semPromocao, daLinha, ...daPromocao, doBonus) as CamposDaEscolha;
+  }
+
+  /** A promotion without steps has one for all quantities; below its first step the table's discount is in force. */
+  private teto({ linha, promocoes, campos }: Escolhas): ContextoDoItem['tetoDoDesconto'] {
+    const promocao = promocoes.at(-1);
+    if (!promocao) return (quantidade) => this.regras.tetoDoDesconto(linha, quantidade);
+    const { faixas } = promocao;
+    if (!faixas.length) return () => campos.descontoMaximo;
+    return (quantidade) => descontoDaFaixa(faixas, quantidade, linha.percentualDesconto);
   }
 
   /** What an item opens with, until the seller types something else. */
@@ -348,7 +357,7 @@ export class PassosDaNegociacao {
     const { guardada, dados } = escolhas;
     const contexto = this.contextoDeHoje(escolhas);
     return guardada && dados.itemPedidoTemp
-      ? { ...contexto, ...comoGuardado(dados.itemPedidoTemp, contexto.descontoMaximoInicial) }
+      ? { ...contexto, ...comoGuardado(dados.itemPedidoTemp, contexto.tetoDoDesconto(null)) }
       : contexto;
   }
 
@@ -382,10 +391,9 @@ export class PassosDaNegociacao {
       produtoPermitido: dados.produtosPermitidos?.has(produtoId) ?? true,
       precoBase: linha.precoBase,
       precoPromocao: promocoes.at(-1)?.precoProduto,
-      descontoMaximoInicial: campos.descontoMaximo,
+      tetoDoDesconto: this.teto(escolhas),
       descontoDeDisplay: promocoes.length ? undefined : linha.descontoVerbaDisplay,
       descontoInicial: this.abertura(escolhas),
-      descontoDaTabela: linha.percentualDesconto,
       faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
       faixasDeDesconto: promocoes.at(-1)?.faixas ?? this.regras.faixasDeDesconto(linha),
       ofereceDescontoVerba:
@@ -423,12 +431,12 @@ export class PassosDaNegociacao {
 
 /** What stands for the price of a line when no row of today gives it. */
 function comoGuardado({ valor, descontoPermitido, kitId }: ItemPedidoTempModel, descontoDeHoje: Numero) {
-  const descontoMaximoInicial = descontoPermitido ?? descontoDeHoje;
+  const teto = descontoPermitido ?? descontoDeHoje;
   return {
     precoPromocao: valor,
-    descontoMaximoInicial,
+    tetoDoDesconto: () => teto,
     descontoDeDisplay: undefined,
-    descontoInicial: () => descontoMaximoInicial,
+    descontoInicial: () => teto,
     faixasDePrecoFixo: [],
     faixasDeDesconto: [],
     // The prices of a kit are in cents, as its window shows them.

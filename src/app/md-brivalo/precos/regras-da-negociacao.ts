@@ -9,7 +9,7 @@ import type { Checagens } from '../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../regras/comissao';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../regras/desconto';
 import type { InicioDoDesconto } from '../regras/desconto';
-import { faixaEmVigor, faixasDaLinha, faixasDePrecoFixo, usaFaixasDaLinha } from '../regras/faixas';
+import { descontoDaFaixa, faixasDaLinha, faixasDePrecoFixo, usaFaixasDaLinha } from '../regras/faixas';
 import type { FaixaDeDesconto, FaixaDePrecoFixo } from '../regras/faixas';
 import { calculaStVorlan, valorDoRessarcimento, type CalculaImpostos } from '../regras/impostos';
 import type { Colunas, Numero } from '../regras/numero';
@@ -170,7 +170,7 @@ export class RegrasDaNegociacao {
 
   tetoDoDesconto(linha: PrecoComFaixas, quantidade: Numero): Numero {
     const faixas = this.faixasDeDesconto(linha);
-    if (faixas.length) return faixaEmVigor(faixas, quantidade)?.desconto ?? linha.percentualDesconto;
+    if (faixas.length) return descontoDaFaixa(faixas, quantidade, linha.percentualDesconto);
     return descontoMaximoDaLinha(linha, this.usaDescontosDaPcSistemas);
   }
 

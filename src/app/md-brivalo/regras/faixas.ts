@@ -43,6 +43,11 @@ export function faixaEmVigor<F extends Faixa>(faixas: readonly F[], quantidade: 
   return faixas.filter((faixa) => faixa.quantidade <= (quantidade ?? 0)).at(-1);
 }
 
+/** The discount of the band that the quantity reaches, or else that in force below the first. */
+export function descontoDaFaixa(faixas: readonly DescontoPorQuantidade[], quantidade: Numero, abaixo: Numero): Numero {
+  return faixaEmVigor(faixas, quantidade)?.desconto ?? abaixo;
+}
+
 /** The discount bands of a price row count instead of its discount. A band discount of 0 is one, a negative one is not. */
 export function usaFaixasDaLinha(
   { percentualDesconto1 }: Colunas<TabelaPrecoProdutoModel, 'percentualDesconto1'>,

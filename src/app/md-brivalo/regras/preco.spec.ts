@@ -1,10 +1,11 @@
+import { descontoDaFaixa } from './faixas';
+import type { Numero } from './numero';
 import { acrescentaDigitado, digitadosDaLinha, recalculaPreco, type BaseDoPreco, type Digitado } from './preco';
 
 const BASE: BaseDoPreco = {
   precoBase: 100,
-  descontoMaximoInicial: 10,
+  tetoDoDesconto: () => 10,
   descontoInicial: (maximo) => maximo,
-  descontoDaTabela: 10,
   faixasDePrecoFixo: [],
   faixasDeDesconto: [],
   ofereceDescontoVerba: true,
@@ -22,7 +23,8 @@ function digita(entradas: readonly Entrada[], base: Partial<BaseDoPreco> = {}, q
     if (campo === 'quantidade') quantidadeInserida = valor;
     else digitados = acrescentaDigitado(digitados, { campo: CAMPOS[campo], valor });
   }
-  return recalculaPreco({ quantidadeInserida, digitados }, { ...BASE, ...base });
+  const daFaixa = (q: Numero) => descontoDaFaixa(base.faixasDeDesconto ?? [], q, 10);
+  return recalculaPreco({ quantidadeInserida, digitados }, { ...BASE, tetoDoDesconto: daFaixa, ...base });
 }
 
 describe('recalculaPreco', () => {
@@ -170,12 +172,6 @@ describe('recalculaPreco', () => {
     }
   });
 
-  it('gives below the first step of a promotion only the discount of the table', () => {
-    const faixasDeDesconto = [{ quantidade: 20, desconto: 15, valor: 85 }];
-    const fica = { descontoMaximo: 10, descontoInserido: 10, precoVenda: 90 };
-    expect(digita([], { faixasDeDesconto, descontoMaximoInicial: 15 })).toMatchObject(fica);
-  });
-
   it('sells at the fixed price of a band, also under a promotion, and goes back when it ends', () => {
     const faixasDePrecoFixo = [{ quantidade: 10, precoFixo: 80 }];
     const fixo = { precoBase: 80, precoVenda: 80, descontoMaximo: 0, descontoInserido: 0 };
@@ -188,7 +184,7 @@ describe('recalculaPreco', () => {
 
 describe('digitadosDaLinha', () => {
   const abre = (valorLiquidoItem: number, percDescontoAplicado: number, base: Partial<BaseDoPreco> = {}) => {
-    const linha = { quantidadeComprada: 10, valorLiquidoItem, percDescontoAplicado };
+    const linha = { quantidadeComprada: 10, valorLiquidoItem, percDescontoAplicado, comoAbriu: null };
     const digitados = digitadosDaLinha(linha, { ...BASE, ...base });
     return recalculaPreco({ quantidadeInserida: 10, digitados }, { ...BASE, ...base });
   };

@@ -24,14 +24,12 @@ export interface BaseDoPreco {
   precoBase: number;
   /** Price of the promotion chosen last; it takes the place of the row's. */
   precoPromocao?: Numero;
-  /** In force without bands. */
-  descontoMaximoInicial: Numero;
+  /** The largest discount on a quantity. */
+  tetoDoDesconto: (quantidade: Numero) => Numero;
   /** Percent; where it is more than the largest discount, it is that. */
   descontoDeDisplay?: Numero;
   /** What the item opens with under a largest discount. */
   descontoInicial: (descontoMaximo: Numero) => Numero;
-  /** `percentualDesconto` of the row, in force below the first discount band. */
-  descontoDaTabela: Numero;
   faixasDePrecoFixo: readonly FaixaDePrecoFixo[];
   /** Those of the promotion chosen last; without any those of the row. */
   faixasDeDesconto: readonly FaixaDeDesconto[];
@@ -69,7 +67,7 @@ export function recalculaPreco({ quantidadeInserida, digitados }: Entradas, base
   const faixa = fixo ?? faixaEmVigor(base.faixasDeDesconto, quantidadeInserida);
   const promocao = base.precoPromocao ?? 0;
   const precoBase = fixo?.precoFixo ?? (promocao > 0 ? promocao : base.precoBase);
-  const semDisplay = fixo ? 0 : descontoDaFaixa(base, quantidadeInserida);
+  const semDisplay = fixo ? 0 : base.tetoDoDesconto(quantidadeInserida);
   const { descontoDeDisplay } = base;
   const descontoMaximo = fixo || !descontoDeDisplay ? semDisplay : Math.max(semDisplay ?? 0, descontoDeDisplay);
   const comDescontos = (item: Omit<Negociado, 'precoVenda'>): Negociado => {
@@ -99,15 +97,15 @@ export function acrescentaDigitado(digitados: readonly Digitado[], novo: Digitad
   return [...digitados.filter(({ campo }) => novo.campo !== 'descontoInserido' && campo !== novo.campo), novo];
 }
 
-/** What was typed for a stored line; nothing where it is what the item opens with. */
+/** What was typed for a stored line; nothing where it is what the item opens with, unless the line knows better. */
 export function digitadosDaLinha(
-  linha: Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'percDescontoAplicado' | 'valorLiquidoItem'>,
+  linha: Pick<ItemPedidoTempModel, 'quantidadeComprada' | 'percDescontoAplicado' | 'valorLiquidoItem' | 'comoAbriu'>,
   base: BaseDoPreco,
 ): readonly Digitado[] {
   const { quantidadeComprada: quantidadeInserida, percDescontoAplicado, valorLiquidoItem } = linha;
   const aberto = recalculaPreco({ quantidadeInserida, digitados: [] }, base);
   const comoAbre = aberto.precoVenda === valorLiquidoItem && (aberto.descontoInserido ?? 0) === percDescontoAplicado;
-  if (comoAbre) return [];
+  if (comoAbre) return linha.comoAbriu === 0 ? [{ campo: 'descontoInserido', valor: percDescontoAplicado }] : [];
   // What the budget paid is not stored: the shortest percentage that gives the price.
   const resto = percentualAbaixo(aberto.precoBase, valorLiquidoItem) - percDescontoAplicado;
   const daVerba = [0, 1, 2, 3, 4]
@@ -134,11 +132,6 @@ export function precoComDescontos(
 ): number {
   const [doDesconto, daVerba] = [desconto, verba].map((percentual) => parteDe(precoBase, percentual, casasDoDesconto));
   return arredonda(precoBase - doDesconto - daVerba, casasDecimais);
-}
-
-function descontoDaFaixa({ faixasDeDesconto, descontoDaTabela, ...base }: BaseDoPreco, quantidade: Numero): Numero {
-  if (!faixasDeDesconto.length) return base.descontoMaximoInicial;
-  return faixaEmVigor(faixasDeDesconto, quantidade)?.desconto ?? descontoDaTabela ?? 0;
 }
 
 /** Percent, to 4 places; negative above the base price. */

@@ -94,6 +94,17 @@ export class GravaPedido {
     ]);
   }
 
+  /** What a sent order comes to, and holds of the budget, once part of it was given up. */
+  async totalDoEnviado({ pedido, partes, verbas }: PedidoSomado): Promise<void> {
+    await this.banco.executeBatch([
+      this.pedidoTempRepository.sqlUpdate({ id: pedido.id, valorTotal: pedido.valorTotal }),
+      ...partes.map(
+        ({ id }, i) =>
+          sql`UPDATE verba_retida SET valorVerba = ${valor(verbas[i] ?? 0)} WHERE pedidoTempMultiempresaId = ${valor(id)}`,
+      ),
+    ]);
+  }
+
   /** The header with the instalments that take the place of the former ones. */
   async parcelas(
     pedido: PedidoTempModel,

@@ -140,7 +140,7 @@ export class ListaProdutos {
 }
 
 function colunasDaTela(estoque: Trecho, estoqueTotal: Trecho): Trecho {
-  return sql`${COLUNAS}, fab.nome AS nomeFabricante,
+  return sql`${COLUNAS}, prod.fatorConversao, fab.nome AS nomeFabricante,
                    emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
                    ${estoque} AS estoque, ${estoqueTotal} AS estoqueTotal, tab.dataHoraFim,
                    ipt.id AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,

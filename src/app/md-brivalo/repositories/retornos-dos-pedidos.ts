@@ -83,6 +83,24 @@ export class RetornosDosPedidos {
     ]);
   }
 
+  /**
+   * The server no longer knows these orders, and gives their numbers to others. They stay sent, without a number; what
+   * hangs on them waits until they are known again.
+   */
+  async perde(pedidosIds: readonly number[], nota: string): Promise<void> {
+    const daParte = TABELAS_DO_PEDIDO.filter((t) => t.subpedido).map(({ tabela }) => tabela);
+    const partes = emLista('pedidoTempId', pedidosIds);
+    await this.banco.executeBatch([
+      sql`UPDATE pedido_temp SET retornoPedidoId = 0, numeroPedidoErp = '', mensagemDeErro = ${valor(nota)}
+           WHERE ${emLista('id', pedidosIds)}`,
+      ...['pedido_n_empresa_temp', ...daParte].map(
+        (tabela) => sql`UPDATE ${fixo(tabela)} SET retornoPedidoId = NULL WHERE ${partes}`,
+      ),
+      sql`DELETE FROM verba_retida
+           WHERE pedidoTempMultiempresaId IN (SELECT id FROM pedido_temp_multiempresa WHERE ${partes})`,
+    ]);
+  }
+
   /** A visit made on the device gets another id from the server; its order follows. */
   async mudaVisitas(visitas: readonly { pedidoId: number; agendaId: number }[]): Promise<void> {
     await this.banco.executeBatch(

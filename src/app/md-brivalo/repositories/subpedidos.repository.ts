@@ -43,7 +43,7 @@ export class SubpedidosRepository {
 
   /**
    * What orders already sent still owe the server, or one order in whatever state. A combo or a kit that nothing was
-   * chosen of owes nothing.
+   * chosen of owes nothing, nor does an order that the server has lost.
    */
   porEnviar(pedidoTempId?: number): Promise<Subpedido[]> {
     const pedido =
@@ -58,7 +58,7 @@ export class SubpedidosRepository {
       );
       return sql`SELECT '${fixo(tipoEnvio)}' AS tipoEnvio, sub.pedidoTempId, CAST(sub.${fixo(chave)} AS TEXT) AS chave
                    FROM ${fixo(tabela)} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
-                  WHERE ${pedido} AND sub.retornoPedidoId IS NULL
+                  WHERE ${pedido} AND sub.retornoPedidoId IS NULL AND COALESCE(ped.retornoPedidoId, 1) <> 0
                     AND (${fixo(comLinhas.join(' OR '))})`;
     });
     return this.banco.findGeneric(sql`${juntaTrechos(consultas, ' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`);

@@ -3,6 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { fixo, onde, sql, type ValorSql } from '../../public/providers/banco/trecho';
 import { periodo, type Periodo } from '../../public/util/periodo';
+import { doVendedor } from './do-vendedor';
 import { repositorioDe } from './generic.repository';
 
 interface Grupo {
@@ -137,12 +138,13 @@ export class VendasRepository extends repositorioDe('pedido') {
     );
   }
 
-  /** Of all sales; zeros where there was none. */
-  async total(dias: Periodo): Promise<TotalDeVendas> {
+  /** Of all sales, or of one seller's; zeros where there was none. */
+  async total(dias: Periodo, vendedorId?: number): Promise<TotalDeVendas> {
+    const vendidos = onde([periodo('dataPedido', dias.inicio, dias.fim), doVendedor('vendedorId', vendedorId)]);
     const [total] = await this.findGeneric<TotalDeVendas>(
       sql`SELECT COALESCE(SUM(valor), 0) AS valor, COUNT(*) AS pedidos, COALESCE(SUM(valor_comissao), 0) AS comissao,
                  COALESCE(SUM(pesoBruto), 0) AS pesoBruto
-            FROM pedido WHERE ${periodo('dataPedido', dias.inicio, dias.fim)}`,
+            FROM pedido${vendidos}`,
     );
     return total;
   }

@@ -3,7 +3,12 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
-import type { ItemPedidoTempModel, ParcelaPedidoTempDto, PedidoTempModel } from '../model/pedido.model';
+import type {
+  ItemPedidoTempModel,
+  ParcelaPedidoTempDto,
+  PedidoComPartes,
+  PedidoTempModel,
+} from '../model/pedido.model';
 import { soma } from '../regras/numero';
 import { calculaParcelas, contadasDe, parcelasQueFicam, separaParcelas } from '../regras/parcelas';
 import { type ContaDasParcelas, formaDasParcelas, type PrazoDasParcelas } from '../regras/prazos';
@@ -12,7 +17,6 @@ import { PrazoPagamentoRepository } from '../repositories/prazo-pagamento.reposi
 import { PrazoRepository } from '../repositories/prazo.repository';
 import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
 import { ConfiguracaoZeltUtil } from './configuracao-zelt.util';
-import type { PedidoComPartes } from './recalcula-linhas';
 
 /** The instalments of an order follow its payment term: that of the first company, else the header's. */
 @Service()

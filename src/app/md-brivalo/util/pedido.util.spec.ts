@@ -161,14 +161,17 @@ describe('PedidoUtil', () => {
     expect(pedidoUtil.pedidoTemp()).toEqual(enviado);
   });
 
-  it('follows another window to its client once this one is in front again', async () => {
+  it.each([
+    ['window', () => window.dispatchEvent(new Event('focus'))],
+    ['tab', () => document.dispatchEvent(new Event('visibilitychange'))],
+  ])('follows another %s to its client once this one is in front again', async (_onde, volta) => {
     const { pedidoUtil } = await abre();
     await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria Conceição' });
     pedidoUtil.novoPedido();
     await pedidoUtil.salvarPedidoTemp(CLIENTE, [EMPRESA]);
     await pedidoUtil.abrePedidoSelecionado(1);
     await TestBed.inject(PedidoTempRepository).update({ id: 1, clienteId: 6, clienteIdStr: '6' });
-    window.dispatchEvent(new Event('focus'));
+    volta();
     await vi.waitFor(() => expect(pedidoUtil.cliente()?.razaoSocial).toBe('Drogaria Conceição'));
     expect(pedidoUtil.pedidoTemp()?.clienteId).toBe(6);
   });

@@ -1,10 +1,9 @@
 import { computed, inject, Injector, Service, signal, type WritableSignal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Capacitor } from '@capacitor/core';
-import { fromEvent } from 'rxjs';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { linhaVazia } from '../../esquema/tabela';
 import { VisitaDoPedido } from '../../md-agenda/util/visita-do-pedido';
+import { aoVoltarAoApp } from '../../public/aparelho/ao-voltar-ao-app';
 import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
@@ -14,8 +13,15 @@ import { Fila } from '../../public/util/fila';
 import { novoUuid } from '../../public/util/novo-uuid';
 import type { ClienteModel } from '../model/cliente.model';
 import type { LinhaDe } from '../model/linha';
-import type { ParcelaPedidoTempDto, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
-import { EnumStatusPedido } from '../model/pedido.model';
+import {
+  EnumStatusPedido,
+  type ParcelaPedidoTempDto,
+  type PedidoComPartes,
+  type PedidoTempModel,
+  type PedidoTempMultiEmpresaModel,
+} from '../model/pedido.model';
+import type { SemDireito } from '../precos/direitos-do-cliente';
+import type { LinhasRecalculadas, ReprecificaLinhas } from '../precos/reprecifica-linhas';
 import { permissao, travado } from '../regras/permissoes-do-pedido';
 import { SEM_PRAZO } from '../regras/prazos';
 import { ClienteRepository } from '../repositories/cliente.repository';
@@ -33,7 +39,6 @@ import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
 import { type CombosDoPedido, ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 import { ParcelasDoPedido } from './parcelas-do-pedido';
 import { PedidoTempUtil } from './pedido-temp.util';
-import { type PedidoComPartes, RECALCULA_LINHAS, type LinhasRecalculadas, type SemDireito } from './recalcula-linhas';
 import { KitsDasLinhas } from './kits-das-linhas';
 import { TotaisDoPedido } from './totais-do-pedido';
 
@@ -87,7 +92,6 @@ export class PedidoUtil {
   private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
   private readonly prazoRepository = inject(PrazoRepository);
   private readonly parcelasDoPedido = inject(ParcelasDoPedido);
-  private readonly recalculaLinhas = inject(RECALCULA_LINHAS);
   private readonly injector = inject(Injector);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
@@ -134,11 +138,9 @@ export class PedidoUtil {
   constructor() {
     if (Capacitor.isNativePlatform()) return;
     // Another tab may have changed the order meanwhile.
-    fromEvent(window, 'focus')
-      .pipe(takeUntilDestroyed())
-      .subscribe(
-        () => void this.releAoVoltar().catch((erro: unknown) => console.warn('O pedido não foi relido', erro)),
-      );
+    aoVoltarAoApp(() => {
+      this.releAoVoltar().catch((erro: unknown) => console.warn('O pedido não foi relido', erro));
+    });
   }
 
   private async releAoVoltar(): Promise<void> {
@@ -470,8 +472,7 @@ export class PedidoUtil {
     // As for a copy, he may have lost a right, and another seller may lack one.
     const perdeDireitos = copia || (mesmoCliente && (semEmpresa || outroVendedor));
     if (igual && !perdeDireitos) return { gravacoes: [], semDireito: [] };
-    // The negotiation knows this order, so that it cannot be there before.
-    return this.injector.get(await this.recalculaLinhas()).reprecifica(antes, depois, perdeDireitos);
+    return (await this.reprecificaLinhas()).reprecifica(antes, depois, perdeDireitos);
   }
 
   /** What a line costs of the budget depends on the discounts that the lines of the order open. */
@@ -484,8 +485,14 @@ export class PedidoUtil {
   }
 
   private async recalcularVerbas(pedido: PedidoTempModel): Promise<void> {
-    const recalcula = this.injector.get(await this.recalculaLinhas());
-    await this.gravaPedido.linhas(await recalcula.recalcularVerbas(await this.comPartes(pedido)));
+    const reprecificaLinhas = await this.reprecificaLinhas();
+    await this.gravaPedido.linhas(await reprecificaLinhas.recalcularVerbas(await this.comPartes(pedido)));
+  }
+
+  /** Loaded with the first change. The negotiation knows this order, so that it cannot be there before. */
+  private async reprecificaLinhas(): Promise<ReprecificaLinhas> {
+    const precos = await import('../precos/reprecifica-linhas');
+    return this.injector.get(precos.ReprecificaLinhas);
   }
 
   private async somaEMostra(pedido: PedidoTempModel, partes: readonly Parte[], abertura: number): Promise<void> {

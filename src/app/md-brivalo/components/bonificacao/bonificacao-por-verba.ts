@@ -17,7 +17,7 @@ import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.re
 import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
 import { type ProdutoDaVerba, ProdutoRepository } from '../../repositories/produto.repository';
 import { PedidoUtil } from '../../util/pedido.util';
-import { AbreNegociacao } from '../negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 
 /** The order cannot take the product at all. */
 class SemPreco extends FalhaExplicada {}
@@ -28,7 +28,7 @@ export class BonificacaoPorVerba {
   private readonly banco = inject(SQLiteBrivaloProvider);
   private readonly messageService = inject(MessageService);
   private readonly pedidoUtil = inject(PedidoUtil);
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly verbaRepository = inject(BonificacaoVerbaPedidoRepository);
   private readonly itemRepository = inject(ItemPedidoTempRepository);
   private readonly produtoRepository = inject(ProdutoRepository);
@@ -119,7 +119,7 @@ export class BonificacaoPorVerba {
 
   /** A line at the price that a sale of the company would begin with, but without a bought quantity. */
   private async semCompra(produto: ProdutoDaVerba, empresaId: number, quantidadeBonificada: number): Promise<Trecho> {
-    const { passos } = await this.abreNegociacao.insercao();
+    const { passos } = await this.insercaoDaConta.insercao();
     const lidos = await passos.carregarProduto(produto, 'venda', { comInformacoes: false });
     const dados = lidos && {
       ...lidos,

@@ -6,7 +6,7 @@ import { html, type TextoHtml } from '../../../public/lib/zumel/html';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { MotivoErro } from '../../regras/insercao';
-import { AbreNegociacao } from '../negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import type { ResultadoDaInsercao } from '../../precos/insercao-de-itens';
 import type { EntradaImportada } from './confere-itens';
 
@@ -25,7 +25,7 @@ interface Recado {
 })
 export class InsercaoComponent implements OnInit {
   readonly janela = inject<Janela>(Janela);
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
 
   readonly entradas = input.required<readonly EntradaImportada[]>();
 
@@ -49,7 +49,8 @@ export class InsercaoComponent implements OnInit {
     const itens = this.entradas().map(({ item, quantidade, menorPreco }) => {
       return { produto: { id: item.id, nome: item.nome }, quantidade, menorPreco };
     });
-    await this.abreNegociacao.insere(itens, (resultado) => {
+    const insercao = await this.insercaoDaConta.insercao();
+    await insercao.inserirItens(itens, 'venda', (resultado) => {
       const recado = recadoDe(resultado, itens[this.feitas()].quantidade);
       if (recado) this.recados.update((recados) => [...recados, { nome: resultado.nome, ...recado }]);
       this.feitas.update((feitas) => feitas + 1);

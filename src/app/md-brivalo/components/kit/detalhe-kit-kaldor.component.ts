@@ -25,7 +25,7 @@ import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import { CampoNumeroComponent } from '../../../public/formulario/campo-numero/campo-numero.component';
 import { FotoProdutoComponent } from '../foto-produto/foto-produto.component';
-import { AbreNegociacao } from '../negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { MotivoDaTrocaComponent } from '../motivo-da-troca.component';
 import { type ItemKit, ItensDoKit } from './itens-do-kit';
 
@@ -57,7 +57,7 @@ const COM_BUSCA = 8;
 export class DetalheKitKaldorComponent implements OnInit {
   readonly janela = inject<Janela<boolean>>(Janela);
   private readonly itensDoKit = inject(ItensDoKit);
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly kitKaldorUtil = inject(KitKaldorUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly messageService = inject(MessageService);
@@ -104,7 +104,7 @@ export class DetalheKitKaldorComponent implements OnInit {
     const kit = await this.kitKaldorUtil.setarIconeKitInserido(this.kitKaldor(), pedidoTemp);
     this.kit.set(kit);
     this.qutCompraCombo.set(kit.quantidadeInseridaKit || 1);
-    const { passos } = await this.abreNegociacao.insercao();
+    const { passos } = await this.insercaoDaConta.insercao();
     const barrado = !!pedidoTemp?.id && passos.regras.grupoBarrado(await passos.vendaDoPedido());
     this.podeNegociar.set(!!pedidoTemp && !barrado && !promocaoFechada({ tipoPromocao: kit.tipoPromocao ?? null }));
     if (await this.checkProdutosNaPromocao(kit)) return;
@@ -183,7 +183,8 @@ export class DetalheKitKaldorComponent implements OnInit {
     if (this.isTroca() && !this.codigoMotivoTroca()) {
       return this.messageService.alertaComOk('atencao', 'Escolha o motivo da troca!');
     }
-    const recusados = await this.abreNegociacao.insereKit({
+    const insercao = await this.insercaoDaConta.insercao();
+    const recusados = await insercao.inserirKit({
       ...this.kit(),
       isTroca: this.isTroca(),
       colunas: {

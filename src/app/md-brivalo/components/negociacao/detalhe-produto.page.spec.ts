@@ -6,8 +6,13 @@ import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-ped
 import { PedidoSuperOfertaTempRepository } from '../../repositories/pedido-super-oferta-temp.repository';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
-import { AbreNegociacao } from './abre-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
+import type { ItemEscolhido } from '../../precos/insercao-de-itens';
 import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
+
+async function insereSemJanela(itens: readonly ItemEscolhido[]) {
+  return (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens(itens);
+}
 
 it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
   const { janela } = await abrePedidoComProduto({ estoque: 4 });
@@ -104,6 +109,9 @@ it('takes price and steps of a promotion, and the table again without it', async
   expect(p.negociacao()?.item).toMatchObject({ precoBase: 96, descontoInserido: 15, precoVenda: 81.6 });
   p.touchDigitar('quantidadeInserida', 6);
   expect(p.negociacao()?.item).toMatchObject({ descontoInserido: 12, precoVenda: 84.48, comissaoItem: 10.14 });
+  // Below the first step only the discount of the table.
+  p.touchDigitar('quantidadeInserida', 4);
+  expect(p.negociacao()?.item).toMatchObject({ descontoMaximo: 10, descontoInserido: 10, precoVenda: 86.4 });
   p.touchPromocao('cmv', undefined);
   expect(p.negociacao()?.item).toMatchObject({ precoBase: 100, descontoInserido: 10, precoVenda: 90 });
 });
@@ -148,7 +156,7 @@ it('sells a product listed under a promotion in it, in the window and with other
   expect(p.negociacao()?.item.precoVenda).toBe(81.6);
 
   const linha = async (quantidade: number, produto: object = {}) => {
-    await TestBed.inject(AbreNegociacao).insere([{ produto: { ...listado, ...produto }, quantidade }]);
+    await insereSemJanela([{ produto: { ...listado, ...produto }, quantidade }]);
     const [{ valorLiquidoItem, promocaoCmvId }] = await itens.findAll();
     await itens.deleteWithWhere('id > 0');
     return [valorLiquidoItem, promocaoCmvId];
@@ -354,7 +362,7 @@ it.each([
   await insere('TABELA_PRECO_PRODUTO', { id: 4, produtoId: 1, ...filial, precoProduto: 70 });
   await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 9 });
   await pedidoUtil.salvarPedidoTemp({}, [{}, filial]);
-  await TestBed.inject(AbreNegociacao).insere([{ produto: DIPIRONA, quantidade: pedida }]);
+  await insereSemJanela([{ produto: DIPIRONA, quantidade: pedida }]);
   expect(await itens.findAll()).toMatchObject([linha]);
 });
 
@@ -535,7 +543,7 @@ it('inserts several products with one quantity and says what became of each', as
   const preco = { empresaId: 1, tabelaPrecoId: 10, precoProduto: 20, percentualDesconto: 5 };
   await insere('TABELA_PRECO_PRODUTO', { id: 3, produtoId: 2, ...preco }, { id: 4, produtoId: 4, ...preco });
   const itensEscolhidos = [DIPIRONA, ...outros].map((produto) => ({ produto, quantidade: 10 }));
-  const resultados = await TestBed.inject(AbreNegociacao).insere(itensEscolhidos);
+  const resultados = await insereSemJanela(itensEscolhidos);
   expect(resultados.map(({ motivoErro }) => String(motivoErro))).toEqual([
     'Aprovado!',
     'Aprovado com recálculo de quantidade!',

@@ -4,7 +4,7 @@ import { ItensPedidoBase } from '../../pages/pedido/base/itens-pedido.base';
 import { ItensPedidoComponent } from '../../pages/pedido/base/itens-pedido.component';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
 import { TotaisPedidoComponent } from '../../pages/pedido/base/totais-pedido.component';
-import { TetosDasLinhas } from '../../components/negociacao/tetos-das-linhas';
+import { TetosDasLinhas } from '../../precos/tetos-das-linhas';
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { rotasDoPedido } from '../../pages/pedido/rotas-do-pedido';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA } from '../../../../testes/abre-pedido-com-produto';
-import { TetosDasLinhas } from '../../components/negociacao/tetos-das-linhas';
+import { TetosDasLinhas } from '../../precos/tetos-das-linhas';
 
 const GAZE = { id: 2, nome: 'GAZE' };
 

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import { TetosDasLinhas } from '../../components/negociacao/tetos-das-linhas';
+import { TetosDasLinhas } from '../../precos/tetos-das-linhas';
 import type { DescontoPorQuantidade } from '../../regras/faixas';
 import type { ItemDaLista } from '../../repositories/repositorio-itens';
 import { DescontoProgressivoRepository, UnDescontoRepository } from './repositories/repositorios-simples';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
-import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { NegociacaoQuemboProtheusComponent } from './negociacao-quembo-protheus';
 
 /** A product at 100 less 10 %, from ten units on less 12 %, from fifty on less 15 %. */
@@ -75,7 +75,7 @@ it('keeps the number that the line has in the order of the client', async () => 
   const { itens } = await abre();
   const abreJanela = async () => {
     const tela = TestBed.createComponent(NegociacaoQuemboProtheusComponent);
-    tela.componentRef.setInput('insercao', await TestBed.inject(AbreNegociacao).insercao());
+    tela.componentRef.setInput('insercao', await TestBed.inject(InsercaoDaConta).insercao());
     tela.componentRef.setInput('produtoListagem', DIPIRONA);
     await tela.whenStable();
     return tela.componentInstance;

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { html, type TextoHtml } from '../../../public/lib/zumel/html';
-import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import type { InsercaoDeItens } from '../../precos/insercao-de-itens';
 import type { ItemPedidoNegociacaoTempModel } from './negociacao.model';
 import { CHECAGENS_DO_ITEM } from '../../regras/checagens-do-item';
@@ -13,11 +13,11 @@ interface Recusado {
 /** Takes into the order what the distributor has granted. */
 @Service()
 export class ItensConcedidos {
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
 
   /** Each becomes the line of its product, at the terms granted. Answers what the order cannot take. */
   async insere(itens: readonly ItemPedidoNegociacaoTempModel[]): Promise<Recusado[]> {
-    const insercao = await this.abreNegociacao.insercao();
+    const insercao = await this.insercaoDaConta.insercao();
     const recusados: Recusado[] = [];
     for (const item of itens) {
       const motivo = await this.insereItem(item, insercao);

@@ -3,7 +3,7 @@ import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, type Situacao } from '../../../../testes/abre-pedido-com-produto';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import { GravaNegociacao } from './repositories/grava-negociacao';
 import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
 import { PedidoNegociacaoTempRepository } from './repositories/pedido-negociacao-temp.repository';
@@ -20,7 +20,7 @@ async function abre(situacao: Situacao = {}) {
   TestBed.configureTestingModule({ providers: [servidor.provedores] });
   const aberto = await abrePedidoComProduto({ emTipoIntegracao: 'SANKHYA', ...situacao });
   await insere('TABELA_PRECO_NEGOCIACAO', { id: 1, produtoId: 1, empresaId: 1, tabelaPrecoId: 11 });
-  const insercao = await TestBed.inject(AbreNegociacao).insercao(PEDIDO_DE_NEGOCIACAO);
+  const insercao = await TestBed.inject(InsercaoDaConta).insercao(PEDIDO_DE_NEGOCIACAO);
   const negociacoes = TestBed.inject(PedidoNegociacaoTempRepository);
   const pedidos = TestBed.inject(ItemPedidoNegociacaoTempRepository);
   return {

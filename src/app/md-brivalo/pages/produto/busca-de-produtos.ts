@@ -10,7 +10,7 @@ import {
   NOME_DA_ORDEM,
   SEM_FILTRO,
 } from '../../components/busca-produto/config-filtro';
-import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
+import { InsercaoDaConta } from '../../precos/insercao-da-conta';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import type { FiltroProdutos } from '../../repositories/filtro-produtos';
@@ -44,7 +44,7 @@ export interface FichaDaBusca {
 export class BuscaDeProdutos {
   private readonly produtoRepository = inject(ProdutoRepository);
   private readonly precosDaLista = inject(PrecosDaLista);
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly produtoUtil = inject(ProdutoUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly relogio = inject(Relogio);
@@ -213,7 +213,7 @@ export class BuscaDeProdutos {
     produtos: readonly ProdutoListagemDto[],
     pedidoTemp?: PedidoTempModel,
   ): Promise<ProdutoListagemDto[]> {
-    const { passos } = await this.abreNegociacao.insercao();
+    const { passos } = await this.insercaoDaConta.insercao();
     const venda = pedidoTemp ? await passos.vendaDoPedido() : {};
     return produtos.map((produto) => {
       const { precoOfertado, descontoOfertado } = produto;

@@ -5,10 +5,10 @@ import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { reais } from '../../../../public/util/reais';
 import type { ClienteModel } from '../../../model/cliente.model';
+import type { SemDireito } from '../../../precos/direitos-do-cliente';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { ChecagensDoCliente } from '../../../util/checagens-do-cliente';
 import { ClienteUtil } from '../../../util/cliente.util';
-import type { SemDireito } from '../../../util/recalcula-linhas';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
 import { DetalheClientePage } from '../../cliente/detalhe/detalhe-cliente.page';
 import { type FichaDoPedido, LeFichaDoPedido } from './dados-ficha';
@@ -62,7 +62,7 @@ export class AceiteDoCliente {
     if (pedidoNovo && this.flags.validaDocumentosExistentes) {
       const { clienteDocumento } = ficha;
       const faltam = await this.checagensDoCliente.verificaExistenciaDeDocuemntosDoCliente(clienteDocumento);
-      if (faltam) await this.avisaDocumentos(faltam);
+      if (faltam) await this.avisaDocumentos(`Falta: ${faltam}`);
       return false;
     }
     if (!ficha.documentosVencidos.length) return false;

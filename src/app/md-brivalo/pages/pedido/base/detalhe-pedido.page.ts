@@ -43,6 +43,7 @@ import { unidadesDaLinha } from '../../../regras/unidades';
 import { TipoOperacaoRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado, PedidoUtil } from '../../../util/pedido.util';
+import { FaltaEnviarComponent } from '../blocos/falta-enviar.component';
 import { CondicoesDaConta } from './condicoes-da-conta';
 import type { CondicoesDoCliente } from './condicoes-do-cliente';
 import { ValoresDoPedidoComponent } from './valores-do-pedido.component';
@@ -64,6 +65,7 @@ export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
     CabecalhoComponent,
     CurrencyPipe,
     EsqueletoComponent,
+    FaltaEnviarComponent,
     IonButton,
     IonIcon,
     IonLabel,

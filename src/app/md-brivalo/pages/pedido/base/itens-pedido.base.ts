@@ -8,7 +8,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { CotacaoPopoverComponent } from '../../../components/cotacao-popover/cotacao-popover.component';
 import { AbreNegociacao } from '../../../components/negociacao/abre-negociacao';
 import type { ProdutoEmNegociacao } from '../../../precos/dados-da-negociacao';
-import { MudancasDasLinhas } from '../../../components/negociacao/mudancas-das-linhas';
+import { MudancasDasLinhas } from '../../../precos/mudancas-das-linhas';
 import { ImportaCotacao } from '../../../components/importacao/importa-cotacao';
 import { paramIn } from '../../../../public/providers/banco/condicao';
 import { vendidaComoKit } from '../../../regras/kit';

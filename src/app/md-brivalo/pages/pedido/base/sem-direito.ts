@@ -1,6 +1,6 @@
 import { html, type TextoHtml } from '../../../../public/lib/zumel/html';
 import { agrupaPor } from '../../../../public/util/agrupa-por';
-import type { SemDireito } from '../../../util/recalcula-linhas';
+import type { SemDireito } from '../../../precos/direitos-do-cliente';
 
 /** What a client cannot have, below the reason that keeps it from him. */
 export function porMotivo(semDireito: readonly SemDireito[]): TextoHtml[] {

@@ -1,25 +1,25 @@
 import { inject, Service } from '@angular/core';
-import type { Trecho } from '../../../public/providers/banco/trecho';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import type { LinhaDe } from '../../model/linha';
-import { EnumStatusPedido, type PedidoTempModel } from '../../model/pedido.model';
-import { soma } from '../../regras/numero';
-import { ItemPedidoTempOlRepository } from '../../repositories/item-pedido-temp-ol.repository';
-import { PedidoTempOlRepository } from '../../repositories/pedido-temp-ol.repository';
-import { PrazoRepository } from '../../repositories/prazo.repository';
-import { ProdutoRepository } from '../../repositories/produto.repository';
+import type { Trecho } from '../../public/providers/banco/trecho';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { LinhaDe } from '../model/linha';
+import { EnumStatusPedido, type PedidoComPartes, type PedidoTempModel } from '../model/pedido.model';
+import { soma } from '../regras/numero';
+import { ItemPedidoTempOlRepository } from '../repositories/item-pedido-temp-ol.repository';
+import { PedidoTempOlRepository } from '../repositories/pedido-temp-ol.repository';
+import { PrazoRepository } from '../repositories/prazo.repository';
+import { ProdutoRepository } from '../repositories/produto.repository';
 import {
   CondKitRepository,
   ItemKitPedidoTempRepository,
   KitPedidoTempRepository,
-} from '../../repositories/repositorios-simples';
-import { SubpedidosRepository } from '../../repositories/subpedidos.repository';
-import type { LinhasRecalculadas, PedidoComPartes, SemDireito } from '../../util/recalcula-linhas';
-import { AbreNegociacao } from './abre-negociacao';
-import type { VendaDoPedido } from '../../precos/dados-da-negociacao';
-import type { DireitosDoCliente } from '../../precos/direitos-do-cliente';
-import { LeVenda } from '../../precos/le-venda';
-import { SbtVorlanUtil } from '../../precos/sbt-vorlan.util';
+} from '../repositories/repositorios-simples';
+import { SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { InsercaoDaConta } from './insercao-da-conta';
+import type { VendaDoPedido } from './dados-da-negociacao';
+import type { DireitosDoCliente, SemDireito } from './direitos-do-cliente';
+import { LeVenda } from './le-venda';
+import type { LinhasRecalculadas } from './reprecifica-linhas';
+import { SbtVorlanUtil } from './sbt-vorlan.util';
 
 interface Recalculado {
   gravacoes: readonly Trecho[];
@@ -30,7 +30,7 @@ interface Recalculado {
 @Service()
 export class RecalculaSubpedidos {
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly leVenda = inject(LeVenda);
   private readonly sbtVorlanUtil = inject(SbtVorlanUtil);
   private readonly kitRepository = inject(KitPedidoTempRepository);
@@ -107,7 +107,7 @@ export class RecalculaSubpedidos {
       const gravacoes = [...linhas, this.cestaRepository.sqlExcluir(pedidoTempOlId)];
       return { gravacoes, semDireito: { nome: `Cesta OL de ${fabricanteNome}`, por } };
     }
-    const { passos } = await this.abreNegociacao.insercao();
+    const { passos } = await this.insercaoDaConta.insercao();
     const gravacoes = await Promise.all(
       itens.map(async ({ id, produtoId, quantidadeComprada }) => {
         const produto = { id: produtoId, nome: '' };

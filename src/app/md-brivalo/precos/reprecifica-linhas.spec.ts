@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { insere } from '../../../../testes/abre-banco-de-teste';
-import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
-import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
-import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
+import { insere } from '../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
+import { LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 
 const DESCONTO_A_VISTA = 3;
 const TRINTA_DIAS = 4;
@@ -51,6 +51,16 @@ it('leaves the line as the window would save it', async () => {
   expect(mudada).toMatchObject({ valor: 105, valorLiquidoItem: 88.42, valorVerbaConsumido: -60.8 });
   await (await janela()).touchSalvarItemPedidoTemp();
   expect(await itens.findAll()).toEqual([mudada]);
+});
+
+it('knows a typed discount from the one that the window opens with, though they are the same', async () => {
+  const { p, janela, itens } = await abre();
+  p.touchDigitar('descontoInserido', 10);
+  await p.touchSalvarItemPedidoTemp();
+  const salva = await itens.findAll();
+  expect(salva).toMatchObject([{ percDescontoAplicado: 10, comoAbriu: 0 }]);
+  await (await janela()).touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toEqual(salva);
 });
 
 it.each([

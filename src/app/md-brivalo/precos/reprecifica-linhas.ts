@@ -1,20 +1,25 @@
 import { inject, Service } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
-import type { Trecho } from '../../../public/providers/banco/trecho';
-import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import { linhasDoMesmoKit } from '../../regras/kit';
-import { mudaDePrazo, seguePrecoBase } from '../../regras/reprecifica';
-import { type LinhaGuardada, LinhasDoDestino } from '../../repositories/linhas-do-destino';
-import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
-import { PrecosNoPrazo } from '../../util/precos-no-prazo';
-import type { LinhasRecalculadas, PedidoComPartes, RecalculaLinhas } from '../../util/recalcula-linhas';
-import { AbreNegociacao } from './abre-negociacao';
-import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
-import { type DireitosDoCliente, LeDireitos } from '../../precos/direitos-do-cliente';
-import { LeVenda } from '../../precos/le-venda';
-import { guardaPreco } from '../../precos/linha-do-pedido';
-import type { Negociacao, PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import type { Trecho } from '../../public/providers/banco/trecho';
+import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
+import { linhasDoMesmoKit } from '../regras/kit';
+import { mudaDePrazo, seguePrecoBase } from '../regras/reprecifica';
+import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
+import { PrecosNoPrazo } from '../util/precos-no-prazo';
+import { InsercaoDaConta } from './insercao-da-conta';
+import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-da-negociacao';
+import { type DireitosDoCliente, LeDireitos, type SemDireito } from './direitos-do-cliente';
+import { LeVenda } from './le-venda';
+import { guardaPreco } from './linha-do-pedido';
+import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
+
+export interface LinhasRecalculadas {
+  /** To be written together with the header. What the client has no right to is taken out. */
+  gravacoes: readonly Trecho[];
+  semDireito: readonly SemDireito[];
+}
 
 /** What an order means for its lines now, and what has changed. */
 interface Mudanca {
@@ -39,9 +44,10 @@ interface LinhaResolvida extends LinhaGuardada {
   corte?: string;
 }
 
+/** Works the lines of an order out again when something changes for all of them, as the negotiation window would. */
 @Service()
-export class ReprecificaLinhas implements RecalculaLinhas {
-  private readonly abreNegociacao = inject(AbreNegociacao);
+export class ReprecificaLinhas {
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly leVenda = inject(LeVenda);
   private readonly leDireitos = inject(LeDireitos);
   private readonly recalculaSubpedidos = inject(RecalculaSubpedidos);
@@ -50,6 +56,10 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly flags = inject(ValidaFlagsUtil);
 
+  /**
+   * Under another header: its client, its payment term, its seller. `copia`: the lines begin an order of today, in which
+   * their client may have lost a right.
+   */
   async reprecifica(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
     const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
     const direitos = outroCliente || copia ? await this.leDireitos.le(antes, depois, copia) : undefined;
@@ -68,6 +78,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
     };
   }
 
+  /** What they cost of the budget, under the discounts that the order allows now. */
   async recalcularVerbas(pedido: PedidoComPartes): Promise<readonly Trecho[]> {
     const linhas = await this.recalcula(pedido, pedido);
     return this.grava(
@@ -107,7 +118,7 @@ export class ReprecificaLinhas implements RecalculaLinhas {
   }
 
   private async resolve({ destino, linha }: LinhaGuardada, mudanca: Mudanca): Promise<LinhaResolvida> {
-    const { passos } = await this.abreNegociacao.insercao(this.abreNegociacao.doDestino(destino));
+    const { passos } = await this.insercaoDaConta.insercao(this.insercaoDaConta.doDestino(destino));
     const { id: itemPedidoTempId, produtoId, produtoNomeStr: nome, pedidoTempId, tabelaPrecoId } = linha;
     const listado = { id: produtoId, nome, pedidoTempId, itemPedidoTempId, tabelaPrecoId };
     const opcoes = { comInformacoes: false, vendaDoPedido: mudanca.venda };

@@ -1,14 +1,14 @@
 import { inject, Service } from '@angular/core';
-import { paramIn } from '../../../public/providers/banco/condicao';
-import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
-import { AbreNegociacao } from './abre-negociacao';
-import type { LinhaDePreco } from '../../precos/dados-da-negociacao';
+import { paramIn } from '../../public/providers/banco/condicao';
+import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
+import { InsercaoDaConta } from './insercao-da-conta';
+import type { LinhaDePreco } from './dados-da-negociacao';
 
 /** How much discount the lines of an order can have, as the window would allow it. */
 @Service()
 export class TetosDasLinhas {
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly precoRepository = inject(TabelaPrecoProdutoRepository);
 
   /**
@@ -22,7 +22,7 @@ export class TetosDasLinhas {
     const itens = linhas.filter(({ promocaoId, promocaoCmvId }) => !promocaoId && !promocaoCmvId);
     if (!itens.length) return new Map();
     const [{ passos }, precos] = await Promise.all([
-      this.abreNegociacao.insercao(),
+      this.insercaoDaConta.insercao(),
       this.precoRepository.findAllBy({ produtoId: paramIn(itens.map(({ produtoId }) => produtoId)) }),
     ]);
     return new Map(

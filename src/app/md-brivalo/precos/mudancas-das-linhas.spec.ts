@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { insere } from '../../../../testes/abre-banco-de-teste';
-import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
-import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { LinhasDoDestino } from '../../repositories/linhas-do-destino';
+import { insere } from '../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { MudancasDasLinhas } from './mudancas-das-linhas';
 
 const ENCARECE = 'UPDATE TABELA_PRECO_PRODUTO SET precoProduto = precoProduto * 1.1';

@@ -1,18 +1,18 @@
 import { inject, Service } from '@angular/core';
-import { paramIn } from '../../../public/providers/banco/condicao';
-import { emParalelo } from '../../../public/util/em-paralelo';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import type { PedidoTempModel } from '../../model/pedido.model';
-import type { Destino } from '../../repositories/linhas-do-destino';
-import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
-import { TabelaPrecoSORepository } from '../../repositories/tabela-preco-so.repository';
-import { LeUmaVez } from '../../repositories/le-uma-vez';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
-import type { ItemDaLista } from '../../repositories/repositorio-itens';
-import { TabelaPrecoProdutoRepository } from '../../repositories/tabela-preco-produto.repository';
-import { PrecosNoPrazo } from '../../util/precos-no-prazo';
-import { AbreNegociacao } from './abre-negociacao';
-import type { PassosDaNegociacao } from '../../precos/passos-da-negociacao';
+import { paramIn } from '../../public/providers/banco/condicao';
+import { emParalelo } from '../../public/util/em-paralelo';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { PedidoTempModel } from '../model/pedido.model';
+import type { Destino } from '../repositories/linhas-do-destino';
+import { TabelaPrecoRepository } from '../repositories/tabela-preco.repository';
+import { TabelaPrecoSORepository } from '../repositories/tabela-preco-so.repository';
+import { LeUmaVez } from '../repositories/le-uma-vez';
+import { PromocaoRepository } from '../repositories/promocao.repository';
+import type { ItemDaLista } from '../repositories/repositorio-itens';
+import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
+import { PrecosNoPrazo } from '../util/precos-no-prazo';
+import { InsercaoDaConta } from './insercao-da-conta';
+import type { PassosDaNegociacao } from './passos-da-negociacao';
 
 /** What the price of a line depends on, besides its order. */
 const DO_PRECO = [
@@ -31,7 +31,7 @@ const JUNTAS = 24;
 /** What downloads have changed behind the lines of an order that is still here. The lines keep their prices. */
 @Service()
 export class MudancasDasLinhas {
-  private readonly abreNegociacao = inject(AbreNegociacao);
+  private readonly insercaoDaConta = inject(InsercaoDaConta);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly leUmaVez = inject(LeUmaVez);
   private readonly precosNoPrazo = inject(PrecosNoPrazo);
@@ -57,7 +57,7 @@ export class MudancasDasLinhas {
       this.lePromocoes(aVenda),
       this.noPrecoDaTabela(pedido, aVenda),
     ]);
-    const { passos } = await this.abreNegociacao.insercao();
+    const { passos } = await this.insercaoDaConta.insercao();
     const avisos = new Map<number, string>();
     await emParalelo(JUNTAS, aVenda, async (item) => {
       if (encerrada(item)) return void avisos.set(item.itemPedidoTempId, 'A promoção acabou');

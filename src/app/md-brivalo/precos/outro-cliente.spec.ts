@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { insere } from '../../../../testes/abre-banco-de-teste';
-import { abrePedidoComProduto } from '../../../../testes/abre-pedido-com-produto';
-import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
-import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
-import type { TipoIntegracao } from '../../integracoes/integracoes';
-import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
-import { ClienteRepository } from '../../repositories/cliente.repository';
-import { type Destino, LinhasDoDestino } from '../../repositories/linhas-do-destino';
-import { CondicoesDaConta } from '../../pages/pedido/base/condicoes-da-conta';
-import { AbreNegociacao } from './abre-negociacao';
+import { insere } from '../../../testes/abre-banco-de-teste';
+import { abrePedidoComProduto } from '../../../testes/abre-pedido-com-produto';
+import type { FlagsDaConta } from '../../public/conta/flags-da-conta';
+import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
+import type { TipoIntegracao } from '../integracoes/integracoes';
+import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
+import { ClienteRepository } from '../repositories/cliente.repository';
+import { type Destino, LinhasDoDestino } from '../repositories/linhas-do-destino';
+import { CondicoesDaConta } from '../pages/pedido/base/condicoes-da-conta';
+import { InsercaoDaConta } from './insercao-da-conta';
 
 /** The ERPs, each with the flags under which the client weighs most. */
 const CONTAS = {
@@ -121,10 +121,10 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
   await insere('TABELA_PRECO_SO', { id: 90, empresaId: 1, dataHoraFim: '2999-01-01', restringeCliente: 0 });
   await insere('tabela_preco_produto_so', { produtoId: 6, tabelaPrecoId: 90, empresaId: 1, precoProduto: 17 });
 
-  const abreNegociacao = TestBed.inject(AbreNegociacao);
+  const insercaoDaConta = TestBed.inject(InsercaoDaConta);
   /** As a seller would: the quantity, then the promotion or a price where the window lets him. */
   async function entra(id: number, { destino = 'venda' as Destino, preco = 0, comOferta = false } = {}) {
-    const insercao = await abreNegociacao.insercao(abreNegociacao.doDestino(destino));
+    const insercao = await insercaoDaConta.insercao(insercaoDaConta.doDestino(destino));
     const { passos } = insercao;
     const dados = (await passos.carregarProduto({ id, nome: '', tabelaPrecoId: 90 }, destino))!;
     let item = passos.digita(passos.comeca(dados, passos.linhaInicial(dados)!), 'quantidadeInserida', 10);
@@ -159,7 +159,7 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
         precoVenda: 18,
       };
       const kit = { id: KIT, empresaId: 1, itens: [doKit], colunas: {}, isTroca: false };
-      expect(await abreNegociacao.insereKit(kit)).toEqual([]);
+      expect(await (await insercaoDaConta.insercao()).inserirKit(kit)).toEqual([]);
       await pedidoUtil.atualizarCabecalhoPedidoTemp();
       return pedidoUtil.pedidoTemp()!.id;
     },
