@@ -172,8 +172,8 @@ function seFalta(insercao: Trecho, linha: Trecho): Trecho {
 }
 
 /** The id that the appointment has now. */
-function agendamentoDe(uuid: string | null | undefined): Trecho {
-  return sql`(SELECT id FROM AGENDAMENTO_VISITAS WHERE uuid = ${valor(uuid ?? null)})`;
+function agendamentoDe(uuid: string): Trecho {
+  return sql`(SELECT id FROM AGENDAMENTO_VISITAS WHERE uuid = ${valor(uuid)})`;
 }
 
 function sqlDispensa(lista: readonly AgendamentoDoServidor[], { dias, usuarios }: AlcanceDoDownload): Trecho[] {
