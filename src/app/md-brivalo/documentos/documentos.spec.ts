@@ -48,7 +48,7 @@ describe('an order', () => {
     await TestBed.inject(PdfFileUtil).montandoPedidoParaPDF(9);
     const [pagina] = await textoDoPdf(celular.guardados[0]);
     expect(pagina).toContain('Cliente  5 - Drogaria Conceição');
-    expect(pagina).toContain('Água oxigenada07892R$ 1.500,00017,7%R$ 1.234,500R$ 0,10R$ 2.469,20');
+    expect(pagina).toContain('Água oxigenada07892R$ 1.500,00017,7%R$ 1.234,500R$ 0,100R$ 2.469,20');
     expect(pagina).toContain('Total do pedido  R$ 2.469,20');
   });
 

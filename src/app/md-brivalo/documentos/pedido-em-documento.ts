@@ -7,7 +7,12 @@ import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repos
 import { PedidoNEmpresaTempRepository } from '../repositories/pedido-n-empresa-temp.repository';
 import { PedidoSuperOfertaTempRepository } from '../repositories/pedido-super-oferta-temp.repository';
 import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
+import {
+  ParcelaPedidoTempRepository,
+  TipoFaturamentoRepository,
+  TipoFreteRepository,
+  TipoTransporteRepository,
+} from '../repositories/repositorios-simples';
 import { ParcelasDoPedido } from '../util/parcelas-do-pedido';
 import { documentoDoPedido, type LinhaDoDocumento, type LinhaExportada } from './documento-do-pedido';
 import { parcelasNoPapel } from './parcelas-no-papel';
@@ -20,6 +25,9 @@ export class PedidoEmDocumento {
   private readonly superOfertaRepository = inject(PedidoSuperOfertaTempRepository);
   private readonly localRepository = inject(PedidoNEmpresaTempRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
+  private readonly transporteRepository = inject(TipoTransporteRepository);
+  private readonly freteRepository = inject(TipoFreteRepository);
+  private readonly faturamentoRepository = inject(TipoFaturamentoRepository);
   private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -39,9 +47,11 @@ export class PedidoEmDocumento {
       this.pedidoTempRepository.findBonificacoesPDF(pedidoId),
       this.pedidoTempRepository.findTrocasPDF(pedidoId),
     ]);
+    const pagamento = await this.comPagamento(partes);
     return documentoDoPedido(
       {
-        ...(await this.comPagamento(partes)),
+        partes: pagamento.partes,
+        dados: [...pagamento.dados, ...(await this.entrega(partes[0]))],
         ...{ itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes, trocas },
       },
       this.validaFlagsUtil.casasDecimais,
@@ -69,6 +79,20 @@ export class PedidoEmDocumento {
       })),
       dados: [['Situação', emAberto ? 'Em aberto' : null], parcelasNoPapel(parcelas, pedido, this.validaFlagsUtil)],
     };
+  }
+
+  /** How the goods get to the client, and who pays for that. */
+  private async entrega({ tipoTransporte, tipoFrete, tipoFaturamento }: DadosDoPedido): Promise<Dado[]> {
+    const [[transporte], [frete], [faturamento]] = await Promise.all([
+      this.transporteRepository.findAllBySeExiste({ id: tipoTransporte }),
+      this.freteRepository.findAllBySeExiste({ id: tipoFrete }),
+      this.faturamentoRepository.findAllBySeExiste({ id: tipoFaturamento }),
+    ]);
+    return [
+      ['Transporte', transporte?.descricao],
+      ['Frete', frete?.nome],
+      ['Faturamento', faturamento?.nome],
+    ];
   }
 
   /** The lines of a logistics operator, which sells by conditions of his own. `valorTotal` of the header is theirs. */

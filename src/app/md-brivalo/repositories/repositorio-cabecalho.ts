@@ -147,13 +147,17 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   findAllPedidosEnviadosHoje(
     clienteIdStr: string,
     statusPedidosComplemento: readonly number[] = [EnumStatusPedido.ENVIADO],
-  ): Promise<Pick<LinhaDe<'pedido_temp'>, 'id' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'>[]> {
+  ): Promise<
+    Pick<LinhaDe<'pedido_temp'>, 'id' | 'retornoPedidoId' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'>[]
+  > {
     const deHoje = onde([
       condicaoDe('clienteIdStr', clienteIdStr),
       condicaoDe('substr(dataEnvioPedido, 1, 10)', this.dateUtil.hoje()),
       emLista('statusPedido', statusPedidosComplemento),
     ]);
-    return this.findGeneric(sql`SELECT id, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tabela}${deHoje}`);
+    return this.findGeneric(
+      sql`SELECT id, retornoPedidoId, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tabela}${deHoje}`,
+    );
   }
 
   /** Company parts with budget that may be released. */
