@@ -29,8 +29,6 @@ export class PrazoOlRepository extends repositorioDe('PRAZO_OL') {}
 
 // Field records
 @Service()
-export class CadastroClienteTempRepository extends repositorioDe('CADASTRO_CLIENTE_TEMP') {}
-@Service()
 export class CheckoutRepository extends repositorioDe('CHECKOUT') {}
 @Service()
 export class CheckoutTempRepository extends repositorioDe('CHECKOUT_TEMP') {}
@@ -58,8 +56,6 @@ export class ClienteBandeiraRepository extends repositorioDe('CLIENTE_BANDEIRA')
 export class ClienteVendaRessarcimentoRepository extends repositorioDe('CLIENTE_VENDA_RESSARCIMENTO') {}
 @Service()
 export class DocumentoObrigatorioRepository extends repositorioDe('documento_obrigatorio') {}
-@Service()
-export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
 @Service()
 export class TipoNovoClienteRepository extends repositorioDe('TIPO_NOVO_CLIENTE') {}
 
