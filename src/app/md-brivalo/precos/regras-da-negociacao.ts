@@ -157,7 +157,10 @@ export class RegrasDaNegociacao {
     return impostos({ precoBase, precoVenda: precoLiquido, ...daTabela }).st;
   }
 
-  /** As soon as there is one, the ceiling below the first is `percentualDesconto`, not the row's largest discount. */
+  /**
+   * As soon as there is one, the ceiling below the first is `percentualDesconto`, not the row's largest discount. Further
+   * ones come in through `comDescontosPorQuantidade`, which keeps it.
+   */
   faixasDeDesconto(linha: PrecoComFaixas): FaixaDeDesconto[] {
     if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
     return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });

@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import { type PrecoComFaixas, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import { descontoMaximoDaLinha } from '../../regras/desconto';
-import type { FaixaDeDesconto } from '../../regras/faixas';
+import { comDescontosPorQuantidade, type FaixaDeDesconto } from '../../regras/faixas';
 import type { CalculaImpostos } from '../../regras/impostos';
-import { comDescontosPorQuantidade } from './descontos-por-quantidade';
 import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-quembo-protheus.util';
 
 @Injectable()
