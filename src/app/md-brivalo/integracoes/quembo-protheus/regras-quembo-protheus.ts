@@ -28,7 +28,7 @@ class RegrasQuemboProtheus extends RegrasDaNegociacao {
     if (!linha.descontosPorQuantidade?.length) return daLinha;
     const descontoMaximo = daLinha.length
       ? linha.percentualDesconto
-      : descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);
+      : descontoMaximoDaLinha(linha, this.usaDescontosDaPcSistemas);
     const preco = { precoProduto: linha.precoBase, descontoMaximo };
     return comDescontosPorQuantidade(daLinha, linha.descontosPorQuantidade, preco);
   }
