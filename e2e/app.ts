@@ -14,6 +14,7 @@ import { iniciaDemonstracao } from '../demo/principal.ts';
 import type { Falha } from '../demo/servidor/falhas.ts';
 import { serveApp } from '../scripts/serve-app.ts';
 import { AGENDA_SERVIDOR } from '../src/app/esquema/agenda.ts';
+import { FIGURAS_DE_QUEM_PEDE } from '../src/app/esquema/figuras-de-quem-pede.ts';
 import { VENDAS_MANTIDAS } from '../src/app/esquema/vendas-aparelho.ts';
 import { textoDoPdf } from '../src/testes/texto-do-pdf.ts';
 import { bancoDeVendas } from './banco-de-vendas.ts';
@@ -102,12 +103,14 @@ export async function abreApp() {
       const resposta = pagina.waitForResponse(/dadosGerais/);
       await pagina.reload();
       const token = (await (await resposta).request().headerValue('Authorization'))!.replace('Bearer ', '');
-      const { tokenToVtx, contaId, vendedorEscolhido, usuarioVendedores } = (await (await resposta).json()) as {
+      const dadosGerais = (await (await resposta).json()) as {
+        isUsuarioSupervisor: boolean;
         tokenToVtx: string;
         contaId: number;
         vendedorEscolhido: { vendedorId: number };
         usuarioVendedores: { vendedorId: number }[];
       };
+      const { isUsuarioSupervisor, tokenToVtx, contaId, vendedorEscolhido, usuarioVendedores } = dadosGerais;
       const vendedoresIds = usuarioVendedores.map(({ vendedorId }) => vendedorId).join();
       const cliente = Object.assign(new ClienteDeTeste(demonstracao.porta), { token, tokenToVtx, vendedoresIds });
       const { vendedorId } = vendedorEscolhido;
@@ -124,7 +127,8 @@ export async function abreApp() {
         banco.exec('PRAGMA synchronous = OFF');
         for (const tabela of doBanco) {
           banco.exec(`DROP TABLE IF EXISTS ${tabela}`);
-          await cliente.baixa(tabela, banco, vendedoresIds);
+          const soDele = FIGURAS_DE_QUEM_PEDE.test(tabela) && !isUsuarioSupervisor;
+          await cliente.baixa(tabela, banco, soDele ? String(vendedorId) : vendedoresIds);
         }
         const hoje = new Date().toLocaleDateString('pt-BR');
         banco.prepare('INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)').run(hoje);

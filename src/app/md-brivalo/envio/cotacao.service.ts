@@ -32,7 +32,7 @@ export type PedidoCotado = Omit<CorpoDoPedido, 'itemPedidoDTOs'> & {
   valorCobrado?: number | null;
 };
 
-export function rejeitado({ itemPedidoTempHelperCodNeg }: ItemCotado): boolean {
+function rejeitado({ itemPedidoTempHelperCodNeg }: ItemCotado): boolean {
   return itemPedidoTempHelperCodNeg === 'RE';
 }
 

@@ -124,12 +124,13 @@ export class CotacaoUtil {
     if (!criada.id) return;
     const fora = await this.foraDaCotacao(id);
     const texto = html`<b> Cotação Nº #<text>${criada.id}</text> </b> <br /><br /><b>Criado com Sucesso!</b
-      >${fora.length ? avisoDoQueFica(fora) : ''}`;
+      >${fora.length ? html`<br /><br />${avisoDoQueFica(fora)}` : ''}`;
     await this.messageService.alertaComOk('check', texto);
     if (!fora.length) await this.exclui(id);
   }
 
-  private async foraDaCotacao(id: number): Promise<string[]> {
+  /** With any of it the order stays open beside its quotation. */
+  async foraDaCotacao(id: number): Promise<string[]> {
     const faltam = await this.subpedidosRepository.faltaEnviar(id);
     const pedeProdutos = (await this.pedidoInteiro.linhasDe('item_pedido_negociacao_temp', id)).length > 0;
     const nomes = faltam.flatMap(({ tipoEnvio }) => (tipoEnvio === 'PEDIDO' ? [] : FORA_DA_COTACAO[tipoEnvio]));
@@ -141,6 +142,6 @@ export class CotacaoUtil {
   );
 }
 
-function avisoDoQueFica(fora: readonly string[]): TextoHtml {
-  return html`<br /><br />O pedido continua aberto. Não vão na cotação: <b>${fora.join(', ')}</b>.`;
+export function avisoDoQueFica(fora: readonly string[]): TextoHtml {
+  return html`O pedido continua aberto. Não vão na cotação: <b>${fora.join(', ')}</b>.`;
 }

@@ -329,32 +329,30 @@ describe('EnvioDePedidos', () => {
     expect(await pedido(id)).toMatchObject({ ...enviado, observacaoPedido: '' });
   });
 
-  it('gives up a super offer that the server refuses, but none that it has', async () => {
-    const comOferta = async () => {
-      const id = await fazPedido();
-      await pedidoUtil.abrePedidoSelecionado(id);
-      const oferta = { ...LINHA, pedidoTempId: id, produtoId: 105, quantidadeComprada: 4, valorLiquidoItem: 10 };
-      await TestBed.inject(LinhasDoDestino).grava('superOferta', [oferta], pedidoUtil.pedidoTemp()!);
-      return id;
-    };
-    const ofertas = () => banco.findGeneric('SELECT pedidoTempId, retornoPedidoId FROM pedido_super_oferta_temp');
-    const recusa = { status: 422, mensagem: 'A super oferta terminou.' };
+  it('gives up what the server refuses of an order, but nothing that it has', async () => {
+    const id = await fazPedido();
+    await pedidoUtil.abrePedidoSelecionado(id);
+    const oferta = { ...LINHA, pedidoTempId: id, produtoId: 105, quantidadeComprada: 4, valorLiquidoItem: 10 };
+    await TestBed.inject(LinhasDoDestino).grava('superOferta', [oferta], pedidoUtil.pedidoTemp()!);
+    await banco.executeSql('UPDATE ITEM_PEDIDO_BONIFICACAO_TEMP SET valorVerbaConsumido = -3');
+    await pedidoUtil.atualizarCabecalhoPedidoTemp();
+    const recusa = { status: 422, mensagem: 'O produto acabou.' };
+    servidor.percalcos = { 1: recusa, 2: recusa, 3: 'perde', 4: 'cai' };
+    await envio.montarPedidoParaEnvio(id);
+    expect(await pedido(id)).toMatchObject({ ...enviado, valorTotal: 84.5 });
+    expect(await verbas()).toMatchObject([{ valorVerba: -7 }]);
 
-    const recusada = await comOferta();
-    servidor.percalcos = { 3: recusa, 4: 'cai' };
-    await envio.montarPedidoParaEnvio(recusada);
-    expect(await devidos()).toEqual(['SUPER_OFERTA']);
-    await expect(envio.desisteDaSuperOferta(recusada)).rejects.toThrow();
-    expect(await devidos()).toEqual(['SUPER_OFERTA']);
-    expect(await envio.desisteDaSuperOferta(recusada)).toBe(true);
-    expect([await devidos(), await ofertas()]).toEqual([[], []]);
-
-    const perdida = await comOferta();
-    servidor.percalcos = { 9: 'perde' };
-    await envio.montarPedidoParaEnvio(perdida);
-    expect(await devidos()).toEqual(['SUPER_OFERTA']);
-    expect(await envio.desisteDaSuperOferta(perdida)).toBe(false);
-    expect([await devidos(), await ofertas()]).toMatchObject([[], [{ pedidoTempId: perdida }]]);
+    const [daBonificacao, doKit, daOferta] = await TestBed.inject(SubpedidosRepository).porEnviar(id);
+    await expect(envio.desiste(daBonificacao)).rejects.toThrow();
+    expect(await devidos()).toEqual(['BONIFICACAO', 'KIT', 'SUPER_OFERTA']);
+    expect(await envio.desiste(daBonificacao)).toBe(true);
+    expect(await envio.desiste(doKit)).toBe(true);
+    expect(await envio.desiste(daOferta)).toBe(false);
+    expect(await devidos()).toEqual([]);
+    // Neither the kit's price nor the budget of the bonus is left in the order, which is as it was sent otherwise.
+    expect(await pedido(id)).toMatchObject({ ...enviado, valorTotal: 34.5 });
+    expect(await verbas()).toEqual([{ valorVerba: -4, statusPedido: 17, retornoPedidoId: 900 }]);
+    expect(await banco.findGeneric('SELECT retornoPedidoId FROM pedido_super_oferta_temp')).toHaveLength(1);
   });
 
   it('sends a super offer alone and an exchange, completes them after a lost answer, and clones neither', async () => {

@@ -16,11 +16,13 @@ import { mensagemDe } from '../../public/util/mensagem-de';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { vencimentoPassado } from '../regras/parcelas';
 import { permissao } from '../regras/permissoes-do-pedido';
+import { GravaPedido } from '../repositories/grava-pedido';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
+import { TotaisDoPedido } from '../util/totais-do-pedido';
 import { ApagaEnviados } from './apaga-enviados';
 import { chaveDoPedido, chaveDoSubpedido, corpoDoPedido, corpoDoSubpedido, type PedidoLido } from './corpo-do-pedido';
 import { type Aceite, EnviarPedidoTemp } from './enviar-pedido-temp';
@@ -58,6 +60,8 @@ export class EnvioDePedidos {
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly gravaPedido = inject(GravaPedido);
+  private readonly totaisDoPedido = inject(TotaisDoPedido);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly apagaEnviados = inject(ApagaEnviados);
   private readonly visitaDoPedido = inject(VisitaDoPedido);
@@ -119,22 +123,25 @@ export class EnvioDePedidos {
     const linhas = porMotivo(falhas, ({ tipoEnvio, pedidoTempId }) => {
       return html`Error ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`;
     });
-    await this.messageService.alertaComOk('atencao', html`${linhas}O próximo envio tenta de novo.`);
+    await this.messageService.alertaComOk(
+      'atencao',
+      html`${linhas}O próximo envio tenta de novo. Para desistir, abra o pedido.`,
+    );
   }
 
   /**
-   * Deletes what the server may refuse for good, though it has the order. False: it has the super offer as well. Fails
-   * when that cannot be found out.
+   * Deletes what the server may refuse for good, though it has the order. False: it has this as well. Fails when that
+   * cannot be found out.
    */
-  desisteDaSuperOferta(pedidoId: number): Promise<boolean> {
+  desiste(subpedido: Subpedido): Promise<boolean> {
     return this.subpedidos.semEnvio(async () => {
-      const devidos = await this.subpedidosRepository.porEnviar(pedidoId);
-      const oferta = devidos.find(({ tipoEnvio }) => tipoEnvio === 'SUPER_OFERTA');
-      if (!oferta) return false;
-      const chave = chaveDoSubpedido(await this.leitor.le(pedidoId), oferta);
-      const { id } = await this.enviarPedidoTemp.auditoria(chave);
-      if (id) await this.subpedidosRepository.marcarEnviado(oferta, id);
-      else await this.subpedidosRepository.excluir(oferta.tipoEnvio, [pedidoId]);
+      const { pedidoTempId, tipoEnvio, chave } = subpedido;
+      const devidos = await this.subpedidosRepository.porEnviar(pedidoTempId);
+      if (!devidos.some((devido) => devido.tipoEnvio === tipoEnvio && devido.chave === chave)) return false;
+      const naChave = chaveDoSubpedido(await this.leitor.le(pedidoTempId), subpedido);
+      const { id } = await this.enviarPedidoTemp.auditoria(naChave);
+      if (id) await this.subpedidosRepository.marcarEnviado(subpedido, id);
+      else await this.pedidoUtil.passoDoEnvio(pedidoTempId, () => this.retira(subpedido));
       return !id;
     });
   }
@@ -276,6 +283,14 @@ export class EnvioDePedidos {
     } catch (erro) {
       console.error(`O pedido #${id} não sairá sozinho do aparelho`, erro);
     }
+  }
+
+  /** The rest of the order stays as it was sent. */
+  private async retira({ pedidoTempId, tipoEnvio, chave }: Subpedido): Promise<void> {
+    await this.subpedidosRepository.excluir(tipoEnvio, [pedidoTempId], chave);
+    const pedido = await this.pedidoTempRepository.findOne(pedidoTempId);
+    const partes = await this.parteRepository.findAllByPedido(pedidoTempId);
+    if (pedido) await this.gravaPedido.totalDoEnviado(await this.totaisDoPedido.soma(pedido, partes));
   }
 
   private async enviaSubpedido(subpedido: Subpedido): Promise<void> {

@@ -95,6 +95,14 @@ it('makes an order under the key of the quotation, of what the client has not re
   expect(opcoes.flatMap(({ dias, isChecked }) => (isChecked ? dias : []))).toEqual([28, 56]);
 });
 
+it('makes no order of nothing', async () => {
+  const banco = await abreBancoDeTeste();
+  const itemPedidoDTOs = COTADO.itemPedidoDTOs.filter((item) => item.itemPedidoTempHelperCodNeg);
+  const cria = TestBed.inject(PedidoDaCotacao).cria({ ...COTADO, itemPedidoDTOs }, { uuid: 'a', status: 'EM_ANALISE' });
+  await expect(cria).rejects.toThrow('recusou todos os itens');
+  expect(await banco.findGeneric('SELECT * FROM pedido_temp')).toEqual([]);
+});
+
 it('takes the client at his word once, in the order that stayed open beside the quotation', async () => {
   const banco = await abreBancoDeTeste();
   TestBed.inject(CargaInicialUtil).dadosGerais = { vendedorEscolhido: { vendedorId: 57 } } as DadosGerais;

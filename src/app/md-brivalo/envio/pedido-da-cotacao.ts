@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS, VENDAS_TRABALHO } from '../../esquema/vendas-aparelho';
+import { FalhaExplicada } from '../../public/lib/zumel/falha-explicada';
 import { DateUtil } from '../../public/util/date.util';
 import { EnumCotacao, EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { travado } from '../regras/permissoes-do-pedido';
@@ -17,6 +18,8 @@ import { CustosDasLinhas } from './custos-das-linhas';
 const TABELAS = { ...VENDAS_MANTIDAS, ...VENDAS_TRABALHO };
 /** The promotion that closes an order ends with its products. */
 const SEM_PROMOCAO_FECHADA = { promocaoId: 0, promocaoFechada: 0 };
+
+class TudoRecusado extends FalhaExplicada {}
 
 /** The order that a quotation turns into. It has the key of the quotation, so there is only one. */
 @Service()
@@ -39,9 +42,11 @@ export class PedidoDaCotacao {
   async cria(cotado: PedidoCotado, { uuid, status }: Pick<Cotacao, 'uuid' | 'status'>): Promise<number> {
     const fora = recusados(cotado.itemPedidoDTOs);
     const aceitos = cotado.itemPedidoDTOs.filter((item) => !fora.includes(item));
+    if (!aceitos.length) {
+      throw new TudoRecusado('O cliente recusou todos os itens desta cotação. Não sobrou nada para um pedido.');
+    }
     const pedido = {
       ...comColunas('pedido_temp', cotado),
-      ...(cotado.promocaoFechada && !aceitos.length && SEM_PROMOCAO_FECHADA),
       statusPedido: EnumStatusPedido.ABERTO,
       dataPedido: this.dateUtil.hoje(),
       dataEnvioPedido: '',

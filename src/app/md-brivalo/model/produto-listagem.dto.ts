@@ -25,6 +25,7 @@ export const COLUNAS_DA_LISTAGEM = [
 /** A row of the product lists, and what is handed to the negotiation windows. */
 export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_DA_LISTAGEM)[number]> {
   nomeFabricante: string | null;
+  fatorConversao?: number;
   empresaDescricao: string | null;
   nomeLocal: string | null;
   /** Null: the product has no stock row. */

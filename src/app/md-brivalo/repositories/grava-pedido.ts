@@ -99,6 +99,17 @@ export class GravaPedido {
     ]);
   }
 
+  /** What a sent order comes to, and holds of the budget, once part of it was given up. */
+  async totalDoEnviado({ pedido: { id, valorTotal }, partes, verbas }: PedidoSomado): Promise<void> {
+    await this.banco.executeBatch([
+      this.pedidoTempRepository.sqlUpdate({ id, valorTotal }),
+      ...partes.map((parte, i) => ({
+        sql: 'UPDATE verba_retida SET valorVerba = ? WHERE pedidoTempMultiempresaId = ?',
+        valores: [verbas[i] ?? 0, parte.id],
+      })),
+    ]);
+  }
+
   /** The header with the instalments that take the place of the former ones. */
   async parcelas(
     pedido: PedidoTempModel,

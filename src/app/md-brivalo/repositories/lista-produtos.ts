@@ -154,7 +154,7 @@ export class ListaProdutos {
 
   private colunasDaTela(estoque: Trecho, estoqueTotal: Trecho): Trecho {
     return {
-      sql: `${COLUNAS}, fab.nome AS nomeFabricante,
+      sql: `${COLUNAS}, prod.fatorConversao, fab.nome AS nomeFabricante,
                    emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
                    ${estoque.sql} AS estoque, ${estoqueTotal.sql} AS estoqueTotal, tab.dataHoraFim,
                    ipt.id AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,

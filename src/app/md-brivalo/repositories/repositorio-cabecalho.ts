@@ -147,13 +147,18 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   findAllPedidosEnviadosHoje(
     clienteIdStr: string,
     statusPedidosComplemento: readonly number[] = [EnumStatusPedido.ENVIADO],
-  ): Promise<Pick<LinhaDe<'pedido_temp'>, 'id' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'>[]> {
+  ): Promise<
+    Pick<LinhaDe<'pedido_temp'>, 'id' | 'retornoPedidoId' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'>[]
+  > {
     const { sql, valores } = onde([
       condicaoDe('clienteIdStr', clienteIdStr),
       condicaoDe('substr(dataEnvioPedido, 1, 10)', this.dateUtil.hoje()),
       emLista('statusPedido', statusPedidosComplemento),
     ]);
-    return this.findGeneric(`SELECT id, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tableName}${sql}`, valores);
+    return this.findGeneric(
+      `SELECT id, retornoPedidoId, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tableName}${sql}`,
+      valores,
+    );
   }
 
   /** Company parts with budget that may be released. */

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { onde, type ValorSql } from '../../public/providers/banco/trecho';
 import { periodo, type Periodo } from '../../public/util/periodo';
+import { doVendedor } from './do-vendedor';
 import { repositorioDe } from './generic.repository';
 
 interface Grupo {
@@ -141,9 +142,12 @@ export class VendasRepository extends repositorioDe('pedido') {
     );
   }
 
-  /** Of all sales; zeros where there was none. */
-  async total(dias: Periodo): Promise<TotalDeVendas> {
-    const { sql, valores } = onde([periodo('dataPedido', dias.inicio, dias.fim)]);
+  /** Of all sales, or of one seller's; zeros where there was none. */
+  async total(dias: Periodo, vendedorId?: number): Promise<TotalDeVendas> {
+    const { sql, valores } = onde([
+      periodo('dataPedido', dias.inicio, dias.fim),
+      ...doVendedor('vendedorId', vendedorId),
+    ]);
     const [total] = await this.findGeneric<TotalDeVendas>(
       `SELECT COALESCE(SUM(valor), 0) AS valor, COUNT(*) AS pedidos, COALESCE(SUM(valor_comissao), 0) AS comissao,
               COALESCE(SUM(pesoBruto), 0) AS pesoBruto FROM pedido${sql}`,

@@ -11,7 +11,7 @@ import { ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 
 type Parte = PedidoTempMultiEmpresaModel;
 
-/** Brings the totals of an order, and the combos that it earns, in line with its stored lines. */
+/** The totals of an order, worked out of its stored lines. */
 @Service()
 export class TotaisDoPedido {
   private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
@@ -21,6 +21,7 @@ export class TotaisDoPedido {
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
+  /** Brings them, and the combos that the order earns, in line with the lines. */
   async atualiza(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
     await this.comboPedidoBonificacaoUtil.atualiza(pedido);
     const somado = await this.soma(pedido, partes);
@@ -28,7 +29,8 @@ export class TotaisDoPedido {
     return somado;
   }
 
-  private async soma(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
+  /** Writes nothing. */
+  async soma(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
     const [kits, ...somadas] = await Promise.all([
       this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id }),
       ...partes.map((parte) => this.somaParte(parte)),

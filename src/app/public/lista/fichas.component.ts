@@ -51,7 +51,8 @@ export interface Ficha {
     }
 
     button[aria-checked='true']::before {
-      content: '✓ ' / '';
+      margin-inline-end: 4px;
+      content: var(--certo) / '';
     }
   `,
 })

@@ -20,8 +20,8 @@ import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { mensagemDe } from '../../../public/util/mensagem-de';
-import { CotacaoService, type PedidoCotado, rejeitado } from '../../envio/cotacao.service';
-import { CotacaoUtil } from '../../envio/cotacao.util';
+import { CotacaoService, type PedidoCotado, recusados } from '../../envio/cotacao.service';
+import { avisoDoQueFica, CotacaoUtil } from '../../envio/cotacao.util';
 import { ExportaPedido } from '../../envio/exporta-pedido';
 import { EnumStatusPedido, type PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
@@ -90,8 +90,9 @@ export class CotacaoPopoverComponent implements OnInit {
   );
 
   protected readonly touchCriarCotacao = toque('criar a cotação!', async () => {
+    const fora = await this.cotacaoUtil.foraDaCotacao(this.pedidoTemp()?.id ?? 0);
     const texto = html`<b>Criar link de cotação?</b><br /><br />
-      <b class="falha">O pedido será excluído!</b>`;
+      ${fora.length ? avisoDoQueFica(fora) : html`<b class="falha">O pedido será excluído!</b>`}`;
     if (!(await this.messageService.alertaComRetorno('resumoPedido', texto, 'CRIAR', 'CANCELAR'))) return;
     await this.cotacaoUtil.criarCotacao();
     await this.janela.fecha();
@@ -129,7 +130,7 @@ export class CotacaoPopoverComponent implements OnInit {
     const cotacao = cotacoes.find(({ uuid }) => chaves.includes(uuid));
     if (!cotacao) return [];
     const { itemPedidoDTOs } = JSON.parse(cotacao.json) as PedidoCotado;
-    const ids = itemPedidoDTOs.filter(rejeitado).map((item) => item.produtoId);
+    const ids = recusados(itemPedidoDTOs).map((item) => item.produtoId);
     return ids.length ? this.produtoRepository.findByIds(ids, pedido, undefined, this.pedidoUtil.empresasIds()) : [];
   }
 }

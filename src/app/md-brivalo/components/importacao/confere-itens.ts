@@ -4,6 +4,7 @@ import type { PedidoTempModel } from '../../model/pedido.model';
 import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import { limitaAoEstoque } from '../../regras/estoque';
+import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
 import { Catalogo, emFatias, type ProdutoDoCatalogo } from './catalogo';
@@ -17,6 +18,8 @@ export interface EntradaImportada {
   /** What the order can take; 0 for no limit. */
   quantidadeMinima: number;
   quantidadeMaxima: number;
+  /** Units that the price is for in each of the quantity. */
+  porCaixa: number;
   produtoId: number;
   item: ProdutoDoCatalogo & Partial<ProdutoListagemDto>;
   /** Why the order cannot take the product; empty when it can. */
@@ -99,6 +102,10 @@ export class ConfereItens {
         quantidadeSolicitada: 1,
         quantidadeMinima: (this.validaFlagsUtil.usaFaixa && produto?.quantidade1) || 0,
         quantidadeMaxima: produto?.quantidadeMaxima ?? 0,
+        porCaixa: unidadesDaLinha(
+          { quantidadeComprada: 1, fatorConversao: produto?.fatorConversao ?? 1 },
+          this.validaFlagsUtil,
+        ),
         produtoId: id,
         item: produto ?? catalogo.produto(id),
         motivo: this.motivo(produto),

@@ -102,6 +102,10 @@ export class ImportExcelCsvComponent implements OnInit {
     { valor: 'indisponivel', linhas: this.excelDataNaoDisponivel().length, texto: 'Itens indisponíveis!' },
     { valor: 'naoEncontrado', linhas: this.excelDataNaoEncontrados().length, texto: 'Itens não encontrados!' },
   ]);
+  /** The order keeps the list, and this window shows them again. */
+  protected readonly deFora = computed(
+    () => this.excelDataNaoDisponivel().length + this.excelDataNaoEncontrados().length,
+  );
   /** By product: how much of it the order already has. */
   protected readonly noPedido = computed(
     () =>

@@ -12,7 +12,6 @@ import {
   repeatOutline,
 } from 'ionicons/icons';
 import { Base64ImgUtil } from '../../../public/aparelho/base64-img.util';
-import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { reais } from '../../../public/util/reais';
 import { letrasGrandes } from '../../../public/lista/escala-da-letra';
@@ -94,7 +93,6 @@ export class ProdutoListagemComponent {
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly base64ImgUtil = inject(Base64ImgUtil);
-  private readonly messageService = inject(MessageService);
 
   readonly produto = input.required<ProdutoDaLinha>();
   /** The open order: products that it holds are marked. */
@@ -133,7 +131,8 @@ export class ProdutoListagemComponent {
     );
     // A super offer lists the product once for each of its tables.
     if (!item) return estaInseridoPedido && tabelaPrecoId === undefined ? 'No pedido' : undefined;
-    return `${UNIDADES.format(item.quantidadeComprada)} × ${reais(item.valorLiquidoItem)}`;
+    const caixa = this.porCaixa() > 1 ? ` × ${UNIDADES.format(this.porCaixa())} un.` : '';
+    return `${UNIDADES.format(item.quantidadeComprada)}${caixa} × ${reais(item.valorLiquidoItem)}`;
   });
 
   protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
@@ -184,9 +183,8 @@ export class ProdutoListagemComponent {
     this.carregaMultiProdutos.emit({ produto });
   }
 
-  protected readonly touchAbrirImgProduto = toque('abrir a imagem!', ({ id, imagemProdutoUlr }: ProdutoDaLinha) =>
-    imagemProdutoUlr
-      ? this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${id}`, imagemProdutoUlr)
-      : this.messageService.usaToast('Produto sem imagem!'),
+  /** A product without a picture opens by a tap there too, as the rest of its row does. */
+  protected readonly touchAbrirImgProduto = toque('abrir a imagem!', (id: number, endereco: string) =>
+    this.base64ImgUtil.abrindoImgMaior('imgAws', `prod-${id}`, endereco),
   );
 }

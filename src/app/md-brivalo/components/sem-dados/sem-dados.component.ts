@@ -1,7 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ExternoUtil } from '../../../public/conta/externo.util';
+import { LoginUtil } from '../../../public/conta/login.util';
 
 /** What a seller sees until his data are on the device. */
 @Component({
@@ -14,7 +15,7 @@ import { ExternoUtil } from '../../../public/conta/externo.util';
         <p>Este vendedor ainda não tem dados neste aparelho.</p>
         <ion-button class="principal" expand="block" routerLink="/conexao">Abrir a conexão</ion-button>
       } @else {
-        <h2>Boas-vindas ao Brivalo!</h2>
+        <h2>{{ outro() ? 'Faltam os dados de ' + outro() : 'Boas-vindas ao Brivalo!' }}</h2>
         <p>Baixe os dados da sua conta para atender seus clientes, mesmo sem internet.</p>
         <ion-button
           class="principal"
@@ -30,5 +31,11 @@ import { ExternoUtil } from '../../../public/conta/externo.util';
   imports: [IonButton, RouterLink],
 })
 export class SemDadosComponent {
+  private readonly usuario = inject(LoginUtil).usuarioLogado;
   protected readonly desenvolvedor = inject(ExternoUtil).isDeveloperTeam;
+  /** Each seller of a login has data of his own. */
+  protected readonly outro = computed(() => {
+    const { usuarioVendedores = [], vendedorEscolhido } = this.usuario()?.dadosGerais ?? {};
+    return usuarioVendedores.length > 1 && vendedorEscolhido?.vendedorNome;
+  });
 }

@@ -6,3 +6,8 @@ import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 export function veTodos(): boolean {
   return inject(ValidaFlagsUtil).usaModuloSupervisor && inject(CargaInicialUtil).dadosGerais.isUsuarioSupervisor;
 }
+
+/** Whose figures a screen begins with: those of the seller as whom the user works; undefined where he sees all. */
+export function vendedorInicial(): number | undefined {
+  return veTodos() ? undefined : inject(CargaInicialUtil).dadosGerais.vendedorEscolhido.vendedorId;
+}

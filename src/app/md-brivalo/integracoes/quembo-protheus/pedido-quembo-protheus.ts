@@ -94,6 +94,7 @@ export class TotaisQuemboProtheusPage extends TotaisPedidoBase {
   override readonly blocos = [FreteEFaturamentoComponent];
   /** The client's own order number has no field here. */
   override readonly modoCinquenta = signal(false);
+  override readonly prazoSoNoCabecalho = this.flags.usaRotinaPedidosClienteEntrega;
   /** Of the term in the header, which no company part has where goods are delivered to another client. */
   private readonly prazoDaEntrega = signal<PrazoModel | undefined>(undefined);
   protected override readonly outrosPrazos = computed(() => {

@@ -7,6 +7,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { chatboxEllipsesOutline, hourglassOutline, refreshOutline } from 'ionicons/icons';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
+import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { FalhaExplicada } from '../../../public/lib/zumel/falha-explicada';
 import { html } from '../../../public/lib/zumel/html';
@@ -63,6 +64,7 @@ export class CotacaoPage implements ViewWillEnter {
   private readonly messageService = inject(MessageService);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly pedidoDaCotacao = inject(PedidoDaCotacao);
+  private readonly flags = inject(ValidaFlagsUtil);
   protected readonly dateUtil = inject(DateUtil);
 
   protected readonly ESTADOS = ESTADOS;
@@ -144,7 +146,10 @@ export class CotacaoPage implements ViewWillEnter {
           })),
         ),
       );
-      return cotacoesAbertas(listas.flat().sort((a, b) => a.id - b.id));
+      return cotacoesAbertas(
+        listas.flat().sort((a, b) => a.id - b.id),
+        this.flags,
+      );
     } catch (erro) {
       void this.messageService.errorLoading(FALHA);
       throw erro;

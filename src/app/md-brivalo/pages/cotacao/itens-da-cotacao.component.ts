@@ -7,7 +7,7 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { ProdutoListagemComponent } from '../../components/produto-listagem/produto-listagem.component';
-import { rejeitado } from '../../envio/cotacao.service';
+import { recusados } from '../../envio/cotacao.service';
 import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { CotacaoAberta } from './cotacao-aberta';
 
@@ -73,16 +73,16 @@ export class ItensDaCotacaoComponent implements OnInit {
   private readonly itens = computed(() => this.cotacao().jsonCotacao?.itemPedidoDTOs ?? []);
   /** Once the client has answered. */
   protected readonly statusItens = computed(() => {
-    if (this.cotacao().status === 'PENDENTE') return undefined;
-    const repreprovado = this.itens().filter(rejeitado).length;
-    return { aprovado: this.itens().length - repreprovado, repreprovado };
+    const { aceitos, qdtItens, status } = this.cotacao();
+    return status === 'PENDENTE' ? undefined : { aprovado: aceitos, repreprovado: qdtItens - aceitos };
   });
   protected readonly itensDaCotacao = new Lista(async () => {
     const produtos = await this.produtoRepository.findByIds(this.itens().map(({ produtoId }) => produtoId));
+    const fora = recusados(this.itens());
     return this.itens().map((item) => {
       const { nome = `Produto ${item.produtoId}`, nomeFabricante = '' } =
         produtos.find(({ id }) => id === item.produtoId) ?? {};
-      return { ...item, id: item.produtoId, nome, nomeFabricante, rejeitado: rejeitado(item) };
+      return { ...item, id: item.produtoId, nome, nomeFabricante, rejeitado: fora.includes(item) };
     });
   });
 

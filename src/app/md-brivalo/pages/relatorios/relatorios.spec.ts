@@ -12,12 +12,16 @@ import { Relogio } from '../../../public/relogio';
 import { RelatorioUtil } from '../../documentos/relatorio.util';
 import type { FiltroDoRelatorio, Relatorio } from './base/relatorio';
 import { RelatorioBaseComponent } from './base/relatorio-base.component';
+import { ComissaoVendedorPage } from './comissao-vendedor/comissao-vendedor.page';
 import { FaturasPage } from './faturas/faturas.page';
 import { InadimplentesPage } from './inadimplentes/inadimplentes.page';
 import { MetasPage } from './metas/metas.page';
+import { PositivadosPage } from './positivados/positivados.page';
 import { ProdutosPositivadosPage } from './produtos-positivados/produtos-positivados.page';
 import { RecebimentosPage } from './recebimentos/recebimentos.page';
 import { RelStatusPedidosPage } from './rel-status-pedidos/rel-status-pedidos.page';
+import { DetalheVendasPage } from './vendas/detalhe-vendas/detalhe-vendas.page';
+import { VendasPage } from './vendas/vendas.page';
 
 const MARINA = 57;
 
@@ -240,6 +244,44 @@ describe('Relatórios', () => {
     expect(await totais(relatorio)).toEqual([['Total', 100.5]]);
     const [linha] = await busca(relatorio, {});
     expect(relatorio.linha?.(linha).fatos[1]).toContain('Título 000404208');
+  });
+
+  it.each([
+    { quem: 'a seller his own sales', supervisor: false, vendas: /\D100\D00/, comissao: /\D5\D00/, clientes: /1 de 2/ },
+    {
+      quem: 'a supervisor those of all',
+      supervisor: true,
+      vendas: /\D300\D00/,
+      comissao: /\D12\D00/,
+      clientes: /2 de 3/,
+    },
+  ])('shows $quem', async ({ supervisor, vendas, comissao, clientes }) => {
+    entraComo(supervisor);
+    TestBed.inject(ValidaFlagsUtil).define({ usaModuloSupervisor: true });
+    const pedido = { dataPedido: '2026-03-01 00:00:00' };
+    await insere(
+      'pedido',
+      { ...pedido, id: 1, clienteId: 1, vendedorId: MARINA, valor: 100 },
+      { ...pedido, id: 2, clienteId: 2, vendedorId: 58, valor: 200 },
+    );
+    await insere('CLIENTE_VENDEDOR', { clienteId: 1, vendedorId: MARINA }, { clienteId: 3, vendedorId: MARINA });
+    const mes = { mes_ano_int: 202603 };
+    await insere(
+      'VENDEDOR_COMISSAO',
+      { ...mes, vendedorId: MARINA, valor_comissao: 5 },
+      { ...mes, vendedorId: 58, valor_comissao: 7 },
+    );
+    const grupo = { startDate: '2026-03-01', endDate: '2026-03-31', nomeRelatorio: 'cidades' };
+    for (const { pagina, entradas = {}, mostra } of [
+      { pagina: VendasPage, mostra: vendas },
+      { pagina: DetalheVendasPage, entradas: grupo, mostra: vendas },
+      { pagina: ComissaoVendedorPage, mostra: comissao },
+      { pagina: PositivadosPage, mostra: clientes },
+    ]) {
+      const tela = TestBed.createComponent<unknown>(pagina);
+      for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
+      await vi.waitFor(() => expect((tela.nativeElement as HTMLElement).textContent).toMatch(mostra));
+    }
   });
 
   it.each([

@@ -186,12 +186,12 @@ export class DetalheClientePage implements ViewWillEnter {
       doErp.some((pedido) => pedido.pedidoTempId === id && carimboDoDia(pedido.dataPedido) === carimboDoDia(dia));
     return enviados
       .filter(({ id, dataPedido }) => !baixado(id, dataPedido))
-      .map(({ id, dataPedido, valorTotal: valor }) => ({
+      .map(({ id, retornoPedidoId, dataPedido, valorTotal: valor }) => ({
         id,
+        retornoPedidoId,
         dataPedido,
         valor,
         statusPedido: EnumStatusPedido.ENVIADO,
-        retornoPedidoId: null,
       }));
   }
 

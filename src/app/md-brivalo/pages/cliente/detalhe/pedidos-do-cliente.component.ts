@@ -12,9 +12,9 @@ import { StatusPedidoUtil } from '../../../util/status-pedido.util';
 
 /** As the distributor has it, or as this device has sent it. */
 export type PedidoDoCliente =
-  | PedidoDoRelatorio
+  | (PedidoDoRelatorio & { retornoPedidoId?: undefined })
   | (Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'valor' | 'statusPedido'> & {
-      retornoPedidoId: null;
+      retornoPedidoId: number | null;
       descricaoStatus?: undefined;
       obsNota?: undefined;
     });
@@ -39,8 +39,8 @@ export class PedidosDoClienteComponent {
     this.lista()
       .linhas()
       .filter(
-        ({ id, statusPedido, dataPedido }) =>
-          noPeriodo(dataPedido, this.periodo()) && contemTexto(this.texto(), id, statusPedido),
+        ({ id, retornoPedidoId, statusPedido, dataPedido }) =>
+          noPeriodo(dataPedido, this.periodo()) && contemTexto(this.texto(), retornoPedidoId ?? id, statusPedido),
       ),
   );
 

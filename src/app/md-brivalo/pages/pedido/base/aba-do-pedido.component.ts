@@ -26,7 +26,8 @@ addIcons({ trashOutline });
       <ion-toolbar>
         <ion-buttons slot="start"><ion-back-button text="" [defaultHref]="p().volta()" /></ion-buttons>
         <ion-title>
-          {{ p().pedidoTemp()?.id ? 'Pedido #' + p().pedidoTemp()?.id : 'Novo pedido' }}
+          @let pedido = p().pedidoTemp();
+          {{ pedido?.id ? 'Pedido #' + (pedido?.retornoPedidoId ?? pedido?.id) : 'Novo pedido' }}
           @if (p().pedidoUtil.cliente(); as cliente) {
             <small class="uma-linha">{{ cliente.razaoSocial }}</small>
           }

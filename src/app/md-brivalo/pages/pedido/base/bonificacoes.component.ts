@@ -49,6 +49,11 @@ export class BonificacoesComponent {
   readonly p = input.required<BonificacoesBase>();
 
   protected readonly noCombo = computed(() => this.p().combos() && this.p().segmentValue() === 'combos');
+  protected readonly combosEnviados = computed(() => {
+    const { combos = [], produtos = [] } = this.p().combos() ?? {};
+    const enviados = combos.flatMap(({ codigoCombo, retornoPedidoId }) => (retornoPedidoId ? codigoCombo : []));
+    return produtos.length > 0 && produtos.every(({ codigoCombo }) => enviados.includes(codigoCombo));
+  });
   protected readonly altura = computed(() => {
     const porEmpresa = this.p().pedidoUtil.pedidosTempMultiempresa().length > 1;
     return (produto: Bonificado) => alturaDoItem(produto, porEmpresa);

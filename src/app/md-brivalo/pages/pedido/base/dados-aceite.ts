@@ -62,7 +62,7 @@ export class AceiteDoCliente {
     if (pedidoNovo && this.flags.validaDocumentosExistentes) {
       const { clienteDocumento } = ficha;
       const faltam = await this.checagensDoCliente.verificaExistenciaDeDocuemntosDoCliente(clienteDocumento);
-      if (faltam) await this.avisaDocumentos(faltam);
+      if (faltam) await this.avisaDocumentos(`Falta: ${faltam}`);
       return false;
     }
     if (!ficha.documentosVencidos.length) return false;

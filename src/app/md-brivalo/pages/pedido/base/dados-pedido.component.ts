@@ -57,6 +57,11 @@ export class DadosPedidoComponent {
       .prazosUnicos()
       .map(({ codigoPrazo, descricao }) => ({ valor: codigoPrazo, texto: `Prazo - ${descricao}` })),
   ]);
+  /** Prices and payment may follow two terms. */
+  protected readonly prazoEmTotais = computed(() => {
+    const daParte = this.p().partes().at(0)?.prazoDescricaoStr;
+    return daParte === this.p().prazo()?.descricao ? undefined : daParte;
+  });
   /** One for each company part, and an empty one while another company may be added. */
   protected readonly blocos = computed(() => {
     const dados = this.p();

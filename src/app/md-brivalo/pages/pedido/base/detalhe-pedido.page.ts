@@ -44,6 +44,7 @@ import { TipoOperacaoRepository } from '../../../repositories/repositorios-simpl
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { PedidoFechado } from '../../../util/pedido-aberto';
 import { PedidoUtil } from '../../../util/pedido.util';
+import { FaltaEnviarComponent } from '../blocos/falta-enviar.component';
 import { CondicoesDaConta } from './condicoes-da-conta';
 import type { CondicoesDoCliente } from './condicoes-do-cliente';
 import { ValoresDoPedidoComponent } from './valores-do-pedido.component';
@@ -65,6 +66,7 @@ export type ParteEscolhida = Partial<PedidoTempMultiEmpresaModel>;
     CabecalhoComponent,
     CurrencyPipe,
     EsqueletoComponent,
+    FaltaEnviarComponent,
     IonButton,
     IonIcon,
     IonLabel,

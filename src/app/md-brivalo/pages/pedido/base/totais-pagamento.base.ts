@@ -98,6 +98,8 @@ export abstract class PagamentoPedidoBase extends AbaDoPedido {
   });
   readonly vendaAvista = computed(() => this.pedidoTemp()?.avista === 1);
   readonly escolheAvista = this.v.escolheAvista;
+  /** The header's term holds for all companies; without one each price table has its own. */
+  readonly prazoSoNoCabecalho: boolean = false;
   /** False: the ERP agrees on terms in a block of its own. */
   readonly prazoPorParte: boolean = true;
 

@@ -21,7 +21,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { documentTextOutline, filterOutline, informationCircleOutline, syncOutline } from 'ionicons/icons';
 import { textoDe } from '../../../../public/arquivos/documento';
-import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
 import { html } from '../../../../public/lib/zumel/html';
 import { LoaderService } from '../../../../public/lib/zumel/loader.service';
@@ -35,7 +34,7 @@ import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.compo
 import { semCaixaNemAcento } from '../../../../public/util/contem-texto';
 import type { Periodo } from '../../../../public/util/periodo';
 import { MediasComponent } from '../../../components/medias/medias.component';
-import { veTodos } from '../../../components/vendedores/ve-todos';
+import { vendedorInicial } from '../../../components/vendedores/ve-todos';
 import { VendedoresComponent } from '../../../components/vendedores/vendedores.component';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import type { VendedorModel } from '../../../model/cliente.model';
@@ -72,8 +71,7 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   private readonly loaderService = inject(LoaderService);
   private readonly messageService = inject(MessageService);
   private readonly relatorioUtil = inject(RelatorioUtil);
-  private readonly vendedorEscolhido = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
-  private readonly veTodos = veTodos();
+  private readonly vendedorInicial = vendedorInicial();
 
   readonly relatorio = input.required<Relatorio<L>>();
 
@@ -92,9 +90,8 @@ export class RelatorioBaseComponent<L extends object> implements OnInit {
   protected readonly filtro = computed<FiltroDoRelatorio>(() => {
     const { escolhas, ordernar } = this.escolhido.atual();
     const { inicio = '', fim = '' } = this.periodo() ?? {};
-    const { porVendedor } = this.relatorio();
-    const proprio = porVendedor === 'proprio' && !this.veTodos ? this.vendedorEscolhido.vendedorId : undefined;
-    return { inicio, fim, vendedorId: this.vendedor()?.id ?? proprio, aba: this.aba(), escolhas, ordernar };
+    const vendedorId = this.vendedor()?.id ?? (this.relatorio().porVendedor ? this.vendedorInicial : undefined);
+    return { inicio, fim, vendedorId, aba: this.aba(), escolhas, ordernar };
   });
   /** Made when the report is known. */
   protected lista!: Lista<L>;

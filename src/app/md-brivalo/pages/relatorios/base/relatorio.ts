@@ -61,8 +61,8 @@ export interface Relatorio<L extends object> {
   comecaCom?: boolean;
   /** At the start; without one the report has no period. */
   periodo?: Periodo | 'livre';
-  /** A supervisor chooses the seller. Others see all that is on the device, or only what is `proprio`. */
-  porVendedor?: boolean | 'proprio';
+  /** A supervisor chooses the seller. Others see the figures of the one as whom they work, as on the home screen. */
+  porVendedor?: boolean;
   /** Several lists under one title; the value comes back as `aba`. */
   abas?: readonly (Opcao & { vazio?: string })[];
   /** The window that narrows and sorts: that of the client reports, or these sections. */

@@ -12,6 +12,7 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { Lista } from '../../../../public/lista/lista';
 import { ListaComponent } from '../../../../public/lista/lista.component';
 import { GraficoComponentsComponent } from '../../../components/grafico/grafico-components.component';
+import { vendedorInicial } from '../../../components/vendedores/ve-todos';
 import { VendedoresComponent } from '../../../components/vendedores/vendedores.component';
 import type { VendedorModel } from '../../../model/cliente.model';
 import { type ComissaoDoMes, VendedorComissaoRepository } from '../../../repositories/vendedor-comissao.repository';
@@ -42,9 +43,9 @@ export class ComissaoVendedorPage {
   protected readonly titulo = inject(ValidaFlagsUtil).textoTituloRelatorioComissaoVendedor || 'Comissão Vendedor';
   protected readonly segmentValue = signal<'descritivo' | 'grafico'>('descritivo');
   protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
-  protected readonly dadosComissao = new Lista(() =>
-    this.vendedorComissaoRepository.findAllPorMes(this.vendedor()?.id),
-  );
+  private readonly vendedorInicial = vendedorInicial();
+  private readonly vendedorId = computed(() => this.vendedor()?.id ?? this.vendedorInicial);
+  protected readonly dadosComissao = new Lista(() => this.vendedorComissaoRepository.findAllPorMes(this.vendedorId()));
   /** From left to right as time goes. */
   private readonly meses = computed(() => [...this.dadosComissao.linhas()].reverse());
   protected readonly labelGrafico = computed(() => this.meses().map(mesDe));
@@ -62,7 +63,7 @@ export class ComissaoVendedorPage {
   }
 
   protected readonly setDetailComissao = toque('abrir a comissão do mês!', (comissao: ComissaoDoMes) =>
-    this.janelaService.mostraJanela(DetalheComissaoPage, { mes: mesDe(comissao), vendedorId: this.vendedor()?.id }),
+    this.janelaService.mostraJanela(DetalheComissaoPage, { mes: mesDe(comissao), vendedorId: this.vendedorId() }),
   );
 }
 

@@ -23,7 +23,7 @@ export class FabricantesPage {
     titulo: 'Fabricantes',
     vazio: 'Nenhum resultado disponível!',
     altura: ({ length }) => 44 + 20 * length,
-    porVendedor: 'proprio',
+    porVendedor: true,
     busca: async ({ vendedorId = TODOS }) => {
       const linhas = await this.fabricanteIndicadoresRepository.findAllByOrderingBy(['id'], { vendedorId });
       return agrupaPor(linhas, ({ nomeFabricante }) => nomeFabricante);

@@ -35,7 +35,7 @@ export class MetasClientePage {
     titulo: 'Metas por Cliente',
     vazio: 'Nenhuma meta encontrada!',
     altura: () => alturaDasMetas(1),
-    porVendedor: 'proprio',
+    porVendedor: true,
     filtro: { titulo: 'Metas', secoes: () => [SITUACAO] },
     busca: async ({ vendedorId, escolhas }) => {
       const metas = await this.metaClienteRepository.findAllMetaCliente(vendedorId);

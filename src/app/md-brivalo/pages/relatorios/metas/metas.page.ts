@@ -39,7 +39,7 @@ export class MetasPage {
     titulo: 'Metas',
     vazio: this.exibeRelatoriosMetas ? 'Nenhum resultado encontrado!' : 'Nenhum lançamento encontrado!',
     altura: ({ dados }) => alturaDasMetas(dados.length),
-    porVendedor: 'proprio',
+    porVendedor: true,
     busca: ({ vendedorId }) => this.busca(vendedorId),
   };
 

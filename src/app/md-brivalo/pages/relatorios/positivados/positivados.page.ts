@@ -36,7 +36,7 @@ export class PositivadosPage {
     busca: async (filtro) => {
       const fornecedores = filtro.escolhas['fornecedoresSelecionados'];
       const [[{ total }], clientes] = await Promise.all([
-        this.clienteRepository.buscaTotalDeClientes(),
+        this.clienteRepository.buscaTotalDeClientes(filtro.vendedorId),
         this.clienteRepository.findAllByPositivados({ ...filtro, fornecedores }),
       ]);
       this.qntClientes = total;

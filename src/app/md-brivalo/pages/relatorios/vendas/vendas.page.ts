@@ -13,6 +13,7 @@ import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.compo
 import { Relogio } from '../../../../public/relogio';
 import { arredonda } from '../../../../public/util/arredonda';
 import { esteMes } from '../../../../public/util/periodo';
+import { vendedorInicial } from '../../../components/vendedores/ve-todos';
 import { type TotalDeVendas, VendasRepository } from '../../../repositories/vendas.repository';
 import { DetalheVendasPage } from './detalhe-vendas/detalhe-vendas.page';
 import { GRUPOS_DO_RELATORIO, type NomeDoGrupo } from './grupos-do-relatorio';
@@ -27,6 +28,7 @@ import { GRUPOS_DO_RELATORIO, type NomeDoGrupo } from './grupos-do-relatorio';
 export class VendasPage {
   private readonly janelaService = inject(JanelaService);
   private readonly vendasRepository = inject(VendasRepository);
+  private readonly vendedorId = vendedorInicial();
   protected readonly flags = inject(ValidaFlagsUtil);
 
   /** As it is stored, without thousands. */
@@ -34,7 +36,9 @@ export class VendasPage {
   protected readonly inicial = esteMes(inject(Relogio).agora());
   protected readonly periodo = signal(this.inicial);
   /** All cards show the same total: each of them groups the same orders. */
-  protected readonly total = new Lista(async () => [await this.vendasRepository.total(this.periodo())]);
+  protected readonly total = new Lista(async () => [
+    await this.vendasRepository.total(this.periodo(), this.vendedorId),
+  ]);
   protected readonly venda = computed(() => (this.total.estado() === 'pronta' ? this.total.linhas()[0] : undefined));
   protected readonly cartoes = Object.entries(GRUPOS_DO_RELATORIO)
     .filter(([nome]) => nome !== (this.flags.usaMarcaRelatorioVendas ? 'fornecedores' : 'marca'))
