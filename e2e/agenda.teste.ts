@@ -188,7 +188,7 @@ test('what was done offline reaches the server once, whatever breaks on the way'
   await pagina.getByRole('button', { name: 'Aplicar' }).click();
   await clientes.getByRole('searchbox').fill(String(semVisita));
   await clientes.getByRole('checkbox', { name: String(semVisita) }).click();
-  await pagina.getByRole('button', { name: 'Adicionar 1 clientes' }).click();
+  await pagina.getByRole('button', { name: 'Adicionar 1 cliente' }).click();
   await fotografa(pagina, 'agenda-nova');
   await pagina.getByRole('button', { name: 'Agendar visita' }).click();
   await pagina.waitForURL('**/agenda');

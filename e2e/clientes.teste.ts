@@ -37,7 +37,7 @@ test('the search follows each typed key', async () => {
 test('an icon explains itself and leaves the client closed', async () => {
   await busca('1002');
   await linhaDe(1002).getByRole('button', { name: 'Títulos vencidos' }).click();
-  await pagina.getByText('Titulos Vencidos!').waitFor();
+  await pagina.getByText('Títulos Vencidos!').waitFor();
   await responde(pagina);
   assert.match(pagina.url(), /\/cliente$/);
 });

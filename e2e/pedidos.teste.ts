@@ -77,7 +77,7 @@ test('a copy goes to each client that may have it, as an open order of its own',
   await faz('Clonar', id);
   const clientes = pagina.locator('ion-modal app-lista').getByRole('checkbox');
   // Who ordered it is ticked, until the seller ticks others.
-  await pagina.getByRole('button', { name: 'Selecionar 1 clientes', exact: true }).waitFor();
+  await pagina.getByRole('button', { name: 'Selecionar 1 cliente', exact: true }).waitFor();
   await fotografa(pagina, 'clone-clientes');
   for (const i of [1, 2, 3]) await clientes.nth(i).click();
   await toca('Selecionar 3 clientes');

@@ -30,7 +30,7 @@ test('a payment for an overdue bill reaches the distributor exactly once', async
   const antes = saldoVencido();
 
   await abreTitulos(pagina, SEM_TITULO);
-  await pagina.getByText('Não existem titulos com esse filtro!').waitFor();
+  await pagina.getByText('Não existem títulos com esse filtro!').waitFor();
   await fotografaNosDois(pagina, 'titulos-nenhum');
 
   await abreTitulos(pagina, COM_VENCIDO);

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
 import { AGENDA } from './md-agenda/agenda';
-import { ASSISTENTES } from './md-brivalo/integracoes/integracoes';
+import { ASSISTENTES, TELAS_DAS_INTEGRACOES } from './md-brivalo/integracoes/integracoes';
 import { RELATORIOS } from './md-brivalo/pages/relatorios/relatorios';
 import { VENDAS } from './md-brivalo/vendas';
 import { VISITAS_TECNICAS } from './md-cormelo/visitas-tecnicas';
@@ -27,6 +27,7 @@ export const ROTAS: Routes = [
     canActivateChild: [voltaNoNavegador],
     children: [
       ...[...ASSISTENTES].map(({ sigla, rotas }) => ({ path: `pedido-${sigla}`, loadChildren: rotas })),
+      ...TELAS_DAS_INTEGRACOES,
       ...AREAS.flatMap(({ rotas }) => rotas),
     ],
   },

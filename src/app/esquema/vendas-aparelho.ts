@@ -373,6 +373,7 @@ export const VENDAS_TRABALHO = {
     formapagamentoid: 'TEXT', // chosen payment forms, JSON list of {id}
     prazoid: 'TEXT', // chosen terms, JSON list of {id}
     uuid: 'TEXT', // key under which the row is sent
+    achado: 'TEXT', // what was looked up and for which number, JSON
   },
   justificativa_produto_temp: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key

@@ -86,13 +86,6 @@ export const VENDAS: Area = {
         import('./pages/cadastro/cadastro-cliente/cadastro-cliente.page').then((m) => m.CadastroClientePage),
       canDeactivate: [(pagina: CadastroClientePage) => pagina.podeSair()],
     },
-    {
-      path: 'cadastro-cliente-quembo-protheus',
-      loadComponent: () =>
-        import('./pages/cadastro/cadastro-cliente-quembo-protheus/cadastro-cliente-quembo-protheus.page').then(
-          (m) => m.CadastroClienteQuemboProtheusPage,
-        ),
-    },
   ],
   menu: [
     { grupo: '', titulo: 'Início', url: '/home', icone: homeOutline },

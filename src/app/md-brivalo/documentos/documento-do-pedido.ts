@@ -1,4 +1,4 @@
-import type { Bloco, Coluna, Dado, Documento } from '../../public/arquivos/documento';
+import { type Bloco, type Coluna, comValor, type Dado, type Documento } from '../../public/arquivos/documento';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
@@ -28,6 +28,11 @@ export interface PedidoExportado {
   dados?: readonly Dado[];
 }
 
+/** In whole cents. */
+interface ComTotal {
+  total: number;
+}
+
 /** Without prices when it is given or exchanged. */
 export type LinhaDoDocumento = Partial<Omit<LinhaExportada, 'pedidoTempMultiempresaId'>>;
 
@@ -42,8 +47,8 @@ const colunas = (casas: number): readonly Coluna<LinhaDoDocumento>[] => [
   { titulo: 'Preço', campo: 'valor', formato: 'reais', casas },
   { titulo: 'Desc.', campo: 'percDescontoAplicado', formato: 'porcento' },
   { titulo: 'Líquido', campo: 'valorLiquidoItem', formato: 'reais', casas },
-  { titulo: 'ST', campo: 'valorSt', formato: 'reais' },
-  { titulo: 'Ressarc.', campo: 'valorProdutoRessarcimento', formato: 'reais', opcional: true },
+  { titulo: 'ST', campo: 'valorSt', formato: 'reais', casas },
+  { titulo: 'Ressarc.', campo: 'valorProdutoRessarcimento', formato: 'reais', casas, opcional: true },
   { titulo: 'Desp. acess.', campo: 'despAcessoriasItem', formato: 'reais', opcional: true },
   { titulo: 'Total', campo: 'total', formato: 'reais' },
 ];
@@ -58,10 +63,10 @@ export function documentoDoPedido(
   const [pedido] = partes;
   // A line of bonus units alone sells nothing.
   const itens = exportado.itens.filter(({ quantidadeComprada }) => quantidadeComprada);
-  const itensDaOferta = exportado.itensDaOferta ?? [];
+  const itensDaOferta = comTotal(exportado.itensDaOferta ?? []);
   const vendas = [
-    ...partes.flatMap((parte) => blocosDaParte(parte, doBloco(itens, parte, partes), locais)),
-    ...agrupaPor(itensDeKit, ({ cod_cond }) => cod_cond).map(blocoDoKit),
+    ...partes.flatMap((parte) => blocosDaParte(parte, comTotal(doBloco(itens, parte, partes)), locais)),
+    ...agrupaPor(itensDeKit, ({ cod_cond }) => cod_cond).map((doKit) => blocoDoKit(comTotal(doKit))),
     blocoDeVenda('Super Oferta', superOferta?.tabelaPrecoNomeStr, itensDaOferta, [
       ['Prazo', superOferta?.prazoDescricaoStr],
     ]),
@@ -71,7 +76,7 @@ export function documentoDoPedido(
       titulo: tituloDe(titulo, parte.empresaDescricao),
       linhas: doBloco(linhas, parte, partes),
     }));
-  const total = arredonda(pedido.valorTotal + soma(itensDaOferta, totalDe), 2);
+  const total = arredonda(pedido.valorTotal + soma(itensDaOferta, ({ total }) => total), 2);
   const ipi = soma([...itens, ...itensDaOferta], (item) => item.ipi ?? 0, 2);
   return {
     titulo: `Pedido ${pedido.retornoPedidoId || pedido.id}`,
@@ -101,6 +106,7 @@ export function documentoDoPedido(
             ['Total com IPI', arredonda(total + ipi, 2)],
           ] as const)
         : []),
+      ...comValor([['Já pago', pedido.valorPago]]),
     ],
   };
 }
@@ -108,7 +114,7 @@ export function documentoDoPedido(
 /** One, or one for each stock location, which delivers and bills on its own. */
 function blocosDaParte(
   { empresaDescricao, tabelaPrecoNome, prazoDescricao }: DadosDoPedido,
-  itens: readonly LinhaExportada[],
+  itens: readonly (LinhaExportada & ComTotal)[],
   locais: NonNullable<PedidoExportado['locais']>,
 ): Bloco<LinhaDoDocumento>[] {
   const localDe = (item: LinhaExportada) => locais.find(({ codLocal }) => codLocal === (item.codLocal ?? ''));
@@ -122,28 +128,29 @@ function blocosDaParte(
   });
 }
 
-function blocoDoKit(itens: readonly ItemDeKitExportado[]): Bloco<LinhaDoDocumento> {
+function blocoDoKit(itens: readonly (ItemDeKitExportado & ComTotal)[]): Bloco<LinhaDoDocumento> {
   const [{ kitDescricao, empresaDescricao, prazoDescricao }] = itens;
-  return blocoDeVenda(tituloDe(`Kit ${kitDescricao}`, empresaDescricao), null, itens, [['Prazo', prazoDescricao]]);
+  const nome = /^kit\b/i.test(kitDescricao) ? kitDescricao : `Kit ${kitDescricao}`;
+  return blocoDeVenda(tituloDe(nome, empresaDescricao), null, itens, [['Prazo', prazoDescricao]]);
 }
 
 function blocoDeVenda(
   titulo: string | undefined,
   tabelaDePreco: string | null | undefined,
-  itens: readonly (LinhaExportada | ItemDeKitExportado)[],
+  itens: readonly ((LinhaExportada | ItemDeKitExportado) & ComTotal)[],
   dados: readonly Dado[],
 ): Bloco<LinhaDoDocumento> {
   const linhas = itens.map((item): LinhaDoDocumento => {
     const { tabelaPrecoNomeStr, ...linha }: Partial<LinhaExportada> = item;
     // It names its price table where that is not the one over it.
     const deOutra = tabelaDePreco && tabelaPrecoNomeStr !== tabelaDePreco;
-    return { ...linha, ...(deOutra && { tabelaPrecoNomeStr }), total: arredonda(totalDe(item), 2) };
+    return { ...linha, ...(deOutra && { tabelaPrecoNomeStr }) };
   });
   return {
     titulo,
     dados: [['Tabela de preço', tabelaDePreco], ...dados],
     linhas,
-    totais: [['Subtotal', soma(itens, totalDe, 2)]],
+    totais: [['Subtotal', soma(itens, ({ total }) => total, 2)]],
   };
 }
 
@@ -162,8 +169,14 @@ function doBloco<L extends { pedidoTempMultiempresaId?: number | null }>(
   );
 }
 
-function totalDe(item: LinhaExportada | ItemDeKitExportado): number {
-  return item.total ?? (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada;
+/** A unit may cost fractions of a cent: the lines add up to what they come to together. */
+function comTotal<L extends LinhaExportada | ItemDeKitExportado>(itens: readonly L[]): (L & ComTotal)[] {
+  let exato = 0;
+  return itens.map((item) => {
+    const antes = arredonda(exato, 2);
+    exato += item.total ?? (item.valorLiquidoItem + item.valorSt) * item.quantidadeComprada;
+    return { ...item, total: arredonda(arredonda(exato, 2) - antes, 2) };
+  });
 }
 
 /** A price that was typed or granted has another discount than the line keeps, or none. */

@@ -70,6 +70,9 @@ describe('the paper of an order holds what the server gets', () => {
     await insere('CLIENTE', { id: 5, razaoSocial: 'Farmácia São João' }, { id: 6, razaoSocial: 'Farmácia Sol' });
     await insere('PRODUTO', { id: 101, nome: 'Água', fatorConversao: 12 }, { id: 102, nome: 'Soro' });
     await insere('prazo', { id: 70, codigoPrazo: 7, descricao: '30/60/90 DIAS' });
+    await insere('TIPO_TRANSPORTE', { id: 2, descricao: 'CLIENTE RETIRA' });
+    await insere('TIPO_FRETE', { id: 2, nome: 'FOB' });
+    await insere('TIPO_FATURAMENTO', { id: 3, nome: 'CONSIGNAÇÃO' });
     await insere('PRAZO_PAGAMENTO', { id: 7, descricao: '28/56' });
   });
 
@@ -104,7 +107,7 @@ describe('the paper of an order holds what the server gets', () => {
         pedido_super_oferta_temp: [{ prazoDescricaoStr: '7 DIAS', tabelaPrecoNomeStr: 'OFERTAS' }],
         item_pedido_super_oferta_temp: [{ ...LINHA, produtoId: 101, quantidadeComprada: 30 }],
       },
-      diz: ['Prazo 28 DIAS', 'Prazo 14 DIAS', 'Prazo 5 DIAS', 'Prazo 7 DIAS', 'Super Oferta', 'ATACADO'],
+      diz: ['Prazo 28 DIAS', 'Prazo 14 DIAS', 'Prazo 5 DIAS', 'Prazo 7 DIAS', 'Kit K1', 'Super Oferta', 'ATACADO'],
     },
     {
       caso: 'super offer alone',
@@ -118,14 +121,17 @@ describe('the paper of an order holds what the server gets', () => {
     {
       caso: 'exchange and combo, delivered to another client, at the term of the header',
       erp: 'QUEMBO_PROTHEUS',
-      pedido: { codigoPrazo: 7, clienteEntregaId: 6 },
+      pedido: { codigoPrazo: 7, clienteEntregaId: 6, tipoFrete: 2, tipoFaturamento: 3 },
       linhas: {
         item_pedido_temp: [{ ...LINHA, produtoId: 101 }],
         item_troca_pedido_temp: [{ ...LINHA, produtoId: 102, quantidadeComprada: 3 }],
         COMBO_PEDIDO_TEMP: [{ codigoCombo: 'C1' }],
         ITENS_COMBO_PEDIDO_TEMP: [{ codigoCombo: 'C1', produtoId: 102, quantidadeComprada: 1 }],
       },
-      diz: ['Prazo 30/60/90 DIAS', 'Entrega para 6 - Farmácia Sol', 'Troca - MATRIZ'],
+      diz: [
+        ...['Prazo 30/60/90 DIAS', 'Entrega para 6 - Farmácia Sol', 'Troca - MATRIZ'],
+        ...['Frete FOB', 'Faturamento CONSIGNAÇÃO'],
+      ],
     },
     {
       caso: 'lines paid by volume, one of bonus units alone',
@@ -164,7 +170,7 @@ describe('the paper of an order holds what the server gets', () => {
         item_pedido_temp: [{ ...LINHA, produtoId: 101, valorSt: 0, despAcessoriasItem: 3.6 }],
         parcela_pedido_temp: [{ parcela: '1', dias: 20, vencimentoParcela: '08/01/2027', valorParcela: 18 }],
       },
-      diz: ['Desp. acess.', 'Parcelas 08/01/2027 R$ 18,00'],
+      diz: ['Desp. acess.', 'Parcelas sem despesas acessórias 08/01/2027 R$ 18,00'],
     },
     {
       caso: 'a ready plan with the fee for its slips',
@@ -204,6 +210,108 @@ describe('the paper of an order holds what the server gets', () => {
       pedido: { codigoPrazo: 7, xPed: 'OC-8' },
       linhas: { item_pedido_temp: [{ ...LINHA, produtoId: 101, valorLiquidoItem: 8, percDescontoAplicado: 10 }] },
       diz: ['Prazo 28/56', 'Nº do pedido do cliente OC-8', '20'],
+    },
+    {
+      caso: 'two companies with bonuses, a client who is reimbursed, ticked days',
+      erp: 'DEMO',
+      partes: [MATRIZ, { ...FILIAL, prazoDescricaoStr: '14 DIAS' }],
+      pedido: { codigoPrazo: 7, xPed: 'OC-8', observacaoPedido: 'Ligar antes', obs2: 'Portão B', valorPago: 12 },
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101, valorProdutoRessarcimento: 0.7 },
+          { ...LINHA, produtoId: 102, empresaId: 2, quantidadeComprada: 3, valorLiquidoItem: 8.4, valorSt: 0.3 },
+        ],
+        ITEM_PEDIDO_BONIFICACAO_TEMP: [
+          { ...LINHA, produtoId: 102, quantidadeComprada: 4 },
+          { ...LINHA, produtoId: 101, empresaId: 2, quantidadeComprada: 6 },
+        ],
+        parcela_pedido_temp: [14, 28, 42].map((dias, i) => ({ parcela: String(i + 1), dias, isChecked: i && 1 })),
+      },
+      diz: [
+        ...['Prazo 30/60/90 DIAS', 'Prazo 14 DIAS', 'Parcelas 28/42 dias', 'Ressarc.', 'Bonificação - FILIAL'],
+        ...['Nº do pedido do cliente OC-8', 'Observação Ligar antes', 'Segunda observação Portão B', 'Já pago 12'],
+      ],
+    },
+    {
+      caso: 'a cash term, prices and ST with more decimals than money has',
+      erp: 'BONTEL_WEB',
+      flags: { casasDecimais: 3, casasDecimaisTributacao: 4 },
+      partes: [{ ...MATRIZ, prazoDescricaoStr: 'À VISTA' }],
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101, quantidadeComprada: 3, valorLiquidoItem: 9.115, valorSt: 0.0333 },
+          { ...LINHA, produtoId: 102, quantidadeComprada: 7, valorLiquidoItem: 8.405, valorSt: 0.5249 },
+          { ...LINHA, produtoId: 102, quantidadeComprada: 1, valorLiquidoItem: 8.331, valorSt: 0.5235 },
+        ],
+      },
+      diz: ['Prazo À VISTA'],
+    },
+    {
+      caso: 'due dates typed for goods with ST, and a bonus',
+      erp: 'NEXILO',
+      flags: { usaRegraEspecificaDentroDaPcSistemas: true },
+      partes: [{ ...MATRIZ, prazoDescricaoStr: 'FLEXIVEL' }],
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101 },
+          { ...LINHA, produtoId: 102, valorLiquidoItem: 6, valorSt: 0.2 },
+        ],
+        ITEM_PEDIDO_BONIFICACAO_TEMP: [{ ...LINHA, produtoId: 102, quantidadeComprada: 4 }],
+        parcela_pedido_temp: [20, 35].map((dias, i) => ({
+          parcela: String(i + 1),
+          dias,
+          vencimentoParcela: '01/12/2026',
+        })),
+      },
+      diz: ['Parcelas sem ST 08/01/2027 R$ 15,00 · 23/01/2027 R$ 15,00'],
+    },
+    {
+      caso: 'two companies, each with its price table and its term',
+      erp: 'HADREL_MULTI_EMPRESAS',
+      partes: [
+        { ...MATRIZ, prazoDescricaoStr: '28 DIAS' },
+        { ...FILIAL, tabelaPrecoNomeStr: 'ATACADO', prazoDescricaoStr: '14 DIAS' },
+      ],
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101 },
+          { ...LINHA, produtoId: 101, empresaId: 2, tabelaPrecoNomeStr: 'ATACADO', valorLiquidoItem: 7, valorSt: 0 },
+        ],
+        ITEM_PEDIDO_BONIFICACAO_TEMP: [{ ...LINHA, produtoId: 102, empresaId: 2, quantidadeComprada: 4 }],
+      },
+      diz: ['Prazo 28 DIAS', 'Prazo 14 DIAS', 'Tabela de preço ATACADO', 'Bonificação - FILIAL'],
+    },
+    {
+      caso: 'combos, and units that the budget gives',
+      erp: 'QUARVO',
+      pedido: { codigoPrazo: 7 },
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101, quantidadeBonificada: 1 },
+          { ...LINHA, produtoId: 102, quantidadeComprada: 3, valorLiquidoItem: 6, valorSt: 0 },
+        ],
+        ITEM_PEDIDO_BONIFICACAO_TEMP: [{ ...LINHA, produtoId: 101, quantidadeComprada: 4 }],
+        COMBO_PEDIDO_TEMP: [{ codigoCombo: 'C1' }, { codigoCombo: 'C2' }],
+        ITENS_COMBO_PEDIDO_TEMP: [
+          { codigoCombo: 'C1', produtoId: 102, quantidadeComprada: 5 },
+          { codigoCombo: 'C2', produtoId: 102, quantidadeComprada: 6 },
+        ],
+      },
+      diz: ['Prazo 30/60/90 DIAS', 'Bonificação - MATRIZ'],
+    },
+    {
+      caso: 'reimbursement, and how the goods travel',
+      erp: 'IVRA',
+      flags: { usaPedidoTotvsRm: true },
+      partes: [{ ...MATRIZ, prazoDescricaoStr: '28 DIAS' }],
+      pedido: { tipoTransporte: 2 },
+      linhas: {
+        item_pedido_temp: [
+          { ...LINHA, produtoId: 101, valorProdutoRessarcimento: 0.7 },
+          { ...LINHA, produtoId: 102, valorLiquidoItem: 6, valorSt: 0, promocaoId: 4 },
+        ],
+      },
+      diz: ['Prazo 28 DIAS', 'Ressarc.', 'Transporte CLIENTE RETIRA'],
     },
   ])('$erp: $caso', async ({ erp, flags = {}, partes = [MATRIZ], pedido = {}, linhas, diz }) => {
     TestBed.inject(CargaInicialUtil).dadosGerais = {

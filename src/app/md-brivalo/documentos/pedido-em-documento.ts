@@ -3,11 +3,17 @@ import type { Dado, Documento } from '../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import { EnumStatusPedido } from '../model/pedido.model';
+import { soma } from '../regras/numero';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PedidoNEmpresaTempRepository } from '../repositories/pedido-n-empresa-temp.repository';
 import { PedidoSuperOfertaTempRepository } from '../repositories/pedido-super-oferta-temp.repository';
 import { type DadosDoPedido, PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { ParcelaPedidoTempRepository } from '../repositories/repositorios-simples';
+import {
+  ParcelaPedidoTempRepository,
+  TipoFaturamentoRepository,
+  TipoFreteRepository,
+  TipoTransporteRepository,
+} from '../repositories/repositorios-simples';
 import { ParcelasDoPedido } from '../util/parcelas-do-pedido';
 import { documentoDoPedido, type LinhaDoDocumento, type LinhaExportada } from './documento-do-pedido';
 import { parcelasNoPapel } from './parcelas-no-papel';
@@ -20,6 +26,9 @@ export class PedidoEmDocumento {
   private readonly superOfertaRepository = inject(PedidoSuperOfertaTempRepository);
   private readonly localRepository = inject(PedidoNEmpresaTempRepository);
   private readonly parcelaRepository = inject(ParcelaPedidoTempRepository);
+  private readonly transporteRepository = inject(TipoTransporteRepository);
+  private readonly freteRepository = inject(TipoFreteRepository);
+  private readonly faturamentoRepository = inject(TipoFaturamentoRepository);
   private readonly parcelasDoPedido = inject(ParcelasDoPedido);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
@@ -39,9 +48,11 @@ export class PedidoEmDocumento {
       this.pedidoTempRepository.findBonificacoesPDF(pedidoId),
       this.pedidoTempRepository.findTrocasPDF(pedidoId),
     ]);
+    const pagamento = await this.comPagamento(partes, itens);
     return documentoDoPedido(
       {
-        ...(await this.comPagamento(partes)),
+        partes: pagamento.partes,
+        dados: [...pagamento.dados, ...(await this.entrega(partes[0]))],
         ...{ itens, locais, itensDeKit, superOferta, itensDaOferta, bonificacoes, trocas },
       },
       this.validaFlagsUtil.casasDecimais,
@@ -49,7 +60,10 @@ export class PedidoEmDocumento {
   }
 
   /** What is said of when to pay: the instalments agreed on, else the term of each part, or that of the header. */
-  private async comPagamento(partes: readonly DadosDoPedido[]): Promise<{ partes: DadosDoPedido[]; dados: Dado[] }> {
+  private async comPagamento(
+    partes: readonly DadosDoPedido[],
+    itens: readonly LinhaExportada[],
+  ): Promise<{ partes: DadosDoPedido[]; dados: Dado[] }> {
     const [pedido] = partes;
     const emAberto = pedido.statusPedido === EnumStatusPedido.ABERTO;
     const gravadas = await this.parcelaRepository.findAllBy({ pedidoTempId: pedido.id });
@@ -60,6 +74,8 @@ export class PedidoEmDocumento {
         )
       : gravadas;
     const doCabecalho = await this.parcelasDoPedido.prazoDoCabecalho(pedido);
+    const { utilizaRegraZonaFranca } = this.validaFlagsUtil;
+    const despesas = utilizaRegraZonaFranca ? soma(itens, (item) => item.despAcessoriasItem ?? 0) : 0;
     const comDatas = parcelas.some(({ vencimentoParcela }) => vencimentoParcela);
     return {
       partes: partes.map((parte, i) => ({
@@ -67,8 +83,25 @@ export class PedidoEmDocumento {
         // Due dates take the place of the first company's term.
         prazoDescricao: comDatas && i === 0 ? null : parte.prazoDescricao || (doCabecalho?.descricao ?? null),
       })),
-      dados: [['Situação', emAberto ? 'Em aberto' : null], parcelasNoPapel(parcelas, pedido, this.validaFlagsUtil)],
+      dados: [
+        ['Situação', emAberto ? 'Em aberto' : null],
+        parcelasNoPapel(parcelas, { st: pedido.valorSt, despesas }, this.validaFlagsUtil),
+      ],
     };
+  }
+
+  /** How the goods get to the client, and who pays for that. */
+  private async entrega({ tipoTransporte, tipoFrete, tipoFaturamento }: DadosDoPedido): Promise<Dado[]> {
+    const [[transporte], [frete], [faturamento]] = await Promise.all([
+      this.transporteRepository.findAllBySeExiste({ id: tipoTransporte }),
+      this.freteRepository.findAllBySeExiste({ id: tipoFrete }),
+      this.faturamentoRepository.findAllBySeExiste({ id: tipoFaturamento }),
+    ]);
+    return [
+      ['Transporte', transporte?.descricao],
+      ['Frete', frete?.nome],
+      ['Faturamento', faturamento?.nome],
+    ];
   }
 
   /** The lines of a logistics operator, which sells by conditions of his own. `valorTotal` of the header is theirs. */
@@ -78,7 +111,7 @@ export class PedidoEmDocumento {
     itens: readonly LinhaExportada[],
     prazoDescricao: string | null = null,
   ): Documento<LinhaDoDocumento> {
-    const partes = [{ ...pedido, tabelaPrecoNome: null, prazoDescricao }];
+    const partes = [{ ...pedido, tabelaPrecoNome: null, prazoDescricao, valorPago: null }];
     const documento = documentoDoPedido({ partes, itens }, this.validaFlagsUtil.casasDecimais);
     return { ...documento, titulo: `Pedido ${pedidoId} - Cesta OL` };
   }

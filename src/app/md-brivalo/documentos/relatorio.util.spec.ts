@@ -80,7 +80,7 @@ it.each([
   const produtos = tabelas.map((tabelaPrecoNome, i) => ({ id: i + 1, preco: 7, tabelaPrecoNome })) as ProdutoNoPapel[];
   await relatorioUtil.gerandoRelatorio(
     produtos,
-    'Relatorio Produtos',
+    'Relatório Produtos',
     0,
     '',
     '',

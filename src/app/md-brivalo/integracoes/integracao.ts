@@ -154,7 +154,10 @@ export interface Integracao {
   opcoesDeBusca: readonly OpcaoBuscaProduto[];
   /** Pixels; undefined: as the account's flags have it. */
   alturaDoProduto?: number;
-  cadastroDeCliente: '/cadastro-cliente' | '/cadastro-cliente-quembo-protheus';
+  /** Screens that it has of its own, each at its address. */
+  telas: Routes;
+  /** The address of the screen that registers clients. */
+  cadastroDeCliente: string;
   /** The registration looks up banner and line of business with `usaCardContatosCadastroCliente`. */
   consultaRamoDoCliente: boolean;
   /** A partly paid bill counts with its whole value. */
@@ -226,6 +229,7 @@ export const INTEGRACAO_PADRAO: Integracao = {
   limiteDaVerba: 'nenhum',
   saldoDeVerba: [],
   opcoesDeBusca: [],
+  telas: [],
   cadastroDeCliente: '/cadastro-cliente',
   consultaRamoDoCliente: true,
   somaTitulosPeloValor: false,

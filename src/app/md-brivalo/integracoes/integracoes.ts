@@ -1,3 +1,4 @@
+import type { Routes } from '@angular/router';
 import { BONTEL_WEB } from './bontel-web/bontel-web';
 import { GENERICO } from './generico/generico';
 import { HADREL_MULTI_EMPRESAS } from './hadrel-multi-empresas/hadrel-multi-empresas';
@@ -50,6 +51,9 @@ const CONTAS: Record<string, Partial<Integracao>> = {
 export const ASSISTENTES: ReadonlySet<Integracao['assistente']> = new Set(
   [GENERICO, ...Object.values(INTEGRACOES)].map(({ assistente }) => assistente),
 );
+
+/** The other screens that only one of them has. */
+export const TELAS_DAS_INTEGRACOES: Routes = Object.values(INTEGRACOES).flatMap(({ telas }) => telas);
 
 const feitas = new Map<string, Integracao>();
 

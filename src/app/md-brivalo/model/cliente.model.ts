@@ -7,7 +7,6 @@ export type ClienteDocumentoModel = LinhaDe<'cliente_documento'>;
 export type ClienteFinanceiroModel = LinhaDe<'cliente_financeiro'>;
 export type ClienteTipoVendaModel = LinhaDe<'CLIENTE_TIPO_VENDA'>;
 export type GrupoClienteFinanceiroModel = LinhaDe<'grupo_cliente_financeiro'>;
-export type CadastroClienteTempModel = LinhaDe<'CADASTRO_CLIENTE_TEMP'>;
 export type TituloModel = LinhaDe<'TITULO'>;
 
 export type VendedorModel = LinhaDe<'VENDEDOR'>;

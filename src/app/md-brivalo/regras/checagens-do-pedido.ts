@@ -129,7 +129,7 @@ export const CHECAGENS_DO_PEDIDO: Checagens<PedidoAFinalizar> = {
   rentabilidade: ({ flags, valorRentabilidadePedido }) => {
     const minimo = flags.usaRentabilidade ? flags.valorMinimoRentabilidade : 0;
     if (minimo <= 0 || valorRentabilidadePedido >= minimo) return undefined;
-    return html` <b>O pedido não obteve o valor <text> minimo de ${minimo}</text> da rentabilidade!</b>`;
+    return html` <b>O pedido não obteve o valor <text> mínimo de ${minimo}</text> da rentabilidade!</b>`;
   },
 
   quantidadeMinima: ({ flags: { qutMinimaItemPedido }, quantidadeItens }) =>

@@ -29,8 +29,6 @@ export class PrazoOlRepository extends repositorioDe('PRAZO_OL') {}
 
 // Field records
 @Service()
-export class CadastroClienteTempRepository extends repositorioDe('CADASTRO_CLIENTE_TEMP') {}
-@Service()
 export class CheckoutRepository extends repositorioDe('CHECKOUT') {}
 @Service()
 export class CheckoutTempRepository extends repositorioDe('CHECKOUT_TEMP') {}
@@ -59,8 +57,6 @@ export class ClienteVendaRessarcimentoRepository extends repositorioDe('CLIENTE_
 @Service()
 export class DocumentoObrigatorioRepository extends repositorioDe('documento_obrigatorio') {}
 @Service()
-export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
-@Service()
 export class TipoNovoClienteRepository extends repositorioDe('TIPO_NOVO_CLIENTE') {}
 
 // Sellers, companies, budgets
@@ -84,6 +80,12 @@ export class TipoOperacaoRepository extends repositorioDe('tipo_operacao') {}
 export class MotivoTrocaRepository extends repositorioDe('MOTIVO_TROCA') {}
 @Service()
 export class ParametrosRepository extends repositorioDe('parametros') {}
+@Service()
+export class TipoFaturamentoRepository extends repositorioDe('TIPO_FATURAMENTO') {}
+@Service()
+export class TipoFreteRepository extends repositorioDe('TIPO_FRETE') {}
+@Service()
+export class TipoTransporteRepository extends repositorioDe('TIPO_TRANSPORTE') {}
 
 // Permissions and blocks
 @Service()

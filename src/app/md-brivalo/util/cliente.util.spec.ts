@@ -18,9 +18,9 @@ describe('ClienteUtil', () => {
   });
 
   it.each([
-    { inativo: 1, titulos: 3, imagem: 'blockPerson', razoes: ['Cliente bloqueado!', 'Titulos Vencidos!'] },
+    { inativo: 1, titulos: 3, imagem: 'blockPerson', razoes: ['Cliente bloqueado!', 'Títulos Vencidos!'] },
     { inativo: 1, titulos: 0, imagem: 'blockPerson', razoes: ['Cliente bloqueado!'] },
-    { inativo: 0, titulos: 2, imagem: 'personMoney', razoes: ['Titulos Vencidos!'] },
+    { inativo: 0, titulos: 2, imagem: 'personMoney', razoes: ['Títulos Vencidos!'] },
   ])('says why a client gets no orders: $razoes', ({ inativo, titulos, imagem, razoes }) => {
     const alerta = vi.spyOn(TestBed.inject(MessageService), 'alertaComOk').mockResolvedValue();
     TestBed.inject(ClienteUtil).openInfoCliente(inativo, titulos);

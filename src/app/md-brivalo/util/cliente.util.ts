@@ -45,7 +45,7 @@ export class ClienteUtil {
   /** Why a client gets no orders: he is blocked, or has overdue bills. */
   openInfoCliente(inativo: unknown, titulos?: unknown): void {
     const vencidos = titulos || !inativo;
-    const razoes = [...(inativo ? ['Cliente bloqueado!'] : []), ...(vencidos ? ['Titulos Vencidos!'] : [])];
+    const razoes = [...(inativo ? ['Cliente bloqueado!'] : []), ...(vencidos ? ['Títulos Vencidos!'] : [])];
     const texto = razoes.reduce(
       (antes, razao) => html`${antes}<br /><br /><b>Razão:</b> ${razao}`,
       html`Cliente está bloqueado para fazer pedido!`,

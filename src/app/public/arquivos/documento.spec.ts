@@ -22,6 +22,8 @@ const documento = (...blocos: Bloco<typeof linha>[]): Documento<typeof linha> =>
   totais: [['Total', 1234.5]],
 });
 
+afterEach(() => vi.unstubAllGlobals());
+
 it('writes a PDF whose pages all carry the column titles and their number', async () => {
   const pdf = await geraPdf(documento({ linhas: Array.from({ length: 60 }, (_, i) => ({ ...linha, id: i + 1 })) }));
   const paginas = await textoDoPdf(pdf);
@@ -50,6 +52,28 @@ it('names a block on each of its pages, and sums it up there', async () => {
     ['MATRIZ     Prazo  28 dias'],
     ['MATRIZ     Prazo  28 dias', 'Subtotal  R$ 10', 'FILIAL', 'Subtotal  R$ 7'],
   ]);
+});
+
+it('reaches the thread that draws it with every row in its place', async () => {
+  const blocos = [4100, 0, 50].map((quantas, n) => ({
+    titulo: `BLOCO ${n}`,
+    linhas: Array.from({ length: quantas }, (_, i) => ({ ...linha, id: n * 10_000 + i })),
+  }));
+  const semThread = await textoDoPdf(await geraPdf(documento(...blocos)));
+
+  let recebe: (mensagem: { data: unknown }) => void;
+  vi.stubGlobal('addEventListener', (_: string, ouvinte: typeof recebe) => (recebe = ouvinte));
+  await import('./gera-pdf.worker');
+  class Thread {
+    onmessage = (_mensagem: { data: unknown }): void => undefined;
+    terminate = () => undefined;
+    postMessage = (data: unknown) => recebe({ data: structuredClone(data) });
+    constructor() {
+      vi.stubGlobal('postMessage', (data: unknown) => this.onmessage({ data }));
+    }
+  }
+  vi.stubGlobal('Worker', Thread);
+  expect(await textoDoPdf(await geraPdf(documento(...blocos)))).toEqual(semThread);
 });
 
 it('breaks what is longer than its column, and writes plainly what its letters lack', async () => {

@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { personAddOutline } from 'ionicons/icons';
 import { ClientesComponent, type RecorteDeClientes } from '../../../md-brivalo/components/clientes/clientes.component';
+import { IntegracaoDaConta } from '../../../md-brivalo/integracoes/integracao-da-conta';
 import type { ClienteDaLista } from '../../../md-brivalo/repositories/cliente.repository';
 import type { FiltroClientes } from '../../../md-brivalo/repositories/filtro-clientes';
 import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
@@ -50,6 +51,7 @@ addIcons({ personAddOutline });
 })
 export class PromotorClientesPage {
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly integracaoDaConta = inject(IntegracaoDaConta);
   private readonly nav = inject(NavController);
 
   private readonly dadosGerais = inject(CargaInicialUtil).dadosGerais;
@@ -84,7 +86,7 @@ export class PromotorClientesPage {
   }
 
   protected touchAbrirCadastro(): Promise<boolean> {
-    return this.nav.navigateForward('/cadastro-cliente');
+    return this.nav.navigateForward(this.integracaoDaConta.atual.cadastroDeCliente);
   }
 
   private touchAbrirNovoAgendamento({ id, razaoSocial, fantasia }: ClienteDaLista): Promise<boolean> {

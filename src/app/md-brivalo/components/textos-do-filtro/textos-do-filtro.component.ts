@@ -75,7 +75,7 @@ export class TextosDoFiltroComponent {
     (document.activeElement as HTMLElement | null)?.blur();
     const texto = digitado.trim().toUpperCase();
     if (!texto) {
-      const aviso = html`<b>Preencha algum código ou use o leitor de codigo de barras!</b>`;
+      const aviso = html`<b>Preencha algum código ou use o leitor de código de barras!</b>`;
       return this.messageService.alertaComOk('atencao', aviso);
     }
     this.tipoDescricao.set('');

@@ -2,7 +2,7 @@ import { Component, computed, inject, resource } from '@angular/core';
 import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.component';
 import { toque } from '../../../public/lib/zumel/toque';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
-import { TipoTransporteRepository } from './repositories/repositorios-simples';
+import { TipoTransporteRepository } from '../../repositories/repositorios-simples';
 
 /** How the goods get to the client. */
 @Component({

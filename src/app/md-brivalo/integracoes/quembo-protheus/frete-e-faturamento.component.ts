@@ -3,7 +3,7 @@ import { EscolhaComponent } from '../../../public/formulario/escolha/escolha.com
 import { toque } from '../../../public/lib/zumel/toque';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { TotaisPedidoBase } from '../../pages/pedido/base/totais-pedido.base';
-import { TipoFaturamentoRepository, TipoFreteRepository } from './repositories/repositorios-simples';
+import { TipoFaturamentoRepository, TipoFreteRepository } from '../../repositories/repositorios-simples';
 
 /** Who pays for the transport, and how the order is billed. */
 @Component({

@@ -18,6 +18,15 @@ const VENDA: Integracao = {
   faixasNoCartao: 'todas',
   saldoDeVerba: false,
   cadastroDeCliente: '/cadastro-cliente-quembo-protheus',
+  telas: [
+    {
+      path: 'cadastro-cliente-quembo-protheus',
+      loadComponent: () =>
+        import('./cadastro-de-cliente/cadastro-cliente-quembo-protheus.page').then(
+          (m) => m.CadastroClienteQuemboProtheusPage,
+        ),
+    },
+  ],
 };
 
 /** A bonus item may have a promotion of the client's too. */

@@ -22,8 +22,8 @@ const CAMPOS: readonly { rotulo: string; maximo: number; teclado: 'numeric' | 't
 
 /** The first that is too short is told. */
 const MINIMOS: readonly [posicao: number, minimo: number, texto: string][] = [
-  ...Array.from({ length: GRUPOS }, (_, i): [number, number, string] => [i, 4, 'Numero do cartão inválido!']),
-  [CODIGO, 3, 'Codigo segurança inválido!'],
+  ...Array.from({ length: GRUPOS }, (_, i): [number, number, string] => [i, 4, 'Número do cartão inválido!']),
+  [CODIGO, 3, 'Código segurança inválido!'],
   [VALIDADE, 7, 'Data do cartão inválida!'],
   [NOME, 10, 'Nome do Titular inválido!'],
   [DOCUMENTO, 11, 'CPF ou CNPJ inválido!'],

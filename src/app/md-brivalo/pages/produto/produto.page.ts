@@ -319,7 +319,7 @@ export class ProdutoPage implements OnInit {
     }
     if (this.segmentValue() === 'promocoes') return this.getRelatorioProdutosPromocionais(produtos);
     const forma = listaDeProdutos(this.validaFlagsUtil);
-    await this.relatorioUtil.montarRelatorioPdf(produtos, 'Relatorio Produtos', 0, '', '', undefined, forma);
+    await this.relatorioUtil.montarRelatorioPdf(produtos, 'Relatório Produtos', 0, '', '', undefined, forma);
   });
 
   private getRelatorioProdutosPromocionais(produtos: readonly ProdutoListagemDto[]): Promise<void> {

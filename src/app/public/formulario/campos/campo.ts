@@ -64,6 +64,13 @@ export function completa<D extends object>(dados: D, achado: Partial<D>, anterio
   return { ...dados, ...Object.fromEntries(novos.map((nome) => [nome, achado[nome] ?? ''])) };
 }
 
+/** Whether the form holds more than was looked up, but for these fields. */
+export function digitou<D extends object>(dados: D, achado: Partial<D>, menos: readonly NomeDe<D>[]): boolean {
+  const nomes = Object.keys(dados) as NomeDe<D>[];
+  // An empty list is an empty text too.
+  return nomes.some((nome) => String(dados[nome] ?? '') && dados[nome] !== achado[nome] && !menos.includes(nome));
+}
+
 /** Puts the signs in while the seller types, and leaves the cursor where he is. */
 export function mascaraAoDigitar(tipo: Mascara, campo: HTMLInputElement): string {
   const inteira = mascara(tipo, campo.value);

@@ -2,13 +2,13 @@ import { Service } from '@angular/core';
 import { repositorioDe } from '../../../repositories/generic.repository';
 
 @Service()
+export class CadastroClienteTempRepository extends repositorioDe('CADASTRO_CLIENTE_TEMP') {}
+@Service()
 export class ClienteNfeRepository extends repositorioDe('CLIENTE_NFE') {}
 @Service()
 export class DescontoProgressivoRepository extends repositorioDe('DESCONTO_PROGRESSIVO') {}
 @Service()
-export class TipoFaturamentoRepository extends repositorioDe('TIPO_FATURAMENTO') {}
-@Service()
-export class TipoFreteRepository extends repositorioDe('TIPO_FRETE') {}
+export class DiaVisitaNovoClienteRepository extends repositorioDe('DIA_VISITA_NOVO_CLIENTE') {}
 @Service()
 export class TipoOperacaoClienteRepository extends repositorioDe('tipo_operacao_cliente') {}
 @Service()

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
+import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { ConsultaCadastro } from '../consulta-cadastro';
 import type { CadastroNoServidor } from '../zelt-view-cadastro.service';
 import { CadastroClientePage } from './cadastro-cliente.page';
@@ -11,7 +12,7 @@ const CADASTROS: Record<string, string> = { '11.222.333/0001-81': 'PRIMEIRA LTDA
 it.each([
   { caso: 'a client with a new owner', cliente: { razaoSocial: 'PRIMEIRA LTDA', fantasia: '' } },
   { caso: 'a draft that has outlived the app', cliente: undefined },
-])('a new CNPJ brings its own name, for $caso', async ({ cliente }) => {
+])('another CNPJ brings its own name, and nothing that was typed for the first, for $caso', async ({ cliente }) => {
   TestBed.configureTestingModule({ providers: [new ServidorFalso({}).provedores] });
   await abreBancoDeTeste();
   const dadosGerais = { vendedorEscolhido: { vendedorId: 57, vendedorNome: 'MARINA' } };
@@ -19,25 +20,34 @@ it.each([
   vi.spyOn(TestBed.inject(ConsultaCadastro), 'consulta').mockImplementation(
     async (cnpj) => ({ razaoSocial: CADASTROS[cnpj] }) as CadastroNoServidor,
   );
+  const pergunta = vi.spyOn(TestBed.inject(MessageService), 'pergunta');
+  pergunta.mockResolvedValue({ botao: 'Novo cadastro', valores: {} });
 
   const abre = async () => {
     const tela = TestBed.createComponent(CadastroClientePage);
     if (cliente) tela.componentRef.setInput('cliente', { ...cliente, cpfCnpj: '11222333000181' });
-    const elemento = tela.nativeElement as HTMLElement;
-    const campos = () => [...elemento.querySelectorAll('ion-input')];
+    const campos = () => [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-input')];
     await vi.waitFor(() => expect(campos()).not.toHaveLength(0));
-    return async (cnpj: string) => {
-      const [numero] = campos();
-      numero.value = cnpj;
+    const digita = async (rotulo: string, value: string) => {
+      const campo = campos().find(({ label }) => label?.startsWith(rotulo))!;
+      campo.value = value;
       for (const evento of ['ionInput', 'ionChange']) {
-        numero.dispatchEvent(new CustomEvent(evento, { detail: { value: cnpj } }));
+        campo.dispatchEvent(new CustomEvent(evento, { detail: { value } }));
       }
-      await vi.waitFor(() => expect(campos().map(({ value }) => value)).toContain(CADASTROS[cnpj]));
       await tela.whenStable();
     };
+    const mostra = (valor: string) => vi.waitFor(() => expect(campos().map(({ value }) => value)).toContain(valor));
+    return { campos, digita, mostra };
   };
-  if (!cliente) await (await abre())('11.222.333/0001-81');
-  await (
-    await abre()
-  )('44.555.666/0001-81');
+  if (!cliente) {
+    const { digita, mostra } = await abre();
+    await digita('CPF', '11.222.333/0001-81');
+    await mostra('PRIMEIRA LTDA');
+  }
+  const { campos, digita, mostra } = await abre();
+  await digita('E-mail', 'ana@primeira.com');
+  expect(pergunta).not.toHaveBeenCalled();
+  await digita('CPF', '44.555.666/0001-81');
+  await mostra('OUTRA LTDA');
+  expect(campos().map(({ value }) => value)).not.toContain('ana@primeira.com');
 });

@@ -14,13 +14,21 @@ import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { mascara } from '../../../../public/util/mascara.util';
 import { novoUuid } from '../../../../public/util/novo-uuid';
-import { type Campo, completa, falhasDe, type NomeDe, valoresDe } from '../../../../public/formulario/campos/campo';
+import {
+  type Campo,
+  completa,
+  digitou,
+  falhasDe,
+  type NomeDe,
+  valoresDe,
+} from '../../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
 import { FotosComponent } from '../../../../public/formulario/fotos/fotos.component';
 import type { CadastroClienteDTO, CadastroFileClienteDTO } from '../../../model/cadastro-cliente.dto';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { BuscaCep } from '../../../../public/formulario/busca-cep';
 import { ConsultaCadastro } from '../consulta-cadastro';
+import { OutroCliente } from '../outro-cliente';
 import { RascunhoDeFormulario } from '../rascunho-de-formulario';
 import { tipoDaPessoa } from '../tipo-da-pessoa';
 import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';
@@ -61,6 +69,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   private readonly consultaCadastro = inject(ConsultaCadastro);
   private readonly buscaListas = inject(BuscaListas);
   private readonly messageService = inject(MessageService);
+  private readonly outroCliente = inject(OutroCliente);
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly janela = inject<Janela>(Janela, { optional: true });
   private readonly eu = inject(CargaInicialUtil).dadosGerais.vendedorEscolhido;
@@ -86,7 +95,7 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     this.existe() ? ATUALIZACAO : cadastroNovo(this.listas(), this.outraRede()),
   );
   protected readonly documentos = computed(() => DOCUMENTOS[this.tipoCliente()] ?? []);
-  /** What was not typed: it goes when another number is looked up. */
+  /** The number that the form was begun for, and what its look-up put in: that goes with another number. */
   private readonly achado = signal<Partial<DadosDoCadastro>>({});
   /** The look-ups under way: they fill in what is sent, and decide which form. */
   private consultas: Promise<unknown> = Promise.resolve();
@@ -120,6 +129,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
       this.chave.set(chave);
       this.achado.set(achado);
       this.mudou.set(true);
+      // The app was closed between a number and its look-up.
+      if (dados.cpfCnpj !== (achado.cpfCnpj ?? '')) this.confirma('cpfCnpj');
     } catch (erro) {
       console.error('O cadastro começado não foi lido', erro);
     }
@@ -133,9 +144,9 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     const cliente = this.cliente();
     if (!cliente) return;
     const cpfCnpj = mascara('documento', cliente.cpfCnpj);
-    const nomes = { razaoSocial: cliente.razaoSocial, nomeFantasia: cliente.fantasia };
-    this.dados.update((d) => ({ ...d, ...nomes, cpfCnpj, tipoCliente: tipoDaPessoa(cpfCnpj) }));
-    this.achado.set(nomes);
+    const achado = { cpfCnpj, razaoSocial: cliente.razaoSocial, nomeFantasia: cliente.fantasia };
+    this.dados.update((d) => ({ ...d, ...achado, tipoCliente: tipoDaPessoa(cpfCnpj) }));
+    this.achado.set(achado);
     this.existe.set(true);
   }
 
@@ -168,19 +179,35 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
   }
 
   private async validaCpfCnpjDigitado(): Promise<void> {
-    const { cpfCnpj } = this.dados();
+    const { cpfCnpj, razaoSocial: nome } = this.dados();
+    const comecado = { numero: this.achado().cpfCnpj, nome, digitou: this.digitou() };
     this.dados.update((dados) => ({ ...dados, tipoCliente: tipoDaPessoa(cpfCnpj, dados.tipoCliente) }));
+    if (await this.outroCliente.comeca(cpfCnpj, comecado)) {
+      await this.rascunho.apaga();
+      this.recomeca();
+      this.dados.update((dados) => ({ ...dados, cpfCnpj }));
+      this.mudou.set(true);
+    }
     const achado = await this.consultaCadastro.consulta(cpfCnpj);
     // Meanwhile another number may stand there.
     if (this.dados().cpfCnpj === cpfCnpj) this.consultandoExistenciaDeCadastro(achado);
   }
 
   private consultandoExistenciaDeCadastro(achado?: CadastroNoServidor): void {
-    const { clienteId = null, ...cadastro } = achado ?? {};
-    this.dados.update((dados) => completa<DadosDoCadastro>(dados, cadastro, this.achado()));
-    this.achado.set(cadastro);
+    const { clienteId = null, ...encontrado } = achado ?? {};
+    const { cpfCnpj } = this.dados();
+    // An unfinished number leaves what was typed with the one before it.
+    const numero = tipoDaPessoa(cpfCnpj) || !this.digitou() ? cpfCnpj : this.achado().cpfCnpj;
+    this.dados.update((dados) => completa<DadosDoCadastro>(dados, { ...encontrado, cpfCnpj }, this.achado()));
+    this.achado.set({ ...encontrado, cpfCnpj: numero });
     this.existe.set(clienteId !== null);
     if (achado && clienteId !== null) this.dados.update((d) => ({ ...d, razaoSocial: achado.razaoSocial }));
+  }
+
+  private digitou(): boolean {
+    const comImagens = Object.values(this.imagens()).some((imagens) => imagens.length > 0);
+    const menos = ['cpfCnpj', 'tipoCliente', 'responsavel'] as const;
+    return Boolean(this.observacao()) || comImagens || digitou(this.dados(), this.achado(), menos);
   }
 
   private async touchBuscaCEP(): Promise<void> {

@@ -53,8 +53,8 @@ addIcons({ addOutline, createOutline, documentTextOutline, searchOutline });
 export type SegmentoDoCliente = 'DADOS' | 'PEDIDOS' | 'TITULOS';
 
 const GRUPOS: Record<GrupoDeTitulos, string> = {
-  vencidos: 'Por Titulos Vencidos',
-  avencer: 'Por Titulos A Vencer',
+  vencidos: 'Por Títulos Vencidos',
+  avencer: 'Por Títulos A Vencer',
 };
 
 /** One client: his data, his orders, his bills. A screen of its own, or a window over the order header and the reports. */

@@ -121,9 +121,9 @@ export class AceiteDoCliente {
     const { botao } = await this.messageService.pergunta({
       imagem: 'personMoney',
       texto: html`Cliente com observação!<br /><br /><b>Razão:</b> Existem títulos vencidos!`,
-      botoes: ['ver titulos', 'Voltar', { text: 'Continuar', cssClass: 'okButton' }],
+      botoes: ['ver títulos', 'Voltar', { text: 'Continuar', cssClass: 'okButton' }],
     });
-    if (botao === 'ver titulos') await this.touchAbrirModalTitulos(cliente);
+    if (botao === 'ver títulos') await this.touchAbrirModalTitulos(cliente);
     return botao === 'Continuar';
   }
 

@@ -64,12 +64,12 @@ describe('DadosPage', () => {
       fica: false,
     },
     { caso: 'overdue, taken', dados: [VENCIDO], toques: ['Continuar'], avisos: ['Existem títulos'], fica: true },
-    { caso: 'overdue, looked up', dados: [VENCIDO], toques: ['ver titulos'], avisos: ['Existem títulos'], fica: false },
+    { caso: 'overdue, looked up', dados: [VENCIDO], toques: ['ver títulos'], avisos: ['Existem títulos'], fica: false },
     {
       caso: 'overdue for too long',
       flags: { qutDiasBloqueioTituloVencido: 30 },
       dados: [VENCIDO],
-      avisos: ['Titulos Vencidos!'],
+      avisos: ['Títulos Vencidos!'],
       fica: false,
     },
     {

@@ -32,7 +32,7 @@ export const GRUPOS_DO_RELATORIO = {
   },
   marca: { titulo: 'Por Marca', agrupa: 'marca', pdf: 'Vendas por Marca', icone: ribbonOutline },
   grupos: { titulo: 'Por Grupo', agrupa: 'grupo', pdf: 'Vendas por Grupo', icone: gridOutline },
-  políticas: { titulo: 'Por Politica', agrupa: 'politica', pdf: 'Vendas por Política', icone: pricetagOutline },
+  políticas: { titulo: 'Por Política', agrupa: 'politica', pdf: 'Vendas por Política', icone: pricetagOutline },
   vendedores: { titulo: 'Por Vendedor', agrupa: 'vendedor', pdf: 'Vendas por Vendedor', icone: personOutline },
 } satisfies Record<string, GrupoDoRelatorio>;
 

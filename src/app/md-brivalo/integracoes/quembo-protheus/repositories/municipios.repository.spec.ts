@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { MunicipiosRepository } from './municipios.repository';
 
 it('finds the code of a city as the seller types it', async () => {

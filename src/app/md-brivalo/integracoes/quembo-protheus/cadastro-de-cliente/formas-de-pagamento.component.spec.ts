@@ -43,10 +43,11 @@ it('the draft comes back as it was, under the same key, until it is deleted', as
   const rascunho = TestBed.inject(RascunhoDoCadastro);
   const { id, chave } = await rascunho.le();
   const dadosCliente = { ...CADASTRO_VAZIO, razao: 'Farmácia São João', formapagamentoid: [{ id: '7' }] };
-  await rascunho.grava(id, dadosCliente);
-  expect(await rascunho.le()).toEqual({ id, chave, dadosCliente });
+  const achado = { cpfcnpj: '11.222.333/0001-81' };
+  await rascunho.grava(id, dadosCliente, achado);
+  expect(await rascunho.le()).toEqual({ id, chave, dadosCliente, achado });
   await rascunho.trocaChave(id, 'outra');
-  expect(await rascunho.le()).toEqual({ id, chave: 'outra', dadosCliente });
+  expect(await rascunho.le()).toEqual({ id, chave: 'outra', dadosCliente, achado });
   await rascunho.apaga(id);
   const novo = await rascunho.le();
   expect(novo.dadosCliente).toEqual(CADASTRO_VAZIO);

@@ -7,19 +7,20 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { CabecalhoComponent } from '../../../../public/lib/zumel/cabecalho.component';
-import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { toque } from '../../../../public/lib/zumel/toque';
 import { FalhaComponent } from '../../../../public/lista/falha.component';
 import { novoUuid } from '../../../../public/util/novo-uuid';
-import { completa, falhasDe, type NomeDe } from '../../../../public/formulario/campos/campo';
+import { completa, digitou, falhasDe, type NomeDe } from '../../../../public/formulario/campos/campo';
 import { CamposComponent, mostraPrimeiraFalha } from '../../../../public/formulario/campos/campos.component';
-import { MunicipiosRepository } from '../../../repositories/municipios.repository';
-import { DiaVisitaNovoClienteRepository, TipoNovoClienteRepository } from '../../../repositories/repositorios-simples';
+import { MunicipiosRepository } from '../repositories/municipios.repository';
+import { DiaVisitaNovoClienteRepository } from '../repositories/repositorios-simples';
+import { TipoNovoClienteRepository } from '../../../repositories/repositorios-simples';
 import { BuscaCep } from '../../../../public/formulario/busca-cep';
-import { ConsultaCadastro } from '../consulta-cadastro';
-import { tipoDaPessoa } from '../tipo-da-pessoa';
-import { type CadastroNoServidor, ZeltViewCadastroService } from '../zelt-view-cadastro.service';
+import { ConsultaCadastro } from '../../../pages/cadastro/consulta-cadastro';
+import { OutroCliente } from '../../../pages/cadastro/outro-cliente';
+import { tipoDaPessoa } from '../../../pages/cadastro/tipo-da-pessoa';
+import { type CadastroNoServidor, ZeltViewCadastroService } from '../../../pages/cadastro/zelt-view-cadastro.service';
 import { type DadosDaTela, type ListasDoCadastro, secoesDoCadastro, type Segmento } from './campos-do-cadastro';
 import { FormasDePagamentoComponent } from './formas-de-pagamento.component';
 import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';
@@ -29,8 +30,6 @@ const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
   { valor: 'endereco', titulo: 'Endereço' },
   { valor: 'pagamento', titulo: 'Pagamento' },
 ];
-
-const NOVO_CADASTRO = 'Novo cadastro';
 
 /** Registers a client for the accounts of the QUEMBO_PROTHEUS integration. The device keeps what is not sent yet. */
 @Component({
@@ -57,6 +56,7 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   private readonly diaVisitaNovoClienteRepository = inject(DiaVisitaNovoClienteRepository);
   private readonly messageService = inject(MessageService);
   private readonly municipiosRepository = inject(MunicipiosRepository);
+  private readonly outroCliente = inject(OutroCliente);
   private readonly rascunhoDoCadastro = inject(RascunhoDoCadastro);
   private readonly tela = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly tipoNovoClienteRepository = inject(TipoNovoClienteRepository);
@@ -71,10 +71,8 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   private readonly listas = signal<ListasDoCadastro>({ tiposClientes: [], diasDeVisita: [] });
   private readonly secoes = computed(() => secoesDoCadastro(this.listas()));
   protected readonly secoesAbertas = computed(() => this.secoes()[this.segmentValue()]);
-  /** What the last look-up put into the form. */
+  /** The number that the form was begun for, and what its look-up put in. */
   private achado: Partial<DadosDaTela> = {};
-  /** Whom the draft was begun for, when it was left and is taken up again. */
-  private comecadoPara: Pick<DadosDaTela, 'cpfcnpj' | 'razao'> | undefined;
   private rascunhoId?: number;
   private chave = novoUuid();
   /** The look-ups under way: the next step needs what they find. */
@@ -89,6 +87,8 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     try {
       await this.getClienteCadastroTemp();
       this.lido.set(true);
+      // The app was closed between a number and its look-up.
+      if (this.dadosCliente().cpfcnpj !== (this.achado.cpfcnpj ?? '')) this.confirma('cpfcnpj');
       const tipos = await this.tipoNovoClienteRepository.findAllOrderingBy(['tipoNome']);
       const dias = await this.diaVisitaNovoClienteRepository.findAllOrderingBy(['diaId']);
       this.listas.set({ tiposClientes: tipos.map((t) => t.tipoNome), diasDeVisita: dias.map((d) => d.diaNome) });
@@ -150,17 +150,16 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
   });
 
   private async getClienteCadastroTemp(): Promise<void> {
-    const { id, chave, dadosCliente } = await this.rascunhoDoCadastro.le();
+    const { id, chave, dadosCliente, achado } = await this.rascunhoDoCadastro.le();
     this.rascunhoId = id;
     this.chave = chave;
-    this.achado = {};
-    this.comecadoPara = dadosCliente;
+    this.achado = achado;
     this.dadosCliente.set({ ...dadosCliente, tipoCliente: tipoDaPessoa(dadosCliente.cpfcnpj) });
     this.tentouEnviar.set(false);
   }
 
   private async saveCadastroClienteTemp(): Promise<void> {
-    if (this.rascunhoId) await this.rascunhoDoCadastro.grava(this.rascunhoId, this.registro());
+    if (this.rascunhoId) await this.rascunhoDoCadastro.grava(this.rascunhoId, this.registro(), this.achado);
   }
 
   private async trocaChave(nova: string): Promise<void> {
@@ -203,40 +202,25 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     const { cpfcnpj, tipoCliente } = this.dadosCliente();
     this.muda({ tipoCliente: tipoDaPessoa(cpfcnpj, tipoCliente) });
     if (!tipoDaPessoa(cpfcnpj)) return;
-    const corrige = await this.corrigeNumero(cpfcnpj);
-    if (corrige === false) {
+    const comecado = {
+      numero: this.achado.cpfcnpj,
+      nome: this.dadosCliente().razao,
+      digitou: digitou(this.dadosCliente(), this.achado, ['cpfcnpj', 'tipoCliente', 'codmun']),
+    };
+    if (await this.outroCliente.comeca(cpfcnpj, comecado)) {
       this.dadosCliente.set({ ...CADASTRO_VAZIO, cpfcnpj, tipoCliente: tipoDaPessoa(cpfcnpj) });
+      await this.trocaChave(novoUuid());
     }
-    await this.getClienteCnpj(cpfcnpj, corrige);
-  }
-
-  /**
-   * A draft that was left waits for its client. Another number may be his, corrected, or that of the next one: then
-   * false. Undefined: there is nothing to ask.
-   */
-  private async corrigeNumero(cpfcnpj: string): Promise<boolean | undefined> {
-    const { cpfcnpj: antes = '', razao = '' } = this.comecadoPara ?? {};
-    if (!razao || !tipoDaPessoa(antes) || antes === cpfcnpj) return undefined;
-    this.comecadoPara = undefined;
-    const { botao } = await this.messageService.pergunta({
-      imagem: 'atencao',
-      texto: html`Este cadastro foi começado para <b>${razao}</b>.<br /><br />
-        Começar outro, ou só corrigir o número?`,
-      botoes: ['Corrigir o número', { text: NOVO_CADASTRO, cssClass: 'apaga' }],
-    });
-    return botao !== NOVO_CADASTRO;
+    await this.getClienteCnpj(cpfcnpj);
   }
 
   /** A CPF has no look-up, but what belongs to the CNPJ before it goes. */
-  private async getClienteCnpj(cnpj: string, corrige = false): Promise<void> {
+  private async getClienteCnpj(cnpj: string): Promise<void> {
     const achado = cnpj.length === 18 ? await this.consultaCadastro.consulta(cnpj) : undefined;
     // Meanwhile another number may stand there.
     if (this.dadosCliente().cpfcnpj !== cnpj) return;
-    const cadastro = achado ? comoDados(achado) : {};
-    // Of a draft nobody knows any more what was typed: what is found now is truer.
-    this.dadosCliente.update((dados) =>
-      corrige ? { ...dados, ...preenchidos(cadastro) } : completa(dados, cadastro, this.achado),
-    );
+    const cadastro = { ...(achado && comoDados(achado)), cpfcnpj: cnpj };
+    this.dadosCliente.update((dados) => completa(dados, cadastro, this.achado));
     this.achado = cadastro;
   }
 

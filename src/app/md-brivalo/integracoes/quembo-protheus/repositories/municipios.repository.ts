@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
-import type { LinhaDe } from '../model/linha';
-import { repositorioDe } from './generic.repository';
+import type { LinhaDe } from '../../../model/linha';
+import { repositorioDe } from '../../../repositories/generic.repository';
 
 @Service()
 export class MunicipiosRepository extends repositorioDe('MUNICIPIOS') {
