@@ -44,6 +44,8 @@ export type PedidoDoRelatorio = LinhaDe<'pedido'> & {
   comissaoMediaTotal: number | null;
   /** The state in the ERP; null until it has one. */
   descricaoStatus: string | null;
+  /** Units that the ERP left out. */
+  quantidadeCortada: number | null;
 };
 
 export interface VendaDaPolitica {
@@ -168,15 +170,16 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     const { sql, valores } = onde(filtros);
     return this.findGeneric(
       `SELECT ped.*, ped.valor AS totalValor, ven.nome AS nomeVendedor, cli.razaoSocial, emp.fantasia AS empresaNome,
-              (SELECT descricaoStatus FROM retorno_status_pedido WHERE pedidoTempId = ped.id
-                ORDER BY id DESC LIMIT 1) AS descricaoStatus,
+              ret.descricaoStatus, ret.quantidadeCortada,
               ped.prazoMedio AS prazoMedidoTotal, ped.valor_comissao * 100.0 / NULLIF(ped.valor, 0) AS comissaoMediaTotal,
               (SELECT SUM(quantidade * valor * percentualDescontoAplicado) / NULLIF(SUM(quantidade * valor), 0)
                  FROM item_pedido WHERE pedidoId = ped.id) AS descontoMedioTotal
          FROM pedido ped
          LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
          LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
-         LEFT JOIN empresa emp ON emp.id = ped.empresaId${sql}
+         LEFT JOIN empresa emp ON emp.id = ped.empresaId
+         LEFT JOIN retorno_status_pedido ret
+                ON ret.id = (SELECT MAX(id) FROM retorno_status_pedido WHERE pedidoTempId = ped.id)${sql}
         ORDER BY ped.dataPedido DESC, ped.id DESC`,
       valores,
     );
