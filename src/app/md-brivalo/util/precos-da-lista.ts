@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
+import { juntaTrechos, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
@@ -39,7 +39,7 @@ export class PrecosDaLista {
     { exibeMelhorPreco, tabelaPreco, empresaId = 0 }: EscolhaDePreco = {},
   ): Trecho | undefined {
     if (!pedidoTemp) {
-      if (tabelaPreco) return { sql: 't.descricao = ? AND tpp.empresaId = ?', valores: [tabelaPreco, empresaId] };
+      if (tabelaPreco) return sql`t.descricao = ${valor(tabelaPreco)} AND tpp.empresaId = ${valor(empresaId)}`;
       return exibeMelhorPreco ? this.precoRepository.precosDaParte(0, { empresaId, tabelaPrecoId: 0 }) : undefined;
     }
     const partes = this.pedidoUtil
