@@ -62,9 +62,9 @@ it('charges a product that is priced by the unit and sold by the dozen twelve ti
 });
 
 it.each([
-  { caixas: 8, linhas: 1 },
-  { caixas: 9, linhas: 0 },
-])('sells $caixas boxes of twelve from 100 units: $linhas lines', async ({ caixas, linhas }) => {
+  { caixas: 4, linhas: 1 },
+  { caixas: 5, linhas: 0 },
+])('sells $caixas boxes of twelve from 50 units: $linhas lines', async ({ caixas, linhas }) => {
   const flags = { usaRegraVolumeSankhya: true, validaEstoque: true };
   const { janela, itens } = await abre({ flags, produto: { fatorConversao: 12 } });
   const p = await janela();

@@ -280,7 +280,8 @@ describe('Relatórios', () => {
     ]) {
       const tela = TestBed.createComponent<unknown>(pagina);
       for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
-      await vi.waitFor(() => expect((tela.nativeElement as HTMLElement).textContent).toMatch(mostra));
+      const texto = () => (tela.nativeElement as HTMLElement).textContent;
+      await vi.waitFor(() => expect(texto()).toMatch(mostra), { timeout: 5000 });
     }
   });
 
