@@ -88,6 +88,8 @@ export default defineConfig([
     files: ['src/app/md-*/**/repositories/**/*.ts'],
     ignores: TESTES,
     rules: {
+      // A `Trecho` in a plain text would lose its values.
+      '@typescript-eslint/no-base-to-string': 'error',
       'no-restricted-syntax': [
         'error',
         {

@@ -29,7 +29,7 @@ test('the home screen shows what the ERP has worked out', async () => {
     await diz(pagina, 'CockPit', String(descricao));
   }
   const [{ vendas }] = linhas(
-    "SELECT sum(valor) AS vendas FROM pedido WHERE dataPedido >= date('now', 'localtime', 'start of month')",
+    "SELECT sum(valor) AS vendas FROM pedido WHERE vendedorId = 57 AND dataPedido >= date('now', 'localtime', 'start of month')",
   );
   await diz(pagina, 'CockPit', reais(vendas));
   const [canais] = linhas('SELECT canaldescricao, vendacanal, vendatotal FROM COCKPIT_VENDA_CANAL');

@@ -1,7 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { CONTAS } from '../demo/dados/contas.ts';
 import { abreApp, fotografa, fotografaNosDois, marca, responde } from './app.ts';
 import { abreAba, abrePedido, abreSegmento, voltaDosProdutos } from './pedido.ts';
 
@@ -33,8 +32,7 @@ async function finalizaEEnvia(pagina: Page): Promise<void> {
 }
 
 function noAparelho(conta: string, sql: string): unknown[] {
-  const { idConta } = CONTAS.find(({ identificadorConta }) => identificadorConta === conta)!;
-  const banco = app.vendas(`57_${idConta}`);
+  const banco = app.vendas(conta);
   const linhas = banco.prepare(sql).all();
   banco.close();
   return linhas.map((linha) => Object.values(linha));

@@ -50,7 +50,7 @@ test('every grouping of the sales shows the total of the orders, on paper too', 
   await abre(pagina, '/vendas');
   const { soma } = noBanco(
     57,
-    `SELECT sum(valor) AS soma FROM pedido WHERE dataPedido >= date('now', 'start of month')`,
+    `SELECT sum(valor) AS soma FROM pedido WHERE vendedorId = 57 AND dataPedido >= date('now', 'start of month')`,
   );
   await fotografaNosDois(pagina, 'relatorio-vendas');
 

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { AGENDA_SERVIDOR } from '../../esquema/agenda';
-import type { Trecho } from '../../public/providers/banco/trecho';
+import { atribui, emLista, fixo, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { novoUuid } from '../../public/util/novo-uuid';
 import { periodo } from '../../public/util/periodo';
 import { type AgendaDto, type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
@@ -9,7 +9,7 @@ import { repositorioDaAgenda } from './generic-agenda.repository';
 /** Entries made on the device are numbered from here, so that no new one has the id of one of the server's. */
 const PRIMEIRO_ID = 1_000_000_000;
 /** By its first mark, whose number never comes again: a late answer may still name an entry by its former id. */
-const ID_DA_NOVA = `(SELECT ${PRIMEIRO_ID - 1} + max(id) FROM AGENDA_ENVIO)`;
+const ID_DA_NOVA = sql`(SELECT ${fixo(String(PRIMEIRO_ID - 1))} + max(id) FROM AGENDA_ENVIO)`;
 
 /** A changed entry on its way to the server. One that the server does not know yet goes under its `uuid`. */
 export type AgendaParaEnvio = AgendaModel & { uuid?: string };
@@ -36,50 +36,37 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
   /** The visits under way of a user, and whatever else was begun on this device; the oldest first. */
   findAllEmAndamento(usuarioId: number): Promise<AgendaModel[]> {
     return this.findAllWithWhere(
-      `status = 1 AND emStatusAgendamento = ?
-        AND (usuario_id = ? OR id IN (SELECT agendaId FROM AGENDA_ENVIO)) ORDER BY dataAgenda, id`,
-      [EnumStatusAgendamento.EM_ANDAMENTO, usuarioId],
+      sql`status = 1 AND emStatusAgendamento = ${valor(EnumStatusAgendamento.EM_ANDAMENTO)}
+          AND (usuario_id = ${valor(usuarioId)} OR id IN (SELECT agendaId FROM AGENDA_ENVIO)) ORDER BY dataAgenda, id`,
     );
   }
 
   /** The live entries from `inicio` to `fim`, yyyy-mm-dd, with their clients' addresses. */
   findAllWhereAgendasDate(inicio: string, fim: string): Promise<AgendaComEndereco[]> {
-    return this.comEndereco({ ...periodo('ag.dataAgenda', inicio, fim) });
+    return this.comEndereco(periodo('ag.dataAgenda', inicio, fim));
   }
 
   async findComEndereco(agendaId: number): Promise<AgendaComEndereco | undefined> {
-    return (await this.comEndereco({ sql: '? IN (ag.id, ag.retornoAgenda_id)', valores: [agendaId] })).at(0);
+    return (await this.comEndereco(sql`${valor(agendaId)} IN (ag.id, ag.retornoAgenda_id)`)).at(0);
   }
 
   /** Clients that have an entry in one of the states, by day, as in "1001 2026-12-23". */
   async findClientesComAgenda(inicio: string, fim: string, estados: readonly number[]): Promise<Set<string>> {
-    const dias = periodo('dataAgenda', inicio, fim);
     const linhas = await this.findAllWithWhere(
-      `status = 1 AND emStatusAgendamento IN (${estados.map(() => '?').join(', ')}) AND ${dias.sql}`,
-      [...estados, ...dias.valores],
+      sql`status = 1 AND ${emLista('emStatusAgendamento', estados)} AND ${periodo('dataAgenda', inicio, fim)}`,
     );
     return new Set(linhas.map(({ cliente_id, dataAgenda }) => `${cliente_id} ${dataAgenda.slice(0, 10)}`));
   }
 
   /** Changes an entry and marks it for the next synchronisation in the same step. */
   async muda(agendaId: number, { version = '', ...colunas }: Partial<AgendaModel>): Promise<void> {
-    const mudancas = Object.keys(colunas).map((coluna) => `${coluna} = ?`);
+    const daEntrada = sql`${valor(agendaId)} IN (id, retornoAgenda_id)`;
     await this.sqliteProvider.executeBatch([
-      {
-        // A mark for each change: what changes while the entry is being sent is known by its newer mark.
-        sql: `INSERT INTO AGENDA_ENVIO (agendaId, estadoAntes)
-              SELECT id, emStatusAgendamento FROM AGENDA WHERE ? IN (id, retornoAgenda_id)`,
-        valores: [agendaId],
-      },
-      {
-        sql: `UPDATE AGENDA SET ${mudancas.join(', ')} WHERE ? IN (id, retornoAgenda_id)`,
-        valores: [...Object.values(colunas), agendaId],
-      },
-      {
-        // The later version stands, and the device's clock may be behind the server's.
-        sql: `UPDATE AGENDA SET version = ? WHERE ? IN (id, retornoAgenda_id) AND coalesce(version, '') < ?`,
-        valores: [version, agendaId, version],
-      },
+      // A mark for each change: what changes while the entry is being sent is known by its newer mark.
+      sql`INSERT INTO AGENDA_ENVIO (agendaId, estadoAntes) SELECT id, emStatusAgendamento FROM AGENDA WHERE ${daEntrada}`,
+      sql`UPDATE AGENDA SET ${atribui(Object.entries(colunas))} WHERE ${daEntrada}`,
+      // The later version stands, and the device's clock may be behind the server's.
+      sql`UPDATE AGENDA SET version = ${valor(version)} WHERE ${daEntrada} AND coalesce(version, '') < ${valor(version)}`,
     ]);
   }
 
@@ -94,24 +81,21 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
 
   /** An entry that is back where its first change found it goes to no server: another device may have finished it. */
   async esqueceMudancas({ id, emStatusAgendamento }: AgendaModel): Promise<void> {
-    const mudancas = 'FROM AGENDA_ENVIO WHERE agendaId = ? AND uuid IS NULL';
+    const mudancas = sql`FROM AGENDA_ENVIO WHERE agendaId = ${valor(id)} AND uuid IS NULL`;
+    const primeiroEstado = sql`SELECT coalesce(estadoAntes, 0) ${mudancas} ORDER BY id LIMIT 1`;
     await this.sqliteProvider.executeSql(
-      `DELETE ${mudancas} AND ? = (SELECT coalesce(estadoAntes, 0) ${mudancas} ORDER BY id LIMIT 1)`,
-      [id, emStatusAgendamento, id],
+      sql`DELETE ${mudancas} AND ${valor(emStatusAgendamento)} = (${primeiroEstado})`,
     );
   }
 
   async insereNovas(novas: readonly Partial<AgendaModel>[]): Promise<void> {
     await this.sqliteProvider.executeBatch(
-      novas.flatMap((nova) => {
-        const nomes = Object.keys(nova);
-        const valores = [ID_DA_NOVA, ...nomes.map(() => '?')].join(', ');
-        return [
-          { sql: 'INSERT INTO AGENDA_ENVIO (uuid) VALUES (?)', valores: [novoUuid()] },
-          { sql: `INSERT INTO AGENDA (id, ${nomes.join(', ')}) VALUES (${valores})`, valores: Object.values(nova) },
-          `UPDATE AGENDA_ENVIO SET agendaId = ${ID_DA_NOVA} WHERE agendaId IS NULL`,
-        ];
-      }),
+      novas.flatMap((nova) => [
+        sql`INSERT INTO AGENDA_ENVIO (uuid) VALUES (${valor(novoUuid())})`,
+        sql`INSERT INTO AGENDA (id, ${fixo(Object.keys(nova).join(', '))})
+            VALUES (${ID_DA_NOVA}, ${valor(...Object.values(nova))})`,
+        sql`UPDATE AGENDA_ENVIO SET agendaId = ${ID_DA_NOVA} WHERE agendaId IS NULL`,
+      ]),
     );
   }
 
@@ -138,38 +122,34 @@ export class AgendaRepository extends repositorioDaAgenda('AGENDA') {
     novosIds: ReadonlyMap<number, number>,
     ultimaMarca: number,
   ): Promise<void> {
-    const trecho = (sql: string, ...valores: number[]): Trecho => ({ sql, valores });
-    const numerados = [...novosIds].flatMap(([antes, id]) => [
-      trecho('DELETE FROM AGENDA WHERE id = ? AND EXISTS (SELECT 1 FROM AGENDA WHERE id = ?)', id, antes),
-      trecho('UPDATE AGENDA SET id = ?, retornoAgenda_id = ? WHERE id = ?', id, id, antes),
-      trecho('UPDATE AGENDA_ENVIO SET agendaId = ? WHERE agendaId = ?', id, antes),
-    ]);
+    const numerados = [...novosIds].flatMap(([antigo, novo]) => {
+      const [antes, id] = [valor(antigo), valor(novo)];
+      return [
+        sql`DELETE FROM AGENDA WHERE id = ${id} AND EXISTS (SELECT 1 FROM AGENDA WHERE id = ${antes})`,
+        sql`UPDATE AGENDA SET id = ${id}, retornoAgenda_id = ${id} WHERE id = ${antes}`,
+        sql`UPDATE AGENDA_ENVIO SET agendaId = ${id} WHERE agendaId = ${antes}`,
+      ];
+    });
     const excluidos = idsASeremExcluidos
       .filter((id) => !novosIds.has(id))
       .flatMap((id) => [
-        trecho('DELETE FROM AGENDA WHERE id = ?', id),
-        trecho('DELETE FROM AGENDA_ENVIO WHERE agendaId = ?', id),
+        sql`DELETE FROM AGENDA WHERE id = ${valor(id)}`,
+        sql`DELETE FROM AGENDA_ENVIO WHERE agendaId = ${valor(id)}`,
       ]);
-    const guardados = registros.flatMap((registro) => {
-      const { sql, valores } = this.sqlUpdate({ ...linhaDaAgenda(registro), retornoAgenda_id: registro.id });
-      return [
-        trecho('DELETE FROM AGENDA_ENVIO WHERE agendaId = ? AND id <= ?', registro.id, ultimaMarca),
-        {
-          sql: `${sql} AND id NOT IN (SELECT agendaId FROM AGENDA_ENVIO) AND coalesce(version, '') <= ?`,
-          valores: [...valores, registro.version ?? ''],
-        },
-      ];
-    });
+    const guardados = registros.flatMap((registro) => [
+      sql`DELETE FROM AGENDA_ENVIO WHERE agendaId = ${valor(registro.id)} AND id <= ${valor(ultimaMarca)}`,
+      sql`${this.sqlUpdate({ ...linhaDaAgenda(registro), retornoAgenda_id: registro.id })}
+          AND id NOT IN (SELECT agendaId FROM AGENDA_ENVIO) AND coalesce(version, '') <= ${valor(registro.version ?? '')}`,
+    ]);
     await this.sqliteProvider.executeBatch([...numerados, ...excluidos, ...guardados]);
   }
 
-  private comEndereco({ sql, valores }: Trecho): Promise<AgendaComEndereco[]> {
+  private comEndereco(quais: Trecho): Promise<AgendaComEndereco[]> {
     return this.findGeneric(
-      `SELECT ag.*, ag.cliente_id AS clienteId, en.logradouro, en.numero, en.bairro, en.cidade, en.uf, en.cep,
-              coalesce(en.latitude, 0) <> 0 AS existeCoordenadas
-         FROM AGENDA ag LEFT JOIN AGENDA_CLIENTE_ENDERECO en ON en.cliente_id = ag.cliente_id
-        WHERE ag.status = 1 AND ${sql} GROUP BY ag.id ORDER BY ag.dataAgenda, ag.id`,
-      valores,
+      sql`SELECT ag.*, ag.cliente_id AS clienteId, en.logradouro, en.numero, en.bairro, en.cidade, en.uf, en.cep,
+                 coalesce(en.latitude, 0) <> 0 AS existeCoordenadas
+            FROM AGENDA ag LEFT JOIN AGENDA_CLIENTE_ENDERECO en ON en.cliente_id = ag.cliente_id
+           WHERE ag.status = 1 AND ${quais} GROUP BY ag.id ORDER BY ag.dataAgenda, ag.id`,
     );
   }
 }

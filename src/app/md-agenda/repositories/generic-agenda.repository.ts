@@ -26,8 +26,7 @@ export class GenericAgendaRepository<T extends TabelaDaAgenda> extends Repositor
       if (await this.findOne(registro.id)) {
         await this.update(registro);
       } else {
-        const { sql, valores } = this.sqlInsert(registro, true);
-        await this.sqliteProvider.executeSql(sql, valores);
+        await this.sqliteProvider.executeSql(this.sqlInsert(registro, true));
       }
     } catch (erro) {
       console.warn(`Não gravou o registro ${registro.id} de ${this.tableName}`, erro);

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { EnumStatusPedido } from '../../md-brivalo/model/pedido.model';
-import { emLista } from '../../public/providers/banco/trecho';
+import { emLista, fixo, sql, valor } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 
 /** The orders of the sales database that name a visit. */
@@ -40,10 +40,9 @@ export class PedidosDaVisitaRepository {
   /** Orders on this device by the visit that they name. */
   async countPorVisita(agendaIds: readonly number[]): Promise<Map<number, number>> {
     if (!(await this.banco.existeTabela('pedido_temp'))) return new Map();
-    const { sql, valores } = emLista('agendaId', agendaIds);
     const linhas = await this.banco.findGeneric<{ agendaId: number; total: number }>(
-      `SELECT agendaId, count(*) AS total FROM pedido_temp WHERE ${sql} AND ${COM_LINHAS} GROUP BY agendaId`,
-      valores,
+      sql`SELECT agendaId, count(*) AS total FROM pedido_temp
+           WHERE ${emLista('agendaId', agendaIds)} AND ${fixo(COM_LINHAS)} GROUP BY agendaId`,
     );
     return new Map(linhas.map(({ agendaId, total }) => [agendaId, total]));
   }
@@ -53,10 +52,9 @@ export class PedidosDaVisitaRepository {
     if (!novosIds.size || !(await this.banco.existeTabela('pedido_temp'))) return;
     await this.banco.executeBatch(
       [...novosIds].flatMap(([antes, id]) =>
-        TABELAS.map((tabela) => ({
-          sql: `UPDATE ${tabela} SET agendaId = ? WHERE agendaId = ?`,
-          valores: [id, antes],
-        })),
+        TABELAS.map(
+          (tabela) => sql`UPDATE ${fixo(tabela)} SET agendaId = ${valor(id)} WHERE agendaId = ${valor(antes)}`,
+        ),
       ),
     );
   }

@@ -1,10 +1,10 @@
 import { Service } from '@angular/core';
-import { onde } from '../../public/providers/banco/trecho';
+import { onde, sql, valor } from '../../public/providers/banco/trecho';
 import { periodo } from '../../public/util/periodo';
 import { type LinhaDaAgenda, repositorioDaAgenda } from './generic-agenda.repository';
 
 /** An entry as the last synchronisation reported it, but in the state that it has now; those made since come too. */
-const ENTRADAS = `
+const ENTRADAS = sql`
   SELECT rel.id, coalesce(ag.emStatusAgendamento, rel.emStatusAgendamento) AS emStatusAgendamento,
          coalesce(ag.dataAgenda, rel.dataAgenda) AS dataAgenda, rel.clienteId, rel.clienteRazaoSocial, rel.cidade,
          ag.usuario_id
@@ -23,8 +23,10 @@ export class RelatorioAgendaRepository extends repositorioDaAgenda('relatorio_ag
     fim: string,
     usuarioId?: number,
   ): Promise<(LinhaDaAgenda<'relatorio_agenda'> & { usuario_id: number | null })[]> {
-    const doUsuario = usuarioId ? [{ sql: '(usuario_id = ? OR usuario_id IS NULL)', valores: [usuarioId] }] : [];
-    const { sql, valores } = onde([periodo('dataAgenda', inicio, fim), ...doUsuario]);
-    return this.findGeneric(`SELECT * FROM (${ENTRADAS})${sql} ORDER BY dataAgenda, id`, valores);
+    const doPeriodo = onde([
+      periodo('dataAgenda', inicio, fim),
+      usuarioId && sql`usuario_id = ${valor(usuarioId)} OR usuario_id IS NULL`,
+    ]);
+    return this.findGeneric(sql`SELECT * FROM (${ENTRADAS})${doPeriodo} ORDER BY dataAgenda, id`);
   }
 }

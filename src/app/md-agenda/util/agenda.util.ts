@@ -1,6 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
+import { OpcoesGuardadas } from '../../public/conta/opcoes-guardadas';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
@@ -10,13 +11,6 @@ import { type AgendaModel, EnumStatusAgendamento } from '../model/agenda.model';
 import { AgendaRepository } from '../repositories/agenda.repository';
 import { PedidosDaVisitaRepository } from '../repositories/pedidos-da-visita.repository';
 import { PERIODOS } from './periodos';
-
-const FILTROS = 'novoFiltroConsultaAgendas';
-
-interface FiltroSalvo {
-  integracao: string;
-  filtros: Ficha[];
-}
 
 /** What the screens of the agenda share: the daily synchronisation, visits under way, and the period last chosen. */
 @Service()
@@ -30,6 +24,7 @@ export class AgendaUtil {
   private readonly pedidosDaVisita = inject(PedidosDaVisitaRepository);
 
   readonly opcoesDeFiltro = signal<readonly Ficha[]>([]);
+  private readonly opcoesGuardadas = new OpcoesGuardadas<Ficha>('novoFiltroConsultaAgendas');
 
   get supervisor(): boolean {
     return this.flags.usaModuloSupervisor && this.cargaInicialUtil.dadosGerais.isUsuarioSupervisor;
@@ -96,8 +91,8 @@ export class AgendaUtil {
 
   /** The period that was last chosen in an account with this ERP. */
   verificaUltimoFiltroSalvo(): void {
-    const salvo = filtrosSalvos().find(({ integracao }) => integracao === this.integracao);
-    this.checkIfFiltroSelecionado(salvo?.filtros.find(({ isChecked }) => isChecked)?.val ?? 'Dia Atual');
+    const salvo = this.opcoesGuardadas.le().find(({ isChecked }) => isChecked);
+    this.checkIfFiltroSelecionado(salvo?.val ?? 'Dia Atual');
   }
 
   /** Without a text none is chosen. */
@@ -106,22 +101,6 @@ export class AgendaUtil {
   }
 
   salvarUltimoFiltroAgenda(): void {
-    const outros = filtrosSalvos().filter(({ integracao }) => integracao !== this.integracao);
-    const filtros = [...outros, { integracao: this.integracao, filtros: this.opcoesDeFiltro() }];
-    localStorage.setItem(FILTROS, JSON.stringify(filtros));
-  }
-
-  private get integracao(): string {
-    return this.cargaInicialUtil.dadosGerais.emTipoIntegracao;
-  }
-}
-
-/** A text that can't be read counts as none. */
-function filtrosSalvos(): FiltroSalvo[] {
-  try {
-    return JSON.parse(localStorage.getItem(FILTROS) ?? '[]') as FiltroSalvo[];
-  } catch (erro) {
-    console.warn('O período guardado não foi lido', erro);
-    return [];
+    this.opcoesGuardadas.guarda(this.opcoesDeFiltro());
   }
 }

@@ -1,4 +1,4 @@
-import type { Bloco, Coluna, Dado, Documento } from '../../public/arquivos/documento';
+import { type Bloco, type Coluna, comValor, type Dado, type Documento } from '../../public/arquivos/documento';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { arredonda } from '../../public/util/arredonda';
 import type { LinhaDe } from '../model/linha';
@@ -106,6 +106,7 @@ export function documentoDoPedido(
             ['Total com IPI', arredonda(total + ipi, 2)],
           ] as const)
         : []),
+      ...comValor([['Já pago', pedido.valorPago]]),
     ],
   };
 }
@@ -129,7 +130,8 @@ function blocosDaParte(
 
 function blocoDoKit(itens: readonly (ItemDeKitExportado & ComTotal)[]): Bloco<LinhaDoDocumento> {
   const [{ kitDescricao, empresaDescricao, prazoDescricao }] = itens;
-  return blocoDeVenda(tituloDe(`Kit ${kitDescricao}`, empresaDescricao), null, itens, [['Prazo', prazoDescricao]]);
+  const nome = /^kit\b/i.test(kitDescricao) ? kitDescricao : `Kit ${kitDescricao}`;
+  return blocoDeVenda(tituloDe(nome, empresaDescricao), null, itens, [['Prazo', prazoDescricao]]);
 }
 
 function blocoDeVenda(

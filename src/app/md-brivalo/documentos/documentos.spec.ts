@@ -87,7 +87,7 @@ describe('an order', () => {
     await insere('brinde_item_kit_pedido_temp', { ...kit, produtoId: 102, quantidadeBrinde: 9 });
     await insere('PRODUTO', { id: 102, nome: 'Zinco' });
     await insere('cond_kit', { cod_cond: 'K1', empresaID: 1, descricao: 'OUTRO' });
-    await insere('cond_kit', { cod_cond: 'K1', empresaID: 2, descricao: 'VERÃO' });
+    await insere('cond_kit', { cod_cond: 'K1', empresaID: 2, descricao: 'KIT VERÃO' });
 
     await TestBed.inject(PlanilhaUtil).montandoPedidoParaPlanilha(10);
     const blocos = (await celular.guardados[0].text()).replaceAll('Água oxigenada;;0789;', '').split('\r\n\r\n');
@@ -95,7 +95,7 @@ describe('an order', () => {
     expect(blocos.slice(1).map((bloco) => bloco.split('\r\n').filter((texto) => texto !== colunas))).toEqual([
       ['MATRIZ', 'Tabela de preço;TABELA 3', 'Prazo;3 dias', '101;3;10;;10;0;30', 'Subtotal;30'],
       ['FILIAL', 'Tabela de preço;TABELA 4', 'Prazo;4 dias', '101;4;10;;10;0;40', 'Subtotal;40'],
-      ['Kit VERÃO', 'Prazo;5 dias', '101;3;10;;10;0;30', 'Subtotal;30'],
+      ['KIT VERÃO', 'Prazo;5 dias', '101;3;10;;10;0;30', 'Subtotal;30'],
       ['Bonificação - MATRIZ', '101;8;;;;;', '102;Zinco;;;9;;;;;'],
       ['Bonificação - FILIAL', '101;7;;;;;', '101;1;;;;;'],
       ['Itens;3', 'Total do pedido;100'],

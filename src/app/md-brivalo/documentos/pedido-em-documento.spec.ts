@@ -107,7 +107,7 @@ describe('the paper of an order holds what the server gets', () => {
         pedido_super_oferta_temp: [{ prazoDescricaoStr: '7 DIAS', tabelaPrecoNomeStr: 'OFERTAS' }],
         item_pedido_super_oferta_temp: [{ ...LINHA, produtoId: 101, quantidadeComprada: 30 }],
       },
-      diz: ['Prazo 28 DIAS', 'Prazo 14 DIAS', 'Prazo 5 DIAS', 'Prazo 7 DIAS', 'Super Oferta', 'ATACADO'],
+      diz: ['Prazo 28 DIAS', 'Prazo 14 DIAS', 'Prazo 5 DIAS', 'Prazo 7 DIAS', 'Kit K1', 'Super Oferta', 'ATACADO'],
     },
     {
       caso: 'super offer alone',
@@ -170,7 +170,7 @@ describe('the paper of an order holds what the server gets', () => {
         item_pedido_temp: [{ ...LINHA, produtoId: 101, valorSt: 0, despAcessoriasItem: 3.6 }],
         parcela_pedido_temp: [{ parcela: '1', dias: 20, vencimentoParcela: '08/01/2027', valorParcela: 18 }],
       },
-      diz: ['Desp. acess.', 'Parcelas 08/01/2027 R$ 18,00'],
+      diz: ['Desp. acess.', 'Parcelas sem despesas acessórias 08/01/2027 R$ 18,00'],
     },
     {
       caso: 'a ready plan with the fee for its slips',
@@ -215,7 +215,7 @@ describe('the paper of an order holds what the server gets', () => {
       caso: 'two companies with bonuses, a client who is reimbursed, ticked days',
       erp: 'DEMO',
       partes: [MATRIZ, { ...FILIAL, prazoDescricaoStr: '14 DIAS' }],
-      pedido: { codigoPrazo: 7, xPed: 'OC-8', observacaoPedido: 'Ligar antes', obs2: 'Portão B' },
+      pedido: { codigoPrazo: 7, xPed: 'OC-8', observacaoPedido: 'Ligar antes', obs2: 'Portão B', valorPago: 12 },
       linhas: {
         item_pedido_temp: [
           { ...LINHA, produtoId: 101, valorProdutoRessarcimento: 0.7 },
@@ -229,7 +229,7 @@ describe('the paper of an order holds what the server gets', () => {
       },
       diz: [
         ...['Prazo 30/60/90 DIAS', 'Prazo 14 DIAS', 'Parcelas 28/42 dias', 'Ressarc.', 'Bonificação - FILIAL'],
-        ...['Nº do pedido do cliente OC-8', 'Observação Ligar antes', 'Segunda observação Portão B'],
+        ...['Nº do pedido do cliente OC-8', 'Observação Ligar antes', 'Segunda observação Portão B', 'Já pago 12'],
       ],
     },
     {

@@ -3,6 +3,7 @@ import type { Dado, Documento } from '../../public/arquivos/documento';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import { EnumStatusPedido } from '../model/pedido.model';
+import { soma } from '../regras/numero';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { PedidoNEmpresaTempRepository } from '../repositories/pedido-n-empresa-temp.repository';
 import { PedidoSuperOfertaTempRepository } from '../repositories/pedido-super-oferta-temp.repository';
@@ -47,7 +48,7 @@ export class PedidoEmDocumento {
       this.pedidoTempRepository.findBonificacoesPDF(pedidoId),
       this.pedidoTempRepository.findTrocasPDF(pedidoId),
     ]);
-    const pagamento = await this.comPagamento(partes);
+    const pagamento = await this.comPagamento(partes, itens);
     return documentoDoPedido(
       {
         partes: pagamento.partes,
@@ -59,7 +60,10 @@ export class PedidoEmDocumento {
   }
 
   /** What is said of when to pay: the instalments agreed on, else the term of each part, or that of the header. */
-  private async comPagamento(partes: readonly DadosDoPedido[]): Promise<{ partes: DadosDoPedido[]; dados: Dado[] }> {
+  private async comPagamento(
+    partes: readonly DadosDoPedido[],
+    itens: readonly LinhaExportada[],
+  ): Promise<{ partes: DadosDoPedido[]; dados: Dado[] }> {
     const [pedido] = partes;
     const emAberto = pedido.statusPedido === EnumStatusPedido.ABERTO;
     const gravadas = await this.parcelaRepository.findAllBy({ pedidoTempId: pedido.id });
@@ -70,6 +74,8 @@ export class PedidoEmDocumento {
         )
       : gravadas;
     const doCabecalho = await this.parcelasDoPedido.prazoDoCabecalho(pedido);
+    const { utilizaRegraZonaFranca } = this.validaFlagsUtil;
+    const despesas = utilizaRegraZonaFranca ? soma(itens, (item) => item.despAcessoriasItem ?? 0) : 0;
     const comDatas = parcelas.some(({ vencimentoParcela }) => vencimentoParcela);
     return {
       partes: partes.map((parte, i) => ({
@@ -77,7 +83,10 @@ export class PedidoEmDocumento {
         // Due dates take the place of the first company's term.
         prazoDescricao: comDatas && i === 0 ? null : parte.prazoDescricao || (doCabecalho?.descricao ?? null),
       })),
-      dados: [['Situação', emAberto ? 'Em aberto' : null], parcelasNoPapel(parcelas, pedido, this.validaFlagsUtil)],
+      dados: [
+        ['Situação', emAberto ? 'Em aberto' : null],
+        parcelasNoPapel(parcelas, { st: pedido.valorSt, despesas }, this.validaFlagsUtil),
+      ],
     };
   }
 
@@ -102,7 +111,7 @@ export class PedidoEmDocumento {
     itens: readonly LinhaExportada[],
     prazoDescricao: string | null = null,
   ): Documento<LinhaDoDocumento> {
-    const partes = [{ ...pedido, tabelaPrecoNome: null, prazoDescricao }];
+    const partes = [{ ...pedido, tabelaPrecoNome: null, prazoDescricao, valorPago: null }];
     const documento = documentoDoPedido({ partes, itens }, this.validaFlagsUtil.casasDecimais);
     return { ...documento, titulo: `Pedido ${pedidoId} - Cesta OL` };
   }

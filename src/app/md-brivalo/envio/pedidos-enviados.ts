@@ -54,8 +54,7 @@ export class PedidosEnviados {
       ...semPedido.map(({ pedidoTempMultiempresaId }) => pedidoTempMultiempresaId),
     ];
     if (!liberadas.length) return;
-    const { sql, valores } = emLista('pedidoTempMultiempresaId', liberadas);
-    await this.verbaRetidaRepository.deleteWithWhere(sql, valores);
+    await this.verbaRetidaRepository.deleteWithWhere(emLista('pedidoTempMultiempresaId', liberadas));
   }
 
   /** A visit made on the device gets another id from the server; its order follows. */

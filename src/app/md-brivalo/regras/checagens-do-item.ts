@@ -6,6 +6,7 @@ import type { Integracao } from '../integracoes/integracao';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import type { Checagens } from './checagens';
 import type { Colunas, Numero } from './numero';
+import { JA_ENVIADO } from './permissoes-do-pedido';
 import { precoComDescontos, type PrecoDoItem } from './preco';
 import { contaTemSaldoDeVerba, verbaTemLimite } from './verba';
 
@@ -53,11 +54,9 @@ type FlagsDoItem = Pick<
   | 'utilizaRegraPadraoQuarvo'
 >;
 
-const TEXTO_PEDIDO_ENVIADO = html`Você não pode <b>EXCLUIR</b> ou <b>ALTERAR</b> itens de um pedido já enviado!`;
-
 /** Why a line cannot go into the order. */
 export const CHECAGENS_DO_ITEM: Checagens<ItemAInserir> = {
-  pedidoEnviado: ({ statusPedido }) => (statusPedido === 1 ? TEXTO_PEDIDO_ENVIADO : undefined),
+  pedidoEnviado: ({ statusPedido }) => (statusPedido === 1 ? html`${JA_ENVIADO}` : undefined),
 
   semPreco: ({ tabelaPrecoSelecionada }) =>
     tabelaPrecoSelecionada?.precoProduto ? undefined : html`Não existe preço na condição selecionada!`,

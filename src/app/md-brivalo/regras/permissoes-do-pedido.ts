@@ -31,11 +31,14 @@ const enviado = ({ statusPedido }: Pedido) => statusPedido === EnumStatusPedido.
 const recusado = ({ mensagemDeErro, dataEnvioPedido }: Pedido) => Boolean(mensagemDeErro) && !dataEnvioPedido;
 const jaPago = ({ id, valorPago }: Pedido) => `O cliente já pagou ${reais(valorPago ?? 0)} pelo pedido #${id}.`;
 
+export const JA_ENVIADO =
+  'Você não pode EXCLUIR ou ALTERAR itens de um pedido já enviado! Para mudar o pedido, fale com a distribuidora.';
+
 const SITUACOES: readonly Situacao[] = [
   {
     vale: enviado,
     recusas: {
-      mudar: () => 'Você não pode EXCLUIR ou ALTERAR itens de um pedido já enviado!',
+      mudar: () => JA_ENVIADO,
       enviar: ({ id }) => `O pedido #${id} já foi enviado.`,
       cotar: ({ id }) => `O pedido #${id} já foi enviado.`,
       cobrar: ({ id }) => `O pedido #${id} já foi enviado.`,

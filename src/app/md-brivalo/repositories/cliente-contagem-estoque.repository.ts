@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { sql, valor } from '../../public/providers/banco/trecho';
 import { repositorioDe } from './generic.repository';
 
 interface ItemContado {
@@ -15,10 +16,7 @@ export class ClienteContagemEstoqueRepository extends repositorioDe('CLIENTE_CON
     if (!(await this.tableExists())) return;
     await this.sqliteProvider.executeBatch(
       itens.flatMap((item) => [
-        {
-          sql: `DELETE FROM ${this.tableName} WHERE clienteId = ? AND produtoId = ?`,
-          valores: [clienteId, item.produtoId],
-        },
+        sql`DELETE FROM ${this.tabela} WHERE clienteId = ${valor(clienteId)} AND produtoId = ${valor(item.produtoId)}`,
         this.sqlInsert({ clienteId, ...item }),
       ]),
     );

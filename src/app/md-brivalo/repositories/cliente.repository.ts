@@ -1,6 +1,15 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, onde, ordemDe, type Trecho } from '../../public/providers/banco/trecho';
+import {
+  emLista,
+  fixo,
+  onde,
+  type Opcional,
+  ordemDe,
+  sql,
+  type Trecho,
+  valor,
+} from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { dataDoBanco } from '../../public/util/dia';
@@ -58,7 +67,7 @@ export type CadastroExistente = Pick<ClienteModel, 'razaoSocial' | 'inscricaoEst
   } & Pick<ClienteDaLista, (typeof DO_ENDERECO)[number]>;
 
 /** Of his first address. */
-const CIDADE = '(SELECT cidade FROM cliente_endereco WHERE clienteId = cli.id ORDER BY id LIMIT 1) AS cidade';
+const CIDADE = sql`(SELECT cidade FROM cliente_endereco WHERE clienteId = cli.id ORDER BY id LIMIT 1) AS cidade`;
 
 type DoRelatorio<R> = Pick<ClienteModel, (typeof NO_RELATORIO)[number]> & { cidade: string | null } & R;
 
@@ -90,18 +99,19 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     filtro: FiltroClientes = {},
     ordem?: string,
   ): Promise<ClienteDaLista[]> {
-    const { primeiro = 0 } = filtro;
-    const { sql, valores } = onde([...clienteDoVendedor(vendedorId), ...condicoesDeClientes(filtro)]);
+    const ordenado = ordemDe(ORDEM_DE_CLIENTES, ordem);
+    const escolhidos = onde([clienteDoVendedor(vendedorId), ...condicoesDeClientes(filtro)]);
+    const ouPrimeiro = escolhidos.sql && filtro.primeiro && sql`OR cli.id = ${valor(filtro.primeiro)}`;
     const clientes = await this.findGeneric<ClienteDaLista>(
-      `SELECT ${colunas('cli', NA_LISTA)}, ${colunas('endereco', DO_ENDERECO)},
-              (SELECT COUNT(*) FROM TITULO WHERE clienteId = cli.id AND dataVencimento < ?) AS quantidade,
-              CASE WHEN EXISTS (SELECT 1 FROM cliente_foco WHERE clienteId = cli.id) THEN 1 ELSE 0 END AS clienteFoco
-         FROM CLIENTE cli
-         LEFT JOIN cliente_endereco endereco
-                ON endereco.id = (SELECT MIN(id) FROM cliente_endereco WHERE clienteId = cli.id)
-        ${sql}${primeiro && sql ? ' OR cli.id = ?' : ''}
-        ORDER BY cli.id = ? DESC, ${ordemDe(ORDEM_DE_CLIENTES, ordem)}`,
-      [this.hoje(), ...valores, ...(primeiro && sql ? [primeiro] : []), primeiro],
+      sql`SELECT ${colunas('cli', NA_LISTA)}, ${colunas('endereco', DO_ENDERECO)},
+                 (SELECT COUNT(*) FROM TITULO
+                   WHERE clienteId = cli.id AND dataVencimento < ${valor(this.hoje())}) AS quantidade,
+                 CASE WHEN EXISTS (SELECT 1 FROM cliente_foco WHERE clienteId = cli.id) THEN 1 ELSE 0 END AS clienteFoco
+            FROM CLIENTE cli
+            LEFT JOIN cliente_endereco endereco
+                   ON endereco.id = (SELECT MIN(id) FROM cliente_endereco WHERE clienteId = cli.id)
+           ${escolhidos} ${ouPrimeiro}
+           ORDER BY cli.id = ${valor(filtro.primeiro ?? 0)} DESC, ${ordenado}`,
     );
     return filtro.umPorDocumento ? agrupaPor(clientes, (c) => c.cpfCnpj || c.id).map(([c]) => c) : clientes;
   }
@@ -122,15 +132,14 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   ): Promise<CadastroExistente | undefined> {
     const comCard = this.flags.usaCardContatosCadastroCliente && consultaRamoDoCliente;
     return this.findGenericSingle(
-      `SELECT cli.razaoSocial, cli.fantasia AS nomeFantasia, email.contato AS email, fone.contato AS telefone,
-              ${colunas('endereco', DO_ENDERECO)}, cli.inscricaoEstadual, cli.id AS clienteId
-              ${comCard ? ', cli.descricaoBandeira, cli.descricaoRamoAtividade' : ''}
-         FROM CLIENTE cli
-         LEFT JOIN cliente_contato email ON email.clienteId = cli.id AND email.tipoContato = 6
-         LEFT JOIN cliente_contato fone ON fone.clienteId = cli.id AND fone.tipoContato = 2 AND fone.principal = 1
-         LEFT JOIN cliente_endereco endereco ON endereco.clienteId = cli.id
-        WHERE cli.cpfCnpj = ? LIMIT 1`,
-      [cpfCnpj],
+      sql`SELECT cli.razaoSocial, cli.fantasia AS nomeFantasia, email.contato AS email, fone.contato AS telefone,
+                 ${colunas('endereco', DO_ENDERECO)}, cli.inscricaoEstadual, cli.id AS clienteId
+                 ${comCard && sql`, cli.descricaoBandeira, cli.descricaoRamoAtividade`}
+            FROM CLIENTE cli
+            LEFT JOIN cliente_contato email ON email.clienteId = cli.id AND email.tipoContato = 6
+            LEFT JOIN cliente_contato fone ON fone.clienteId = cli.id AND fone.tipoContato = 2 AND fone.principal = 1
+            LEFT JOIN cliente_endereco endereco ON endereco.clienteId = cli.id
+           WHERE cli.cpfCnpj = ${valor(cpfCnpj)} LIMIT 1`,
     );
   }
 
@@ -166,21 +175,19 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   }
 
   buscaTotalDeClientes(vendedorId?: number): Promise<{ total: number }[]> {
-    const { sql, valores } = onde(clienteDoVendedor(vendedorId));
-    return this.findGeneric(`SELECT COUNT(*) AS total FROM CLIENTE cli${sql}`, valores);
+    return this.findGeneric(sql`SELECT COUNT(*) AS total FROM CLIENTE cli${onde([clienteDoVendedor(vendedorId)])}`);
   }
 
   /** Clients with an order this month, of a seller those whom he serves; nothing before the first download. */
   async findAllByPositivadosNoMes(vendedorId?: number): Promise<{ positivado: number }[] | undefined> {
     if (!(await this.tableExists())) return undefined;
-    const { sql, valores } = onde([
-      { sql: 'ped.dataPedido >= ?', valores: [this.hoje().slice(0, 7)] },
-      ...doVendedor('ped.vendedorId', vendedorId),
-      ...clienteDoVendedor(vendedorId),
+    const doMes = onde([
+      sql`ped.dataPedido >= ${valor(this.hoje().slice(0, 7))}`,
+      doVendedor('ped.vendedorId', vendedorId),
+      clienteDoVendedor(vendedorId),
     ]);
     return this.findGeneric(
-      `SELECT COUNT(DISTINCT cli.id) AS positivado FROM pedido ped JOIN CLIENTE cli ON cli.id = ped.clienteId${sql}`,
-      valores,
+      sql`SELECT COUNT(DISTINCT cli.id) AS positivado FROM pedido ped JOIN CLIENTE cli ON cli.id = ped.clienteId${doMes}`,
     );
   }
 
@@ -188,15 +195,11 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   findAllFaturas({ inicio = '', fim = '', texto, codigoPagador }: FiltroFaturas = {}): Promise<
     DoRelatorio<{ quantidade: number; saldo: number; quantidade1: number; saldo1: number }>[]
   > {
-    const { sql, valores } = onde([periodo('dataVencimento', inicio, fim)]);
     return this.relatorio(
-      {
-        sql: `SELECT clienteId, SUM(1 - vencido) AS quantidade, SUM(saldo * (1 - vencido)) AS saldo,
-                     SUM(vencido) AS quantidade1, SUM(saldo * vencido) AS saldo1
-                FROM (SELECT clienteId, saldo, CASE WHEN dataVencimento < ? THEN 1 ELSE 0 END AS vencido
-                        FROM TITULO${sql}) titulo`,
-        valores: [this.hoje(), ...valores],
-      },
+      sql`SELECT clienteId, SUM(1 - vencido) AS quantidade, SUM(saldo * (1 - vencido)) AS saldo,
+                 SUM(vencido) AS quantidade1, SUM(saldo * vencido) AS saldo1
+            FROM (SELECT clienteId, saldo, CASE WHEN dataVencimento < ${valor(this.hoje())} THEN 1 ELSE 0 END AS vencido
+                    FROM TITULO WHERE ${periodo('dataVencimento', inicio, fim)}) titulo`,
       [...buscaNoRelatorio(texto), ...condicoesDeClientes({ codigoPagador })],
     );
   }
@@ -205,17 +208,15 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   findAllInadimplentes({ inicio = '', fim = '', texto, vendedorId }: FiltroInadimplentes = {}): Promise<
     DoRelatorio<{ saldoDevedorTotal: number; valorMulta: number }>[]
   > {
-    const { sql, valores } = onde([
-      { sql: 'dataVencimento < ?', valores: [this.hoje()] },
+    const vencidos = onde([
+      sql`dataVencimento < ${valor(this.hoje())}`,
       periodo('dataVencimento', inicio, fim),
-      ...doVendedor('vendedorId', vendedorId),
+      doVendedor('vendedorId', vendedorId),
     ]);
     return this.relatorio(
-      {
-        sql: `SELECT clienteId, SUM(saldo) AS saldoDevedorTotal,
-                     COALESCE(ROUND(SUM(valorMulta) * 100.0 / NULLIF(SUM(saldo), 0), 2), 0) AS valorMulta FROM TITULO${sql}`,
-        valores,
-      },
+      sql`SELECT clienteId, SUM(saldo) AS saldoDevedorTotal,
+                 COALESCE(ROUND(SUM(valorMulta) * 100.0 / NULLIF(SUM(saldo), 0), 2), 0) AS valorMulta
+            FROM TITULO${vencidos}`,
       buscaNoRelatorio(texto),
     );
   }
@@ -224,25 +225,19 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   findAllByPositivados(
     filtro: FiltroPositivados & { fornecedores?: readonly string[] },
   ): Promise<DoRelatorio<{ valorCliente: number; dataUltimaFatura: string }>[]> {
-    const pedidos = [periodo('dataPedido', filtro.inicio, filtro.fim), ...doVendedor('vendedorId', filtro.vendedorId)];
-    let parte: Trecho = { sql: '1', valores: [] };
-    if (filtro.fornecedores?.length) {
-      const deles = emLista('fabricanteNome', filtro.fornecedores);
-      pedidos.push({ ...deles, sql: `id IN (SELECT pedidoId FROM item_pedido WHERE ${deles.sql})` });
-      const liquido = 'quantidade * valorLiquidoItem';
-      parte = {
-        ...deles,
-        sql: `(SELECT COALESCE(SUM(CASE WHEN ${deles.sql} THEN ${liquido} END) / SUM(${liquido}), 0)
-                 FROM item_pedido WHERE pedidoId = pedido.id AND ${liquido} > 0)`,
-      };
-    }
-    const { sql, valores } = onde(pedidos);
+    const deles = filtro.fornecedores?.length ? emLista('fabricanteNome', filtro.fornecedores) : undefined;
+    const pedidos = onde([
+      periodo('dataPedido', filtro.inicio, filtro.fim),
+      doVendedor('vendedorId', filtro.vendedorId),
+      deles && sql`id IN (SELECT pedidoId FROM item_pedido WHERE ${deles})`,
+    ]);
+    const liquido = sql`quantidade * valorLiquidoItem`;
+    const parte =
+      deles &&
+      sql`* (SELECT COALESCE(SUM(CASE WHEN ${deles} THEN ${liquido} END) / SUM(${liquido}), 0)
+               FROM item_pedido WHERE pedidoId = pedido.id AND ${liquido} > 0)`;
     return this.relatorio(
-      {
-        sql: `SELECT clienteId, SUM(valor * ${parte.sql}) AS valorCliente, MAX(dataPedido) AS dataUltimaFatura
-                FROM pedido${sql}`,
-        valores: [...parte.valores, ...valores],
-      },
+      sql`SELECT clienteId, SUM(valor ${parte}) AS valorCliente, MAX(dataPedido) AS dataUltimaFatura FROM pedido${pedidos}`,
       buscaNoRelatorio(filtro.texto),
     );
   }
@@ -250,31 +245,28 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   /** Clients without orders in the period: of a seller, those whom he serves and who bought nothing from him. */
   findAllByNaoPositivados(filtro: FiltroPositivados): Promise<DoRelatorio<{ dataUltimaFatura: string | null }>[]> {
     const pedidos = onde([
-      { sql: 'clienteId IS NOT NULL', valores: [] },
+      sql`clienteId IS NOT NULL`,
       periodo('dataPedido', filtro.inicio, filtro.fim),
-      ...doVendedor('vendedorId', filtro.vendedorId),
+      doVendedor('vendedorId', filtro.vendedorId),
     ]);
-    const { sql, valores } = onde([
-      { sql: `cli.id NOT IN (SELECT clienteId FROM pedido${pedidos.sql})`, valores: pedidos.valores },
-      ...clienteDoVendedor(filtro.vendedorId),
+    const outros = onde([
+      sql`cli.id NOT IN (SELECT clienteId FROM pedido${pedidos})`,
+      clienteDoVendedor(filtro.vendedorId),
       ...buscaNoRelatorio(filtro.texto),
     ]);
     return this.findGeneric(
-      `SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE},
-              (SELECT MAX(dataPedido) FROM pedido WHERE clienteId = cli.id) AS dataUltimaFatura
-         FROM CLIENTE cli${sql} ORDER BY ${POR_FANTASIA}`,
-      valores,
+      sql`SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE},
+                 (SELECT MAX(dataPedido) FROM pedido WHERE clienteId = cli.id) AS dataUltimaFatura
+            FROM CLIENTE cli${outros} ORDER BY ${POR_FANTASIA}`,
     );
   }
 
   /** A row for each client of the sums, which stand by `clienteId`. */
-  private relatorio<R>(somas: Trecho, condicoes: readonly Trecho[]): Promise<DoRelatorio<R>[]> {
-    const { sql, valores } = onde(condicoes);
+  private relatorio<R>(somas: Trecho, condicoes: readonly Opcional[]): Promise<DoRelatorio<R>[]> {
     return this.findGeneric(
-      `SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE}, soma.*
-         FROM (${somas.sql} GROUP BY clienteId) soma JOIN CLIENTE cli ON cli.id = soma.clienteId${sql}
-        ORDER BY ${POR_FANTASIA}`,
-      [...somas.valores, ...valores],
+      sql`SELECT ${colunas('cli', NO_RELATORIO)}, ${CIDADE}, soma.*
+            FROM (${somas} GROUP BY clienteId) soma JOIN CLIENTE cli ON cli.id = soma.clienteId${onde(condicoes)}
+           ORDER BY ${POR_FANTASIA}`,
     );
   }
 
@@ -283,13 +275,11 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
   }
 }
 
-function colunas(alias: string, nomes: readonly string[]): string {
-  return nomes.map((nome) => `${alias}.${nome}`).join(', ');
+function colunas(alias: string, nomes: readonly string[]): Trecho {
+  return fixo(nomes.map((nome) => `${alias}.${nome}`).join(', '));
 }
 
-function clienteDoVendedor(vendedorId: number | undefined): Trecho[] {
-  return doVendedor('vendedorId', vendedorId).map(({ sql, valores }) => ({
-    sql: `cli.id IN (SELECT clienteId FROM CLIENTE_VENDEDOR WHERE ${sql})`,
-    valores,
-  }));
+function clienteDoVendedor(vendedorId: number | undefined): Opcional {
+  const dele = doVendedor('vendedorId', vendedorId);
+  return dele && sql`cli.id IN (SELECT clienteId FROM CLIENTE_VENDEDOR WHERE ${dele})`;
 }

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { sql, valor } from '../../public/providers/banco/trecho';
 import type { ContagemProdutoTempModel } from '../model/produto.model';
 import { repositorioDe } from './generic.repository';
 
@@ -11,7 +12,7 @@ export class ContagemProdutoTempRepository extends repositorioDe('CONTAGEM_PRODU
   guarda(linhas: readonly ProdutoContado[]): Promise<void> {
     return this.sqliteProvider.executeBatch(
       linhas.flatMap((linha) => [
-        { sql: `DELETE FROM ${this.tableName} WHERE produtoId = ?`, valores: [linha.produtoId] },
+        sql`DELETE FROM ${this.tabela} WHERE produtoId = ${valor(linha.produtoId)}`,
         this.sqlInsert(linha),
       ]),
     );

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
 import { PedidoTempUtil } from '../util/pedido-temp.util';
 
@@ -15,17 +15,13 @@ export class EstoqueDisponivel {
 
   /** The stock of a product, all batches of the companies together; null when there is no stock row. */
   soma(produtoId: string, empresas: Empresas): Trecho {
-    const { sql, valores } = this.lotes(produtoId, empresas);
-    return { sql: `(SELECT SUM(lote.quantidade) ${sql})`, valores };
+    return sql`(SELECT SUM(lote.quantidade) ${this.lotes(produtoId, empresas)})`;
   }
 
   /** FROM and WHERE of the stock rows `lote`. */
   lotes(produtoId: string, empresas: Empresas): Trecho {
-    const { sql, valores } = onde([
-      { sql: `lote.produtoId = ${produtoId}`, valores: [] },
-      ...empresas('lote.empresaId'),
-    ]);
-    return { sql: `FROM estoque_lote lote${sql}`, valores };
+    const doProduto = sql`lote.produtoId = ${fixo(produtoId)}`;
+    return sql`FROM estoque_lote lote${onde([doProduto, ...empresas('lote.empresaId')])}`;
   }
 
   /**
@@ -35,30 +31,27 @@ export class EstoqueDisponivel {
   descontaRetido(quantidade: Trecho, produtoId: string, empresas: Empresas): Trecho {
     const { retemEstoquePedidosTemporarios, negociaEstoqueDistinto } = this.validaFlagsUtil;
     if (!retemEstoquePedidosTemporarios) return quantidade;
-    const { sql, valores } = onde([
-      { sql: `retido.produtoId = ${produtoId} AND dono.retornoPedidoId IS NULL`, valores: [] },
+    const retidos = onde([
+      sql`retido.produtoId = ${fixo(produtoId)} AND dono.retornoPedidoId IS NULL`,
       emLista('dono.statusPedido', Object.values(EnumStatusPedido)),
-      { sql: 'dono.id <> ?', valores: [this.pedidoTempUtil.pedidoTemp()?.id ?? 0] },
+      sql`dono.id <> ${valor(this.pedidoTempUtil.pedidoTemp()?.id ?? 0)}`,
       ...(negociaEstoqueDistinto ? empresas('retido.empresaId') : []),
     ]);
-    return {
-      sql: `${quantidade.sql} - COALESCE((
+    return sql`${quantidade} - COALESCE((
               SELECT SUM(retido.quantidadeComprada)
-                FROM item_pedido_temp retido JOIN pedido_temp dono ON dono.id = retido.pedidoTempId${sql}), 0)`,
-      valores: [...quantidade.valores, ...valores],
-    };
+                FROM item_pedido_temp retido JOIN pedido_temp dono ON dono.id = retido.pedidoTempId${retidos}), 0)`;
   }
 
   /** The companies that an order can buy from. */
   empresasDoPedido(empresaId: string, pedidoTemp?: PedidoTempModel): Trecho[] {
     const { utilizaClienteEmpresa, retemEstoquePedidosTemporarios, negociaEstoqueDistinto } = this.validaFlagsUtil;
     if (pedidoTemp && utilizaClienteEmpresa) {
-      const sql = `${empresaId} IN (SELECT ce.empresaId FROM cliente_empresa ce WHERE ce.clienteId = ?)`;
-      return [{ sql, valores: [pedidoTemp.clienteId] }];
+      const doCliente = sql`SELECT ce.empresaId FROM cliente_empresa ce WHERE ce.clienteId = ${valor(pedidoTemp.clienteId)}`;
+      return [sql`${fixo(empresaId)} IN (${doCliente})`];
     }
     const emEdicao = this.pedidoTempUtil.pedidoTemp();
     if (emEdicao?.id && retemEstoquePedidosTemporarios && negociaEstoqueDistinto) {
-      return [{ sql: `${empresaId} = ?`, valores: [emEdicao.empresaId] }];
+      return [sql`${fixo(empresaId)} = ${valor(emEdicao.empresaId)}`];
     }
     return [];
   }

@@ -1,5 +1,14 @@
 import { semAcento } from '../../esquema/tabela';
-import { contem, emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import {
+  contem,
+  emLista,
+  fixo,
+  juntaTrechos,
+  type Opcional,
+  sql,
+  type Trecho,
+  valor,
+} from '../../public/providers/banco/trecho';
 import { soNumero } from '../regras/busca-clientes';
 
 /** Where the client reports search: code, number with and without its punctuation, both names. */
@@ -12,7 +21,7 @@ const CODIGO_E_NOMES = [
 ];
 
 /** The client reports name a client by his trade name, where he has one. */
-export const POR_FANTASIA = semAcento(`COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`);
+export const POR_FANTASIA = fixo(semAcento(`COALESCE(NULLIF(cli.fantasia, ''), cli.razaoSocial)`));
 
 const POR_NOME = semAcento('cli.razaoSocial');
 const POR_CIDADE = semAcento('endereco.cidade');
@@ -57,43 +66,39 @@ export interface FiltroClientes {
 }
 
 /** Conditions on a client `cli` and his address `endereco`. */
-export function condicoesDeClientes(filtro: FiltroClientes): Trecho[] {
-  const condicoes: Trecho[] = [];
-  const exige = (sql: string, ...valores: ValorSql[]) => condicoes.push({ sql, valores });
-  const { diasSemComprar: dias } = filtro;
+export function condicoesDeClientes(filtro: FiltroClientes): Opcional[] {
+  const { id, cidade, bairros, codigoBandeira, atributos = [], diasSemComprar: dias, tabelaPreco } = filtro;
+  return [
+    id && sql`cli.id = ${valor(id)}`,
+    cidade && sql`endereco.cidade = ${valor(cidade)}`,
+    bairros?.length && emLista('endereco.bairro', bairros),
+    codigoBandeira && sql`cli.codigoBandeira = ${valor(codigoBandeira)}`,
+    ...atributos.map(
+      ({ cod_tipo_atributo, descricao = null }) =>
+        sql`cli.id IN (SELECT clienteId FROM MSG_ATRIBUTOS_CLIENTE
+                        WHERE cod_tipo_atributo = ${valor(cod_tipo_atributo)}
+                          AND descricao = COALESCE(${valor(descricao)}, descricao))`,
+    ),
+    dias?.acimaDe !== undefined && sql`cli.quantidadeDiasSemComprar > ${valor(dias.acimaDe)}`,
+    dias?.ate !== undefined && sql`cli.quantidadeDiasSemComprar <= ${valor(dias.ate)}`,
+    tabelaPreco?.tabelaPrecoId && compraPelaTabela(tabelaPreco),
+    juntaTrechos(parentes(filtro), ' OR '),
+  ];
+}
 
-  if (filtro.id) exige('cli.id = ?', filtro.id);
-  if (filtro.cidade) exige('endereco.cidade = ?', filtro.cidade);
-  if (filtro.bairros?.length) condicoes.push(emLista('endereco.bairro', filtro.bairros));
-  if (filtro.codigoBandeira) exige('cli.codigoBandeira = ?', filtro.codigoBandeira);
-  for (const { cod_tipo_atributo, descricao = null } of filtro.atributos ?? []) {
-    exige(
-      `cli.id IN (SELECT clienteId FROM MSG_ATRIBUTOS_CLIENTE
-                   WHERE cod_tipo_atributo = ? AND descricao = COALESCE(?, descricao))`,
-      cod_tipo_atributo,
-      descricao,
-    );
-  }
-  if (dias?.acimaDe !== undefined) exige('cli.quantidadeDiasSemComprar > ?', dias.acimaDe);
-  if (dias?.ate !== undefined) exige('cli.quantidadeDiasSemComprar <= ?', dias.ate);
-  if (filtro.tabelaPreco?.tabelaPrecoId) {
-    const { tabelaPrecoId, empresaId } = filtro.tabelaPreco;
-    exige(
-      `cli.id IN (SELECT clienteId FROM CLIENTE_TABELA_PRECO WHERE tabelaPrecoId = ? AND empresaId = ?)
-       OR EXISTS (SELECT 1 FROM TABELA_PRECO WHERE id = ? AND empresaId = ? AND COALESCE(restringeCliente, 0) = 0)`,
-      ...[tabelaPrecoId, empresaId, tabelaPrecoId, empresaId],
-    );
-  }
-  const parentes: Trecho[] = [];
-  // Clients without a payer are no relatives of each other.
-  if (filtro.codigoPagador !== undefined) {
-    parentes.push({ sql: `cli.codigoPagador = ? AND cli.codigoPagador <> ''`, valores: [filtro.codigoPagador] });
-  }
-  if (filtro.idMatriz) {
-    parentes.push({ sql: 'cli.idMatriz = ? OR cli.id = ?', valores: [filtro.idMatriz, filtro.idMatriz] });
-  }
-  if (parentes.length) condicoes.push(juntaTrechos(parentes, ' OR '));
-  return condicoes;
+function compraPelaTabela({ tabelaPrecoId, empresaId }: NonNullable<FiltroClientes['tabelaPreco']>): Trecho {
+  const [tabela, empresa] = [valor(tabelaPrecoId), valor(empresaId)];
+  return sql`cli.id IN (SELECT clienteId FROM CLIENTE_TABELA_PRECO WHERE tabelaPrecoId = ${tabela} AND empresaId = ${empresa})
+    OR EXISTS (SELECT 1 FROM TABELA_PRECO
+                WHERE id = ${tabela} AND empresaId = ${empresa} AND COALESCE(restringeCliente, 0) = 0)`;
+}
+
+/** Clients without a payer are no relatives of each other. */
+function parentes({ codigoPagador, idMatriz }: FiltroClientes): Opcional[] {
+  return [
+    codigoPagador !== undefined && sql`cli.codigoPagador = ${valor(codigoPagador)} AND cli.codigoPagador <> ''`,
+    idMatriz && sql`cli.idMatriz = ${valor(idMatriz)} OR cli.id = ${valor(idMatriz)}`,
+  ];
 }
 
 export function buscaNoRelatorio(texto = ''): Trecho[] {

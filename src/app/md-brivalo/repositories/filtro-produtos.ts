@@ -2,11 +2,14 @@ import { semAcento } from '../../esquema/tabela';
 import {
   contem,
   emLista,
+  fixo,
   juntaTrechos,
   onde,
+  type Opcional,
   ordemDe,
+  sql,
   type Trecho,
-  type ValorSql,
+  valor,
 } from '../../public/providers/banco/trecho';
 import type { OpcaoBuscaProduto } from '../model/opcao-busca-produto';
 import { eCodigoDeBarras } from '../regras/opcoes-da-busca';
@@ -28,20 +31,11 @@ const BUSCA_DE_PRODUTOS: Record<OpcaoBuscaProduto, string> = {
 
 /** From the condition on a supplier, or on a promotion of these companies, to their products. */
 const CAMINHO: Partial<Record<OpcaoBuscaProduto, (condicao: Trecho, empresasIds: readonly number[]) => Trecho>> = {
-  Forn: ({ sql, valores }) => ({
-    sql: `prod.fabricanteId IN (SELECT forn.id FROM fabricante forn WHERE ${sql})`,
-    valores,
-  }),
-  Prom: (condicao, empresasIds) => {
-    const { sql, valores } = onde([condicao, ...dasEmpresas('promo.empresaId', empresasIds)]);
-    return {
-      sql: `prod.id IN (SELECT pp.produtoId
-                          FROM promocao promo
-                          JOIN promocao_produto pp
-                            ON pp.promocaoId = promo.id AND pp.empresaId = promo.empresaId${sql})`,
-      valores,
-    };
-  },
+  Forn: (condicao) => sql`prod.fabricanteId IN (SELECT forn.id FROM fabricante forn WHERE ${condicao})`,
+  Prom: (condicao, empresasIds) => sql`prod.id IN (
+    SELECT pp.produtoId
+      FROM promocao promo JOIN promocao_produto pp ON pp.promocaoId = promo.id AND pp.empresaId = promo.empresaId
+      ${onde([condicao, dasEmpresas('promo.empresaId', empresasIds)])})`,
 };
 
 const CODIGO = /^\d{1,15}$/;
@@ -93,77 +87,52 @@ export interface FiltroProdutos {
 }
 
 /** A list sorted by name begins with the product that has exactly the code searched. */
-export function ordemDosProdutos({ ordem, texto = '', opcoes = [] }: FiltroProdutos): string {
+export function ordemDosProdutos({ ordem, texto = '', opcoes = [] }: FiltroProdutos): Trecho {
   const codigo = texto.trim();
   const pelosCodigos = !opcoes.length || opcoes.includes('Cód') || opcoes.includes('Desc');
-  const exato = !ordem && pelosCodigos && CODIGO.test(codigo) ? `prod.id = ${Number(codigo)} DESC, ` : '';
-  return exato + ordemDe(ORDEM_DE_PRODUTOS, ordem);
+  const exato = !ordem && pelosCodigos && CODIGO.test(codigo) && sql`prod.id = ${valor(Number(codigo))} DESC, `;
+  return sql`${exato}${ordemDe(ORDEM_DE_PRODUTOS, ordem)}`;
 }
 
 /** The conditions on a product `prod`. Promotions and price tables are those of the companies, or of all. */
-export function condicoesDeProdutos(filtro: FiltroProdutos, empresasIds: readonly number[]): Trecho[] {
-  const condicoes: Trecho[] = [];
-  const exige = (sql: string, ...valores: ValorSql[]) => condicoes.push({ sql, valores });
-  const { opcoes, comecaCom, recomendacao } = filtro;
-
+export function condicoesDeProdutos(filtro: FiltroProdutos, empresasIds: readonly number[]): Opcional[] {
+  const { nomeGrupoProduto, controlado, principioAtivo, cidadeId, novosDesde, emPromocao, recomendacao } = filtro;
   const texto = filtro.texto?.trim();
-  if (texto) {
-    condicoes.push(buscaDeProduto(texto, empresasIds, opcoes, comecaCom));
-  }
   const descricoes = filtro.descricoes?.filter((descricao) => descricao.texto.trim()) ?? [];
-  if (descricoes.length) {
-    const buscas = descricoes.map(({ texto, opcao }) =>
-      opcao
-        ? noLugar(opcao, { sql: `${BUSCA_DE_PRODUTOS[opcao]} = ?`, valores: [texto] }, empresasIds)
-        : buscaDeProduto(texto, empresasIds, opcoes),
-    );
-    condicoes.push(juntaTrechos(buscas, ' OR '));
-  }
-  if (filtro.nomeGrupoProduto) exige('prod.nomeGrupoProduto = ?', filtro.nomeGrupoProduto);
-  if (filtro.controlado !== undefined) exige('COALESCE(prod.controlado, 0) = ?', filtro.controlado);
-  if (filtro.principioAtivo) exige('prod.principioAtivo = ?', filtro.principioAtivo);
-  if (filtro.cidadeId !== undefined) {
-    exige('prod.id IN (SELECT ppc.produtoId FROM PRODUTO_POR_CIDADE ppc WHERE ppc.cidadeId = ?)', filtro.cidadeId);
-  }
-  if (filtro.novosDesde) {
-    exige(
-      `NOT EXISTS (SELECT 1 FROM estoque_lote antigo WHERE antigo.produtoId = prod.id AND antigo.dataEntrada < ?)
-       AND NOT EXISTS (SELECT 1 FROM item_pedido ip JOIN pedido ped ON ped.id = ip.pedidoId
-                        WHERE ip.produtoId = prod.id AND ped.dataPedido < ?)`,
-      filtro.novosDesde,
-      filtro.novosDesde,
-    );
-  }
-  if (filtro.emPromocao) {
-    const empresas = emLista('pp.empresaId', filtro.emPromocao.empresasIds);
-    exige(
-      `prod.id IN (SELECT pp.produtoId
-                     FROM promocao_produto pp
-                     JOIN promocao promo ON promo.id = pp.promocaoId AND promo.empresaId = pp.empresaId
-                    WHERE promo.dataHoraFim >= ? AND ${empresas.sql})`,
-      filtro.emPromocao.dia,
-      ...empresas.valores,
-    );
-  }
-  if (filtro.tabelaPreco) {
-    const comNome = { sql: 't.descricao = ?', valores: [filtro.tabelaPreco] };
-    const { sql, valores } = onde([comNome, ...dasEmpresas('t.empresaId', empresasIds)]);
-    exige(
-      `prod.id IN (SELECT tpp.produtoId
-                     FROM TABELA_PRECO t
-                     JOIN TABELA_PRECO_PRODUTO tpp
-                       ON tpp.tabelaPrecoId = t.id AND tpp.empresaId = t.empresaId${sql})`,
-      ...valores,
-    );
-  }
-  if (recomendacao) {
-    exige(
-      'prod.id IN (SELECT nc.produtoId FROM NC_RECOMENDACAO nc WHERE nc.argumentoId = ? AND nc.clienteId = ?)',
-      recomendacao.argumentoId,
-      recomendacao.clienteId,
-    );
-  }
-  return condicoes;
+  const buscas = descricoes.map(({ texto, opcao }) =>
+    opcao
+      ? noLugar(opcao, sql`${fixo(BUSCA_DE_PRODUTOS[opcao])} = ${valor(texto)}`, empresasIds)
+      : buscaDeProduto(texto, empresasIds, filtro.opcoes),
+  );
+  return [
+    texto && buscaDeProduto(texto, empresasIds, filtro.opcoes, filtro.comecaCom),
+    juntaTrechos(buscas, ' OR '),
+    nomeGrupoProduto && sql`prod.nomeGrupoProduto = ${valor(nomeGrupoProduto)}`,
+    controlado !== undefined && sql`COALESCE(prod.controlado, 0) = ${valor(controlado)}`,
+    principioAtivo && sql`prod.principioAtivo = ${valor(principioAtivo)}`,
+    cidadeId !== undefined &&
+      sql`prod.id IN (SELECT ppc.produtoId FROM PRODUTO_POR_CIDADE ppc WHERE ppc.cidadeId = ${valor(cidadeId)})`,
+    novosDesde &&
+      sql`NOT EXISTS (SELECT 1 FROM estoque_lote antigo
+                       WHERE antigo.produtoId = prod.id AND antigo.dataEntrada < ${valor(novosDesde)})
+          AND NOT EXISTS (SELECT 1 FROM item_pedido ip JOIN pedido ped ON ped.id = ip.pedidoId
+                           WHERE ip.produtoId = prod.id AND ped.dataPedido < ${valor(novosDesde)})`,
+    emPromocao &&
+      sql`prod.id IN (SELECT pp.produtoId
+                        FROM promocao_produto pp
+                        JOIN promocao promo ON promo.id = pp.promocaoId AND promo.empresaId = pp.empresaId
+                       WHERE promo.dataHoraFim >= ${valor(emPromocao.dia)}
+                         AND ${emLista('pp.empresaId', emPromocao.empresasIds)})`,
+    filtro.tabelaPreco &&
+      sql`prod.id IN (SELECT tpp.produtoId
+                        FROM TABELA_PRECO t
+                        JOIN TABELA_PRECO_PRODUTO tpp ON tpp.tabelaPrecoId = t.id AND tpp.empresaId = t.empresaId
+                       ${onde([sql`t.descricao = ${valor(filtro.tabelaPreco)}`, dasEmpresas('t.empresaId', empresasIds)])})`,
+    recomendacao &&
+      sql`prod.id IN (SELECT nc.produtoId FROM NC_RECOMENDACAO nc
+                       WHERE nc.argumentoId = ${valor(recomendacao.argumentoId)}
+                         AND nc.clienteId = ${valor(recomendacao.clienteId)})`,
+  ];
 }
 
 /** Names have signs where nobody types them: "C/ 30", "AMOXICILINA + CLAVULANATO". Those of a number count. */
@@ -177,11 +146,8 @@ function buscaDeProduto(
   comecaCom = false,
 ): Trecho {
   const palavras = (!comecaCom && texto.match(PALAVRA)) || [texto];
-  const { sql, valores } = juntaTrechos(
-    palavras.map((palavra) => buscaDePalavra(palavra, empresasIds, opcoes, comecaCom)),
-    ') AND (',
-  );
-  return { sql: `(${sql})`, valores };
+  const buscas = palavras.map((palavra) => buscaDePalavra(palavra, empresasIds, opcoes, comecaCom));
+  return sql`(${juntaTrechos(buscas, ') AND (')})`;
 }
 
 /**
@@ -199,7 +165,7 @@ function buscaDePalavra(
   const buscas = lugares.map((opcao) =>
     noLugar(opcao, contem([BUSCA_DE_PRODUTOS[opcao]], texto, comecaCom), empresasIds),
   );
-  if (lugares.includes('Desc') && CODIGO.test(texto)) buscas.push({ sql: 'prod.id = ?', valores: [Number(texto)] });
+  if (lugares.includes('Desc') && CODIGO.test(texto)) buscas.push(sql`prod.id = ${valor(Number(texto))}`);
   return juntaTrechos(buscas, ' OR ');
 }
 
@@ -207,6 +173,6 @@ function noLugar(opcao: OpcaoBuscaProduto, condicao: Trecho, empresasIds: readon
   return CAMINHO[opcao]?.(condicao, empresasIds) ?? condicao;
 }
 
-function dasEmpresas(coluna: string, empresasIds: readonly number[]): Trecho[] {
-  return empresasIds.length ? [emLista(coluna, empresasIds)] : [];
+function dasEmpresas(coluna: string, empresasIds: readonly number[]): Opcional {
+  return empresasIds.length > 0 && emLista(coluna, empresasIds);
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type {
   ParcelaPedidoTempDto,
@@ -41,14 +41,11 @@ export class GravaPedido {
   /** Answers the id of the order. */
   async cria(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<number> {
     const uuids = partes.map(({ pedidoZeltUUID }) => pedidoZeltUUID);
-    const { sql, valores } = emLista('pedidoZeltUUID', uuids);
     await this.banco.executeBatch([
       this.pedidoTempRepository.sqlInsert(pedido),
       ...partes.map((parte) => this.parteRepository.sqlInsert(parte)),
-      {
-        sql: `UPDATE pedido_temp_multiempresa SET pedidoTempId = (SELECT MAX(id) FROM pedido_temp) WHERE ${sql}`,
-        valores,
-      },
+      sql`UPDATE pedido_temp_multiempresa SET pedidoTempId = (SELECT MAX(id) FROM pedido_temp)
+           WHERE ${emLista('pedidoZeltUUID', uuids)}`,
     ]);
     const gravada = await this.parteRepository.findOneBy({ pedidoZeltUUID: uuids[0] });
     return (gravada as Parte).pedidoTempId;
@@ -61,6 +58,10 @@ export class GravaPedido {
     retiradas: readonly Parte[],
     dependentes: readonly Trecho[],
   ): Promise<void> {
+    const semLinhas = COM_LINHAS.map(
+      (tabela) =>
+        sql`id NOT IN (SELECT pedidoTempMultiempresaId FROM ${fixo(tabela)} WHERE pedidoTempId = ${valor(pedido.id)})`,
+    );
     await this.banco.executeBatch([
       ...dependentes,
       this.pedidoTempRepository.sqlUpdate(pedido),
@@ -70,16 +71,10 @@ export class GravaPedido {
           : this.parteRepository.sqlInsert({ ...parte, pedidoTempId: pedido.id }),
       ),
       ...retiradas.flatMap(({ id }) => [
-        {
-          sql: `DELETE FROM pedido_temp_multiempresa
-                 WHERE id = ?${COM_LINHAS.map((tabela) => ` AND id NOT IN (SELECT pedidoTempMultiempresaId FROM ${tabela} WHERE pedidoTempId = ?)`).join('')}`,
-          valores: [id, ...COM_LINHAS.map(() => pedido.id)],
-        },
-        {
-          sql: `DELETE FROM verba_retida
-                 WHERE pedidoTempMultiempresaId = ? AND pedidoTempMultiempresaId NOT IN (SELECT id FROM pedido_temp_multiempresa)`,
-          valores: [id],
-        },
+        sql`DELETE FROM pedido_temp_multiempresa${onde([sql`id = ${valor(id)}`, ...semLinhas])}`,
+        sql`DELETE FROM verba_retida
+             WHERE pedidoTempMultiempresaId = ${valor(id)}
+               AND pedidoTempMultiempresaId NOT IN (SELECT id FROM pedido_temp_multiempresa)`,
       ]),
     ]);
   }
@@ -100,13 +95,13 @@ export class GravaPedido {
   }
 
   /** What a sent order comes to, and holds of the budget, once part of it was given up. */
-  async totalDoEnviado({ pedido: { id, valorTotal }, partes, verbas }: PedidoSomado): Promise<void> {
+  async totalDoEnviado({ pedido, partes, verbas }: PedidoSomado): Promise<void> {
     await this.banco.executeBatch([
-      this.pedidoTempRepository.sqlUpdate({ id, valorTotal }),
-      ...partes.map((parte, i) => ({
-        sql: 'UPDATE verba_retida SET valorVerba = ? WHERE pedidoTempMultiempresaId = ?',
-        valores: [verbas[i] ?? 0, parte.id],
-      })),
+      this.pedidoTempRepository.sqlUpdate({ id: pedido.id, valorTotal: pedido.valorTotal }),
+      ...partes.map(
+        ({ id }, i) =>
+          sql`UPDATE verba_retida SET valorVerba = ${valor(verbas[i] ?? 0)} WHERE pedidoTempMultiempresaId = ${valor(id)}`,
+      ),
     ]);
   }
 
@@ -118,7 +113,7 @@ export class GravaPedido {
   ): Promise<void> {
     const pedidoTempId = pedido.id;
     await this.banco.executeBatch([
-      { sql: 'DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ?', valores: [pedidoTempId] },
+      sql`DELETE FROM parcela_pedido_temp WHERE pedidoTempId = ${valor(pedidoTempId)}`,
       ...parcelas.map((parcela) => this.parcelaRepository.sqlInsert({ ...parcela, pedidoTempId })),
       ...partes.map((parte) => this.parteRepository.sqlUpdate(parte)),
       this.pedidoTempRepository.sqlUpdate(pedido),
@@ -128,16 +123,13 @@ export class GravaPedido {
 
 /** A part with budget has exactly one row of it, any other part none. */
 function retencao(pedido: PedidoTempModel, parte: Parte, verba: number | undefined): Trecho[] {
-  const apaga: Trecho = { sql: 'DELETE FROM verba_retida WHERE pedidoTempMultiempresaId = ?', valores: [parte.id] };
+  const apaga = sql`DELETE FROM verba_retida WHERE pedidoTempMultiempresaId = ${valor(parte.id)}`;
   if (verba === undefined) return [apaga];
-  const { empresaId, id } = parte;
+  const { vendedorId, statusPedido, retornoPedidoId } = pedido;
   return [
     apaga,
-    {
-      sql: `INSERT INTO verba_retida
-              (pedidoTempMultiempresaId, empresaId, vendedorId, statusPedido, retornoPedidoId, valorVerba)
-            VALUES (?, ?, ?, ?, ?, ?)`,
-      valores: [id, empresaId, pedido.vendedorId, pedido.statusPedido, pedido.retornoPedidoId, verba],
-    },
+    sql`INSERT INTO verba_retida
+               (pedidoTempMultiempresaId, empresaId, vendedorId, statusPedido, retornoPedidoId, valorVerba)
+        VALUES (${valor(parte.id, parte.empresaId, vendedorId, statusPedido, retornoPedidoId, verba)})`,
   ];
 }

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, fixo, onde, type Opcional, sql } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido } from '../model/pedido.model';
 import { repositorioDe } from './generic.repository';
@@ -26,7 +26,7 @@ export type ItemOlExportado = Omit<ItemOl, 'pedidoTempId' | 'pedidoTempOlId' | '
   valorProdutoRessarcimento: number;
 };
 
-const ITENS = `item_pedido_temp_ol ol
+const ITENS = sql`item_pedido_temp_ol ol
          JOIN PRODUTO prod ON prod.id = ol.produtoId
          JOIN fabricante fab ON fab.id = prod.fabricanteId`;
 
@@ -39,8 +39,8 @@ export const CESTAS_POR_ENVIAR = `SELECT ol.pedidoTempId, SUM(item.quantidadeCom
 @Service()
 export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_ol') {
   async marcaExportados(cestasIds: readonly number[]): Promise<void> {
-    const { sql, valores } = emLista('pedidoTempOlId', cestasIds);
-    await this.sqliteProvider.executeSql(`UPDATE ${this.tableName} SET exportado = 1 WHERE ${sql}`, valores);
+    const dasCestas = emLista('pedidoTempOlId', cestasIds);
+    await this.sqliteProvider.executeSql(sql`UPDATE ${this.tabela} SET exportado = 1 WHERE ${dasCestas}`);
   }
 
   /** Of the lines of an order that have not left the device yet. */
@@ -89,14 +89,12 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
     return this.itensParaExportar([condicaoDe('ol.pedidoTempId', pedidoTempId), emLista('fab.id', fabricanteIds)]);
   }
 
-  private itensParaExportar(filtro: readonly Trecho[]) {
-    const { sql, valores } = onde(filtro);
+  private itensParaExportar(filtro: readonly Opcional[]) {
     return this.findGeneric<ItemOlExportado>(
-      `SELECT prod.id, ol.quantidadeComprada, prod.nome AS descricao, fab.nome, prod.codigoBarra, prod.principioAtivo,
-              ol.tabelaPrecoDescricao, ol.percDescontoAplicado, ol.valor, ol.valorLiquidoItem, ol.valorSt,
-              0 AS valorProdutoRessarcimento, fab.id AS fabricanteId
-         FROM ${ITENS}${sql}`,
-      valores,
+      sql`SELECT prod.id, ol.quantidadeComprada, prod.nome AS descricao, fab.nome, prod.codigoBarra, prod.principioAtivo,
+                 ol.tabelaPrecoDescricao, ol.percDescontoAplicado, ol.valor, ol.valorLiquidoItem, ol.valorSt,
+                 0 AS valorProdutoRessarcimento, fab.id AS fabricanteId
+            FROM ${ITENS}${onde(filtro)}`,
     );
   }
 
@@ -104,16 +102,17 @@ export class ItemPedidoTempOlRepository extends repositorioDe('item_pedido_temp_
 
   /** The supplier's id tells apart those that share a name. */
   findAllItensEmail(pedidoId: number, nomeFornecedor: string, fabricanteId?: number) {
-    const filtro = [condicaoDe('ol.pedidoTempId', pedidoId), condicaoDe('fab.nome', nomeFornecedor)];
-    if (fabricanteId !== undefined) filtro.push(condicaoDe('fab.id', fabricanteId));
-    const { sql, valores } = onde(filtro);
+    const doFornecedor = onde([
+      condicaoDe('ol.pedidoTempId', pedidoId),
+      condicaoDe('fab.nome', nomeFornecedor),
+      fabricanteId !== undefined && condicaoDe('fab.id', fabricanteId),
+    ]);
     return this.findGeneric<ItemOlEmail>(
-      `SELECT ol.quantidadeComprada, ol.produtoId, prod.nome AS produtoNome, ol.valor, ol.percDescontoAplicado,
-              ol.valorLiquidoItem, ol.valorSt, fab.nome AS fabricanteNome, ol.tabelaPrecoId, ol.tabelaPrecoDescricao,
-              prod.codigoBarra
-         FROM ${ITENS}${sql}
-        ORDER BY fab.nome, ${semAcento('prod.nome')}, ol.tabelaPrecoId`,
-      valores,
+      sql`SELECT ol.quantidadeComprada, ol.produtoId, prod.nome AS produtoNome, ol.valor, ol.percDescontoAplicado,
+                 ol.valorLiquidoItem, ol.valorSt, fab.nome AS fabricanteNome, ol.tabelaPrecoId, ol.tabelaPrecoDescricao,
+                 prod.codigoBarra
+            FROM ${ITENS}${doFornecedor}
+           ORDER BY fab.nome, ${fixo(semAcento('prod.nome'))}, ol.tabelaPrecoId`,
     );
   }
 

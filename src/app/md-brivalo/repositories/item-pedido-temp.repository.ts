@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { condicaoDe } from '../../public/providers/banco/condicao';
-import { emLista, onde } from '../../public/providers/banco/trecho';
+import { emLista, fixo, onde, sql, valor } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type ItemPedidoTempModel, type PedidoTempModel } from '../model/pedido.model';
 import type { LocalDeEstoque, TabelaPrecoProdutoModel } from '../model/produto.model';
 import { colunaUnidades } from '../regras/unidades';
@@ -99,17 +99,17 @@ export class ItemPedidoTempRepository extends RepositorioItens<'item_pedido_temp
     produtoId: number,
     pedido: Pick<PedidoTempModel, 'id' | 'empresaId'>,
   ): Promise<LocalDeEstoque[]> {
-    const { sql, valores } = onde([
-      { sql: 'it.produtoId = ? AND ped.id <> ? AND ped.retornoPedidoId IS NULL', valores: [produtoId, pedido.id] },
+    const { negociaEstoqueDistinto } = this.validaFlagsUtil;
+    const deOutros = onde([
+      sql`it.produtoId = ${valor(produtoId)} AND ped.id <> ${valor(pedido.id)} AND ped.retornoPedidoId IS NULL`,
       emLista('ped.statusPedido', Object.values(EnumStatusPedido)),
-      ...(this.validaFlagsUtil.negociaEstoqueDistinto ? [condicaoDe('ped.empresaId', pedido.empresaId)] : []),
+      negociaEstoqueDistinto && condicaoDe('ped.empresaId', pedido.empresaId),
     ]);
     return this.findGeneric(
-      `SELECT COALESCE(it.codLocal, '') AS codLocal,
-              SUM(${colunaUnidades({ usaRegraVolumeSankhya: true })}) AS unidades
-         FROM item_pedido_temp it JOIN pedido_temp ped ON ped.id = it.pedidoTempId${sql}
-        GROUP BY COALESCE(it.codLocal, '')`,
-      valores,
+      sql`SELECT COALESCE(it.codLocal, '') AS codLocal,
+                 SUM(${fixo(colunaUnidades({ usaRegraVolumeSankhya: true }))}) AS unidades
+            FROM item_pedido_temp it JOIN pedido_temp ped ON ped.id = it.pedidoTempId${deOutros}
+           GROUP BY COALESCE(it.codLocal, '')`,
     );
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
@@ -79,12 +79,12 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
   findAllRetornoStatusItemPedidoTempMultiEmpresa(
     pedidoTempId: number,
   ): Promise<LinhaDe<'retorno_status_item_pedido'>[]> {
+    const pedido = valor(pedidoTempId);
     return this.findGeneric(
-      `SELECT * FROM retorno_status_item_pedido
-        WHERE pedidoId IN (SELECT retornoPedidoId FROM pedido_temp WHERE id = ?
-                           UNION SELECT retornoPedidoId FROM pedido_n_empresa_temp WHERE pedidoTempId = ?)
-        ORDER BY id`,
-      [pedidoTempId, pedidoTempId],
+      sql`SELECT * FROM retorno_status_item_pedido
+           WHERE pedidoId IN (SELECT retornoPedidoId FROM pedido_temp WHERE id = ${pedido}
+                              UNION SELECT retornoPedidoId FROM pedido_n_empresa_temp WHERE pedidoTempId = ${pedido})
+           ORDER BY id`,
     );
   }
 
@@ -107,25 +107,25 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
     pedidoId?: number | Operador,
     nomeFabricante?: string,
   ): Promise<ResumoItens[]> {
-    const { sql, valores } = resumoDoPedido({
-      itens: 'item_pedido',
-      condicoes: pedidoId === undefined ? [] : [condicaoDe('it.pedidoId', pedidoId)],
-      agrupamento,
-      nomeFabricante,
-    });
-    return this.findGeneric(sql, valores);
+    return this.findGeneric(
+      resumoDoPedido({
+        itens: 'item_pedido',
+        condicoes: pedidoId === undefined ? [] : [condicaoDe('it.pedidoId', pedidoId)],
+        agrupamento,
+        nomeFabricante,
+      }),
+    );
   }
 
   /** What was sold under the conditions of logistics operators. */
   findAllByRelatoriosOl(startDate: string, endDate: string): Promise<VendaDaPolitica[]> {
-    const { sql, valores } = onde([periodo('ped.dataPedido', startDate, endDate)]);
     return this.findGeneric(
-      `SELECT it.tabelaPrecoDescricao, SUM(it.quantidade * it.valorLiquidoItem) AS totalValor
-         FROM pedido ped
-         JOIN item_pedido it ON it.pedidoId = ped.id
-         JOIN cond_ol_rel ol ON ol.cod_cond = it.tabelaPrecoDescricao${sql}
-        GROUP BY it.tabelaPrecoDescricao`,
-      valores,
+      sql`SELECT it.tabelaPrecoDescricao, SUM(it.quantidade * it.valorLiquidoItem) AS totalValor
+            FROM pedido ped
+            JOIN item_pedido it ON it.pedidoId = ped.id
+            JOIN cond_ol_rel ol ON ol.cod_cond = it.tabelaPrecoDescricao
+           WHERE ${periodo('ped.dataPedido', startDate, endDate)}
+           GROUP BY it.tabelaPrecoDescricao`,
     );
   }
 
@@ -148,37 +148,36 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
   /** The goals of the products against what this month's orders hold of them; of one seller or of all. */
   findAllByMetaSuperavit(vendedorId?: number): Promise<(Meta & { produto: string })[]> {
     const metas = metasDe('META_PRODUTO', ['produto'], vendedorId);
-    const { sql, valores } = onde([
-      { sql: 'ped.dataPedido LIKE ?', valores: [`${dataDoBanco(this.relogio.agora()).slice(0, 7)}%`] },
-      ...doVendedor('ped.vendedorId', vendedorId),
+    const doMes = onde([
+      sql`ped.dataPedido LIKE ${valor(`${dataDoBanco(this.relogio.agora()).slice(0, 7)}%`)}`,
+      doVendedor('ped.vendedorId', vendedorId),
     ]);
     return this.findGeneric(
-      `SELECT produto, emQuantidade, objetivo, vendido AS venda, objetivo - vendido AS falta
-         FROM (SELECT meta.*, CASE emQuantidade WHEN 1 THEN vendas.unidades ELSE vendas.valor END AS vendido
-                 FROM (${metas.sql}) meta
-                 JOIN (SELECT it.produtoNome, SUM(it.quantidade) AS unidades,
-                              SUM(it.quantidade * it.valorLiquidoItem) AS valor
-                         FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id${sql}
-                        GROUP BY it.produtoNome) vendas ON vendas.produtoNome = meta.produto) metas ORDER BY falta`,
-      [...metas.valores, ...valores],
+      sql`SELECT produto, emQuantidade, objetivo, vendido AS venda, objetivo - vendido AS falta
+            FROM (SELECT meta.*, CASE emQuantidade WHEN 1 THEN vendas.unidades ELSE vendas.valor END AS vendido
+                    FROM (${metas}) meta
+                    JOIN (SELECT it.produtoNome, SUM(it.quantidade) AS unidades,
+                                 SUM(it.quantidade * it.valorLiquidoItem) AS valor
+                            FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id${doMes}
+                           GROUP BY it.produtoNome) vendas ON vendas.produtoNome = meta.produto) metas
+           ORDER BY falta`,
     );
   }
 
   private pedidosDoRelatorio(...filtros: Trecho[]): Promise<PedidoDoRelatorio[]> {
-    const { sql, valores } = onde(filtros);
     return this.findGeneric(
-      `SELECT ped.*, ped.valor AS totalValor, ven.nome AS nomeVendedor, cli.razaoSocial, emp.fantasia AS empresaNome,
-              (SELECT descricaoStatus FROM retorno_status_pedido WHERE pedidoTempId = ped.id
-                ORDER BY id DESC LIMIT 1) AS descricaoStatus,
-              ped.prazoMedio AS prazoMedidoTotal, ped.valor_comissao * 100.0 / NULLIF(ped.valor, 0) AS comissaoMediaTotal,
-              (SELECT SUM(quantidade * valor * percentualDescontoAplicado) / NULLIF(SUM(quantidade * valor), 0)
-                 FROM item_pedido WHERE pedidoId = ped.id) AS descontoMedioTotal
-         FROM pedido ped
-         LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
-         LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
-         LEFT JOIN empresa emp ON emp.id = ped.empresaId${sql}
-        ORDER BY ped.dataPedido DESC, ped.id DESC`,
-      valores,
+      sql`SELECT ped.*, ped.valor AS totalValor, ven.nome AS nomeVendedor, cli.razaoSocial, emp.fantasia AS empresaNome,
+                 (SELECT descricaoStatus FROM retorno_status_pedido WHERE pedidoTempId = ped.id
+                   ORDER BY id DESC LIMIT 1) AS descricaoStatus,
+                 ped.prazoMedio AS prazoMedidoTotal,
+                 ped.valor_comissao * 100.0 / NULLIF(ped.valor, 0) AS comissaoMediaTotal,
+                 (SELECT SUM(quantidade * valor * percentualDescontoAplicado) / NULLIF(SUM(quantidade * valor), 0)
+                    FROM item_pedido WHERE pedidoId = ped.id) AS descontoMedioTotal
+            FROM pedido ped
+            LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
+            LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
+            LEFT JOIN empresa emp ON emp.id = ped.empresaId${onde(filtros)}
+           ORDER BY ped.dataPedido DESC, ped.id DESC`,
     );
   }
 

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
+import { sql, valor } from '../../public/providers/banco/trecho';
 import { repositorioDe } from './generic.repository';
 import type { LinhaDe } from '../model/linha';
 import type { ProdutoModel } from '../model/produto.model';
@@ -32,10 +33,8 @@ export class ItensComboPedidoTempRepository extends repositorioDe('ITENS_COMBO_P
     produtos: readonly { id: number; quantidadeComprada: number | null }[],
   ): Promise<void> {
     await this.sqliteProvider.executeBatch([
-      {
-        sql: 'DELETE FROM ITENS_COMBO_PEDIDO_TEMP WHERE pedidoTempId = ? AND codigoCombo = ?',
-        valores: [pedidoTempId, codigoCombo],
-      },
+      sql`DELETE FROM ITENS_COMBO_PEDIDO_TEMP
+           WHERE pedidoTempId = ${valor(pedidoTempId)} AND codigoCombo = ${valor(codigoCombo)}`,
       ...produtos.flatMap(({ id: produtoId, quantidadeComprada }) =>
         quantidadeComprada ? this.sqlInsert({ pedidoTempId, codigoCombo, produtoId, quantidadeComprada }) : [],
       ),

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { paramIn } from '../../public/providers/banco/condicao';
-import type { Trecho } from '../../public/providers/banco/trecho';
+import { sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import type { ItemPedidoTempModel, PedidoTempModel } from '../model/pedido.model';
@@ -107,21 +107,21 @@ export class LinhasDoDestino {
 
   /** The kits, and what a budget or a combo gives. */
   private dosKitsEBrindes(pedidoTempId: number): Promise<LinhaNoEstoque[]> {
+    const pedido = valor(pedidoTempId);
     return this.banco.findGeneric(
-      `SELECT 'kit' AS destino, item.id, item.produtoId, kit.empresaId, item.quantidadeComprada
-         FROM ITEM_KIT_PEDIDO_TEMP item
-         JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond
-        WHERE item.pedidoTempId = ?
-       UNION ALL
-       SELECT 'brinde', id, produtoId, empresaId, quantidadeBonificada
-         FROM item_pedido_temp WHERE quantidadeBonificada > 0 AND pedidoTempId = ?
-       UNION ALL
-       SELECT 'brinde', item.id, item.produtoId,
-              (SELECT empresaId FROM pedido_temp_multiempresa
-                WHERE pedidoTempId = item.pedidoTempId ORDER BY quantidadeItens = 0, id LIMIT 1), item.quantidadeComprada
-         FROM ITENS_COMBO_PEDIDO_TEMP item
-        WHERE item.pedidoTempId = ?`,
-      [pedidoTempId, pedidoTempId, pedidoTempId],
+      sql`SELECT 'kit' AS destino, item.id, item.produtoId, kit.empresaId, item.quantidadeComprada
+            FROM ITEM_KIT_PEDIDO_TEMP item
+            JOIN KIT_PEDIDO_TEMP kit ON kit.pedidoTempId = item.pedidoTempId AND kit.cod_cond = item.cod_cond
+           WHERE item.pedidoTempId = ${pedido}
+          UNION ALL
+          SELECT 'brinde', id, produtoId, empresaId, quantidadeBonificada
+            FROM item_pedido_temp WHERE quantidadeBonificada > 0 AND pedidoTempId = ${pedido}
+          UNION ALL
+          SELECT 'brinde', item.id, item.produtoId,
+                 (SELECT empresaId FROM pedido_temp_multiempresa
+                   WHERE pedidoTempId = item.pedidoTempId ORDER BY quantidadeItens = 0, id LIMIT 1), item.quantidadeComprada
+            FROM ITENS_COMBO_PEDIDO_TEMP item
+           WHERE item.pedidoTempId = ${pedido}`,
     );
   }
 
@@ -147,10 +147,9 @@ export class LinhasDoDestino {
           ? repositorio.sqlUpdate({ ...colunas, id })
           : repositorio.sqlInsert({ ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp), ...colunas }),
       ),
-      ...saem.map((id) => ({
-        sql: 'DELETE FROM item_pedido_temp WHERE pedidoTempId = ? AND id = ?',
-        valores: [pedido.id, id],
-      })),
+      ...saem.map(
+        (id) => sql`DELETE FROM item_pedido_temp WHERE pedidoTempId = ${valor(pedido.id)} AND id = ${valor(id)}`,
+      ),
     ];
     if (destino === 'superOferta') await this.gravaSuperOferta.linhas(gravacoes, pedido);
     else await this.banco.executeBatch(gravacoes);

@@ -1,6 +1,15 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import {
+  emLista,
+  fixo,
+  onde,
+  type Opcional,
+  sql,
+  type Trecho,
+  umaPagina,
+  valor,
+} from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
 import type { PedidoTempModel } from '../model/pedido.model';
 import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
@@ -19,7 +28,7 @@ export interface Listagem {
   /** One row for each stock row `est` that meets this, instead of one for each product. */
   porLote?: Trecho;
   /** The stock in such a row, where it is not that of `est` alone. */
-  estoqueDaLinha?: string;
+  estoqueDaLinha?: Trecho;
   /** Which prices `tpp` of tables `t` count. The cheapest stands beside the product. */
   precos?: Trecho;
   /** One more table, and its columns. */
@@ -28,23 +37,23 @@ export interface Listagem {
   enxuta?: boolean;
   /** A product may meet several of its rows, each a row of the list and of its pages. */
   repeteProdutos?: boolean;
-  colunas?: string;
+  colunas?: Trecho;
 }
 
-const COLUNAS = COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', ');
+const COLUNAS = fixo(COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', '));
 
-const COLUNAS_DO_PRECO = `, preco.precoProduto, preco.percentualDesconto AS descontoDaTabela, preco.percentualDesconto1,
+const COLUNAS_DO_PRECO = sql`, preco.precoProduto, preco.percentualDesconto AS descontoDaTabela, preco.percentualDesconto1,
                    preco.percentualgordura, preco.quantidade1, preco.quantidadeMaxima,
                    (SELECT descricao FROM TABELA_PRECO
                      WHERE id = preco.tabelaPrecoId AND empresaId = preco.empresaId) AS tabelaPrecoNome`;
 
 /** After the discount of its table, as `descontoDaLinha` gives it. */
-function maisBarato(precos: Trecho): string {
-  return `LEFT JOIN TABELA_PRECO_PRODUTO preco ON preco.id = (
+function maisBarato(precos: Trecho): Trecho {
+  return sql`LEFT JOIN TABELA_PRECO_PRODUTO preco ON preco.id = (
             SELECT tpp.id
               FROM TABELA_PRECO_PRODUTO tpp
               JOIN TABELA_PRECO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
-             WHERE tpp.produtoId = prod.id AND tpp.precoProduto > 0 AND (${precos.sql})
+             WHERE tpp.produtoId = prod.id AND tpp.precoProduto > 0 AND (${precos})
              ORDER BY tpp.precoProduto * (100 - CASE WHEN tpp.percentualDesconto <> 0 THEN tpp.percentualDesconto
                                                      WHEN tpp.percentualDesconto1 > 0 THEN tpp.percentualDesconto1
                                                      ELSE 0 END), tpp.id
@@ -56,17 +65,12 @@ function maisBarato(precos: Trecho): string {
  * SQLite walks the index that begins with it and stops when the page is full. The "+" keeps it from beginning with all
  * products instead of the page.
  */
-function paginaDe(filtro: FiltroProdutos, condicoes: readonly Trecho[], estoque: Trecho): Trecho {
-  const { limite, offset = 0 } = filtro;
-  const { sql, valores } = onde(condicoes);
-  const porEstoque = filtro.ordem === 'estoque';
-  return {
-    sql: `JOIN (SELECT prod.id ${porEstoque ? `, ${estoque.sql} AS estoque` : ''}
-                  FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId${sql}
-                 ORDER BY ${ordemDosProdutos(filtro)}
-                 LIMIT ? OFFSET ?) pagina ON prod.id = +pagina.id`,
-    valores: [...(porEstoque ? estoque.valores : []), ...valores, limite!, offset],
-  };
+function paginaDe(filtro: FiltroProdutos, condicoes: readonly Opcional[], estoque: Trecho): Trecho {
+  const porEstoque = filtro.ordem === 'estoque' && sql`, ${estoque} AS estoque`;
+  return sql`JOIN (SELECT prod.id ${porEstoque}
+                     FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId${onde(condicoes)}
+                    ORDER BY ${ordemDosProdutos(filtro)}
+                    ${umaPagina(filtro)}) pagina ON prod.id = +pagina.id`;
 }
 
 /** The one statement behind all lists of products. */
@@ -76,7 +80,7 @@ export class ListaProdutos {
   private readonly estoqueDisponivel = inject(EstoqueDisponivel);
 
   consulta({
-    estoqueDaLinha = 'est.quantidade',
+    estoqueDaLinha = sql`est.quantidade`,
     filtro = {},
     pedidoTemp,
     porLote,
@@ -92,71 +96,53 @@ export class ListaProdutos {
     const lotes = this.estoqueDisponivel.lotes('prod.id', empresas);
     // The first batch that has stock stands for the product.
     const est = porLote
-      ? { ...porLote, sql: `est.produtoId = prod.id AND ${porLote.sql}` }
-      : { ...lotes, sql: `est.id = (SELECT lote.id ${lotes.sql} ORDER BY lote.quantidade <= 0, lote.id LIMIT 1)` };
+      ? sql`est.produtoId = prod.id AND ${porLote}`
+      : sql`est.id = (SELECT lote.id ${lotes} ORDER BY lote.quantidade <= 0, lote.id LIMIT 1)`;
 
     const soma = this.estoqueDisponivel.soma('prod.id', empresas);
     const estoque = porLote
-      ? this.estoqueDisponivel.descontaRetido({ sql: estoqueDaLinha, valores: [] }, 'prod.id', (empresaId) => [
-          { sql: `${empresaId} = est.empresaId`, valores: [] },
+      ? this.estoqueDisponivel.descontaRetido(estoqueDaLinha, 'prod.id', (empresaId) => [
+          sql`${fixo(empresaId)} = est.empresaId`,
         ])
       : this.estoqueDisponivel.descontaRetido(soma, 'prod.id', empresas);
     const { somaEstoqueLoteTotal, usaPedidoNEmpresas } = this.validaFlagsUtil;
-    const total = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : { sql: 'est.estoqueTotal', valores: [] };
+    const total = somaEstoqueLoteTotal || usaPedidoNEmpresas ? soma : sql`est.estoqueTotal`;
     const estoqueTotal = this.estoqueDisponivel.descontaRetido(total, 'prod.id', empresas);
 
     const condicoes = [
       ...(listagem.condicoes ?? []),
       ...condicoesDeProdutos(filtro, empresasIds),
-      ...(filtro.apenasComEstoque ? [{ ...estoque, sql: `${estoque.sql} > 0` }] : []),
+      filtro.apenasComEstoque && sql`${estoque} > 0`,
     ];
-    const comEstoque = { ...lotes, sql: `EXISTS (SELECT 1 ${lotes.sql})` };
-    const pagina =
-      filtro.limite === undefined || listagem.repeteProdutos
-        ? undefined
-        : paginaDe(filtro, [...condicoes, ...(empresasIds.length ? [comEstoque] : [])], estoque);
-    const condicao = onde(pagina ? [] : condicoes);
+    const porPagina = filtro.limite !== undefined && !listagem.repeteProdutos;
+    const comEstoque = empresasIds.length > 0 && sql`EXISTS (SELECT 1 ${lotes})`;
     const colunas = listagem.enxuta
-      ? {
-          sql: `prod.id, prod.nome, prod.unidade, fab.nome AS nomeFabricante, ${estoque.sql} AS estoque`,
-          valores: estoque.valores,
-        }
-      : this.colunasDaTela(estoque, estoqueTotal);
-    return {
-      sql: `SELECT ${colunas.sql}
-                   ${precos ? COLUNAS_DO_PRECO : ''} ${listagem.colunas ?? ''}
-              FROM PRODUTO prod ${pagina?.sql ?? ''} ${juncao?.sql ?? ''}
-              ${precos ? maisBarato(precos) : ''}
+      ? sql`prod.id, prod.nome, prod.unidade, fab.nome AS nomeFabricante, ${estoque} AS estoque`
+      : colunasDaTela(estoque, estoqueTotal);
+    return sql`SELECT ${colunas}
+                   ${precos && COLUNAS_DO_PRECO} ${listagem.colunas}
+              FROM PRODUTO prod ${porPagina && paginaDe(filtro, [...condicoes, comEstoque], estoque)} ${juncao}
+              ${precos && maisBarato(precos)}
               LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
-              ${empresasIds.length && !listagem.semEstoque ? '' : 'LEFT'} JOIN estoque_lote est ON ${est.sql}
+              ${(!empresasIds.length || listagem.semEstoque) && sql`LEFT`} JOIN estoque_lote est ON ${est}
               LEFT JOIN empresa emp ON emp.id = est.empresaId
-              LEFT JOIN TABELA_PRECO tab ON tab.id = ? AND tab.empresaId = ?
+              LEFT JOIN TABELA_PRECO tab
+                     ON tab.id = ${valor(pedidoTemp?.tabelaPrecoId ?? null)} AND tab.empresaId = ${valor(pedidoTemp?.empresaId ?? null)}
               LEFT JOIN item_pedido_temp ipt
                      ON ipt.produtoId = prod.id
                     AND ipt.id IN (SELECT MIN(linha.id) FROM item_pedido_temp linha
-                                    WHERE linha.pedidoTempId = ? GROUP BY linha.produtoId)
+                                    WHERE linha.pedidoTempId = ${valor(pedidoTemp?.id ?? null)} GROUP BY linha.produtoId)
               LEFT JOIN promocao promo
                      ON promo.id = COALESCE(ipt.promocaoId, ipt.promocaoCmvId) AND promo.empresaId = ipt.empresaId
-              ${condicao.sql}
-             ORDER BY ${ordemDosProdutos(filtro)}${listagem.repeteProdutos ? ' LIMIT ? OFFSET ?' : ''}`,
-      valores: [
-        ...colunas.valores,
-        ...(pagina?.valores ?? []),
-        ...(juncao?.valores ?? []),
-        ...(precos?.valores ?? []),
-        ...est.valores,
-        ...[pedidoTemp?.tabelaPrecoId ?? null, pedidoTemp?.empresaId ?? null, pedidoTemp?.id ?? null],
-        ...condicao.valores,
-        ...(listagem.repeteProdutos ? [filtro.limite ?? -1, filtro.offset ?? 0] : []),
-      ],
-    };
+              ${!porPagina && onde(condicoes)}
+             ORDER BY ${ordemDosProdutos(filtro)} ${listagem.repeteProdutos && umaPagina(filtro)}`;
   }
+}
 
-  private colunasDaTela(estoque: Trecho, estoqueTotal: Trecho): Trecho {
-    return {
-      sql: `${COLUNAS}, prod.fatorConversao, fab.nome AS nomeFabricante,
+function colunasDaTela(estoque: Trecho, estoqueTotal: Trecho): Trecho {
+  return sql`${COLUNAS}, prod.fatorConversao, fab.nome AS nomeFabricante,
                    emp.fantasia AS empresaDescricao, est.nomeLocal, est.validadeLote AS validade,
-                   ${estoque.sql} AS estoque, ${estoqueTotal.sql} AS estoqueTotal, tab.dataHoraFim,
+                   ${estoque} AS estoque, ${estoqueTotal} AS estoqueTotal, tab.dataHoraFim,
                    ipt.id AS itemPedidoTempId, ipt.percDescontoAplicado AS percentualDesconto,
                    ipt.promocaoId, ipt.promocaoCmvId, promo.descricao AS descricaoPromocao,
                    EXISTS (SELECT 1 FROM item_pedido ip WHERE ip.produtoId = prod.id) AS positivado,
@@ -167,8 +153,5 @@ export class ListaProdutos {
                    EXISTS (SELECT 1 FROM promocao_produto pl
                              JOIN promocao lote ON lote.id = pl.promocaoId AND lote.empresaId = pl.empresaId
                             WHERE pl.produtoId = prod.id AND pl.empresaId = est.empresaId
-                              AND lote.tipoPromocao = 'L') AS promocaoDeLote`,
-      valores: [...estoque.valores, ...estoqueTotal.valores],
-    };
-  }
+                              AND lote.tipoPromocao = 'L') AS promocaoDeLote`;
 }

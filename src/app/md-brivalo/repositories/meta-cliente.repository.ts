@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
+import { fixo, sql } from '../../public/providers/banco/trecho';
 import { repositorioDe } from './generic.repository';
 import { type Meta, metasDe } from './metas';
 
@@ -9,7 +10,7 @@ export type MetaDoCliente = Meta & { cliente: string; clienteId: number };
 export class MetaClienteRepository extends repositorioDe('META_CLIENTE') {
   /** Of one seller or of all. */
   findAllMetaCliente(vendedorId?: number): Promise<MetaDoCliente[]> {
-    const { sql, valores } = metasDe('META_CLIENTE', ['cliente', 'clienteId'], vendedorId);
-    return this.findGeneric(`${sql} ORDER BY ${semAcento('cliente')}, emQuantidade`, valores);
+    const metas = metasDe('META_CLIENTE', ['cliente', 'clienteId'], vendedorId);
+    return this.findGeneric(sql`${metas} ORDER BY ${fixo(semAcento('cliente'))}, emQuantidade`);
   }
 }

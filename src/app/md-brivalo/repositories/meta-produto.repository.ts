@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
+import { fixo, sql } from '../../public/providers/banco/trecho';
 import { agrupaPor } from '../../public/util/agrupa-por';
 import { repositorioDe } from './generic.repository';
 import { type Meta, metasDe } from './metas';
@@ -8,10 +9,8 @@ import { type Meta, metasDe } from './metas';
 export class MetaProdutoRepository extends repositorioDe('META_PRODUTO') {
   /** The goals of each product, of one seller or of all. */
   async findAllMetaProduto(vendedorId?: number) {
-    const { sql, valores } = metasDe('META_PRODUTO', ['produto'], vendedorId);
     const metas = await this.findGeneric<Meta & { produto: string }>(
-      `${sql} ORDER BY ${semAcento('produto')}, emQuantidade`,
-      valores,
+      sql`${metasDe('META_PRODUTO', ['produto'], vendedorId)} ORDER BY ${fixo(semAcento('produto'))}, emQuantidade`,
     );
     return agrupaPor(metas, (meta) => meta.produto).map((dados) => ({ produto: dados[0].produto, dados }));
   }

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { onde } from '../../public/providers/banco/trecho';
+import { onde, sql } from '../../public/providers/banco/trecho';
 import { doVendedor } from './do-vendedor';
 import { repositorioDe } from './generic.repository';
 
@@ -7,10 +7,9 @@ import { repositorioDe } from './generic.repository';
 export class MetaVendedorRepository extends repositorioDe('META_VENDEDOR') {
   /** What a seller, or all together, should sell this month; 0 without a goal. */
   async findMetaDeVendas(vendedorId?: number): Promise<number> {
-    const { sql, valores } = onde([{ sql: 'valorMeta > 0', valores: [] }, ...doVendedor('vendedorId', vendedorId)]);
+    const metas = onde([sql`valorMeta > 0`, doVendedor('vendedorId', vendedorId)]);
     const [{ meta }] = await this.findGeneric<{ meta: number | null }>(
-      `SELECT SUM(valorMeta) AS meta FROM META_VENDEDOR${sql}`,
-      valores,
+      sql`SELECT SUM(valorMeta) AS meta FROM META_VENDEDOR${metas}`,
     );
     return meta ?? 0;
   }

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import type { Pagina } from '../../public/lista/lista';
-import { contem, onde } from '../../public/providers/banco/trecho';
+import { contem, onde, sql, umaPagina, valor } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 
@@ -12,16 +12,15 @@ export class NfeRepository extends repositorioDe('NFE') {
   /** The newest first; of all clients for 0. */
   findAllComCliente(
     clienteId: number,
-    { texto = '', limite = -1, offset = 0 }: Pagina & { texto?: string } = {},
+    { texto = '', ...pagina }: Pagina & { texto?: string } = {},
   ): Promise<NotaDoRelatorio[]> {
-    const { sql, valores } = onde([
-      ...(clienteId ? [{ sql: 'nfe.clienteId = ?', valores: [clienteId] }] : []),
-      ...(texto.trim() ? [contem(['nfe.numeroNfe', 'nfe.clienteId', 'cli.razaoSocial', 'nfe.pedidoId'], texto)] : []),
+    const notas = onde([
+      clienteId && sql`nfe.clienteId = ${valor(clienteId)}`,
+      texto.trim() && contem(['nfe.numeroNfe', 'nfe.clienteId', 'cli.razaoSocial', 'nfe.pedidoId'], texto),
     ]);
     return this.findGeneric(
-      `SELECT nfe.*, cli.razaoSocial FROM NFE nfe LEFT JOIN CLIENTE cli ON cli.id = nfe.clienteId${sql}
-        ORDER BY nfe.dataEmissao DESC, nfe.id DESC LIMIT ? OFFSET ?`,
-      [...valores, limite, offset],
+      sql`SELECT nfe.*, cli.razaoSocial FROM NFE nfe LEFT JOIN CLIENTE cli ON cli.id = nfe.clienteId${notas}
+           ORDER BY nfe.dataEmissao DESC, nfe.id DESC ${umaPagina(pagina)}`,
     );
   }
 

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { onde } from '../../public/providers/banco/trecho';
+import { onde, sql } from '../../public/providers/banco/trecho';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import type { LinhaDe } from '../model/linha';
 import { doVendedor } from './do-vendedor';
@@ -20,14 +20,12 @@ export type ItemDoOrcamento = Pick<
 export class OrcamentoRepository extends repositorioDe('ORCAMENTO') {
   /** Of one seller or of all, the newest first. */
   findAllDoRelatorio(vendedorId?: number): Promise<OrcamentoDoRelatorio[]> {
-    const { sql, valores } = onde(doVendedor('orc.vendedorId', vendedorId));
     return this.findGeneric(
-      `SELECT orc.*, cli.razaoSocial, emp.fantasia AS empresaNome
-         FROM ORCAMENTO orc
-         LEFT JOIN CLIENTE cli ON cli.id = orc.clienteId
-         LEFT JOIN empresa emp ON emp.id = orc.empresaId${sql}
-        ORDER BY orc.dataPedido DESC, orc.id DESC`,
-      valores,
+      sql`SELECT orc.*, cli.razaoSocial, emp.fantasia AS empresaNome
+            FROM ORCAMENTO orc
+            LEFT JOIN CLIENTE cli ON cli.id = orc.clienteId
+            LEFT JOIN empresa emp ON emp.id = orc.empresaId${onde([doVendedor('orc.vendedorId', vendedorId)])}
+           ORDER BY orc.dataPedido DESC, orc.id DESC`,
     );
   }
 
@@ -42,7 +40,6 @@ export class OrcamentoRepository extends repositorioDe('ORCAMENTO') {
 
   findAllResumoItens(agrupamento: Agrupamento, orcamentoId: number): Promise<ResumoItens[]> {
     const condicoes = [condicaoDe('it.pedidoId', orcamentoId)];
-    const { sql, valores } = resumoDoPedido({ itens: 'ITEM_ORCAMENTO', condicoes, agrupamento });
-    return this.findGeneric(sql, valores);
+    return this.findGeneric(resumoDoPedido({ itens: 'ITEM_ORCAMENTO', condicoes, agrupamento }));
   }
 }

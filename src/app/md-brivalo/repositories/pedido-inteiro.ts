@@ -1,5 +1,14 @@
 import { inject, Service } from '@angular/core';
-import { emLista, juntaTrechos, type Trecho, type ValorSql } from '../../public/providers/banco/trecho';
+import {
+  atribui,
+  emLista,
+  fixo,
+  juntaTrechos,
+  sql,
+  type Trecho,
+  valor,
+  type ValorSql,
+} from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { DateUtil } from '../../public/util/date.util';
 import { novoUuid } from '../../public/util/novo-uuid';
@@ -28,22 +37,19 @@ export class PedidoInteiro {
       throw new Error(`Não é o número de um pedido: ${pedidosIds.join(', ')}`);
     }
     const dependentes = emLista('pedidoTempId', pedidosIds);
-    const pedidos = emLista('id', pedidosIds);
     await this.banco.executeBatch([
-      {
-        sql: `DELETE FROM verba_retida WHERE pedidoTempMultiempresaId IN (
-                SELECT id FROM pedido_temp_multiempresa
-                 WHERE ${dependentes.sql} AND pedidoTempId NOT IN (SELECT id FROM pedido_temp WHERE statusPedido = ?))`,
-        valores: [...dependentes.valores, EnumStatusPedido.ENVIADO],
-      },
+      sql`DELETE FROM verba_retida WHERE pedidoTempMultiempresaId IN (
+            SELECT id FROM pedido_temp_multiempresa
+             WHERE ${dependentes} AND pedidoTempId NOT IN (
+                   SELECT id FROM pedido_temp WHERE statusPedido = ${valor(EnumStatusPedido.ENVIADO)}))`,
       ...(await this.excluiDependentes(dependentes)),
-      { ...pedidos, sql: `DELETE FROM pedido_temp WHERE ${pedidos.sql}` },
+      sql`DELETE FROM pedido_temp WHERE ${emLista('id', pedidosIds)}`,
     ]);
   }
 
   /** Deletes what orders that no longer exist have left behind, but for their budget. */
   async excluirOrfaos(): Promise<void> {
-    const semPedido = { sql: 'pedidoTempId NOT IN (SELECT id FROM pedido_temp)', valores: [] };
+    const semPedido = sql`pedidoTempId NOT IN (SELECT id FROM pedido_temp)`;
     await this.banco.executeBatch(await this.excluiDependentes(semPedido));
   }
 
@@ -55,12 +61,12 @@ export class PedidoInteiro {
     );
     if (!partes.length) throw new Error(`O pedido ${pedidoId} não existe ou está incompleto.`);
     const uuids = partes.map(() => novoUuid());
-    const porParte = (coluna: string, valor: string): Trecho => ({
-      sql: `CASE ${coluna} ${partes.map(() => `WHEN ? THEN ${valor}`).join(' ')} END`,
-      valores: partes.flatMap(({ id }, i) => [id, uuids[i]]),
-    });
+    const porParte = (coluna: string, daParte: (uuid: Trecho) => Trecho) => {
+      const casos = partes.map(({ id }, i) => sql`WHEN ${valor(id)} THEN ${daParte(valor(uuids[i]))}`);
+      return sql`CASE ${fixo(coluna)} ${juntaTrechos(casos, ' ')} END`;
+    };
 
-    const doCabecalho = fixos({
+    const doCabecalho = valoresDe({
       statusPedido: EnumStatusPedido.ABERTO,
       dataPedido: this.dateUtil.hoje(),
       dataEnvioPedido: '',
@@ -75,16 +81,16 @@ export class PedidoInteiro {
       clienteNfe: null,
       xPed: '',
     });
-    const cabecalho = this.copia('pedido_temp', condicao('id', pedidoId), doCabecalho);
+    const cabecalho = this.copia('pedido_temp', sql`id = ${valor(pedidoId)}`, doCabecalho);
     const dependentes = TABELAS_DO_PEDIDO.filter((t) => t.clone).map(({ tabela, clone }) =>
-      this.copia(tabela, condicao('pedidoTempId', pedidoId), {
-        pedidoTempId: { sql: '(SELECT MAX(id) FROM pedido_temp)', valores: [] },
-        pedidoZeltUUID: porParte('id', '?'),
+      this.copia(tabela, sql`pedidoTempId = ${valor(pedidoId)}`, {
+        pedidoTempId: sql`(SELECT MAX(id) FROM pedido_temp)`,
+        pedidoZeltUUID: porParte('id', (uuid) => uuid),
         pedidoTempMultiempresaId: porParte(
           'pedidoTempMultiempresaId',
-          '(SELECT id FROM pedido_temp_multiempresa WHERE pedidoZeltUUID = ?)',
+          (uuid) => sql`(SELECT id FROM pedido_temp_multiempresa WHERE pedidoZeltUUID = ${uuid})`,
         ),
-        ...fixos(clone!),
+        ...valoresDe(clone!),
       }),
     );
     await this.banco.executeBatch(await Promise.all([cabecalho, ...dependentes]));
@@ -108,19 +114,19 @@ export class PedidoInteiro {
   async marcarEnviado(pedidoId: number, resposta: RespostaDoEnvio, nota = ''): Promise<void> {
     const { ENVIADO } = EnumStatusPedido;
     await this.banco.executeBatch([
-      {
-        sql: `UPDATE pedido_temp SET statusPedido = ?, retornoPedidoId = ?, mensagemDeErro = ? WHERE id = ?`,
-        valores: [ENVIADO, resposta.id, nota, pedidoId],
-      },
-      {
-        sql: `UPDATE verba_retida SET statusPedido = ?, retornoPedidoId = ?
-               WHERE pedidoTempMultiempresaId IN (SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ?)`,
-        valores: [resposta.statusPedido, resposta.id, pedidoId],
-      },
-      ...(resposta.pedidosNEmpresas ?? []).map(({ id, retornoPedidoId }) => ({
-        sql: 'UPDATE pedido_n_empresa_temp SET statusPedido = ?, retornoPedidoId = ? WHERE id = ? AND pedidoTempId = ?',
-        valores: [ENVIADO, retornoPedidoId, id, pedidoId],
-      })),
+      sql`UPDATE pedido_temp
+             SET statusPedido = ${valor(ENVIADO)}, retornoPedidoId = ${valor(resposta.id)}, mensagemDeErro = ${valor(nota)}
+           WHERE id = ${valor(pedidoId)}`,
+      sql`UPDATE verba_retida
+             SET statusPedido = ${valor(resposta.statusPedido)}, retornoPedidoId = ${valor(resposta.id)}
+           WHERE pedidoTempMultiempresaId IN (
+                 SELECT id FROM pedido_temp_multiempresa WHERE pedidoTempId = ${valor(pedidoId)})`,
+      ...(resposta.pedidosNEmpresas ?? []).map(
+        ({ id, retornoPedidoId }) =>
+          sql`UPDATE pedido_n_empresa_temp
+                 SET statusPedido = ${valor(ENVIADO)}, retornoPedidoId = ${valor(retornoPedidoId)}
+               WHERE id = ${valor(id)} AND pedidoTempId = ${valor(pedidoId)}`,
+      ),
     ]);
   }
 
@@ -138,15 +144,13 @@ export class PedidoInteiro {
 
   /** What hangs on an order whose client or seller changes. A basket that was sent stays with the one who gets it. */
   async sqlSegueCabecalho(pedido: PedidoTempModel, outroCliente: boolean): Promise<Trecho[]> {
-    const doPedido = condicao('pedidoTempId', pedido.id);
+    const doPedido = sql`pedidoTempId = ${valor(pedido.id)}`;
     return (await this.dependentes()).flatMap(({ tabela, segue, doCliente }) => {
-      if (doCliente && outroCliente) return { ...doPedido, sql: `DELETE FROM ${tabela} WHERE ${doPedido.sql}` };
+      if (doCliente && outroCliente) return sql`DELETE FROM ${fixo(tabela)} WHERE ${doPedido}`;
       if (!segue) return [];
-      return {
-        sql: `UPDATE ${tabela} SET ${segue.map((coluna) => `${coluna} = ?`).join(', ')}
-               WHERE ${doPedido.sql} AND statusPedido <> ?`,
-        valores: [...segue.map((coluna) => pedido[coluna]), ...doPedido.valores, EnumStatusPedido.ENVIADO],
-      };
+      const doCabecalho = atribui(segue.map((coluna) => [coluna, pedido[coluna]]));
+      return sql`UPDATE ${fixo(tabela)} SET ${doCabecalho}
+                  WHERE ${doPedido} AND statusPedido <> ${valor(EnumStatusPedido.ENVIADO)}`;
     });
   }
 
@@ -157,10 +161,7 @@ export class PedidoInteiro {
   }
 
   private async excluiDependentes(linhas: Trecho): Promise<Trecho[]> {
-    return (await this.dependentes()).map(({ tabela }) => ({
-      ...linhas,
-      sql: `DELETE FROM ${tabela} WHERE ${linhas.sql}`,
-    }));
+    return (await this.dependentes()).map(({ tabela }) => sql`DELETE FROM ${fixo(tabela)} WHERE ${linhas}`);
   }
 
   /** Some accounts lack some of the tables. */
@@ -175,21 +176,15 @@ export class PedidoInteiro {
   /** Inserts rows of the table once more, with other values in some columns. */
   private async copia(tabela: TabelaDeVendas, linhas: Trecho, trocas: Record<string, Trecho>): Promise<Trecho> {
     const colunas = (await this.banco.colunasDe(tabela)).filter((coluna) => coluna !== 'id');
-    const { sql, valores } = juntaTrechos(
-      colunas.map((coluna) => trocas[coluna] ?? { sql: coluna, valores: [] }),
+    const copiadas = juntaTrechos(
+      colunas.map((coluna) => trocas[coluna] ?? fixo(coluna)),
       ', ',
     );
-    return {
-      sql: `INSERT INTO ${tabela} (${colunas.join(', ')}) SELECT ${sql} FROM ${tabela} WHERE ${linhas.sql} ORDER BY id`,
-      valores: [...valores, ...linhas.valores],
-    };
+    return sql`INSERT INTO ${fixo(tabela)} (${fixo(colunas.join(', '))})
+               SELECT ${copiadas} FROM ${fixo(tabela)} WHERE ${linhas} ORDER BY id`;
   }
 }
 
-function condicao(coluna: string, valor: number): Trecho {
-  return { sql: `${coluna} = ?`, valores: [valor] };
-}
-
-function fixos(valores: Readonly<Record<string, ValorSql>>): Record<string, Trecho> {
-  return Object.fromEntries(Object.entries(valores).map(([coluna, valor]) => [coluna, { sql: '?', valores: [valor] }]));
+function valoresDe(colunas: Readonly<Record<string, ValorSql>>): Record<string, Trecho> {
+  return Object.fromEntries(Object.entries(colunas).map(([coluna, novo]) => [coluna, valor(novo)]));
 }

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import type { Trecho } from '../../public/providers/banco/trecho';
+import { sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido } from '../model/pedido.model';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
@@ -12,33 +12,29 @@ export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empres
    * that stay keep what was settled for them.
    */
   async sqlSegueItens(pedidoTempId: number): Promise<Trecho[]> {
+    const pedido = valor(pedidoTempId);
     const nome = (await this.existsOthersTables('PORTADOR'))
-      ? '(SELECT nome FROM PORTADOR WHERE CAST(portadorId AS TEXT) = doCabecalho.portadorId)'
-      : 'NULL';
+      ? sql`(SELECT nome FROM PORTADOR WHERE CAST(portadorId AS TEXT) = doCabecalho.portadorId)`
+      : sql`NULL`;
     return [
-      {
-        sql: `DELETE FROM pedido_n_empresa_temp
-               WHERE pedidoTempId = ?
-                 AND codLocal NOT IN (SELECT COALESCE(codLocal, '') FROM item_pedido_temp WHERE pedidoTempId = ?)`,
-        valores: [pedidoTempId, pedidoTempId],
-      },
-      {
-        sql: `INSERT INTO pedido_n_empresa_temp
+      sql`DELETE FROM pedido_n_empresa_temp
+           WHERE pedidoTempId = ${pedido}
+             AND codLocal NOT IN (SELECT COALESCE(codLocal, '') FROM item_pedido_temp WHERE pedidoTempId = ${pedido})`,
+      sql`INSERT INTO pedido_n_empresa_temp
                 (pedidoTempId, codLocal, nomeLocal, statusPedido, codigoPrazo, prazoDescricaoStr,
                  condicaoPagamentoIdStr, condicaoPagamentoDescricaoStr, observacaoPedido)
-              SELECT it.pedidoTempId, COALESCE(it.codLocal, ''), COALESCE(NULLIF(MAX(lote.nomeLocal), ''), MAX(emp.fantasia), ''), ?,
-                     0, '', doCabecalho.portadorId, COALESCE(${nome}, ''), ''
-                FROM item_pedido_temp it
-               CROSS JOIN (SELECT COALESCE((SELECT condicaoPagamentoIdStr FROM pedido_temp_multiempresa
-                                             WHERE pedidoTempId = ? ORDER BY id LIMIT 1), '') AS portadorId) doCabecalho
-                LEFT JOIN estoque_lote lote
-                       ON lote.produtoId = it.produtoId AND lote.empresaId = it.empresaId AND lote.codLocal = it.codLocal
-                LEFT JOIN empresa emp ON emp.id = it.empresaId
-               WHERE it.pedidoTempId = ?
-                 AND COALESCE(it.codLocal, '') NOT IN (SELECT codLocal FROM pedido_n_empresa_temp WHERE pedidoTempId = ?)
-               GROUP BY it.pedidoTempId, COALESCE(it.codLocal, ''), doCabecalho.portadorId`,
-        valores: [EnumStatusPedido.ABERTO, pedidoTempId, pedidoTempId, pedidoTempId],
-      },
+          SELECT it.pedidoTempId, COALESCE(it.codLocal, ''),
+                 COALESCE(NULLIF(MAX(lote.nomeLocal), ''), MAX(emp.fantasia), ''), ${valor(EnumStatusPedido.ABERTO)}, 0, '',
+                 doCabecalho.portadorId, COALESCE(${nome}, ''), ''
+            FROM item_pedido_temp it
+           CROSS JOIN (SELECT COALESCE((SELECT condicaoPagamentoIdStr FROM pedido_temp_multiempresa
+                                         WHERE pedidoTempId = ${pedido} ORDER BY id LIMIT 1), '') AS portadorId) doCabecalho
+            LEFT JOIN estoque_lote lote
+                   ON lote.produtoId = it.produtoId AND lote.empresaId = it.empresaId AND lote.codLocal = it.codLocal
+            LEFT JOIN empresa emp ON emp.id = it.empresaId
+           WHERE it.pedidoTempId = ${pedido}
+             AND COALESCE(it.codLocal, '') NOT IN (SELECT codLocal FROM pedido_n_empresa_temp WHERE pedidoTempId = ${pedido})
+           GROUP BY it.pedidoTempId, COALESCE(it.codLocal, ''), doCabecalho.portadorId`,
     ];
   }
 
@@ -49,9 +45,9 @@ export class PedidoNEmpresaTempRepository extends repositorioDe('pedido_n_empres
     { portadorId, nome }: Pick<LinhaDe<'PORTADOR'>, 'portadorId' | 'nome'>,
   ): Promise<void> {
     await this.sqliteProvider.executeSql(
-      `UPDATE pedido_n_empresa_temp SET condicaoPagamentoIdStr = ?, condicaoPagamentoDescricaoStr = ?
-        WHERE pedidoTempId = ? AND condicaoPagamentoIdStr = ?`,
-      [String(portadorId), nome, pedidoTempId, anterior],
+      sql`UPDATE pedido_n_empresa_temp
+             SET condicaoPagamentoIdStr = ${valor(String(portadorId))}, condicaoPagamentoDescricaoStr = ${valor(nome)}
+           WHERE pedidoTempId = ${valor(pedidoTempId)} AND condicaoPagamentoIdStr = ${valor(anterior)}`,
     );
   }
 }

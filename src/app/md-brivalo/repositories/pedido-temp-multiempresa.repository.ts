@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import { fixo, sql, valor } from '../../public/providers/banco/trecho';
 import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { colunaUnidades } from '../regras/unidades';
 import { repositorioDe } from './generic.repository';
@@ -20,15 +21,16 @@ export class PedidoTempMultiempresaRepository extends repositorioDe('pedido_temp
    */
   async findMediaPedidoItens(parte: PedidoTempMultiEmpresaModel, codigoPrazo: number): Promise<number | null> {
     const soma = await this.findGenericSingle<{ mediaPedidoItens: number | null }>(
-      `SELECT SUM(linha.diasPrazo * ${colunaUnidades(this.flags)} * it.valorLiquidoItem) AS mediaPedidoItens
-         FROM item_pedido_temp it
-         JOIN TABELA_PRECO_PRODUTO tpp
-           ON tpp.id = (SELECT MIN(id) FROM TABELA_PRECO_PRODUTO
-                         WHERE produtoId = it.produtoId AND tabelaPrecoId = ? AND empresaId = ?)
-         JOIN PRAZO_LINHA_TABELA_PRECO linha
-           ON linha.tabelaPrecoId = tpp.tabelaPrecoId AND linha.linhaId = tpp.linhaId AND linha.prazoId = ?
-        WHERE it.pedidoTempId = ?`,
-      [parte.tabelaPrecoId, parte.empresaId, codigoPrazo, parte.pedidoTempId],
+      sql`SELECT SUM(linha.diasPrazo * ${fixo(colunaUnidades(this.flags))} * it.valorLiquidoItem) AS mediaPedidoItens
+            FROM item_pedido_temp it
+            JOIN TABELA_PRECO_PRODUTO tpp
+              ON tpp.id = (SELECT MIN(id) FROM TABELA_PRECO_PRODUTO
+                            WHERE produtoId = it.produtoId AND tabelaPrecoId = ${valor(parte.tabelaPrecoId)}
+                              AND empresaId = ${valor(parte.empresaId)})
+            JOIN PRAZO_LINHA_TABELA_PRECO linha
+              ON linha.tabelaPrecoId = tpp.tabelaPrecoId AND linha.linhaId = tpp.linhaId
+             AND linha.prazoId = ${valor(codigoPrazo)}
+           WHERE it.pedidoTempId = ${valor(parte.pedidoTempId)}`,
     );
     return soma?.mediaPedidoItens ?? null;
   }

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { sql, valor } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 import { EnumStatusPedido } from '../model/pedido.model';
@@ -33,9 +34,10 @@ export class PedidoTempOlRepository extends repositorioDe('pedido_temp_ol') {
 
   /** Baskets that the seller has emptied again. */
   async excluiVazios(pedidoTempId: number): Promise<void> {
+    const pedido = valor(pedidoTempId);
     await this.deleteWithWhere(
-      'pedidoTempId = ? AND statusPedido <> ? AND id NOT IN (SELECT pedidoTempOlId FROM item_pedido_temp_ol WHERE pedidoTempId = ?)',
-      [pedidoTempId, EnumStatusPedido.ENVIADO, pedidoTempId],
+      sql`pedidoTempId = ${pedido} AND statusPedido <> ${valor(EnumStatusPedido.ENVIADO)}
+          AND id NOT IN (SELECT pedidoTempOlId FROM item_pedido_temp_ol WHERE pedidoTempId = ${pedido})`,
     );
   }
 

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { emLista, onde } from '../../public/providers/banco/trecho';
+import { emLista, onde, sql, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
@@ -15,24 +15,21 @@ export class PedidoRepository extends repositorioDe('pedido') {
 
   /** From the first of the month up to today. Null without orders. */
   findValorTotalDeVendasNoMesAtual(vendedorId?: number): Promise<{ valorTotal: number | null }[]> {
-    const { sql, valores } = onde([
+    const doMes = onde([
       periodo('dataPedido', this.primeiroDoMes(), this.hoje()),
-      ...doVendedor('vendedorId', vendedorId),
+      doVendedor('vendedorId', vendedorId),
     ]);
-    return this.findGeneric(`SELECT SUM(valor) AS valorTotal FROM pedido${sql}`, valores);
+    return this.findGeneric(sql`SELECT SUM(valor) AS valorTotal FROM pedido${doMes}`);
   }
 
   /** Orders dated ahead count too. */
   buscaValorDeTicketNoMesAtual(
     vendedorId?: number,
   ): Promise<{ valorTicketTotal: number | null; valorTicketMedio: number | null }[]> {
-    const { sql, valores } = onde([
-      { sql: 'dataPedido >= ?', valores: [this.primeiroDoMes()] },
-      ...doVendedor('vendedorId', vendedorId),
-    ]);
+    const desteMes = onde([sql`dataPedido >= ${valor(this.primeiroDoMes())}`, doVendedor('vendedorId', vendedorId)]);
     return this.findGeneric(
-      `SELECT SUM(valor) AS valorTicketTotal, SUM(valor) / NULLIF(COUNT(*), 0) AS valorTicketMedio FROM pedido${sql}`,
-      valores,
+      sql`SELECT SUM(valor) AS valorTicketTotal, SUM(valor) / NULLIF(COUNT(*), 0) AS valorTicketMedio
+            FROM pedido${desteMes}`,
     );
   }
 
@@ -41,14 +38,13 @@ export class PedidoRepository extends repositorioDe('pedido') {
     clienteId: number | string,
     statusPedidosComplemento: readonly number[] = [EnumStatusPedido.ENVIADO],
   ): Promise<{ id: number; dataPedido: string; dataEnvioPedido: string; valorTotal: number }[]> {
-    const { sql, valores } = onde([
+    const deHoje = onde([
       condicaoDe('clienteId', Number(clienteId)),
       periodo('dataPedido', this.hoje(), this.hoje()),
       emLista('statusPedido', statusPedidosComplemento),
     ]);
     return this.findGeneric(
-      `SELECT pedidoTempId AS id, dataPedido, dataPedido AS dataEnvioPedido, valor AS valorTotal FROM pedido${sql}`,
-      valores,
+      sql`SELECT pedidoTempId AS id, dataPedido, dataPedido AS dataEnvioPedido, valor AS valorTotal FROM pedido${deHoje}`,
     );
   }
 

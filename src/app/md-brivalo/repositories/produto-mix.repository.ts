@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { sql, valor } from '../../public/providers/banco/trecho';
 import { repositorioDe } from './generic.repository';
 import { type PromocoesDaLinha, promocoesDoItem } from './promocoes-do-item';
 
@@ -15,12 +16,13 @@ export class ProdutoMixRepository extends repositorioDe('PRODUTO_MIX') {
   /** Mandatory products of a company's promotion that the order does not take from it yet. */
   findAllProdutoObrigatorioNaPromocao(promocaoId: number, empresaId: number, pedidoTempId: number) {
     return this.findGeneric<{ id: number; nome: string }>(
-      `SELECT prod.id, prod.nome FROM PRODUTO prod
-        WHERE prod.id IN (SELECT produtoId FROM promocao_produto
-                           WHERE promocaoId = ? AND empresaId = ? AND itemObrigatorio > 0)
-          AND NOT EXISTS (SELECT 1 FROM item_pedido_temp it
-                           WHERE it.pedidoTempId = ? AND it.produtoId = prod.id AND it.empresaId = ?)`,
-      [promocaoId, empresaId, pedidoTempId, empresaId],
+      sql`SELECT prod.id, prod.nome FROM PRODUTO prod
+           WHERE prod.id IN (SELECT produtoId FROM promocao_produto
+                              WHERE promocaoId = ${valor(promocaoId)} AND empresaId = ${valor(empresaId)}
+                                AND itemObrigatorio > 0)
+             AND NOT EXISTS (SELECT 1 FROM item_pedido_temp it
+                              WHERE it.pedidoTempId = ${valor(pedidoTempId)} AND it.produtoId = prod.id
+                                AND it.empresaId = ${valor(empresaId)})`,
     );
   }
 

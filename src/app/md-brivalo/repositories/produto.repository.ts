@@ -1,7 +1,17 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { contem, emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
+import {
+  contem,
+  emLista,
+  fixo,
+  juntaTrechos,
+  onde,
+  sql,
+  type Trecho,
+  umaPagina,
+  valor,
+} from '../../public/providers/banco/trecho';
 import { listaDe } from '../../public/util/lista-de';
 import { Relogio } from '../../public/relogio';
 import { periodo, type Periodo } from '../../public/util/periodo';
@@ -66,13 +76,13 @@ export interface FiltroDaContagem extends Pick<FiltroProdutos, 'limite' | 'offse
 }
 
 /** All batches of a product in the company and stock place of the row `est`. */
-const ESTOQUE_DO_LOCAL = `(SELECT SUM(lote.quantidade) FROM estoque_lote lote
+const ESTOQUE_DO_LOCAL = sql`(SELECT SUM(lote.quantidade) FROM estoque_lote lote
     WHERE lote.produtoId = est.produtoId AND lote.empresaId = est.empresaId
       AND COALESCE(lote.codLocal, '') = COALESCE(est.codLocal, ''))`;
 
 /** After its discount. */
 const COM_DESCONTO = (linha: string) =>
-  `${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`;
+  fixo(`${linha}.precoProduto * (100 - COALESCE(${linha}.percentualDesconto, 0)) / 100`);
 
 @Service()
 export class ProdutoRepository extends repositorioDe('PRODUTO') {
@@ -102,7 +112,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
       filtro: { apenasComEstoque: true },
       empresasIds: String(empresaId),
       pedidoTemp,
-      condicoes: [...condicoes, { sql: 'preco.precoProduto > 0', valores: [] }],
+      condicoes: [...condicoes, sql`preco.precoProduto > 0`],
       precos,
       enxuta: true,
     });
@@ -117,31 +127,28 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     exibeApenasProdutosParaBonificacao = false,
     precos?: Trecho,
   ): Promise<ProdutoListagemDto[]> {
-    const empresas = emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number));
-    const quais: Trecho[] = [empresas];
-    if (promocoesIds.length) quais.push(emLista('pp2.promocaoId', promocoesIds));
-    if (filtro.emPromocao) {
-      quais.push({
-        sql: `EXISTS (SELECT 1 FROM promocao p2
-                       WHERE p2.id = pp2.promocaoId AND p2.empresaId = pp2.empresaId AND p2.dataHoraFim >= ?)`,
-        valores: [filtro.emPromocao.dia],
-      });
-    }
-    const daPromocao = juntaTrechos(quais, ' AND ');
+    const emPromocao = filtro.emPromocao && valor(filtro.emPromocao.dia);
+    const daPromocao = juntaTrechos(
+      [
+        emLista('pp2.empresaId', listaDe(empresasIds, ',').map(Number)),
+        promocoesIds.length > 0 && emLista('pp2.promocaoId', promocoesIds),
+        emPromocao &&
+          sql`EXISTS (SELECT 1 FROM promocao p2
+                       WHERE p2.id = pp2.promocaoId AND p2.empresaId = pp2.empresaId AND p2.dataHoraFim >= ${emPromocao})`,
+      ],
+      ' AND ',
+    );
     const condicoes = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
     if (promocoesIds.length) {
-      const produtos = `SELECT pp2.produtoId FROM promocao_produto pp2 WHERE ${daPromocao.sql}`;
-      condicoes.push({ ...daPromocao, sql: `prod.id IN (${produtos})` });
+      condicoes.push(sql`prod.id IN (SELECT pp2.produtoId FROM promocao_produto pp2 WHERE ${daPromocao})`);
     }
-    const juncao = {
-      ...daPromocao,
-      sql: `LEFT JOIN promocao_produto oferta ON oferta.id = (
+    const juncao = sql`
+             LEFT JOIN promocao_produto oferta ON oferta.id = (
               SELECT pp2.id FROM promocao_produto pp2
-               WHERE pp2.produtoId = prod.id AND pp2.precoProduto > 0 AND ${daPromocao.sql}
+               WHERE pp2.produtoId = prod.id AND pp2.precoProduto > 0 AND ${daPromocao}
                ORDER BY ${COM_DESCONTO('pp2')}, pp2.id LIMIT 1)
-             LEFT JOIN promocao daOferta ON daOferta.id = oferta.promocaoId AND daOferta.empresaId = oferta.empresaId`,
-    };
-    const colunas = `, oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado,
+             LEFT JOIN promocao daOferta ON daOferta.id = oferta.promocaoId AND daOferta.empresaId = oferta.empresaId`;
+    const colunas = sql`, oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado,
                      daOferta.descricao AS promocaoOferecida, daOferta.id AS promocaoOfertadaId,
                      daOferta.dataHoraFim AS fimDaPromocao,
                      daOferta.empresaId AS empresaOfertadaId, daOferta.desconto_comercial,
@@ -155,21 +162,19 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     empresasIds: string,
     pedidoTemp: PedidoTempModel,
   ): Promise<ProdutoListagemDto[]> {
-    const { sql, valores } = onde([
+    const abertas = onde([
       emLista('t.empresaId', listaDe(empresasIds, ',').map(Number)),
       abertaAoCliente(pedidoTemp.clienteId, this.relogio.agora()),
     ]);
-    const juncao = {
-      // Companies share the ids of tables, not their names: the cheaper one's table stands for both.
-      sql: `JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao, tpp.precoProduto, tpp.percentualDesconto,
-                         ROW_NUMBER() OVER (PARTITION BY tpp.produtoId, tpp.tabelaPrecoId
-                                                ORDER BY ${COM_DESCONTO('tpp')}, t.empresaId) AS vez
-                    FROM tabela_preco_produto_so tpp
-                    JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${sql}) oferta
-              ON oferta.produtoId = prod.id AND oferta.vez = 1`,
-      valores,
-    };
-    const colunas = `, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida,
+    // Companies share the ids of tables, not their names: the cheaper one's table stands for both.
+    const juncao = sql`
+             JOIN (SELECT tpp.produtoId, tpp.tabelaPrecoId, t.descricao, tpp.precoProduto, tpp.percentualDesconto,
+                          ROW_NUMBER() OVER (PARTITION BY tpp.produtoId, tpp.tabelaPrecoId
+                                                 ORDER BY ${COM_DESCONTO('tpp')}, t.empresaId) AS vez
+                     FROM tabela_preco_produto_so tpp
+                     JOIN TABELA_PRECO_SO t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId${abertas}) oferta
+               ON oferta.produtoId = prod.id AND oferta.vez = 1`;
+    const colunas = sql`, oferta.tabelaPrecoId, oferta.descricao AS promocaoOferecida,
                      oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado`;
     const condicoes = await this.condicoesDoPedido(pedidoTemp);
     return this.lista({ filtro, empresasIds, pedidoTemp, condicoes, juncao, colunas, repeteProdutos: true });
@@ -206,22 +211,14 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   findAllWithEmpresa(empresasIds: string, filtro: FiltroDaContagem = {}): Promise<ProdutoDaContagem[]> {
     const { textos = [], apenasContados, vendedorId, ...pagina } = filtro;
     const condicoes = textos.map((texto) => contem(['prod.id', 'prod.codigoBarra', 'prod.nome'], texto));
-    if (apenasContados) {
-      condicoes.push({ sql: 'prod.id IN (SELECT produtoId FROM CONTAGEM_PRODUTO_TEMP)', valores: [] });
-    }
+    if (apenasContados) condicoes.push(sql`prod.id IN (SELECT produtoId FROM CONTAGEM_PRODUTO_TEMP)`);
     const empresas = emLista('lote.empresaId', listaDe(empresasIds, ',').map(Number));
-    const porLote = {
-      ...empresas,
-      sql: `est.id IN (SELECT MIN(lote.id) FROM estoque_lote lote
-                        WHERE lote.produtoId = prod.id AND ${empresas.sql}
-                        GROUP BY lote.empresaId, lote.codLocal)`,
-    };
-    const metas = onde(doVendedor('vendedorId', vendedorId));
-    const juncao = {
-      ...metas,
-      sql: `LEFT JOIN (SELECT DISTINCT produto FROM META_PRODUTO${metas.sql}) meta ON meta.produto = prod.nome`,
-    };
-    const colunas = ', CASE WHEN meta.produto IS NULL THEN 0 ELSE 1 END AS temMetaAssociada';
+    const porLote = sql`est.id IN (SELECT MIN(lote.id) FROM estoque_lote lote
+                                    WHERE lote.produtoId = prod.id AND ${empresas}
+                                    GROUP BY lote.empresaId, lote.codLocal)`;
+    const metas = onde([doVendedor('vendedorId', vendedorId)]);
+    const juncao = sql`LEFT JOIN (SELECT DISTINCT produto FROM META_PRODUTO${metas}) meta ON meta.produto = prod.nome`;
+    const colunas = sql`, CASE WHEN meta.produto IS NULL THEN 0 ELSE 1 END AS temMetaAssociada`;
     return this.lista({
       empresasIds,
       porLote,
@@ -237,24 +234,23 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   findAllByEntradas(
     inicio: string,
     fim: string,
-    { texto = '', limite = -1, offset = 0 }: PaginaDeProdutos & { texto?: string },
+    { texto = '', ...pagina }: PaginaDeProdutos & { texto?: string },
     empresasIds: string,
   ): Promise<EntradaDoProduto[]> {
-    const { sql, valores } = onde([
+    const entradas = onde([
       emLista('est.empresaId', listaDe(empresasIds, ',').map(Number)),
       periodo('est.dataEntrada', inicio, fim),
-      ...(texto.trim() ? [contem(['prod.id', 'prod.nome', 'fab.nome'], texto)] : []),
+      texto.trim() && contem(['prod.id', 'prod.nome', 'fab.nome'], texto),
     ]);
     // The "+" has SQLite walk the products by name, and stop when the page is full.
     return this.findGeneric(
-      `SELECT prod.id, prod.nome, prod.unidade, prod.imagemProdutoUlr, fab.nome AS nomeFabricante,
-              emp.fantasia AS empresaDescricao, est.quantidade AS estoque, est.quantidade AS estoqueTotal,
-              est.dataEntrada, est.lote
-         FROM PRODUTO prod JOIN estoque_lote est ON est.produtoId = +prod.id
-         LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
-         LEFT JOIN empresa emp ON emp.id = est.empresaId${sql}
-        ORDER BY ${semAcento('prod.nome')}, est.id LIMIT ? OFFSET ?`,
-      [...valores, limite, offset],
+      sql`SELECT prod.id, prod.nome, prod.unidade, prod.imagemProdutoUlr, fab.nome AS nomeFabricante,
+                 emp.fantasia AS empresaDescricao, est.quantidade AS estoque, est.quantidade AS estoqueTotal,
+                 est.dataEntrada, est.lote
+            FROM PRODUTO prod JOIN estoque_lote est ON est.produtoId = +prod.id
+            LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+            LEFT JOIN empresa emp ON emp.id = est.empresaId${entradas}
+           ORDER BY ${fixo(semAcento('prod.nome'))}, est.id ${umaPagina(pagina)}`,
     );
   }
 
@@ -265,17 +261,16 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     positivado = true,
     pagina: PaginaDeProdutos = {},
   ): Promise<ProdutoListagemDto[]> {
-    const { sql, valores } = vendidos(dias, vendedorId);
-    const condicao = { sql: `prod.id ${positivado ? 'IN' : 'NOT IN'} ${sql}`, valores };
+    const condicao = sql`prod.id ${!positivado && sql`NOT`} IN ${vendidos(dias, vendedorId)}`;
     return this.lista({ condicoes: [condicao], filtro: pagina, enxuta: pagina.limite === undefined });
   }
 
   /** How many products there are, and how many of them were sold. */
   async countProdutosPositivados(dias: Periodo, vendedorId?: number): Promise<{ total: number; positivados: number }> {
-    const { sql, valores } = vendidos(dias, vendedorId);
     const [contagem] = await this.findGeneric<{ total: number; positivados: number }>(
-      `SELECT COUNT(*) AS total, (SELECT COUNT(*) FROM PRODUTO WHERE id IN ${sql}) AS positivados FROM PRODUTO`,
-      valores,
+      sql`SELECT COUNT(*) AS total,
+                 (SELECT COUNT(*) FROM PRODUTO WHERE id IN ${vendidos(dias, vendedorId)}) AS positivados
+            FROM PRODUTO`,
     );
     return contagem;
   }
@@ -288,14 +283,13 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     return this.lista<ProdutoDaVerba>({
       pedidoTemp,
       empresasIds: String(empresaId),
-      juncao: {
-        sql: 'JOIN PRODUTO_VERBA pv ON pv.produtoId = prod.id AND pv.verbaId = ? AND pv.geraConsome = ?',
-        valores: [verbaId, ProdutoVerbaDto.CONSOME_VERBA],
-      },
-      colunas: `, pv.multiplo AS multiplicadorVerba,
-                ${colunaUnidades(this.validaFlagsUtil, 'pv.valor', 'prod.fatorConversao')} AS valorVerba,
+      juncao: sql`JOIN PRODUTO_VERBA pv
+                    ON pv.produtoId = prod.id AND pv.verbaId = ${valor(verbaId)}
+                   AND pv.geraConsome = ${valor(ProdutoVerbaDto.CONSOME_VERBA)}`,
+      colunas: sql`, pv.multiplo AS multiplicadorVerba,
+                ${fixo(colunaUnidades(this.validaFlagsUtil, 'pv.valor', 'prod.fatorConversao'))} AS valorVerba,
                 ipt.quantidadeBonificada, ipt.valorVerbaConsumido`,
-      condicoes: [{ sql: 'fab.id IS NOT NULL AND est.id IS NOT NULL', valores: [] }],
+      condicoes: [sql`fab.id IS NOT NULL AND est.id IS NOT NULL`],
     });
   }
 
@@ -303,14 +297,13 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   async countAllProdutos(pedidoTemp?: PedidoTempModel, exibeApenasProdutosParaBonificacao = false, empresaId?: number) {
     const umaEmpresa = pedidoTemp && !this.validaFlagsUtil.usaPedidoMultiempresa ? pedidoTemp.empresaId : empresaId;
     const lotes = this.estoqueDisponivel.lotes('prod.id', (empresa) => [
-      ...(umaEmpresa ? [{ sql: `${empresa} = ?`, valores: [umaEmpresa] }] : []),
+      ...(umaEmpresa ? [sql`${fixo(empresa)} = ${valor(umaEmpresa)}`] : []),
       ...this.estoqueDisponivel.empresasDoPedido(empresa, pedidoTemp),
     ]);
-    const { sql, valores } = onde([
-      { sql: `EXISTS (SELECT 1 ${lotes.sql})`, valores: lotes.valores },
-      ...(await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao)),
-    ]);
-    return this.findGeneric<{ qutProdutos: number }>(`SELECT COUNT(*) AS qutProdutos FROM PRODUTO prod${sql}`, valores);
+    const condicoes = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);
+    return this.findGeneric<{ qutProdutos: number }>(
+      sql`SELECT COUNT(*) AS qutProdutos FROM PRODUTO prod${onde([sql`EXISTS (SELECT 1 ${lotes})`, ...condicoes])}`,
+    );
   }
 
   /** At most one row: the product and the name of its supplier. */
@@ -325,18 +318,18 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
 
   /** One row for each company, batch and expiry date. A batch that is asked for but has no number (null) is none. */
   findAllByEstoqueLote(produtoId: number, empresaId?: number, numeroLote?: string | null) {
-    const condicoes: Trecho[] = [{ sql: 'lote.produtoId = ?', valores: [produtoId] }];
-    if (empresaId) condicoes.push({ sql: 'lote.empresaId = ?', valores: [empresaId] });
-    if (numeroLote !== undefined) condicoes.push({ sql: 'lote.lote = ?', valores: [numeroLote] });
-    if (this.validaFlagsUtil.usaRegraPadraoZendara) condicoes.push({ sql: 'lote.quantidade > 0', valores: [] });
-    const { sql, valores } = onde(condicoes);
+    const lotes = onde([
+      sql`lote.produtoId = ${valor(produtoId)}`,
+      empresaId && sql`lote.empresaId = ${valor(empresaId)}`,
+      numeroLote !== undefined && sql`lote.lote = ${valor(numeroLote)}`,
+      this.validaFlagsUtil.usaRegraPadraoZendara && sql`lote.quantidade > 0`,
+    ]);
     return this.findGeneric<EstoqueLoteModel & { fantasia: string }>(
-      `SELECT emp.fantasia, est.*
-         FROM estoque_lote est JOIN empresa emp ON emp.id = est.empresaId
-        WHERE est.id IN (SELECT MIN(lote.id) FROM estoque_lote lote${sql}
-                          GROUP BY lote.empresaId, lote.lote, lote.validadeLote)
-        ORDER BY emp.fantasia, est.validadeLote, est.id`,
-      valores,
+      sql`SELECT emp.fantasia, est.*
+            FROM estoque_lote est JOIN empresa emp ON emp.id = est.empresaId
+           WHERE est.id IN (SELECT MIN(lote.id) FROM estoque_lote lote${lotes}
+                             GROUP BY lote.empresaId, lote.lote, lote.validadeLote)
+           ORDER BY emp.fantasia, est.validadeLote, est.id`,
     );
   }
 
@@ -366,8 +359,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
   }
 
   private lista<L = ProdutoListagemDto>(listagem: Listagem): Promise<L[]> {
-    const { sql, valores } = this.listaProdutos.consulta(listagem);
-    return this.findGeneric<L>(sql, valores);
+    return this.findGeneric<L>(this.listaProdutos.consulta(listagem));
   }
 
   /** What the account lets an order's client see, and the product lines that may be given as a bonus. */
@@ -377,13 +369,11 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     if (apenasParaBonificacao && linhas.length) condicoes.push(emLista('prod.codigoLinha', linhas));
     if (pedidoTemp && this.validaFlagsUtil.usaRegraPadraoZendara) {
       // A client without a profile sees every product, as one of profile 3 does.
-      condicoes.push({
-        sql: 'COALESCE((SELECT cli.perfilCliente FROM CLIENTE cli WHERE cli.id = ?), 3) IN (3, prod.perfilProduto)',
-        valores: [pedidoTemp.clienteId],
-      });
+      const perfil = sql`SELECT cli.perfilCliente FROM CLIENTE cli WHERE cli.id = ${valor(pedidoTemp.clienteId)}`;
+      condicoes.push(sql`COALESCE((${perfil}), 3) IN (3, prod.perfilProduto)`);
     }
     const permitidos = pedidoTemp && (await this.permitidos(pedidoTemp));
-    if (permitidos) condicoes.push({ ...permitidos, sql: `prod.id IN (${permitidos.sql})` });
+    if (permitidos) condicoes.push(sql`prod.id IN (${permitidos})`);
     return condicoes;
   }
 
@@ -402,10 +392,10 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
 
 /** The ids of the products sold in the period. */
 function vendidos({ inicio, fim }: Periodo, vendedorId?: number): Trecho {
-  const { sql, valores } = onde([
+  const vendas = onde([
     periodo('ped.dataPedido', inicio, fim),
-    { sql: 'ip.produtoId IS NOT NULL', valores: [] },
-    ...doVendedor('ped.vendedorId', vendedorId),
+    sql`ip.produtoId IS NOT NULL`,
+    doVendedor('ped.vendedorId', vendedorId),
   ]);
-  return { sql: `(SELECT ip.produtoId FROM pedido ped JOIN item_pedido ip ON ip.pedidoId = ped.id${sql})`, valores };
+  return sql`(SELECT ip.produtoId FROM pedido ped JOIN item_pedido ip ON ip.pedidoId = ped.id${vendas})`;
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, fixo, onde, type Opcional, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import type { LinhaDe } from '../model/linha';
@@ -11,8 +11,8 @@ import { COLUNAS_DA_PROMOCAO, type PromocaoDoProduto } from '../model/promocao-d
 /** Null in both: the promotion has no product of its own company. */
 export type PromocaoComItens = LinhaDe<'promocao'> & { quantidadeItens: number | null; promocaoId: number | null };
 
-const PRODUTOS = 'promocao_produto pp JOIN promocao pro ON pro.id = pp.promocaoId AND pro.empresaId = pp.empresaId';
-const CONCESSOES = 'JOIN cliente_promocao conc ON conc.promocaoId = pro.id';
+const PRODUTOS = sql`promocao_produto pp JOIN promocao pro ON pro.id = pp.promocaoId AND pro.empresaId = pp.empresaId`;
+const CONCESSOES = sql`JOIN cliente_promocao conc ON conc.promocaoId = pro.id`;
 const FECHADA = condicaoDe('pro.tipoPromocao', 'F');
 
 @Service()
@@ -31,11 +31,8 @@ export class PromocaoRepository extends repositorioDe('promocao') {
 
   /** What is sold whole, whoever buys it: the closed promotions, and the kits where the account has a table of them. */
   async findAllKits(): Promise<{ id: number; empresaId: number }[]> {
-    const daTabela = (await this.existsOthersTables('KIT')) ? ' UNION SELECT id, empresaId FROM KIT' : '';
-    return this.findGeneric(
-      `SELECT pro.id, pro.empresaId FROM promocao pro WHERE ${FECHADA.sql}${daTabela}`,
-      FECHADA.valores,
-    );
+    const daTabela = (await this.existsOthersTables('KIT')) && sql`UNION SELECT id, empresaId FROM KIT`;
+    return this.findGeneric(sql`SELECT pro.id, pro.empresaId FROM promocao pro WHERE ${FECHADA} ${daTabela}`);
   }
 
   // Promotions to choose from, without their products
@@ -82,7 +79,7 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.promocoesDoProduto([
       this.getWhere({ 'pp.produtoId': produtoId, 'pp.promocaoId': { operator: 'IN', values: promocoes, not: true } }),
       concedida('promocao_cliente', clienteId),
-      ...(prazoId === undefined ? [] : [condicaoDe('pro.prazoId', prazoId)]),
+      prazoId !== undefined && condicaoDe('pro.prazoId', prazoId),
     ]);
   }
 
@@ -105,30 +102,27 @@ export class PromocaoRepository extends repositorioDe('promocao') {
     return this.promocoesPireth([doProduto, ...concedidaPireth(clienteId, restringePromocao)]);
   }
 
-  private emAndamento(filtro: readonly Trecho[], juncao = '') {
-    const naoAcabou = { sql: 'pro.dataHoraFim >= ?', valores: [dataDoBanco(this.relogio.agora())] };
-    const { sql, valores } = juntaTrechos([naoAcabou, ...filtro], ' AND ');
+  private emAndamento(filtro: readonly Trecho[], juncao?: Trecho) {
+    const naoAcabou = sql`pro.dataHoraFim >= ${valor(dataDoBanco(this.relogio.agora()))}`;
     return this.findGeneric<PromocaoComItens>(
-      `SELECT pro.*, itens.quantidadeItens, itens.promocaoId
-         FROM promocao pro ${juncao}
-         LEFT JOIN (SELECT promocaoId, empresaId, COUNT(*) AS quantidadeItens
-                      FROM promocao_produto GROUP BY promocaoId, empresaId) itens
-           ON itens.promocaoId = pro.id AND itens.empresaId = pro.empresaId
-        WHERE ${sql} ORDER BY ${semAcento('pro.descricao')}, pro.empresaId`,
-      valores,
+      sql`SELECT pro.*, itens.quantidadeItens, itens.promocaoId
+            FROM promocao pro ${juncao}
+            LEFT JOIN (SELECT promocaoId, empresaId, COUNT(*) AS quantidadeItens
+                         FROM promocao_produto GROUP BY promocaoId, empresaId) itens
+              ON itens.promocaoId = pro.id AND itens.empresaId = pro.empresaId${onde([naoAcabou, ...filtro])}
+           ORDER BY ${fixo(semAcento('pro.descricao'))}, pro.empresaId`,
     );
   }
 
   /** A promotion that several companies run comes once, as the given one runs it. */
   private promocoesDoCliente(filtro: readonly Trecho[], empresaId = 0) {
-    const { sql, valores } = juntaTrechos(filtro, ' AND ');
     return this.findGeneric<LinhaDe<'promocao'>>(
-      `SELECT * FROM (SELECT pro.*, ROW_NUMBER() OVER (
-                               PARTITION BY pro.id
-                                   ORDER BY CASE WHEN pro.empresaId = ? THEN 0 ELSE 1 END, pro.empresaId) AS posicao
-                        FROM promocao pro WHERE ${sql}) promocoes
-        WHERE posicao = 1 ORDER BY id`,
-      [empresaId, ...valores],
+      sql`SELECT * FROM (SELECT pro.*, ROW_NUMBER() OVER (
+                                  PARTITION BY pro.id
+                                      ORDER BY CASE WHEN pro.empresaId = ${valor(empresaId)} THEN 0 ELSE 1 END,
+                                               pro.empresaId) AS posicao
+                           FROM promocao pro${onde(filtro)}) promocoes
+           WHERE posicao = 1 ORDER BY id`,
     );
   }
 
@@ -141,18 +135,17 @@ export class PromocaoRepository extends repositorioDe('promocao') {
 
   /** One row for each promotion of a company, or for each discount: the lowest discount counts, which GROUP BY would leave open. */
   private promocoesDoProduto(
-    filtro: readonly Trecho[],
+    filtro: readonly Opcional[],
     umaPor: 'promocaoId, pp.empresaId' | 'percentualDesconto' = 'promocaoId, pp.empresaId',
     ordem = 'percentualDesconto, promocaoId',
   ) {
-    const { sql, valores } = juntaTrechos(filtro, ' AND ');
+    const daPromocao = fixo(COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`).join(', '));
     return this.findGeneric<PromocaoDoProduto & { comissaoPromocao: number }>(
-      `SELECT * FROM (
-         SELECT pp.*, ${COLUNAS_DA_PROMOCAO.map((c) => `pro.${c}`).join(', ')}, pro.comissao AS comissaoPromocao,
-                ROW_NUMBER() OVER (PARTITION BY pp.${umaPor} ORDER BY pp.percentualDesconto, pp.id) AS posicao
-           FROM ${PRODUTOS} WHERE ${sql}) linhas
-        WHERE posicao = 1 ORDER BY ${ordem}`,
-      valores,
+      sql`SELECT * FROM (
+            SELECT pp.*, ${daPromocao}, pro.comissao AS comissaoPromocao,
+                   ROW_NUMBER() OVER (PARTITION BY pp.${fixo(umaPor)} ORDER BY pp.percentualDesconto, pp.id) AS posicao
+              FROM ${PRODUTOS}${onde(filtro)}) linhas
+           WHERE posicao = 1 ORDER BY ${fixo(ordem)}`,
     );
   }
 
@@ -173,8 +166,8 @@ export class PromocaoRepository extends repositorioDe('promocao') {
 
   findAllByProduto(produtoId: number, clienteId: number) {
     return this.findGeneric<LinhaDe<'promocao_produto'> & { descricao: string }>(
-      `SELECT pp.*, pro.descricao FROM ${PRODUTOS} ${CONCESSOES} WHERE pp.produtoId = ? AND conc.clienteId = ?`,
-      [produtoId, clienteId],
+      sql`SELECT pp.*, pro.descricao FROM ${PRODUTOS} ${CONCESSOES}
+           WHERE pp.produtoId = ${valor(produtoId)} AND conc.clienteId = ${valor(clienteId)}`,
     );
   }
 
@@ -201,14 +194,15 @@ function daLinha(produtoId: number, promocaoId: number, empresaId: number) {
 }
 
 function concedida(tabela: 'cliente_promocao' | 'promocao_cliente', clienteId: number, tabelaPrecoId?: number): Trecho {
-  const concessao = [condicaoDe('clienteId', clienteId)];
-  if (tabelaPrecoId) concessao.push(condicaoDe('tabelaPrecoId', tabelaPrecoId));
-  const { sql, valores } = juntaTrechos(concessao, ' AND ');
-  return { sql: `pro.id IN (SELECT promocaoId FROM ${tabela} WHERE ${sql})`, valores };
+  const concessao = onde([
+    condicaoDe('clienteId', clienteId),
+    tabelaPrecoId && condicaoDe('tabelaPrecoId', tabelaPrecoId),
+  ]);
+  return sql`pro.id IN (SELECT promocaoId FROM ${fixo(tabela)}${concessao})`;
 }
 
 /** Restricted: only promotions that are tied to some price table. */
 function concedidaPireth(clienteId: number, restringePromocao: boolean): Trecho[] {
-  const comTabela = { sql: 'pro.id IN (SELECT idPromocao FROM TABELA_PRECO_PROMOCAO)', valores: [] };
+  const comTabela = sql`pro.id IN (SELECT idPromocao FROM TABELA_PRECO_PROMOCAO)`;
   return [concedida('promocao_cliente', clienteId), ...(restringePromocao ? [comTabela] : [])];
 }

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { sql, valor } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 
@@ -11,10 +12,7 @@ export class RascunhoFormularioRepository extends repositorioDe('RASCUNHO_FORMUL
   troca(formulario: string, partes: readonly Parte[]): Promise<void> {
     return this.sqliteProvider.executeBatch(
       partes.flatMap((parte) => [
-        {
-          sql: 'DELETE FROM RASCUNHO_FORMULARIO WHERE formulario = ? AND parte = ?',
-          valores: [formulario, parte.parte],
-        },
+        sql`DELETE FROM RASCUNHO_FORMULARIO WHERE formulario = ${valor(formulario)} AND parte = ${valor(parte.parte)}`,
         this.sqlInsert({ formulario, ...parte }),
       ]),
     );

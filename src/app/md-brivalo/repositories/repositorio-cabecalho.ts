@@ -3,7 +3,7 @@ import { semAcento } from '../../esquema/tabela';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { emLista, onde, type Trecho } from '../../public/providers/banco/trecho';
+import { comoTrecho, emLista, fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { DateUtil } from '../../public/util/date.util';
 import { periodo } from '../../public/util/periodo';
 import type { LinhaDe } from '../model/linha';
@@ -106,17 +106,17 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   /** The orders of these sellers in every state; none before the first download. */
   async findAllPedidoTempParaEnvio(vendedoresIds: readonly number[]): Promise<PedidoParaEnvio[]> {
     if (!(await this.sqliteProvider.jaSincronizado())) return [];
-    const { sql, valores } = onde([emLista('ped.vendedorId', vendedoresIds)]);
-    const { itens, pedidoId } = this.cabecalho;
+    const pedidoId = fixo(this.cabecalho.pedidoId);
     // LEFT: an order must be sent even when its client is gone from the last download.
     return this.findGeneric(
-      `SELECT ped.id, COALESCE((SELECT SUM(${this.ipiDaLinha}) FROM ${itens} it
-                                 WHERE it.pedidoTempId = ped.${pedidoId}), 0) AS valorIpi,
-              ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia, ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
-              COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
-                         WHERE oferta.pedidoTempId = ped.${this.cabecalho.pedidoId}), 0) AS valorSuperOferta
-         FROM ${this.tableName} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId${sql}`,
-      valores,
+      sql`SELECT ped.id, COALESCE((SELECT SUM(${fixo(this.ipiDaLinha)}) FROM ${fixo(this.cabecalho.itens)} it
+                                    WHERE it.pedidoTempId = ped.${pedidoId}), 0) AS valorIpi,
+                 ped.clienteId, COALESCE(cli.razaoSocial, '') AS razaoSocial, COALESCE(cli.fantasia, '') AS fantasia,
+                 ped.valorTotal, ped.valorSt, ped.dataPedido, ped.quantidadeItens, ped.statusPedido,
+                 COALESCE((SELECT SUM(oferta.valorTotal) FROM pedido_super_oferta_temp oferta
+                            WHERE oferta.pedidoTempId = ped.${pedidoId}), 0) AS valorSuperOferta
+            FROM ${this.tabela} ped LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
+           WHERE ${emLista('ped.vendedorId', vendedoresIds)}`,
     );
   }
 
@@ -127,19 +127,19 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
 
   /** With further columns, of joined tables. */
   protected pedidosEmOrdem<L extends PedidoDaLista<T>>(colunas: string, juncoes: string): Promise<L[]> {
-    // Without a state or a client it is an order that was never completed.
-    const condicoes: Trecho[] = [{ sql: `ped.statusPedido IS NOT NULL AND ped.clienteIdStr <> ''`, valores: [] }];
-    if (this.cabecalho.separaVendedores && this.externoUtil.instanceDbServerName === 'sqlServer') {
-      condicoes.push(condicaoDe('ped.vendedorId', this.cargaInicialUtil.dadosGerais.usuarioVendedores[0].vendedorId));
-    }
-    const { sql, valores } = onde(condicoes);
+    const { cabecalho, externoUtil } = this;
+    const separa = cabecalho.separaVendedores && externoUtil.instanceDbServerName === 'sqlServer';
+    const completos = onde([
+      // Without a state or a client it is an order that was never completed.
+      sql`ped.statusPedido IS NOT NULL AND ped.clienteIdStr <> ''`,
+      separa && condicaoDe('ped.vendedorId', this.cargaInicialUtil.dadosGerais.usuarioVendedores[0].vendedorId),
+    ]);
     return this.findGeneric(
-      `SELECT ped.*, CASE ped.statusPedido WHEN 2 THEN 1 WHEN 0 THEN 2 ELSE 3 END AS ORDEM,
-              (SELECT parte.pedidoZeltUUID FROM pedido_temp_multiempresa parte
-                WHERE parte.pedidoTempId = ped.${this.cabecalho.pedidoId} ORDER BY parte.id LIMIT 1) AS uuid${colunas}
-         FROM ${this.tableName} ped ${juncoes}${sql}
-        ORDER BY ORDEM, ${DIA} DESC, ped.dataPedido DESC, ped.id DESC`,
-      valores,
+      sql`SELECT ped.*, CASE ped.statusPedido WHEN 2 THEN 1 WHEN 0 THEN 2 ELSE 3 END AS ORDEM,
+                 (SELECT parte.pedidoZeltUUID FROM pedido_temp_multiempresa parte
+                   WHERE parte.pedidoTempId = ped.${fixo(cabecalho.pedidoId)} ORDER BY parte.id LIMIT 1) AS uuid${fixo(colunas)}
+            FROM ${this.tabela} ped ${fixo(juncoes)}${completos}
+           ORDER BY ORDEM, ${fixo(DIA)} DESC, ped.dataPedido DESC, ped.id DESC`,
     );
   }
 
@@ -150,21 +150,19 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   ): Promise<
     Pick<LinhaDe<'pedido_temp'>, 'id' | 'retornoPedidoId' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'>[]
   > {
-    const { sql, valores } = onde([
+    const deHoje = onde([
       condicaoDe('clienteIdStr', clienteIdStr),
       condicaoDe('substr(dataEnvioPedido, 1, 10)', this.dateUtil.hoje()),
       emLista('statusPedido', statusPedidosComplemento),
     ]);
     return this.findGeneric(
-      `SELECT id, retornoPedidoId, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tableName}${sql}`,
-      valores,
+      sql`SELECT id, retornoPedidoId, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tabela}${deHoje}`,
     );
   }
 
   /** Company parts with budget that may be released. */
   findAllVerbaPedidosParaExclusao(listaStatusRetencao: readonly number[]): Promise<PedidoTempMultiEmpresaModel[]> {
-    const { sql, valores } = partesComVerbaLiberada(listaStatusRetencao);
-    return this.findGeneric(`SELECT parte.* ${sql}`, valores);
+    return this.findGeneric(sql`SELECT parte.* ${partesComVerbaLiberada(listaStatusRetencao)}`);
   }
 
   /** The lines of an order for its PDF and its spreadsheet. */
@@ -225,23 +223,22 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
   // For integrations: the app itself calls none of these
 
   findAllPedidosFiltro(filtro: FiltroPedidos): Promise<LinhaDe<T>[]> {
-    const condicoes: Trecho[] = [];
-    const exige = (sql: string, ...valores: number[]) => condicoes.push({ sql, valores });
     const { vendedorId, codigoPedido, inicio, fim, statusPedido } = filtro;
-    if (inicio || fim) condicoes.push(periodo(DIA, inicio ?? '', fim ?? ''));
-    if (vendedorId !== undefined) exige('ped.vendedorId = ?', vendedorId);
-    if (codigoPedido !== undefined) exige('ped.id = ? OR ped.retornoPedidoId = ?', codigoPedido, codigoPedido);
-    if (statusPedido !== undefined) exige(this.cabecalho.comStatus, statusPedido);
-    const { sql, valores } = onde(condicoes);
-    return this.findGeneric(`SELECT ped.* FROM ${this.tableName} ped${sql} ORDER BY ${DIA}, ped.id`, valores);
+    const codigo = codigoPedido !== undefined && valor(codigoPedido);
+    const escolhidos = onde([
+      (inicio || fim) && periodo(DIA, inicio ?? '', fim ?? ''),
+      vendedorId !== undefined && sql`ped.vendedorId = ${valor(vendedorId)}`,
+      codigo && sql`ped.id = ${codigo} OR ped.retornoPedidoId = ${codigo}`,
+      statusPedido !== undefined && comoTrecho(this.cabecalho.comStatus, [statusPedido]),
+    ]);
+    return this.findGeneric(sql`SELECT ped.* FROM ${this.tabela} ped${escolhidos} ORDER BY ${fixo(DIA)}, ped.id`);
   }
 
   /** Orders with budget that may be released. */
   findAllVerbaPedidoParaExclusaoByStatusPedido(listaStatusRetencao: readonly number[]): Promise<LinhaDe<T>[]> {
-    const { sql, valores } = partesComVerbaLiberada(listaStatusRetencao);
+    const pedidos = sql`SELECT parte.pedidoTempId ${partesComVerbaLiberada(listaStatusRetencao)}`;
     return this.findGeneric(
-      `SELECT ped.* FROM ${this.tableName} ped WHERE ped.${this.cabecalho.pedidoId} IN (SELECT parte.pedidoTempId ${sql})`,
-      valores,
+      sql`SELECT ped.* FROM ${this.tabela} ped WHERE ped.${fixo(this.cabecalho.pedidoId)} IN (${pedidos})`,
     );
   }
 
@@ -251,10 +248,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
 }
 
 function partesComVerbaLiberada(listaStatusRetencao: readonly number[]): Trecho {
-  const { sql, valores } = verbaLiberada(listaStatusRetencao);
-  return {
-    sql: `FROM pedido_temp_multiempresa parte
-         WHERE parte.id IN (SELECT verba.pedidoTempMultiempresaId FROM verba_retida verba WHERE ${sql})`,
-    valores,
-  };
+  const liberada = verbaLiberada(listaStatusRetencao);
+  return sql`FROM pedido_temp_multiempresa parte
+            WHERE parte.id IN (SELECT verba.pedidoTempMultiempresaId FROM verba_retida verba WHERE ${liberada})`;
 }

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { fixo, onde, sql, type Trecho } from '../../public/providers/banco/trecho';
 import { GenericRepository } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
@@ -100,23 +100,25 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
     pedidoTempId?: number,
     nomeFabricante?: string,
   ): Promise<(ResumoItens & { totalVerbaGeradaConsumida: number | null })[]> {
-    const { sql, valores } = resumoDeItens({
-      itens: this.tableName,
-      politica: {
-        nome: 'tabPreco.descricao',
-        juncao: `JOIN ${this.tabelas} tabPreco
-                   ON tabPreco.id = it.tabelaPrecoId AND tabPreco.empresaId = it.empresaId`,
-      },
-      somas: `SUM(${this.unidades}) AS qutPedidos, SUM(${this.unidades} * it.valorLiquidoItem) AS valorTotalItens,
-              SUM(it.valorVerbaGerado) + SUM(it.valorVerbaConsumido) AS totalVerbaGeradaConsumida`,
-      condicoes: [
-        condicaoDe('it.empresaId', empresaId),
-        ...(pedidoTempId === undefined ? [] : [condicaoDe('it.pedidoTempId', pedidoTempId)]),
-      ],
-      agrupamento,
-      nomeFabricante,
-    });
-    return this.findGeneric(sql, valores);
+    return this.findGeneric(
+      resumoDeItens({
+        itens: this.tableName,
+        politica: {
+          nome: sql`tabPreco.descricao`,
+          juncao: sql`JOIN ${fixo(this.tabelas)} tabPreco
+                        ON tabPreco.id = it.tabelaPrecoId AND tabPreco.empresaId = it.empresaId`,
+        },
+        somas:
+          fixo(`SUM(${this.unidades}) AS qutPedidos, SUM(${this.unidades} * it.valorLiquidoItem) AS valorTotalItens,
+                     SUM(it.valorVerbaGerado) + SUM(it.valorVerbaConsumido) AS totalVerbaGeradaConsumida`),
+        condicoes: [
+          condicaoDe('it.empresaId', empresaId),
+          pedidoTempId !== undefined && condicaoDe('it.pedidoTempId', pedidoTempId),
+        ],
+        agrupamento,
+        nomeFabricante,
+      }),
+    );
   }
 
   /** What the lines of each price table of a company with a minimum order value come to. Bonus units alone buy nothing. */
@@ -199,15 +201,11 @@ export class RepositorioItens<T extends TabelaDeItens> extends GenericRepository
 
   /** One row over the lines that meet the conditions. */
   protected soma(linhas: readonly Trecho[], colunas = ''): Promise<SomaItens[]> {
-    const { sql, valores } = onde(linhas);
-    return this.findGeneric(
-      `SELECT COUNT(*) AS quantidadeItens,
-              SUM(${this.unidades} * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))) AS totalPedido,
-              SUM(${this.unidades} * it.valorSt) AS stTotal, SUM(it.valorVerbaGerado) AS totalVerbaGerada,
-              SUM(it.valorVerbaConsumido) AS totalVerbaConsumida${colunas}
-         FROM ${this.tableName} it${sql}`,
-      valores,
-    );
+    const somas = `COUNT(*) AS quantidadeItens,
+                 SUM(${this.unidades} * (it.valorLiquidoItem + COALESCE(it.valorSt, 0))) AS totalPedido,
+                 SUM(${this.unidades} * it.valorSt) AS stTotal, SUM(it.valorVerbaGerado) AS totalVerbaGerada,
+                 SUM(it.valorVerbaConsumido) AS totalVerbaConsumida${colunas}`;
+    return this.findGeneric(sql`SELECT ${fixo(somas)} FROM ${this.tabela} it${onde(linhas)}`);
   }
 
   /** Of a line `it`: what every sum counts. */

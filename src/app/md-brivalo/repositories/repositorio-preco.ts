@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { fixo, onde, type Opcional, sql, valor } from '../../public/providers/banco/trecho';
 import { GenericRepository } from './generic.repository';
 import type { TabelaPrecoProdutoModel } from '../model/produto.model';
 import { EstoqueDisponivel, type Empresas } from './estoque-disponivel';
@@ -20,7 +20,7 @@ export interface PrecoDoProduto extends TabelaPrecoProdutoModel {
   estoque: number | null;
 }
 
-const DA_LINHA: Empresas = (empresaId) => [{ sql: `${empresaId} = tpp.empresaId`, valores: [] }];
+const DA_LINHA: Empresas = (empresaId) => [sql`${fixo(empresaId)} = tpp.empresaId`];
 
 /** What the prices of products and their super-offer twins have in common. */
 export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends GenericRepository<T> {
@@ -34,7 +34,7 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
   }
 
   findAllProdutoSemPedido(produto: { id: number }): Promise<PrecoDoProduto[]> {
-    return this.findAllPrecos([{ sql: 'tpp.produtoId = ?', valores: [produto.id] }]);
+    return this.findAllPrecos([sql`tpp.produtoId = ${valor(produto.id)}`]);
   }
 
   /** The tables that price any product, by name. */
@@ -48,20 +48,18 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
   }
 
   /** Conditions on a price `tpp` and its table `t`. */
-  protected findAllPrecos(condicoes: readonly Trecho[], limite = -1): Promise<PrecoDoProduto[]> {
+  protected findAllPrecos(condicoes: readonly Opcional[], limite = -1): Promise<PrecoDoProduto[]> {
     const soma = this.estoqueDisponivel.soma('tpp.produtoId', DA_LINHA);
     const estoque = this.estoqueDisponivel.descontaRetido(soma, 'tpp.produtoId', DA_LINHA);
-    const { sql, valores } = onde(condicoes);
+    const negocia = this.tabelas === 'TABELA_PRECO' ? sql`t.negociaDesconto` : sql`NULL`;
     return this.findGeneric(
-      `SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido, t.dataHoraFim,
-              ${this.tabelas === 'TABELA_PRECO' ? 't.negociaDesconto' : 'NULL AS negociaDesconto'},
-              t.percentualReducaoVendedor, ${estoque.sql} AS estoque
-         FROM ${this.tableName} tpp
-         JOIN ${this.tabelas} t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
-         JOIN empresa emp ON emp.id = tpp.empresaId${sql}
-        ORDER BY ${semAcento('t.descricao')}, tpp.id
-        LIMIT ?`,
-      [...estoque.valores, ...valores, limite],
+      sql`SELECT tpp.*, t.descricao AS nomeCondicao, emp.razaoSocial AS nomeEmpresa, t.valorMinimoPedido, t.dataHoraFim,
+                 ${negocia} AS negociaDesconto, t.percentualReducaoVendedor, ${estoque} AS estoque
+            FROM ${this.tabela} tpp
+            JOIN ${fixo(this.tabelas)} t ON t.id = tpp.tabelaPrecoId AND t.empresaId = tpp.empresaId
+            JOIN empresa emp ON emp.id = tpp.empresaId${onde(condicoes)}
+           ORDER BY ${fixo(semAcento('t.descricao'))}, tpp.id
+           LIMIT ${valor(limite)}`,
     );
   }
 
@@ -69,8 +67,7 @@ export class RepositorioPreco<T extends TabelaDePrecosDoProduto> extends Generic
 
   /** At most one price; without a table, of whichever comes first. */
   findOneProdutoSemPedido(produto: { id: number }, tabelaPrecoId?: number): Promise<PrecoDoProduto[]> {
-    const condicoes: Trecho[] = [{ sql: 'tpp.produtoId = ?', valores: [produto.id] }];
-    if (tabelaPrecoId) condicoes.push({ sql: 'tpp.tabelaPrecoId = ?', valores: [tabelaPrecoId] });
-    return this.findAllPrecos(condicoes, 1);
+    const daTabela = tabelaPrecoId && sql`tpp.tabelaPrecoId = ${valor(tabelaPrecoId)}`;
+    return this.findAllPrecos([sql`tpp.produtoId = ${valor(produto.id)}`, daTabela], 1);
   }
 }

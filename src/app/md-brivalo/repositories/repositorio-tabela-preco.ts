@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import type { LinhaDe } from '../model/linha';
@@ -10,17 +10,16 @@ export type TabelaDePrecos = 'TABELA_PRECO' | 'TABELA_PRECO_SO';
 export type TabelaDePrecosDoProduto = 'TABELA_PRECO_PRODUTO' | 'tabela_preco_produto_so';
 
 /** Of a price table `t`: for its last day to the end. */
-const VALIDA = "(COALESCE(t.dataHoraFim, '') = '' OR t.dataHoraFim >= ?)";
+function valida(hoje: Date): Trecho {
+  return sql`(COALESCE(t.dataHoraFim, '') = '' OR t.dataHoraFim >= ${valor(dataDoBanco(hoje))})`;
+}
 
 /** Conditions on a price table `t`: valid today, and open to everyone or to the client. */
 export function abertaAoCliente(clienteId: number, hoje: Date): Trecho {
-  return {
-    // The "+" has SQLite begin with the few tables of the client, and not with all clients of the table.
-    sql: `${VALIDA} AND (COALESCE(t.restringeCliente, 0) = 0 OR t.restringeCliente = 1 AND EXISTS (
+  // The "+" has SQLite begin with the few tables of the client, and not with all clients of the table.
+  return sql`${valida(hoje)} AND (COALESCE(t.restringeCliente, 0) = 0 OR t.restringeCliente = 1 AND EXISTS (
             SELECT 1 FROM CLIENTE_TABELA_PRECO ctp
-             WHERE +ctp.tabelaPrecoId = t.id AND ctp.empresaId = t.empresaId AND ctp.clienteId = ?))`,
-    valores: [dataDoBanco(hoje), clienteId],
-  };
+             WHERE +ctp.tabelaPrecoId = t.id AND ctp.empresaId = t.empresaId AND ctp.clienteId = ${valor(clienteId)}))`;
 }
 
 /** What the price tables and their super-offer twins have in common. */
@@ -36,24 +35,23 @@ export class RepositorioTabelaPreco<T extends TabelaDePrecos> extends GenericRep
 
   /** The valid tables that the client can choose in a company. Some are only reached from another table. */
   findAllWithClienteVorlan(clienteId: number, empresaId: number): Promise<LinhaDe<T>[]> {
-    const { sql, valores } = onde([
-      { sql: 't.empresaId = ?', valores: [empresaId] },
-      { sql: 't.acessaOutrasCondicoes = 1 OR COALESCE(t.acessivelOutrasCondicoes, 0) = 0', valores: [] },
+    const oferecidas = onde([
+      sql`t.empresaId = ${valor(empresaId)}`,
+      sql`t.acessaOutrasCondicoes = 1 OR COALESCE(t.acessivelOutrasCondicoes, 0) = 0`,
       abertaAoCliente(clienteId, this.relogio.agora()),
     ]);
-    return this.findGeneric(`SELECT t.* FROM ${this.tableName} t${sql}`, valores);
+    return this.findGeneric(sql`SELECT t.* FROM ${this.tabela} t${oferecidas}`);
   }
 
   /** The valid tables that the client may buy from, in whichever way they are reached. */
   findAllAbertas(clienteId: number): Promise<{ id: number; empresaId: number }[]> {
-    const { sql, valores } = onde([abertaAoCliente(clienteId, this.relogio.agora())]);
-    return this.findGeneric(`SELECT t.id, t.empresaId FROM ${this.tableName} t${sql}`, valores);
+    const aberta = abertaAoCliente(clienteId, this.relogio.agora());
+    return this.findGeneric(sql`SELECT t.id, t.empresaId FROM ${this.tabela} t WHERE ${aberta}`);
   }
 
   /** The valid tables, whoever may buy from them. */
   findAllValidas(): Promise<{ id: number; empresaId: number }[]> {
-    const hoje = dataDoBanco(this.relogio.agora());
-    return this.findGeneric(`SELECT t.id, t.empresaId FROM ${this.tableName} t WHERE ${VALIDA}`, [hoje]);
+    return this.findGeneric(sql`SELECT t.id, t.empresaId FROM ${this.tabela} t WHERE ${valida(this.relogio.agora())}`);
   }
 
   // For integrations: the app itself calls none of these

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { GenericRepository } from './generic.repository';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { COLUNAS_DA_LISTAGEM } from '../model/produto-listagem.dto';
@@ -20,31 +20,26 @@ export type ProdutoSugerido = Pick<ProdutoModel, (typeof COLUNAS_DA_LISTAGEM)[nu
   nomeFabricante: string | null;
 };
 
-const COLUNAS = COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', ');
+const COLUNAS = fixo(COLUNAS_DA_LISTAGEM.map((coluna) => `prod.${coluna}`).join(', '));
 
 class RepositorioSugestoes<T extends TabelaDeSugestoes> extends GenericRepository<T> {
   protected sugestoes(
     condicoes: readonly Trecho[],
     ordem: 'id' | 'qtdOrdem' | 'quantidade DESC' = 'id',
   ): Promise<ProdutoSugerido[]> {
-    const { sql, valores } = onde(condicoes);
     return this.findGeneric(
-      `SELECT ${COLUNAS}, fab.nome AS nomeFabricante
-         FROM ${this.tableName} sug
-         JOIN PRODUTO prod ON prod.id = sug.produtoId
-         LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId${sql}
-        ORDER BY sug.${ordem}`,
-      valores,
+      sql`SELECT ${COLUNAS}, fab.nome AS nomeFabricante
+            FROM ${this.tabela} sug
+            JOIN PRODUTO prod ON prod.id = sug.produtoId
+            LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId${onde(condicoes)}
+           ORDER BY sug.${fixo(ordem)}`,
     );
   }
 }
 
 function naoCompradoPor(clienteId: number): Trecho {
-  return {
-    sql: `prod.id NOT IN (SELECT it.produtoId FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id
-                           WHERE ped.clienteId = ? AND it.produtoId IS NOT NULL)`,
-    valores: [clienteId],
-  };
+  return sql`prod.id NOT IN (SELECT it.produtoId FROM pedido ped JOIN item_pedido it ON it.pedidoId = ped.id
+                              WHERE ped.clienteId = ${valor(clienteId)} AND it.produtoId IS NOT NULL)`;
 }
 
 @Service()

@@ -1,4 +1,4 @@
-import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { fixo, onde, type Opcional, sql, type Trecho } from '../../public/providers/banco/trecho';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 
 /** The groupings of the summary, as its popover answers them. */
@@ -15,7 +15,7 @@ export interface ResumoItens {
 
 interface Resumo {
   itens: string;
-  condicoes: readonly Trecho[];
+  condicoes: readonly Opcional[];
   /** By supplier while it is empty. */
   agrupamento: Agrupamento | '';
   nomeFabricante?: string;
@@ -25,29 +25,26 @@ interface Resumo {
 export function resumoDeItens(
   resumo: Resumo & {
     /** Name of a line's price table, and the table that it stands in, if not in the line. */
-    politica: { nome: string; juncao?: string };
-    somas: string;
+    politica: { nome: Trecho; juncao?: Trecho };
+    somas: Trecho;
   },
 ): Trecho {
   const { nomeFabricante, condicoes, politica } = resumo;
-  const todos = nomeFabricante === undefined;
-  const { sql, valores } = onde(todos ? condicoes : [...condicoes, condicaoDe('fab.nome', nomeFabricante)]);
-  return {
-    sql: `SELECT MIN(${politica.nome}) AS nomePolitica, MIN(fab.nome) AS nomeFabricante, COUNT(*) AS itens,
-                 ${resumo.somas}
-            FROM ${resumo.itens} it
-            JOIN PRODUTO prod ON prod.id = it.produtoId
-            JOIN fabricante fab ON fab.id = prod.fabricanteId ${politica.juncao ?? ''}${sql}
-            ${todos ? `GROUP BY ${resumo.agrupamento === 'tabPreco.descricao' ? politica.nome : 'fab.nome'}` : ''}`,
-    valores,
-  };
+  const grupo = resumo.agrupamento === 'tabPreco.descricao' ? politica.nome : sql`fab.nome`;
+  const doFabricante = nomeFabricante !== undefined && condicaoDe('fab.nome', nomeFabricante);
+  return sql`SELECT MIN(${politica.nome}) AS nomePolitica, MIN(fab.nome) AS nomeFabricante, COUNT(*) AS itens,
+                    ${resumo.somas}
+               FROM ${fixo(resumo.itens)} it
+               JOIN PRODUTO prod ON prod.id = it.produtoId
+               JOIN fabricante fab ON fab.id = prod.fabricanteId ${politica.juncao}${onde([...condicoes, doFabricante])}
+               ${!doFabricante && sql`GROUP BY ${grupo}`}`;
 }
 
 /** The same for the lines of an order or quotation as the ERP keeps it, at list prices. */
 export function resumoDoPedido(resumo: Resumo): Trecho {
   return resumoDeItens({
     ...resumo,
-    politica: { nome: 'it.tabelaPrecoDescricao' },
-    somas: 'SUM(it.quantidade) AS qutPedidos, SUM(it.quantidade * it.valor) AS valorTotalItens',
+    politica: { nome: sql`it.tabelaPrecoDescricao` },
+    somas: sql`SUM(it.quantidade) AS qutPedidos, SUM(it.quantidade * it.valor) AS valorTotalItens`,
   });
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Repositorio } from '../../public/providers/banco/repositorio';
 import { condicaoDe } from '../../public/providers/banco/condicao';
-import { emLista, onde } from '../../public/providers/banco/trecho';
+import { emLista, fixo, onde, sql, valor } from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import type { LinhaDe } from '../model/linha';
 import { TABELAS_DO_PEDIDO, type TipoSubpedido } from './tabelas-do-pedido';
@@ -28,16 +28,18 @@ export interface PedidoNoServidor {
 export type ParteRetornada = PedidoNoServidor & Omit<Pedido, 'id' | 'pedidoTempId'>;
 
 // An order without lines only carries its sub-orders.
-const NO_SERVIDOR = [
-  `SELECT id AS pedidoTempId, retornoPedidoId, 'PEDIDO' AS tipoEnvio, NULL AS nomeLocal, 0 AS ordem FROM pedido_temp
-    WHERE COALESCE(quantidadeItens, 1) <> 0 AND id NOT IN (SELECT pedidoTempId FROM pedido_n_empresa_temp WHERE retornoPedidoId > 0)`,
-  `SELECT pedidoTempId, retornoPedidoId, 'PEDIDO', nomeLocal, id FROM pedido_n_empresa_temp`,
-  ...TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }, i) =>
-    subpedido
-      ? `SELECT DISTINCT pedidoTempId, retornoPedidoId, '${subpedido.tipoEnvio}', NULL, ${1e9 + i} FROM ${tabela}`
-      : [],
-  ),
-].join(' UNION ALL ');
+const NO_SERVIDOR = fixo(
+  [
+    `SELECT id AS pedidoTempId, retornoPedidoId, 'PEDIDO' AS tipoEnvio, NULL AS nomeLocal, 0 AS ordem FROM pedido_temp
+      WHERE COALESCE(quantidadeItens, 1) <> 0 AND id NOT IN (SELECT pedidoTempId FROM pedido_n_empresa_temp WHERE retornoPedidoId > 0)`,
+    `SELECT pedidoTempId, retornoPedidoId, 'PEDIDO', nomeLocal, id FROM pedido_n_empresa_temp`,
+    ...TABELAS_DO_PEDIDO.flatMap(({ tabela, subpedido }, i) =>
+      subpedido
+        ? `SELECT DISTINCT pedidoTempId, retornoPedidoId, '${subpedido.tipoEnvio}', NULL, ${1e9 + i} FROM ${tabela}`
+        : [],
+    ),
+  ].join(' UNION ALL '),
+);
 
 /** What the server says about orders that it has had from this device. They are known by its ids. */
 @Service()
@@ -48,20 +50,20 @@ export class RetornosDosPedidos {
 
   /** Of one order or of all. */
   noServidor(pedidoTempId?: number): Promise<PedidoNoServidor[]> {
-    const { sql, valores } = onde([
-      { sql: 'retornoPedidoId > 0', valores: [] },
-      ...(pedidoTempId === undefined ? [] : [condicaoDe('pedidoTempId', pedidoTempId)]),
+    const numerados = onde([
+      sql`retornoPedidoId > 0`,
+      pedidoTempId !== undefined && condicaoDe('pedidoTempId', pedidoTempId),
     ]);
     return this.banco.findGeneric(
-      `SELECT pedidoTempId, retornoPedidoId, tipoEnvio, nomeLocal FROM (${NO_SERVIDOR})${sql} ORDER BY pedidoTempId, ordem`,
-      valores,
+      sql`SELECT pedidoTempId, retornoPedidoId, tipoEnvio, nomeLocal FROM (${NO_SERVIDOR})${numerados}
+           ORDER BY pedidoTempId, ordem`,
     );
   }
 
   /** Rows with one number of the ERP are a history, of which the last one counts; another number is another order. */
   partesRetornadas(): Promise<ParteRetornada[]> {
     return this.banco.findGeneric(
-      `SELECT parte.pedidoTempId, parte.retornoPedidoId, parte.tipoEnvio, parte.nomeLocal, ret.status,
+      sql`SELECT parte.pedidoTempId, parte.retornoPedidoId, parte.tipoEnvio, parte.nomeLocal, ret.status,
               ret.descricaoStatus, ret.corStatus, ret.quantidadeCortada, ret.pedidoIdRetorno
          FROM (${NO_SERVIDOR}) parte JOIN retorno_status_pedido ret ON ret.pedidoTempId = parte.retornoPedidoId
         WHERE NOT EXISTS (SELECT 1 FROM retorno_status_pedido depois
@@ -73,11 +75,9 @@ export class RetornosDosPedidos {
   }
 
   async troca(pedidosIds: readonly number[], { pedidos, itens }: RetornoDosPedidos): Promise<void> {
-    const antigos = emLista('pedidoTempId', pedidosIds);
-    const itensAntigos = emLista('pedidoId', pedidosIds);
     await this.banco.executeBatch([
-      { ...antigos, sql: `DELETE FROM retorno_status_pedido WHERE ${antigos.sql}` },
-      { ...itensAntigos, sql: `DELETE FROM retorno_status_item_pedido WHERE ${itensAntigos.sql}` },
+      sql`DELETE FROM retorno_status_pedido WHERE ${emLista('pedidoTempId', pedidosIds)}`,
+      sql`DELETE FROM retorno_status_item_pedido WHERE ${emLista('pedidoId', pedidosIds)}`,
       ...pedidos.map((retorno) => this.retornos.sqlInsert(retorno)),
       ...itens.map((retorno) => this.retornosDosItens.sqlInsert(retorno)),
     ]);
@@ -88,33 +88,26 @@ export class RetornosDosPedidos {
    * hangs on them waits until they are known again.
    */
   async perde(pedidosIds: readonly number[], nota: string): Promise<void> {
-    const pedidos = emLista('id', pedidosIds);
-    const partes = emLista('pedidoTempId', pedidosIds);
     const daParte = TABELAS_DO_PEDIDO.filter((t) => t.subpedido).map(({ tabela }) => tabela);
+    const partes = emLista('pedidoTempId', pedidosIds);
     await this.banco.executeBatch([
-      {
-        sql: `UPDATE pedido_temp SET retornoPedidoId = 0, numeroPedidoErp = '', mensagemDeErro = ? WHERE ${pedidos.sql}`,
-        valores: [nota, ...pedidos.valores],
-      },
-      ...['pedido_n_empresa_temp', ...daParte].map((tabela) => ({
-        ...partes,
-        sql: `UPDATE ${tabela} SET retornoPedidoId = NULL WHERE ${partes.sql}`,
-      })),
-      {
-        ...partes,
-        sql: `DELETE FROM verba_retida
-               WHERE pedidoTempMultiempresaId IN (SELECT id FROM pedido_temp_multiempresa WHERE ${partes.sql})`,
-      },
+      sql`UPDATE pedido_temp SET retornoPedidoId = 0, numeroPedidoErp = '', mensagemDeErro = ${valor(nota)}
+           WHERE ${emLista('id', pedidosIds)}`,
+      ...['pedido_n_empresa_temp', ...daParte].map(
+        (tabela) => sql`UPDATE ${fixo(tabela)} SET retornoPedidoId = NULL WHERE ${partes}`,
+      ),
+      sql`DELETE FROM verba_retida
+           WHERE pedidoTempMultiempresaId IN (SELECT id FROM pedido_temp_multiempresa WHERE ${partes})`,
     ]);
   }
 
   /** A visit made on the device gets another id from the server; its order follows. */
   async mudaVisitas(visitas: readonly { pedidoId: number; agendaId: number }[]): Promise<void> {
     await this.banco.executeBatch(
-      visitas.map(({ pedidoId, agendaId }) => ({
-        sql: 'UPDATE pedido_temp SET agendaId = ? WHERE retornoPedidoId = ?',
-        valores: [agendaId, pedidoId],
-      })),
+      visitas.map(
+        ({ pedidoId, agendaId }) =>
+          sql`UPDATE pedido_temp SET agendaId = ${valor(agendaId)} WHERE retornoPedidoId = ${valor(pedidoId)}`,
+      ),
     );
   }
 }

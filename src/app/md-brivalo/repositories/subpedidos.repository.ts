@@ -1,6 +1,15 @@
 import { inject, Service } from '@angular/core';
 import type { LinhaSql } from '../../public/providers/banco/driver-sqlite';
-import { emLista, juntaTrechos, onde, type Trecho } from '../../public/providers/banco/trecho';
+import {
+  atribui,
+  emLista,
+  fixo,
+  juntaTrechos,
+  onde,
+  sql,
+  type Trecho,
+  valor,
+} from '../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.provider';
 import { condicaoDe } from '../../public/providers/banco/condicao';
 import { EnumStatusPedido } from '../model/pedido.model';
@@ -47,49 +56,38 @@ export class SubpedidosRepository {
       const comLinhas = linhas.map(
         (nome) => `EXISTS (SELECT 1 FROM ${nome} linha WHERE linha.pedidoTempId = sub.pedidoTempId${mesmaChave})`,
       );
-      return `SELECT '${tipoEnvio}' AS tipoEnvio, sub.pedidoTempId, CAST(sub.${chave} AS TEXT) AS chave
-                FROM ${tabela} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
-               WHERE ${pedido.sql} AND sub.retornoPedidoId IS NULL AND COALESCE(ped.retornoPedidoId, 1) <> 0
-                 AND (${comLinhas.join(' OR ')})`;
+      return sql`SELECT '${fixo(tipoEnvio)}' AS tipoEnvio, sub.pedidoTempId, CAST(sub.${fixo(chave)} AS TEXT) AS chave
+                   FROM ${fixo(tabela)} sub JOIN pedido_temp ped ON ped.id = sub.pedidoTempId
+                  WHERE ${pedido} AND sub.retornoPedidoId IS NULL AND COALESCE(ped.retornoPedidoId, 1) <> 0
+                    AND (${fixo(comLinhas.join(' OR '))})`;
     });
-    return this.banco.findGeneric(
-      `${consultas.join(' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`,
-      consultas.flatMap(() => pedido.valores),
-    );
+    return this.banco.findGeneric(sql`${juntaTrechos(consultas, ' UNION ')} ORDER BY pedidoTempId, tipoEnvio, chave`);
   }
 
   /** The locations that an answer has left out, though it has numbers for others of the order. */
   locaisRecusados(pedidoTempId?: number): Promise<Falta[]> {
-    const { sql, valores } = onde([
-      { sql: 'COALESCE(local.retornoPedidoId, 0) = 0', valores: [] },
+    const recusados = onde([
+      sql`COALESCE(local.retornoPedidoId, 0) = 0`,
       condicaoDe('ped.statusPedido', EnumStatusPedido.ENVIADO),
-      {
-        sql: 'EXISTS (SELECT 1 FROM pedido_n_empresa_temp WHERE pedidoTempId = ped.id AND retornoPedidoId > 0)',
-        valores: [],
-      },
-      ...(pedidoTempId === undefined ? [] : [condicaoDe('ped.id', pedidoTempId)]),
+      sql`EXISTS (SELECT 1 FROM pedido_n_empresa_temp WHERE pedidoTempId = ped.id AND retornoPedidoId > 0)`,
+      pedidoTempId !== undefined && condicaoDe('ped.id', pedidoTempId),
     ]);
     return this.banco.findGeneric(
-      `SELECT 'PEDIDO' AS tipoEnvio, local.pedidoTempId, local.nomeLocal
-         FROM pedido_n_empresa_temp local JOIN pedido_temp ped ON ped.id = local.pedidoTempId${sql} ORDER BY local.id`,
-      valores,
+      sql`SELECT 'PEDIDO' AS tipoEnvio, local.pedidoTempId, local.nomeLocal
+            FROM pedido_n_empresa_temp local JOIN pedido_temp ped ON ped.id = local.pedidoTempId${recusados}
+           ORDER BY local.id`,
     );
   }
 
   /** The same, and the baskets, which leave only at a tap of their own, or in a file: what would be lost with these orders. */
   async faltaEnviar(pedidoTempId?: number): Promise<Falta[]> {
-    const { sql, valores } = juntaTrechos(
-      [
-        { sql: 'cesta.statusPedido <> ? AND item.exportado IS NULL', valores: [EnumStatusPedido.ENVIADO] },
-        ...(pedidoTempId === undefined ? [] : [condicaoDe('cesta.pedidoTempId', pedidoTempId)]),
-      ],
-      ' AND ',
-    );
+    const porEnviar = onde([
+      sql`cesta.statusPedido <> ${valor(EnumStatusPedido.ENVIADO)} AND item.exportado IS NULL`,
+      pedidoTempId !== undefined && condicaoDe('cesta.pedidoTempId', pedidoTempId),
+    ]);
     const cestas = await this.banco.findGeneric<Falta>(
-      `SELECT DISTINCT 'CESTA_OL' AS tipoEnvio, cesta.pedidoTempId
-         FROM pedido_temp_ol cesta JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = cesta.id
-        WHERE ${sql}`,
-      valores,
+      sql`SELECT DISTINCT 'CESTA_OL' AS tipoEnvio, cesta.pedidoTempId
+            FROM pedido_temp_ol cesta JOIN item_pedido_temp_ol item ON item.pedidoTempOlId = cesta.id${porEnviar}`,
     );
     return [...(await this.locaisRecusados(pedidoTempId)), ...(await this.porEnviar(pedidoTempId)), ...cestas];
   }
@@ -98,20 +96,20 @@ export class SubpedidosRepository {
   async le({ tipoEnvio, pedidoTempId, chave }: Subpedido): Promise<{ cabecalho: LinhaSql; linhas: LinhaSql[] }> {
     const { tabela, linhas } = especieDe(tipoEnvio);
     const [[cabecalho], ...itens] = await Promise.all(
-      [tabela, ...linhas].map((nome) => {
-        const { sql, valores } = linhasDe(nome, tipoEnvio, [pedidoTempId], chave);
-        return this.banco.findGeneric(`SELECT * FROM ${nome} WHERE ${sql} ORDER BY id`, valores);
-      }),
+      [tabela, ...linhas].map((nome) =>
+        this.banco.findGeneric(
+          sql`SELECT * FROM ${fixo(nome)} WHERE ${linhasDe(nome, tipoEnvio, [pedidoTempId], chave)} ORDER BY id`,
+        ),
+      ),
     );
     return { cabecalho, linhas: await this.comFatores(itens.flat()) };
   }
 
   /** Lines of kits and combos don't keep what a unit of theirs holds. */
   private async comFatores(linhas: readonly LinhaSql[]): Promise<LinhaSql[]> {
-    const { sql, valores } = emLista('id', [...new Set(linhas.map((linha) => linha['produtoId'] as number))]);
+    const ids = new Set(linhas.map((linha) => linha['produtoId'] as number));
     const produtos = await this.banco.findGeneric<{ id: number; fatorConversao: number | null }>(
-      `SELECT id, fatorConversao FROM PRODUTO WHERE ${sql}`,
-      valores,
+      sql`SELECT id, fatorConversao FROM PRODUTO WHERE ${emLista('id', [...ids])}`,
     );
     const fatores = new Map(produtos.map(({ id, fatorConversao }) => [id, fatorConversao ?? 0]));
     return linhas.map((linha) => ({ fatorConversao: fatores.get(linha['produtoId'] as number) ?? 0, ...linha }));
@@ -119,12 +117,9 @@ export class SubpedidosRepository {
 
   async marcarEnviado({ tipoEnvio, pedidoTempId, chave }: Subpedido, retornoPedidoId: number): Promise<void> {
     const { tabela, enviado } = especieDe(tipoEnvio);
-    const marcas = Object.entries({ retornoPedidoId, ...enviado });
-    const { sql, valores } = linhasDe(tabela, tipoEnvio, [pedidoTempId], chave);
-    await this.banco.executeSql(
-      `UPDATE ${tabela} SET ${marcas.map(([coluna]) => `${coluna} = ?`).join(', ')} WHERE ${sql}`,
-      [...marcas.map(([, valor]) => valor), ...valores],
-    );
+    const marcas = atribui(Object.entries({ retornoPedidoId, ...enviado }));
+    const daquela = linhasDe(tabela, tipoEnvio, [pedidoTempId], chave);
+    await this.banco.executeSql(sql`UPDATE ${fixo(tabela)} SET ${marcas} WHERE ${daquela}`);
   }
 
   /** Without a key all those of the kind that hang on these orders. */
@@ -134,10 +129,8 @@ export class SubpedidosRepository {
 
   sqlExcluir(tipoEnvio: TipoSubpedido, pedidosIds: readonly number[], chave?: Subpedido['chave']): Trecho[] {
     const { tabela, linhas } = especieDe(tipoEnvio);
-    return [...new Set([...linhas, tabela])].map((nome) => {
-      const { sql, valores } = linhasDe(nome, tipoEnvio, pedidosIds, chave);
-      return { sql: `DELETE FROM ${nome} WHERE ${sql}`, valores };
-    });
+    const nomes = [...new Set([...linhas, tabela])];
+    return nomes.map((nome) => sql`DELETE FROM ${fixo(nome)} WHERE ${linhasDe(nome, tipoEnvio, pedidosIds, chave)}`);
   }
 }
 
@@ -148,9 +141,6 @@ function especieDe(tipoEnvio: TipoSubpedido) {
 /** A header known by its `id` has all lines of its kind in the order. */
 function linhasDe(nome: string, tipoEnvio: TipoSubpedido, pedidosIds: readonly number[], chave?: Subpedido['chave']) {
   const especie = especieDe(tipoEnvio);
-  const condicoes: Trecho[] = [emLista('pedidoTempId', pedidosIds)];
-  if (chave !== undefined && (especie.chave !== 'id' || nome === especie.tabela)) {
-    condicoes.push(condicaoDe(especie.chave, chave));
-  }
-  return juntaTrechos(condicoes, ' AND ');
+  const comChave = chave !== undefined && (especie.chave !== 'id' || nome === especie.tabela);
+  return juntaTrechos([emLista('pedidoTempId', pedidosIds), comChave && condicaoDe(especie.chave, chave)], ' AND ');
 }

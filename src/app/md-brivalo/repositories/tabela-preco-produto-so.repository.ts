@@ -13,10 +13,7 @@ export class TabelaPrecoProdutoSORepository extends RepositorioPreco<'tabela_pre
     tabelaPrecoId: number,
   ): Promise<PrecoDoProduto[]> {
     return this.findAllPrecos([
-      {
-        sql: 'tpp.produtoId = ? AND tpp.empresaId = ? AND tpp.tabelaPrecoId = ?',
-        valores: [produtoId, empresaId, tabelaPrecoId],
-      },
+      this.getWhere({ 'tpp.produtoId': produtoId, 'tpp.empresaId': empresaId, 'tpp.tabelaPrecoId': tabelaPrecoId }),
     ]);
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { Trecho } from '../../public/providers/banco/trecho';
+import { sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import type { PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { RepositorioPreco, type PrecoDoProduto } from './repositorio-preco';
@@ -17,10 +17,7 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
 
   /** The prices offered when the product is negotiated for a company part of an order. */
   findAllParaNegociacao(produtoId: number, clienteId: number, parte: ParteDoPedido): Promise<PrecoDoProduto[]> {
-    return this.findAllPrecos([
-      { sql: 'tpp.produtoId = ?', valores: [produtoId] },
-      this.precosDaParte(clienteId, parte),
-    ]);
+    return this.findAllPrecos([sql`tpp.produtoId = ${valor(produtoId)}`, this.precosDaParte(clienteId, parte)]);
   }
 
   /**
@@ -29,24 +26,20 @@ export class TabelaPrecoProdutoRepository extends RepositorioPreco<'TABELA_PRECO
    */
   precosDaParte(clienteId: number, { empresaId, tabelaPrecoId }: ParteDoPedido): Trecho {
     const aberta = abertaAoCliente(clienteId, this.relogio.agora());
-    if (!tabelaPrecoId) return { sql: `tpp.empresaId = ? AND ${aberta.sql}`, valores: [empresaId, ...aberta.valores] };
-    return {
-      sql: `tpp.empresaId = ? AND (t.id = ? OR t.acessivelOutrasCondicoes = 1 AND ${aberta.sql} AND EXISTS (
+    const daEmpresa = sql`tpp.empresaId = ${valor(empresaId)}`;
+    if (!tabelaPrecoId) return sql`${daEmpresa} AND ${aberta}`;
+    return sql`${daEmpresa} AND (t.id = ${valor(tabelaPrecoId)} OR t.acessivelOutrasCondicoes = 1 AND ${aberta} AND EXISTS (
               SELECT 1 FROM TABELA_PRECO propria
-               WHERE propria.id = ? AND propria.empresaId = t.empresaId AND propria.acessaOutrasCondicoes = 1))`,
-      valores: [empresaId, tabelaPrecoId, ...aberta.valores, tabelaPrecoId],
-    };
+               WHERE propria.id = ${valor(tabelaPrecoId)} AND propria.empresaId = t.empresaId
+                 AND propria.acessaOutrasCondicoes = 1))`;
   }
 
   /** Of these, that of the part's own table; the others only where it does not price the product. */
   precoProprioDaParte(clienteId: number, parte: ParteDoPedido): Trecho {
-    const { sql, valores } = this.precosDaParte(clienteId, parte);
-    return {
-      sql: `${sql} AND (tpp.tabelaPrecoId = ? OR NOT EXISTS (
+    const propria = valor(parte.tabelaPrecoId);
+    return sql`${this.precosDaParte(clienteId, parte)} AND (tpp.tabelaPrecoId = ${propria} OR NOT EXISTS (
               SELECT 1 FROM TABELA_PRECO_PRODUTO proprio
-               WHERE proprio.produtoId = tpp.produtoId AND proprio.tabelaPrecoId = ?
-                 AND proprio.empresaId = tpp.empresaId AND proprio.precoProduto > 0))`,
-      valores: [...valores, parte.tabelaPrecoId, parte.tabelaPrecoId],
-    };
+               WHERE proprio.produtoId = tpp.produtoId AND proprio.tabelaPrecoId = ${propria}
+                 AND proprio.empresaId = tpp.empresaId AND proprio.precoProduto > 0))`;
   }
 }

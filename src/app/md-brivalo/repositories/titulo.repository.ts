@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { semAcento } from '../../esquema/tabela';
-import { onde, type Trecho } from '../../public/providers/banco/trecho';
+import { fixo, onde, type Opcional, sql, valor } from '../../public/providers/banco/trecho';
 import { Relogio } from '../../public/relogio';
 import { dataDoBanco } from '../../public/util/dia';
 import { periodo } from '../../public/util/periodo';
@@ -32,25 +32,21 @@ export class TituloRepository extends repositorioDe('TITULO') {
   private readonly relogio = inject(Relogio);
 
   findAllKpisInadimplentes(filtro: FiltroVencidos = {}): Promise<TituloVencido[]> {
-    const { sql, valores } = onde(this.vencidos(filtro));
     return this.findGeneric(
-      `SELECT tit.*, cli.razaoSocial, cli.fantasia
-         FROM TITULO tit JOIN CLIENTE cli ON cli.id = tit.clienteId${sql}
-        ORDER BY ${semAcento('cli.razaoSocial')}, tit.dataVencimento`,
-      valores,
+      sql`SELECT tit.*, cli.razaoSocial, cli.fantasia
+            FROM TITULO tit JOIN CLIENTE cli ON cli.id = tit.clienteId${onde(this.vencidos(filtro))}
+           ORDER BY ${fixo(semAcento('cli.razaoSocial'))}, tit.dataVencimento`,
     );
   }
 
   findAllKpisInadimplentesResumo(
     filtro: Pick<FiltroVencidos, 'vendedorId' | 'inicio' | 'fim'> = {},
   ): Promise<ResumoVencidos[]> {
-    const { sql, valores } = onde(this.vencidos(filtro));
     return this.findGeneric(
-      `SELECT tit.vendedorId, ven.nome AS nomeVendedor, COUNT(DISTINCT tit.clienteId) AS clientes,
-              COUNT(*) AS titulos, SUM(tit.valorTitulo) AS valorTitulo
-         FROM TITULO tit LEFT JOIN VENDEDOR ven ON ven.id = tit.vendedorId${sql}
-        GROUP BY tit.vendedorId, ven.nome ORDER BY ${semAcento('ven.nome')}`,
-      valores,
+      sql`SELECT tit.vendedorId, ven.nome AS nomeVendedor, COUNT(DISTINCT tit.clienteId) AS clientes,
+                 COUNT(*) AS titulos, SUM(tit.valorTitulo) AS valorTitulo
+            FROM TITULO tit LEFT JOIN VENDEDOR ven ON ven.id = tit.vendedorId${onde(this.vencidos(filtro))}
+           GROUP BY tit.vendedorId, ven.nome ORDER BY ${fixo(semAcento('ven.nome'))}`,
     );
   }
 
@@ -58,11 +54,11 @@ export class TituloRepository extends repositorioDe('TITULO') {
   async findSaldoDoCliente(
     clienteId: number,
   ): Promise<{ titulosVencidos: number | null; titulosAVencer: number | null }> {
+    const hoje = valor(this.diasAtras(0));
     const [saldo] = await this.findGeneric<{ titulosVencidos: number | null; titulosAVencer: number | null }>(
-      `SELECT SUM(CASE WHEN dataVencimento < ? THEN saldo END) AS titulosVencidos,
-              SUM(CASE WHEN dataVencimento < ? THEN NULL ELSE saldo END) AS titulosAVencer
-         FROM TITULO WHERE clienteId = ?`,
-      [this.diasAtras(0), this.diasAtras(0), clienteId],
+      sql`SELECT SUM(CASE WHEN dataVencimento < ${hoje} THEN saldo END) AS titulosVencidos,
+                 SUM(CASE WHEN dataVencimento < ${hoje} THEN NULL ELSE saldo END) AS titulosAVencer
+            FROM TITULO WHERE clienteId = ${valor(clienteId)}`,
     );
     return saldo;
   }
@@ -72,15 +68,15 @@ export class TituloRepository extends repositorioDe('TITULO') {
     vendedorId?: number,
   ): Promise<{ totalEmAberto: number | null; percentualVencido: number | null }[]> {
     const hoje = this.diasAtras(0);
-    const { sql, valores } = onde([
-      { sql: 'dataVencimento LIKE ?', valores: [`${hoje.slice(0, 7)}%`] },
-      ...doVendedor('vendedorId', vendedorId),
+    const doMes = onde([
+      sql`dataVencimento LIKE ${valor(`${hoje.slice(0, 7)}%`)}`,
+      doVendedor('vendedorId', vendedorId),
     ]);
     return this.findGeneric(
-      `SELECT SUM(saldo) AS totalEmAberto,
-              SUM(CASE WHEN dataVencimento < ? THEN saldo ELSE 0 END) * 100.0 / NULLIF(SUM(saldo), 0) AS percentualVencido
-         FROM TITULO${sql}`,
-      [hoje, ...valores],
+      sql`SELECT SUM(saldo) AS totalEmAberto,
+                 SUM(CASE WHEN dataVencimento < ${valor(hoje)} THEN saldo ELSE 0 END) * 100.0 / NULLIF(SUM(saldo), 0)
+                   AS percentualVencido
+            FROM TITULO${doMes}`,
     );
   }
 
@@ -88,17 +84,14 @@ export class TituloRepository extends repositorioDe('TITULO') {
     return this.findOneBy({ clienteId, dataVencimento: { operator: 'LT', value: this.diasAtras(dias) } });
   }
 
-  private vencidos({ vendedorId, inicio = '', fim = '', atraso }: FiltroVencidos): Trecho[] {
-    const condicoes = [
-      { sql: 'tit.dataVencimento < ?', valores: [this.diasAtras(0)] },
+  private vencidos({ vendedorId, inicio = '', fim = '', atraso }: FiltroVencidos): Opcional[] {
+    const maisAntigo = atraso?.fim ? this.diasAtras(atraso.fim) : '';
+    return [
+      sql`tit.dataVencimento < ${valor(this.diasAtras(0))}`,
       periodo('tit.dataVencimento', inicio, fim),
-      ...doVendedor('tit.vendedorId', vendedorId),
+      doVendedor('tit.vendedorId', vendedorId),
+      atraso && periodo('tit.dataVencimento', maisAntigo, this.diasAtras(atraso.inicio)),
     ];
-    if (atraso) {
-      const maisAntigo = atraso.fim ? this.diasAtras(atraso.fim) : '';
-      condicoes.push(periodo('tit.dataVencimento', maisAntigo, this.diasAtras(atraso.inicio)));
-    }
-    return condicoes;
   }
 
   private diasAtras(dias: number): string {

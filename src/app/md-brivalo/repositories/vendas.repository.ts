@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
-import { onde, type ValorSql } from '../../public/providers/banco/trecho';
+import { condicaoDe } from '../../public/providers/banco/condicao';
+import { fixo, onde, sql, type ValorSql } from '../../public/providers/banco/trecho';
 import { periodo, type Periodo } from '../../public/util/periodo';
 import { doVendedor } from './do-vendedor';
 import { repositorioDe } from './generic.repository';
@@ -123,35 +124,27 @@ export class VendasRepository extends repositorioDe('pedido') {
     const filtrados = Object.entries(filtros) as [GrupoDeVendas, ValorSql][];
     const usados: readonly Grupo[] = [grupo, ...filtrados.map(([nome]) => GRUPOS[nome])];
     const porLinha = usados.some((usado) => usado.porLinha);
-    const noPeriodo = periodo('ped.dataPedido', dias.inicio, dias.fim);
-    const { sql, valores } = onde(
-      filtrados.map(([nome, chave]) =>
-        chave === null
-          ? { sql: `${GRUPOS[nome].chave} IS NULL`, valores: [] }
-          : { sql: `${GRUPOS[nome].chave} = ?`, valores: [chave] },
-      ),
-    );
+    const juncoes = new Set(usados.flatMap((usado) => usado.juncoes ?? []));
+    const colunas = `'${agrupa}' AS agrupa, ${grupo.chave} AS chave, MAX(${grupo.rotulo ?? grupo.chave}) AS rotulo,
+                 ${grupo.detalhe ? `MAX(${grupo.detalhe})` : 'NULL'} AS detalhe, SUM(venda.valor * parte) AS valor,
+                 COUNT(DISTINCT venda.id) AS pedidos, SUM(venda.quantidade) AS quantidade,
+                 MAX(venda.dataPedido) AS dataPedido, ${this.visiveis()}${agrupa === 'pedido' ? DO_PEDIDO : ''}`;
     return this.findGeneric(
-      `SELECT '${agrupa}' AS agrupa, ${grupo.chave} AS chave, MAX(${grupo.rotulo ?? grupo.chave}) AS rotulo, ${grupo.detalhe ? `MAX(${grupo.detalhe})` : 'NULL'} AS detalhe,
-              SUM(venda.valor * parte) AS valor, COUNT(DISTINCT venda.id) AS pedidos, SUM(venda.quantidade) AS quantidade,
-              MAX(venda.dataPedido) AS dataPedido, ${this.visiveis()}${agrupa === 'pedido' ? DO_PEDIDO : ''}
-         FROM (${porLinha ? LINHAS_DOS_PEDIDOS : PEDIDOS_INTEIROS} WHERE ${noPeriodo.sql}) venda
-         ${[...new Set(usados.flatMap(({ juncoes = [] }) => juncoes))].join(' ')}${sql}
-        GROUP BY ${grupo.chave} ORDER BY ${agrupa === 'pedido' ? 'dataPedido DESC, chave' : 'valor'} DESC`,
-      [...noPeriodo.valores, ...valores],
+      sql`SELECT ${fixo(colunas)}
+            FROM (${fixo(porLinha ? LINHAS_DOS_PEDIDOS : PEDIDOS_INTEIROS)}
+                   WHERE ${periodo('ped.dataPedido', dias.inicio, dias.fim)}) venda
+            ${fixo([...juncoes].join(' '))}${onde(filtrados.map(([nome, dele]) => condicaoDe(GRUPOS[nome].chave, dele)))}
+           GROUP BY ${fixo(grupo.chave)} ORDER BY ${fixo(agrupa === 'pedido' ? 'dataPedido DESC, chave' : 'valor')} DESC`,
     );
   }
 
   /** Of all sales, or of one seller's; zeros where there was none. */
   async total(dias: Periodo, vendedorId?: number): Promise<TotalDeVendas> {
-    const { sql, valores } = onde([
-      periodo('dataPedido', dias.inicio, dias.fim),
-      ...doVendedor('vendedorId', vendedorId),
-    ]);
+    const vendidos = onde([periodo('dataPedido', dias.inicio, dias.fim), doVendedor('vendedorId', vendedorId)]);
     const [total] = await this.findGeneric<TotalDeVendas>(
-      `SELECT COALESCE(SUM(valor), 0) AS valor, COUNT(*) AS pedidos, COALESCE(SUM(valor_comissao), 0) AS comissao,
-              COALESCE(SUM(pesoBruto), 0) AS pesoBruto FROM pedido${sql}`,
-      valores,
+      sql`SELECT COALESCE(SUM(valor), 0) AS valor, COUNT(*) AS pedidos, COALESCE(SUM(valor_comissao), 0) AS comissao,
+                 COALESCE(SUM(pesoBruto), 0) AS pesoBruto
+            FROM pedido${vendidos}`,
     );
     return total;
   }

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { onde } from '../../public/providers/banco/trecho';
+import { onde, sql, valor } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { doVendedor } from './do-vendedor';
 import { repositorioDe } from './generic.repository';
@@ -14,10 +14,10 @@ export interface ComissaoDoMes {
 export class VendedorComissaoRepository extends repositorioDe('VENDEDOR_COMISSAO') {
   /** Of one seller or of all, the last month first. */
   findAllPorMes(vendedorId?: number): Promise<ComissaoDoMes[]> {
-    const { sql, valores } = onde(doVendedor('vendedorId', vendedorId));
     return this.findGeneric(
-      `SELECT mes_ano_int, SUM(valor_comissao) AS valor_comissao FROM VENDEDOR_COMISSAO${sql} GROUP BY mes_ano_int ORDER BY mes_ano_int DESC`,
-      valores,
+      sql`SELECT mes_ano_int, SUM(valor_comissao) AS valor_comissao
+            FROM VENDEDOR_COMISSAO${onde([doVendedor('vendedorId', vendedorId)])}
+           GROUP BY mes_ano_int ORDER BY mes_ano_int DESC`,
     );
   }
 }
@@ -26,10 +26,7 @@ export class VendedorComissaoRepository extends repositorioDe('VENDEDOR_COMISSAO
 export class VendedorComissaoDetalheRepository extends repositorioDe('VENDEDOR_COMISSAO_DETALHE') {
   /** What the commission of a month (yyyy-mm) is made of. */
   findAllDoMes(mes: string, vendedorId?: number): Promise<LinhaDe<'VENDEDOR_COMISSAO_DETALHE'>[]> {
-    const { sql, valores } = onde([
-      { sql: 'data LIKE ?', valores: [`%${mes}%`] },
-      ...doVendedor('vendedorId', vendedorId),
-    ]);
-    return this.findGeneric(`SELECT * FROM VENDEDOR_COMISSAO_DETALHE${sql} ORDER BY data, id`, valores);
+    const doMes = onde([sql`data LIKE ${valor(`%${mes}%`)}`, doVendedor('vendedorId', vendedorId)]);
+    return this.findGeneric(sql`SELECT * FROM VENDEDOR_COMISSAO_DETALHE${doMes} ORDER BY data, id`);
   }
 }

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { emLista, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, sql, type Trecho } from '../../public/providers/banco/trecho';
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 
@@ -14,12 +14,9 @@ export function emAndamento({ status }: { status: number }): boolean {
 
 /** Whether a row `verba` may go. One without a status belongs to an order that was not sent. */
 export function verbaLiberada(listaStatusRetencao: readonly number[]): Trecho {
-  const retida = emLista('verba.statusPedido', listaStatusRetencao);
-  return {
-    sql: `verba.statusPedido IS NOT NULL AND NOT (${retida.sql}) OR verba.retornoPedidoId IN (
-            SELECT retorno.pedidoTempId FROM retorno_status_pedido retorno WHERE retorno.status = 1)`,
-    valores: retida.valores,
-  };
+  return sql`verba.statusPedido IS NOT NULL AND NOT (${emLista('verba.statusPedido', listaStatusRetencao)})
+    OR verba.retornoPedidoId IN (
+            SELECT retorno.pedidoTempId FROM retorno_status_pedido retorno WHERE retorno.status = 1)`;
 }
 
 /** The budget that orders hold until the ERP has settled them, a row for each company part. */
@@ -44,22 +41,19 @@ export class VerbaRetidaRepository extends repositorioDe('verba_retida') {
     const tabelas = ['pedido', 'retorno_status_pedido'];
     const existem = await Promise.all(tabelas.map((tabela) => this.sqliteProvider.existeTabela(tabela)));
     if (existem.includes(false)) return;
-    const { sql, valores } = emLista('retornoPedidoId', pedidosIds);
     await this.deleteWithWhere(
-      `${sql} AND NOT EXISTS (SELECT 1 FROM pedido WHERE id = verba_retida.retornoPedidoId)
-              AND NOT EXISTS (SELECT 1 FROM retorno_status_pedido WHERE pedidoTempId = verba_retida.retornoPedidoId)`,
-      valores,
+      sql`${emLista('retornoPedidoId', pedidosIds)}
+          AND NOT EXISTS (SELECT 1 FROM pedido WHERE id = verba_retida.retornoPedidoId)
+          AND NOT EXISTS (SELECT 1 FROM retorno_status_pedido WHERE pedidoTempId = verba_retida.retornoPedidoId)`,
     );
   }
 
   /** What orders deleted from the device have left behind, unless the ERP still holds it. */
   findAllVerbaPedidoTempParaExclusao(): Promise<LinhaDe<'verba_retida'>[]> {
-    const liberada = verbaLiberada(STATUS_RETENCAO);
     return this.findGeneric(
-      `SELECT verba.* FROM verba_retida verba
-        WHERE verba.pedidoTempMultiempresaId NOT IN (SELECT id FROM pedido_temp_multiempresa)
-          AND (COALESCE(verba.retornoPedidoId, 0) = 0 OR ${liberada.sql})`,
-      liberada.valores,
+      sql`SELECT verba.* FROM verba_retida verba
+           WHERE verba.pedidoTempMultiempresaId NOT IN (SELECT id FROM pedido_temp_multiempresa)
+             AND (COALESCE(verba.retornoPedidoId, 0) = 0 OR ${verbaLiberada(STATUS_RETENCAO)})`,
     );
   }
 }

@@ -48,4 +48,12 @@ describe('ProdutoUtil', () => {
     entraEm('SAP');
     expect(marcadas()).toEqual(['Desc']);
   });
+
+  it('starts anew when the stored choices are damaged', () => {
+    localStorage.setItem('novoFiltroConsultaProdutos', '[{"integracao":"SAP","fil');
+    entraEm('SAP');
+    produtoUtil.checkIfFiltroSelecionado('Forn');
+    entraEm('SAP');
+    expect(marcadas()).toEqual(['Forn']);
+  });
 });

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { emLista, juntaTrechos, type Trecho } from '../../public/providers/banco/trecho';
+import { emLista, onde, sql, valor } from '../../public/providers/banco/trecho';
 import { type Periodo, periodo } from '../../public/util/periodo';
 import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
 import type { AgendamentoVisitasModel, UsuarioDeVisitas } from '../model/visitas.model';
@@ -26,18 +26,17 @@ const { AGENDADO, INICIADO, PENDENTE, ENVIAR } = EnumStatusVisita;
 export class AgendamentoVisitasRepository extends repositorioDeVisitas('AGENDAMENTO_VISITAS') {
   /** What is under way or waits for somebody, then what comes next, at last what is over, beginning with the newest. */
   findAllDaLista({ dias, status = [], usuarios = [] }: FiltroDeVisitas): Promise<AgendamentoDaLista[]> {
-    const condicoes: Trecho[] = [{ sql: '1 = 1', valores: [] }];
-    if (dias) condicoes.push(periodo('ag.dataAgendamento', dias.inicio, dias.fim));
-    if (status.length) condicoes.push(emLista('ag.status', status));
-    if (usuarios.length) condicoes.push(emLista('ag.usuarioId', usuarios));
-    const { sql, valores } = juntaTrechos(condicoes, ' AND ');
+    const escolhidas = onde([
+      dias && periodo('ag.dataAgendamento', dias.inicio, dias.fim),
+      status.length > 0 && emLista('ag.status', status),
+      usuarios.length > 0 && emLista('ag.usuarioId', usuarios),
+    ]);
     return this.findGeneric(
-      `SELECT ag.*, vis.latitude, vis.longitude, vis.doServidor
-         FROM AGENDAMENTO_VISITAS ag LEFT JOIN VISITAS vis ON vis.codigoAgendamento = ag.id
-        WHERE ${sql}
-        ORDER BY CASE ag.status WHEN ${INICIADO} THEN 0 WHEN ${ENVIAR} THEN 1 WHEN ${PENDENTE} THEN 1 WHEN ${AGENDADO} THEN 2 ELSE 3 END,
-                 CASE ag.status WHEN ${AGENDADO} THEN ag.dataAgendamento END, ag.dataAgendamento DESC`,
-      valores,
+      sql`SELECT ag.*, vis.latitude, vis.longitude, vis.doServidor
+            FROM AGENDAMENTO_VISITAS ag LEFT JOIN VISITAS vis ON vis.codigoAgendamento = ag.id${escolhidas}
+           ORDER BY CASE ag.status WHEN ${valor(INICIADO)} THEN 0 WHEN ${valor(ENVIAR)} THEN 1
+                                   WHEN ${valor(PENDENTE)} THEN 1 WHEN ${valor(AGENDADO)} THEN 2 ELSE 3 END,
+                    CASE ag.status WHEN ${valor(AGENDADO)} THEN ag.dataAgendamento END, ag.dataAgendamento DESC`,
     );
   }
 

@@ -15,13 +15,13 @@ export type LinhaDeVisitas<T extends TabelaDeVisitas> = Linha<(typeof VISITAS_TR
 export class GenericCormeloRepository<T extends TabelaDeVisitas> extends Repositorio<LinhaDeVisitas<T>> {
   private readonly relogio = inject(Relogio);
 
-  constructor(private readonly tabela: T) {
-    super(inject(SQLiteCormeloProvider), tabela);
+  constructor(private readonly nome: T) {
+    super(inject(SQLiteCormeloProvider), nome);
   }
 
   /** What the table has no column for is left out: the server may know more than this version of the app. */
   override sqlInsert(registro: Partial<LinhaDeVisitas<T>>): Trecho {
-    const colunas = VISITAS_TRABALHO[this.tabela];
+    const colunas = VISITAS_TRABALHO[this.nome];
     const campos = Object.entries(registro).filter(([campo]) => Object.hasOwn(colunas, campo));
     return super.sqlInsert(Object.fromEntries(campos) as Partial<LinhaDeVisitas<T>>, true);
   }
@@ -34,8 +34,10 @@ export class GenericCormeloRepository<T extends TabelaDeVisitas> extends Reposit
   /** The whole table at once. An answer without rows replaces nothing. */
   async substitui(registros: readonly Partial<LinhaDeVisitas<T>>[]): Promise<void> {
     if (!registros.length) return;
-    const apaga = { sql: `DELETE FROM ${this.tableName}`, valores: [] };
-    await this.sqliteProvider.executeBatch([apaga, ...registros.map((registro) => this.sqlInsert(registro))]);
+    await this.sqliteProvider.executeBatch([
+      `DELETE FROM ${this.tableName}`,
+      ...registros.map((registro) => this.sqlInsert(registro)),
+    ]);
   }
 
   /**

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { sql, valor } from '../../public/providers/banco/trecho';
 import { type LinhaDeVisitas, repositorioDeVisitas } from './generic-cormelo.repository';
 
 type ArquivoGuardado = LinhaDeVisitas<'ARQUIVOS_VISITAS'>;
@@ -22,7 +23,7 @@ export class ArquivosVisitasRepository extends repositorioDeVisitas('ARQUIVOS_VI
   /** Answers the rows of that name that were there. */
   async troca(novo: Pick<ArquivoGuardado, 'nome' | 'tipo' | 'arquivo'>): Promise<ArquivoGuardado[]> {
     const antes = await this.findAllBy({ nome: novo.nome });
-    const apaga = { sql: 'DELETE FROM ARQUIVOS_VISITAS WHERE nome = ?', valores: [novo.nome] };
+    const apaga = sql`DELETE FROM ARQUIVOS_VISITAS WHERE nome = ${valor(novo.nome)}`;
     await this.sqliteProvider.executeBatch([apaga, this.sqlInsert(novo)]);
     return antes;
   }

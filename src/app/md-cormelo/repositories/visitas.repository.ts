@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { Trecho } from '../../public/providers/banco/trecho';
+import { sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { type Periodo, periodo } from '../../public/util/periodo';
 import { ANTES_DE_CHEGAR, EnumStatusVisita } from '../enum/status-visita.enum';
 import {
@@ -16,8 +16,8 @@ import { repositorioDeVisitas } from './generic-cormelo.repository';
 const { AGENDADO, INICIADO, ENVIAR } = EnumStatusVisita;
 
 /** Under way or waiting on this device: no copy from the server may take its place. */
-const DAQUI = `status IN (${INICIADO}, ${ENVIAR}) AND doServidor IS NULL`;
-const SEM_TRABALHO_DAQUI = `id NOT IN (SELECT coalesce(codigoAgendamento, 0) FROM VISITAS WHERE ${DAQUI})`;
+const DAQUI = sql`status IN (${valor(INICIADO, ENVIAR)}) AND doServidor IS NULL`;
+const SEM_TRABALHO_DAQUI = sql`id NOT IN (SELECT coalesce(codigoAgendamento, 0) FROM VISITAS WHERE ${DAQUI})`;
 
 /** What a download was asked for: what it does not list any more is gone. */
 export interface AlcanceDoDownload {
@@ -37,9 +37,9 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
 
   /** Finished here, or stuck before the last step of their way from wherever they were finished. */
   findAllParaEnviar(): Promise<VisitasModel[]> {
-    const quaseTodas = `SELECT id FROM AGENDAMENTO_VISITAS WHERE status NOT IN (${ANTES_DE_CHEGAR.join()})`;
+    const quaseTodas = sql`SELECT id FROM AGENDAMENTO_VISITAS WHERE status NOT IN (${valor(...ANTES_DE_CHEGAR)})`;
     return this.findAllWithWhere(
-      `status = ${ENVIAR} AND (doServidor IS NULL OR codigoAgendamento IN (${quaseTodas})) ORDER BY dataVisita`,
+      sql`status = ${valor(ENVIAR)} AND (doServidor IS NULL OR codigoAgendamento IN (${quaseTodas})) ORDER BY dataVisita`,
     );
   }
 
@@ -60,40 +60,31 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
 
   /** Work of this device. It takes the place of what was stored of this visit, and the appointment takes its state. */
   async guarda(visita: VisitasModel, uuid: string): Promise<void> {
-    const agendamento = 'SELECT id FROM AGENDAMENTO_VISITAS WHERE uuid = ?';
+    const [id, agendamento] = [valor(visita.id), agendamentoDe(uuid)];
     await this.sqliteProvider.executeBatch([
-      { sql: `DELETE FROM VISITAS WHERE id = ? OR codigoAgendamento = (${agendamento})`, valores: [visita.id, uuid] },
+      sql`DELETE FROM VISITAS WHERE id = ${id} OR codigoAgendamento = ${agendamento}`,
       this.sqlInsert({ ...visita, doServidor: null }),
       // The server may have given the appointment its id meanwhile.
-      { sql: `UPDATE VISITAS SET codigoAgendamento = (${agendamento}) WHERE id = ?`, valores: [uuid, visita.id] },
-      { sql: 'UPDATE AGENDAMENTO_VISITAS SET status = ? WHERE uuid = ?', valores: [visita.status, uuid] },
+      sql`UPDATE VISITAS SET codigoAgendamento = ${agendamento} WHERE id = ${id}`,
+      sql`UPDATE AGENDAMENTO_VISITAS SET status = ${valor(visita.status)} WHERE uuid = ${valor(uuid)}`,
     ]);
   }
 
   /** As if the visit had not begun. The server has not heard of it yet. */
   async desfaz({ id }: AgendamentoVisitasModel): Promise<void> {
     await this.sqliteProvider.executeBatch([
-      { sql: `DELETE FROM VISITAS WHERE codigoAgendamento = ? AND status = ${INICIADO}`, valores: [id] },
-      {
-        sql: `UPDATE AGENDAMENTO_VISITAS SET status = ${AGENDADO} WHERE id = ? AND status = ${INICIADO}`,
-        valores: [id],
-      },
+      sql`DELETE FROM VISITAS WHERE codigoAgendamento = ${valor(id)} AND status = ${valor(INICIADO)}`,
+      sql`UPDATE AGENDAMENTO_VISITAS SET status = ${valor(AGENDADO)} WHERE id = ${valor(id)} AND status = ${valor(INICIADO)}`,
     ]);
   }
 
   /** A finished visit that still waits here is under way again. */
   async reabre({ uuid }: AgendamentoVisitasModel): Promise<void> {
-    const agendamento = 'SELECT id FROM AGENDAMENTO_VISITAS WHERE uuid = ?';
     await this.sqliteProvider.executeBatch([
-      {
-        sql: `UPDATE VISITAS SET status = ${INICIADO}
-               WHERE codigoAgendamento = (${agendamento}) AND status = ${ENVIAR} AND doServidor IS NULL`,
-        valores: [uuid],
-      },
-      {
-        sql: `UPDATE AGENDAMENTO_VISITAS SET status = ${INICIADO} WHERE uuid = ? AND NOT (${SEM_TRABALHO_DAQUI})`,
-        valores: [uuid],
-      },
+      sql`UPDATE VISITAS SET status = ${valor(INICIADO)}
+           WHERE codigoAgendamento = ${agendamentoDe(uuid)} AND status = ${valor(ENVIAR)} AND doServidor IS NULL`,
+      sql`UPDATE AGENDAMENTO_VISITAS SET status = ${valor(INICIADO)}
+           WHERE uuid = ${valor(uuid)} AND NOT (${SEM_TRABALHO_DAQUI})`,
     ]);
   }
 
@@ -118,7 +109,7 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
   /** The server's copy in the place of whatever this device has of a visit, work under way included. */
   async ficaComoNoServidor(agendamento: AgendamentoDoServidor): Promise<void> {
     await this.sqliteProvider.executeBatch([
-      { sql: 'DELETE FROM VISITAS WHERE codigoAgendamento = ?', valores: [agendamento.id] },
+      sql`DELETE FROM VISITAS WHERE codigoAgendamento = ${valor(agendamento.id)}`,
       ...this.sqlCopiaAgendamento(agendamento),
       ...(agendamento.visita ? this.sqlCopiaVisita(agendamento.visita) : []),
     ]);
@@ -130,56 +121,41 @@ export class VisitasRepository extends repositorioDeVisitas('VISITAS') {
 
   /** A visit under way keeps its state and goes on under the appointment's new id. */
   private sqlRecebeAgendamento(idEnviado: number, { visita: _, ...salvo }: AgendamentoDoServidor): Trecho[] {
-    const { id, uuid } = salvo;
+    const [id, enviado] = [valor(salvo.id), valor(idEnviado)];
     return [
-      { sql: 'UPDATE VISITAS SET codigoAgendamento = ? WHERE codigoAgendamento = ?', valores: [id, idEnviado] },
-      { sql: 'DELETE FROM AGENDAMENTO_VISITAS WHERE id IN (?, ?) OR uuid = ?', valores: [id, idEnviado, uuid ?? null] },
+      sql`UPDATE VISITAS SET codigoAgendamento = ${id} WHERE codigoAgendamento = ${enviado}`,
+      sql`DELETE FROM AGENDAMENTO_VISITAS WHERE id IN (${id}, ${enviado}) OR uuid = ${valor(salvo.uuid ?? null)}`,
       this.agendamentos.sqlInsert(salvo),
-      {
-        sql: `UPDATE AGENDAMENTO_VISITAS
-                 SET status = (SELECT status FROM VISITAS WHERE codigoAgendamento = ? AND ${DAQUI})
-               WHERE id = ? AND NOT (${SEM_TRABALHO_DAQUI})`,
-        valores: [id, id],
-      },
+      sql`UPDATE AGENDAMENTO_VISITAS
+             SET status = (SELECT status FROM VISITAS WHERE codigoAgendamento = ${id} AND ${DAQUI})
+           WHERE id = ${id} AND NOT (${SEM_TRABALHO_DAQUI})`,
     ];
   }
 
   private sqlRecebeVisita(enviada: VisitasModel, salva: VisitaDoServidor): Trecho[] {
-    const { id, codigoAgendamento, status } = salva;
+    const agendamento = valor(salva.codigoAgendamento);
     const arquivos = comOsNaoEnviados(salva.arquivos, listaDoTexto<ArquivoDaVisita>(enviada.arquivos));
     return [
-      {
-        sql: 'DELETE FROM VISITAS WHERE id IN (?, ?) OR codigoAgendamento = ?',
-        valores: [id, enviada.id, codigoAgendamento],
-      },
+      sql`DELETE FROM VISITAS WHERE id IN (${valor(salva.id, enviada.id)}) OR codigoAgendamento = ${agendamento}`,
       this.sqlInsert({ ...salva, arquivos: arquivos && JSON.stringify(arquivos) }),
-      { sql: 'UPDATE AGENDAMENTO_VISITAS SET status = ? WHERE id = ?', valores: [status, codigoAgendamento] },
+      sql`UPDATE AGENDAMENTO_VISITAS SET status = ${valor(salva.status)} WHERE id = ${agendamento}`,
     ];
   }
 
   private sqlCopiaAgendamento({ visita: _, ...agendamento }: AgendamentoDoServidor): Trecho[] {
-    const { id, uuid } = agendamento;
+    const { id, uuid = null } = agendamento;
+    const mesmo = sql`AGENDAMENTO_VISITAS WHERE (id = ${valor(id)} OR uuid = ${valor(uuid)})`;
     return [
-      {
-        sql: `DELETE FROM AGENDAMENTO_VISITAS WHERE (id = ? OR uuid = ?) AND ${SEM_TRABALHO_DAQUI}`,
-        valores: [id, uuid ?? null],
-      },
-      seFalta(this.agendamentos.sqlInsert(agendamento), 'AGENDAMENTO_VISITAS WHERE id = ? OR uuid = ?', [
-        id,
-        uuid ?? null,
-      ]),
+      sql`DELETE FROM ${mesmo} AND ${SEM_TRABALHO_DAQUI}`,
+      seFalta(this.agendamentos.sqlInsert(agendamento), mesmo),
     ];
   }
 
   private sqlCopiaVisita({ arquivos, ...visita }: VisitaDoServidor): Trecho[] {
     const { id, codigoAgendamento } = visita;
     const linha = { ...visita, arquivos: arquivos ? JSON.stringify(arquivos) : null, doServidor: 1 };
-    const mesma = 'VISITAS WHERE (id = ? OR codigoAgendamento = ?)';
-    const valores = [id, codigoAgendamento];
-    return [
-      { sql: `DELETE FROM ${mesma} AND NOT (${DAQUI})`, valores },
-      seFalta(this.sqlInsert(linha), mesma, valores),
-    ];
+    const mesma = sql`VISITAS WHERE (id = ${valor(id)} OR codigoAgendamento = ${valor(codigoAgendamento)})`;
+    return [sql`DELETE FROM ${mesma} AND NOT (${DAQUI})`, seFalta(this.sqlInsert(linha), mesma)];
   }
 }
 
@@ -190,21 +166,23 @@ function comOsNaoEnviados(noServidor: VisitaDoServidor['arquivos'], aqui: readon
 }
 
 /** The insertion, unless such a row is there. */
-function seFalta({ sql, valores }: Trecho, linha: string, chaves: Trecho['valores']): Trecho {
-  const comoConsulta = sql.replace(/VALUES \((.*)\)$/, 'SELECT $1');
-  return { sql: `${comoConsulta} WHERE NOT EXISTS (SELECT 1 FROM ${linha})`, valores: [...valores, ...chaves] };
+function seFalta(insercao: Trecho, linha: Trecho): Trecho {
+  const comoConsulta = { ...insercao, sql: insercao.sql.replace(/VALUES \((.*)\)$/, 'SELECT $1') };
+  return sql`${comoConsulta} WHERE NOT EXISTS (SELECT 1 FROM ${linha})`;
+}
+
+/** The id that the appointment has now. */
+function agendamentoDe(uuid: string): Trecho {
+  return sql`(SELECT id FROM AGENDAMENTO_VISITAS WHERE uuid = ${valor(uuid)})`;
 }
 
 function sqlDispensa(lista: readonly AgendamentoDoServidor[], { dias, usuarios }: AlcanceDoDownload): Trecho[] {
-  const doPeriodo = periodo('dataAgendamento', dias.inicio, dias.fim);
-  const sql = `id > 0 AND ${doPeriodo.sql} AND usuarioId IN (SELECT value FROM json_each(?))
-    AND id NOT IN (SELECT value FROM json_each(?)) AND ${SEM_TRABALHO_DAQUI}`;
-  const valores = [...doPeriodo.valores, JSON.stringify(usuarios), JSON.stringify(lista.map(({ id }) => id))];
+  const naLista = JSON.stringify(lista.map(({ id }) => id));
+  const sumidos = sql`id > 0 AND ${periodo('dataAgendamento', dias.inicio, dias.fim)}
+    AND usuarioId IN (SELECT value FROM json_each(${valor(JSON.stringify(usuarios))}))
+    AND id NOT IN (SELECT value FROM json_each(${valor(naLista)})) AND ${SEM_TRABALHO_DAQUI}`;
   return [
-    {
-      sql: `DELETE FROM VISITAS WHERE codigoAgendamento IN (SELECT id FROM AGENDAMENTO_VISITAS WHERE ${sql})`,
-      valores,
-    },
-    { sql: `DELETE FROM AGENDAMENTO_VISITAS WHERE ${sql}`, valores },
+    sql`DELETE FROM VISITAS WHERE codigoAgendamento IN (SELECT id FROM AGENDAMENTO_VISITAS WHERE ${sumidos})`,
+    sql`DELETE FROM AGENDAMENTO_VISITAS WHERE ${sumidos}`,
   ];
 }

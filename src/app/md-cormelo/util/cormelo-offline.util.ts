@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { semAcento } from '../../esquema/tabela';
 import { CargaInicialUtil } from '../../public/conta/carga-inicial.util';
 import { ExternoUtil } from '../../public/conta/externo.util';
 import { ApiService, FalhaServidor } from '../../public/lib/zumel/api.service';
@@ -38,6 +39,16 @@ export class CormeloOfflineUtil {
   /** Once a day, in the background. Who needs the rows at once waits for it; it never fails. */
   preparaOffline(): Promise<void> {
     return (this.corrida ??= this.prepara().finally(() => (this.corrida = undefined)));
+  }
+
+  clientes(): Promise<ClientesVisitaModel[]> {
+    const clientes = () => this.clientesRepository.findAllOrderingBy([semAcento('razaoSocial')]);
+    return daquiOuDoServidor(clientes, () => this.atualizaClientes());
+  }
+
+  produtos(): Promise<ProdutoVisitaModel[]> {
+    const produtos = () => this.produtosRepository.findAllOrderingBy([semAcento('nome')]);
+    return daquiOuDoServidor(produtos, () => this.atualizaProdutos());
   }
 
   /** The sheets as the server lists them, each file once. */
@@ -106,4 +117,12 @@ export class CormeloOfflineUtil {
   private busca<L>(recurso: 'clientes' | 'produtos'): Promise<L[]> {
     return this.api.get(`${this.cormeloService.apiUrl}api/visitas-${recurso}`, { semLoader: true });
   }
+}
+
+/** A new device has no rows yet. */
+async function daquiOuDoServidor<L>(le: () => Promise<L[]>, atualiza: () => Promise<void>): Promise<L[]> {
+  const linhas = await le();
+  if (linhas.length) return linhas;
+  await atualiza().catch((erro: unknown) => console.warn('Dados das visitas não atualizados', erro));
+  return le();
 }

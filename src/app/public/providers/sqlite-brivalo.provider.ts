@@ -32,8 +32,8 @@ export class SQLiteBrivaloProvider extends BancoSqlite {
     await this.executeBatch(alheias.map((tabela) => `DROP TABLE IF EXISTS ${tabela}`));
   }
 
-  override executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
-    return this.comTabelas(() => super.executeSql(sql, valores));
+  override executeSql(comando: string | Trecho, valores?: readonly ValorSql[]): Promise<ResultadoSql> {
+    return this.comTabelas(() => super.executeSql(comando, valores));
   }
 
   override executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {

@@ -1,4 +1,4 @@
-import type { Trecho } from '../providers/banco/trecho';
+import { fixo, sql, type Trecho, valor } from '../providers/banco/trecho';
 import { carimboDoDia, dataDoBanco } from './dia';
 
 /** First and last day, yyyy-mm-dd. */
@@ -10,7 +10,7 @@ export interface Periodo {
 /** Whole days, yyyy-mm-dd, from the start of the first to the end of the last, whether or not the column holds a time. */
 export function periodo(coluna: string, inicio: string, fim: string): Trecho {
   // "z" sorts after whatever can follow the day, and after every day. In SQL Server a sign stands before the digits.
-  return { sql: `${coluna} BETWEEN ? AND ?`, valores: [inicio, `${fim}z`] };
+  return sql`${fixo(coluna)} BETWEEN ${valor(inicio)} AND ${valor(`${fim}z`)}`;
 }
 
 /** The same for a date that is already read. Without a period every date is in it. */

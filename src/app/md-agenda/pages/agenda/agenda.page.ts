@@ -196,15 +196,14 @@ export class AgendaPage implements ViewWillEnter {
           { texto: 'Cancelar', faz: this.touchCancelarVisita },
           { texto: 'Excluir', perigo: true, faz: this.touchExcluirAgendaSelecionada },
         ];
-    // Nothing begins at a client who is not on the device, but what has begun there can be ended.
-    if (agenda.emStatusAgendamento === CADASTRADO && !agenda.clienteRazaoSocial) return acoes;
+    if (!podeAbrir(agenda)) return acoes;
     const texto = this.abreVisita.comeca(agenda) ? 'Iniciar' : 'Abrir';
     return [{ texto, antes: true, faz: this.touchAbrirVisita }, ...acoes];
   }
 
   protected async touchAgenda(agenda: AgendaDto): Promise<void> {
     if (this.marcadas()) await this.marca(agenda);
-    else if (this.acoesDe(agenda)[0].faz === this.touchAbrirVisita) await this.touchAbrirVisita(agenda);
+    else if (podeAbrir(agenda)) await this.touchAbrirVisita(agenda);
   }
 
   private readonly touchAbrirVisita = toque('abrir a visita!', (agenda: AgendaDto) =>
@@ -287,4 +286,9 @@ export class AgendaPage implements ViewWillEnter {
       throw erro;
     }
   }
+}
+
+/** Nothing begins at a client who is not on the device, but what has begun there can be ended. */
+function podeAbrir({ emStatusAgendamento, clienteRazaoSocial }: AgendaDto): boolean {
+  return emStatusAgendamento !== CADASTRADO || !!clienteRazaoSocial;
 }

@@ -1,11 +1,7 @@
-import { Component, computed, inject, input, numberAttribute, signal } from '@angular/core';
-import type { ViewWillEnter } from '@ionic/angular';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { NavController } from '@ionic/angular/nav-controller';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { soAgenda } from '../../../public/conta/edicao';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -16,8 +12,8 @@ import {
   MotivoDaVisitaComponent,
 } from '../../components/motivo-da-visita/motivo-da-visita.component';
 import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
-import { AgendaDaConta } from '../../fonte/agenda-da-conta';
-import { type AgendaDto, EnumStatusAgendamento } from '../../model/agenda.model';
+import { EnumStatusAgendamento } from '../../model/agenda.model';
+import { TelaDaVisita } from '../visita/tela-da-visita';
 
 const { NAO_VISITA, NAO_VENDA } = EnumStatusAgendamento;
 const tipos = (comVendas: boolean): SecaoDeFiltro => ({
@@ -77,17 +73,10 @@ const tipos = (comVendas: boolean): SecaoDeFiltro => ({
     SecoesComponent,
   ],
 })
-export class AgendaIniciarMotivoVisitaPage implements ViewWillEnter {
-  private readonly agendaDaConta = inject(AgendaDaConta);
+export class AgendaIniciarMotivoVisitaPage extends TelaDaVisita {
   private readonly flags = inject(ValidaFlagsUtil);
-  private readonly nav = inject(NavController);
 
-  readonly agendaId = input(0, { transform: numberAttribute });
-
-  protected readonly comVendas = !soAgenda(inject(CargaInicialUtil).dadosGerais);
   protected readonly tipos = [tipos(this.comVendas)];
-  protected readonly agendaDto = signal<AgendaDto | undefined>(undefined);
-  protected readonly falhou = signal(false);
   protected readonly tipoMotivo = signal<Escolhas>({ tipo: [String(NAO_VENDA)] });
   /** Whoever sells nothing has made a visit that went well. */
   protected readonly comMotivo = computed(() => this.comVendas || this.tipoMotivo()['tipo'][0] === String(NAO_VISITA));
@@ -98,23 +87,6 @@ export class AgendaIniciarMotivoVisitaPage implements ViewWillEnter {
     const maximo = quantos === 100 ? 101 : quantos;
     return maximo ? { aviso: maximo, maximo } : undefined;
   });
-
-  ionViewWillEnter(): void {
-    void this.carregar();
-  }
-
-  protected async carregar(): Promise<void> {
-    this.falhou.set(false);
-    try {
-      const agenda = await this.agendaDaConta.fonte.uma(this.agendaId());
-      // It may have got another id, or gone, with a synchronisation.
-      if (!agenda) return void (await this.nav.navigateBack('/agenda'));
-      this.agendaDto.set(agenda);
-    } catch (erro) {
-      console.error(erro);
-      this.falhou.set(true);
-    }
-  }
 
   protected readonly touchFinalizar = toque('finalizar a visita!', async () => {
     const agenda = this.agendaDto();

@@ -1,18 +1,12 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import type { ViewWillEnter } from '@ionic/angular';
+import { Component, computed } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { CargaComponent } from '../../../public/lista/carga.component';
 import { EstadoComponent } from '../../../public/lista/estado.component';
-import { Lista } from '../../../public/lista/lista';
-import { Relogio } from '../../../public/relogio';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
-import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import { EnumStatusAgendamento, ESTADOS_DA_AGENDA } from '../../model/agenda.model';
-import { AgendaUtil } from '../../util/agenda.util';
-import { PERIODOS } from '../../util/periodos';
 import { FiltroDoRelatorioComponent } from './filtro-do-relatorio.component';
+import { RelatorioDaAgenda } from './relatorio-da-agenda';
 
 const { CADASTRADO, EM_ANDAMENTO, PEDIDO_EFETUADO, NAO_VISITA, NAO_VENDA, PEDIDO_NAO_ENVIADO } = EnumStatusAgendamento;
 const CONSOLIDADOS: readonly number[] = [PEDIDO_EFETUADO, NAO_VISITA, NAO_VENDA];
@@ -32,31 +26,11 @@ const NAO_CONSOLIDADOS: readonly number[] = [CADASTRADO, EM_ANDAMENTO, PEDIDO_NA
     IonContent,
   ],
 })
-export class ConsolidadosPage implements ViewWillEnter {
-  private readonly agendaDaConta = inject(AgendaDaConta);
-  private readonly agendaUtil = inject(AgendaUtil);
-
-  protected readonly periodo = signal(PERIODOS['Dia Atual'](inject(Relogio).agora()));
-  protected readonly vendedor = signal<VendedorModel | undefined>(undefined);
-  protected readonly agendamentos = new Lista(() =>
-    this.agendaDaConta.fonte.doRelatorio(this.periodo(), this.agendaUtil.usuarioDe(this.vendedor())),
-  );
+export class ConsolidadosPage extends RelatorioDaAgenda {
   protected readonly totais = computed(() => [
     { titulo: 'Consolidados', ...this.soma(CONSOLIDADOS) },
     { titulo: 'Não consolidados', ...this.soma(NAO_CONSOLIDADOS) },
   ]);
-
-  constructor() {
-    effect(() => {
-      this.periodo();
-      this.vendedor();
-      untracked(() => void this.agendamentos.carrega());
-    });
-  }
-
-  ionViewWillEnter(): void {
-    void this.agendamentos.carrega();
-  }
 
   private soma(dosEstados: readonly number[]) {
     const linhas = this.agendamentos.linhas();

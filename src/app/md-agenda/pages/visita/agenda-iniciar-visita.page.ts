@@ -1,10 +1,8 @@
-import { Component, computed, inject, input, numberAttribute, signal } from '@angular/core';
-import type { ViewWillEnter } from '@ionic/angular';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from 'ionicons';
 import { addOutline, arrowUndoOutline, navigateOutline } from 'ionicons/icons';
 import { alturaDoCartao } from '../../../md-brivalo/components/pedido-listagem/cartao-do-pedido';
@@ -12,8 +10,6 @@ import { PedidoListagemComponent } from '../../../md-brivalo/components/pedido-l
 import { AbrePedido } from '../../../md-brivalo/pages/pedido/abre-pedido';
 import { AcoesDoPedido } from '../../../md-brivalo/pages/pedidos/acoes-do-pedido';
 import { type PedidoDoCartao, PedidoTempRepository } from '../../../md-brivalo/repositories/pedido-temp.repository';
-import { CargaInicialUtil } from '../../../public/conta/carga-inicial.util';
-import { soAgenda } from '../../../public/conta/edicao';
 import { ExternoUtil } from '../../../public/conta/externo.util';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -22,7 +18,6 @@ import { FalhaComponent } from '../../../public/lista/falha.component';
 import { DateUtil } from '../../../public/util/date.util';
 import { EsperaConexaoComponent } from '../../components/espera-conexao/espera-conexao.component';
 import { PosicaoDaVisitaComponent } from '../../components/posicao-da-visita/posicao-da-visita.component';
-import { AgendaDaConta } from '../../fonte/agenda-da-conta';
 import {
   type AgendaDto,
   ESTADOS_DA_AGENDA,
@@ -33,6 +28,7 @@ import {
 } from '../../model/agenda.model';
 import { AgendaUtil } from '../../util/agenda.util';
 import { CheckIn } from '../../util/check-in';
+import { TelaDaVisita } from './tela-da-visita';
 
 addIcons({ addOutline, arrowUndoOutline, navigateOutline });
 
@@ -54,22 +50,16 @@ addIcons({ addOutline, arrowUndoOutline, navigateOutline });
     PosicaoDaVisitaComponent,
   ],
 })
-export class AgendaIniciarVisitaPage implements ViewWillEnter {
+export class AgendaIniciarVisitaPage extends TelaDaVisita {
   private readonly abrePedido = inject(AbrePedido);
-  private readonly agendaDaConta = inject(AgendaDaConta);
   private readonly agendaUtil = inject(AgendaUtil);
   private readonly checkIn = inject(CheckIn);
   private readonly externoUtil = inject(ExternoUtil);
-  private readonly nav = inject(NavController);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   protected readonly acoesDoPedido = inject(AcoesDoPedido);
   protected readonly dateUtil = inject(DateUtil);
 
-  readonly agendaId = input(0, { transform: numberAttribute });
-
-  protected readonly agendaDto = signal<AgendaDto | undefined>(undefined);
   protected readonly podeDesfazer = signal(false);
-  protected readonly falhou = signal(false);
   protected readonly pedidosListagem = signal<readonly PedidoDoCartao[]>([]);
   protected readonly estado = computed(() => {
     const agenda = this.agendaDto();
@@ -81,25 +71,10 @@ export class AgendaIniciarVisitaPage implements ViewWillEnter {
   });
   protected readonly alturaDoCartao = alturaDoCartao;
   protected readonly vendeu = vendeu;
-  protected readonly comVendas = !soAgenda(inject(CargaInicialUtil).dadosGerais);
 
-  ionViewWillEnter(): void {
-    void this.carregar();
-  }
-
-  protected async carregar(): Promise<void> {
-    this.falhou.set(false);
-    try {
-      const agenda = await this.agendaDaConta.fonte.uma(this.agendaId());
-      // It may have got another id, or gone, with a synchronisation.
-      if (!agenda) return void (await this.nav.navigateBack('/agenda'));
-      this.agendaDto.set(agenda);
-      this.podeDesfazer.set(podeDesfazer(agenda) && (await this.comecouAqui(agenda)));
-      await this.carregaPedidosDaAgenda(agenda);
-    } catch (erro) {
-      console.error(erro);
-      this.falhou.set(true);
-    }
+  protected override async carregaODemais(agenda: AgendaDto): Promise<void> {
+    this.podeDesfazer.set(podeDesfazer(agenda) && (await this.comecouAqui(agenda)));
+    await this.carregaPedidosDaAgenda(agenda);
   }
 
   private async comecouAqui(agenda: AgendaDto): Promise<boolean> {

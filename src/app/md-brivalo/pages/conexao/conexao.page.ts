@@ -218,14 +218,14 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     this.progresso.set(undefined);
   }
 
-  /** One table alone; home opens however it ends. */
+  /** What became of the orders, which their list then shows. Home opens where nothing came. */
   private async sincronizacaoSeletivaAutomatica(id: number): Promise<void> {
     let baixou = false;
     const feita = await this.corre('tabelas', async (opcoes) => {
       baixou = await this.sincronizacaoDiaria.executaUma(id, opcoes);
       await this.pedidosEnviados.acertaComDadosNovos();
     });
-    if (feita && baixou) await this.messageService.sucssesLoading('Dados atualizados!', '/home');
+    if (feita && baixou) await this.messageService.sucssesLoading('Dados atualizados!', '/pedido');
     else if (this.loginUtil.usuarioLogado()) await this.nav.navigateRoot('/home');
   }
 

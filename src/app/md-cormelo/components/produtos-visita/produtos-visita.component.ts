@@ -8,8 +8,9 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import type { ProdutoDaVisita, ProdutoVisitaModel } from '../../model/visitas.model';
-import { BuscaProdutos, filtraProdutos } from './busca-produtos';
+import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
 import { escolheQuantidade, quantidadeDe } from './escolhe-quantidade';
+import { filtraProdutos } from './filtra-produtos';
 import { ImagemDaVisitaComponent } from './imagem-da-visita.component';
 
 /** The products left at a visit, each with its quantity. Closes with the new choice, or with nothing. */
@@ -28,13 +29,13 @@ import { ImagemDaVisitaComponent } from './imagem-da-visita.component';
   ],
 })
 export class ProdutosVisitaComponent {
-  private readonly buscaProdutos = inject(BuscaProdutos);
+  private readonly offlineUtil = inject(CormeloOfflineUtil);
   readonly janela = inject<Janela<readonly ProdutoDaVisita[]>>(Janela);
 
   readonly produtosUpdate = input<readonly ProdutoDaVisita[]>([]);
 
   protected readonly textSearch = signal('');
-  protected readonly lista = new Lista(() => this.buscaProdutos.busca());
+  protected readonly lista = new Lista(() => this.offlineUtil.produtos());
   protected readonly produtos = computed(() => filtraProdutos(this.lista.linhas(), this.textSearch()));
   protected readonly produtosSelecionados = linkedSignal(() => this.produtosUpdate());
   protected readonly rotulo = computed(() => {

@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
-import { semAcento } from '../../../esquema/tabela';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
@@ -10,7 +9,6 @@ import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
 import { contemTexto } from '../../../public/util/contem-texto';
 import type { ClientesVisitaModel } from '../../model/visitas.model';
-import { ClientesVisitaRepository } from '../../repositories/repositorios-de-visitas';
 import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
 import { DetalharClienteVisitaComponent } from './detalhar-cliente-visita.component';
 
@@ -54,12 +52,11 @@ import { DetalharClienteVisitaComponent } from './detalhar-cliente-visita.compon
   imports: [CabecalhoComponent, IonContent, IonSearchbar, ListaComponent],
 })
 export class ClientesVisitaPage implements ViewWillEnter {
-  private readonly clientesRepository = inject(ClientesVisitaRepository);
   private readonly janelaService = inject(JanelaService);
   private readonly offlineUtil = inject(CormeloOfflineUtil);
 
   protected readonly textSearch = signal('');
-  protected readonly lista = new Lista(() => this.busca());
+  protected readonly lista = new Lista(() => this.offlineUtil.clientes());
   protected readonly clientes = computed(() =>
     this.lista
       .linhas()
@@ -69,14 +66,6 @@ export class ClientesVisitaPage implements ViewWillEnter {
   async ionViewWillEnter(): Promise<void> {
     await this.lista.carrega();
     await this.offlineUtil.preparaOffline();
-  }
-
-  /** On a new device they come from the server first. */
-  private async busca(): Promise<ClientesVisitaModel[]> {
-    const clientes = await this.clientesRepository.findAllOrderingBy([semAcento('razaoSocial')]);
-    if (clientes.length) return clientes;
-    await this.offlineUtil.atualizaClientes().catch((erro: unknown) => console.warn('Sem os clientes', erro));
-    return this.clientesRepository.findAllOrderingBy([semAcento('razaoSocial')]);
   }
 
   protected readonly openDetailCliente = toque('abrir o cliente!', (cliente: ClientesVisitaModel) =>

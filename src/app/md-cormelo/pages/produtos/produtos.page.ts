@@ -5,7 +5,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { CabecalhoComponent } from '../../../public/lib/zumel/cabecalho.component';
 import { Lista } from '../../../public/lista/lista';
 import { ListaComponent } from '../../../public/lista/lista.component';
-import { BuscaProdutos, filtraProdutos } from '../../components/produtos-visita/busca-produtos';
+import { filtraProdutos } from '../../components/produtos-visita/filtra-produtos';
 import { ImagemDaVisitaComponent } from '../../components/produtos-visita/imagem-da-visita.component';
 import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
 
@@ -55,11 +55,10 @@ import { CormeloOfflineUtil } from '../../util/cormelo-offline.util';
   imports: [CabecalhoComponent, ImagemDaVisitaComponent, IonContent, IonSearchbar, ListaComponent],
 })
 export class ProdutosPage implements ViewWillEnter {
-  private readonly buscaProdutos = inject(BuscaProdutos);
   private readonly offlineUtil = inject(CormeloOfflineUtil);
 
   protected readonly textSearch = signal('');
-  protected readonly lista = new Lista(() => this.buscaProdutos.busca());
+  protected readonly lista = new Lista(() => this.offlineUtil.produtos());
   protected readonly produtos = computed(() => filtraProdutos(this.lista.linhas(), this.textSearch()));
 
   async ionViewWillEnter(): Promise<void> {

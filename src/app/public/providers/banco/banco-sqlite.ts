@@ -5,7 +5,7 @@ import { AdaptStringSqlProvider } from './adapt-string-sql.provider';
 import { DriverSqlite, type LinhaSql, type ResultadoSql } from './driver-sqlite';
 import { explicaFalha } from './falha-do-banco';
 import type { PaginaZipada } from './pagina-zipada';
-import { emLista, type Trecho, type ValorSql } from './trecho';
+import { comoTrecho, emLista, sql, type Trecho, valor, type ValorSql } from './trecho';
 
 /** Tables that are created together; the first one tells whether the group is there. */
 export interface GrupoDeTabelas {
@@ -119,8 +119,8 @@ export abstract class BancoSqlite {
     }
   }
 
-  executeSql(sql: string, valores: readonly ValorSql[] = []): Promise<ResultadoSql> {
-    return this.driver.executar(this.nomeDataBase, { sql, valores: [...valores] }, this.adaptador).catch(explicaFalha);
+  executeSql(comando: string | Trecho, valores?: readonly ValorSql[]): Promise<ResultadoSql> {
+    return this.driver.executar(this.nomeDataBase, comoTrecho(comando, valores), this.adaptador).catch(explicaFalha);
   }
 
   executeBatch(comandos: readonly (string | Trecho)[]): Promise<void> {
@@ -134,7 +134,7 @@ export abstract class BancoSqlite {
 
   private async executaLote(comandos: readonly (string | Trecho)[], adaptador?: AdaptStringSqlProvider): Promise<void> {
     if (!comandos.length) return;
-    const lote = comandos.map((c) => (typeof c === 'string' ? { sql: c, valores: [] } : c));
+    const lote = comandos.map((comando) => comoTrecho(comando));
     const trocaTabelas = lote.some(({ sql }) => /^\s*DROP/i.test(sql));
     if (trocaTabelas) this.esquece();
     await this.driver.executarLote(this.nomeDataBase, lote, adaptador).catch(explicaFalha);
@@ -152,8 +152,8 @@ export abstract class BancoSqlite {
   }
 
   /** The caller names the columns of the rows that its statement gives. */
-  async findGeneric<L = LinhaSql>(sql: string, valores: readonly ValorSql[] = []): Promise<L[]> {
-    return (await this.executeSql(sql, valores)).linhas as L[];
+  async findGeneric<L = LinhaSql>(comando: string | Trecho, valores?: readonly ValorSql[]): Promise<L[]> {
+    return (await this.executeSql(comando, valores)).linhas as L[];
   }
 
   /**
@@ -218,8 +218,7 @@ export abstract class BancoSqlite {
   }
 
   async guardaUltimaSync(data: string | undefined, vendedores: string | null = null): Promise<void> {
-    const sql = 'INSERT INTO SINCRONIZACAO (dataUltimaSync, vendedores) VALUES (?, ?)';
-    const marca = { sql, valores: [data ?? '', vendedores] };
+    const marca = sql`INSERT INTO SINCRONIZACAO (dataUltimaSync, vendedores) VALUES (${valor(data ?? '', vendedores)})`;
     await this.executeBatch(['DELETE FROM SINCRONIZACAO', ...(data === undefined ? [] : [marca])]);
   }
 
@@ -255,15 +254,11 @@ export abstract class BancoSqlite {
 
   /** All names in small letters. */
   private async colunasPorTabela(tabelas: string[]): Promise<ColunasPorTabela> {
-    const { sql, valores } = emLista(
-      'lower(tab.name)',
-      tabelas.map((t) => t.toLowerCase()),
-    );
+    const nomes = tabelas.map((t) => t.toLowerCase());
     const linhas = await this.findGeneric<{ tabela: string; coluna: string }>(
-      `SELECT lower(tab.name) AS tabela, col.name AS coluna
-         FROM sqlite_master tab JOIN pragma_table_info(tab.name) col
-        WHERE tab.type = 'table' AND ${sql}`,
-      valores,
+      sql`SELECT lower(tab.name) AS tabela, col.name AS coluna
+            FROM sqlite_master tab JOIN pragma_table_info(tab.name) col
+           WHERE tab.type = 'table' AND ${emLista('lower(tab.name)', nomes)}`,
     );
     const mapa: ColunasPorTabela = new Map();
     for (const { tabela, coluna } of linhas) {

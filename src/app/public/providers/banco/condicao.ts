@@ -1,4 +1,4 @@
-import { emLista, type Trecho, type ValorSql } from './trecho';
+import { emLista, fixo, sql, type Trecho, type ValorSql } from './trecho';
 
 /** What a column is compared with when equality is not enough. */
 export type Operador =
@@ -44,7 +44,7 @@ export function condicaoDe(coluna: string, valor: ValorSql | Operador): Trecho {
 
 /** An empty column differs from every value, which NOT alone would not say. */
 function nega(condicao: Trecho, coluna: string, not = false): Trecho {
-  return not ? { ...condicao, sql: `(${coluna} IS NULL OR NOT (${condicao.sql}))` } : condicao;
+  return not ? sql`(${fixo(coluna)} IS NULL OR NOT (${condicao}))` : condicao;
 }
 
 function sqlScape(texto: string): string {

@@ -1,6 +1,6 @@
 import type { BancoSqlite } from './banco-sqlite';
 import type { LinhaSql } from './driver-sqlite';
-import { juntaTrechos, onde, type Trecho, type ValorSql } from './trecho';
+import { atribui, comoTrecho, fixo, juntaTrechos, onde, sql, type Trecho, valor, type ValorSql } from './trecho';
 import { condicaoDe, type Condicao, type Operador } from './condicao';
 
 /** A table joined by `findAllJoiningBy`. */
@@ -19,12 +19,20 @@ export class Repositorio<L extends { id: number }> {
     readonly tableName: string,
   ) {}
 
-  findGeneric<R = LinhaSql>(sql: string, valores: readonly ValorSql[] = []): Promise<R[]> {
-    return this.sqliteProvider.findGeneric<R>(sql, valores);
+  /** Its name, to be put into a statement. */
+  protected get tabela(): Trecho {
+    return fixo(this.tableName);
   }
 
-  async findGenericSingle<R = LinhaSql>(sql: string, valores: readonly ValorSql[] = []): Promise<R | undefined> {
-    return (await this.findGeneric<R>(sql, valores))[0];
+  findGeneric<R = LinhaSql>(comando: string | Trecho, valores?: readonly ValorSql[]): Promise<R[]> {
+    return this.sqliteProvider.findGeneric<R>(comando, valores);
+  }
+
+  async findGenericSingle<R = LinhaSql>(
+    comando: string | Trecho,
+    valores?: readonly ValorSql[],
+  ): Promise<R | undefined> {
+    return (await this.findGeneric<R>(comando, valores))[0];
   }
 
   findAll(): Promise<L[]> {
@@ -43,13 +51,13 @@ export class Repositorio<L extends { id: number }> {
     return this.findGenericSingle(`SELECT * FROM ${this.tableName} WHERE id = ? LIMIT 1`, [id]);
   }
 
-  findOneWithWhere(condicao: string, valores: readonly ValorSql[] = []): Promise<L | undefined> {
-    return this.findGenericSingle(`SELECT * FROM ${this.tableName} WHERE ${condicao} LIMIT 1`, valores);
+  findOneWithWhere(condicao: string | Trecho, valores?: readonly ValorSql[]): Promise<L | undefined> {
+    return this.findGenericSingle(sql`SELECT * FROM ${this.tabela} WHERE ${comoTrecho(condicao, valores)} LIMIT 1`);
   }
 
   /** The condition may go on with GROUP BY and ORDER BY. */
-  findAllWithWhere(condicao: string, valores: readonly ValorSql[] = []): Promise<L[]> {
-    return this.findGeneric(`SELECT * FROM ${this.tableName} WHERE ${condicao}`, valores);
+  findAllWithWhere(condicao: string | Trecho, valores?: readonly ValorSql[]): Promise<L[]> {
+    return this.findGeneric(sql`SELECT * FROM ${this.tabela} WHERE ${comoTrecho(condicao, valores)}`);
   }
 
   findOneBy(condicao: Condicao<L>): Promise<L | undefined> {
@@ -82,41 +90,35 @@ export class Repositorio<L extends { id: number }> {
   }
 
   async findOneSelectingBy(colunas: readonly string[], condicao: Condicao<L>): Promise<Partial<L> | undefined> {
-    const { sql, valores } = onde([this.getWhere(condicao)].filter((t) => t.sql));
-    return this.findGenericSingle(`SELECT ${colunas.join(', ')} FROM ${this.tableName}${sql} LIMIT 1`, valores);
+    const nomes = fixo(colunas.join(', '));
+    return this.findGenericSingle(sql`SELECT ${nomes} FROM ${this.tabela}${onde([this.getWhere(condicao)])} LIMIT 1`);
   }
 
   /** The row as stored, under an id that the database gives. */
   async insert(registro: Partial<L>): Promise<L> {
-    const { sql, valores } = this.sqlInsert(registro);
-    const { insertId } = await this.sqliteProvider.executeSql(sql, valores);
+    const { insertId } = await this.sqliteProvider.executeSql(this.sqlInsert(registro));
     return (await this.findOne(insertId as number)) as L;
   }
 
   sqlInsert(registro: Partial<L>, comId = false): Trecho {
     const campos = camposDe(registro, comId);
-    if (!campos.length) return { sql: `INSERT INTO ${this.tableName} DEFAULT VALUES`, valores: [] };
-    return {
-      sql: `INSERT INTO ${this.tableName} (${campos.map(([c]) => c).join(', ')}) VALUES (${campos.map(() => '?').join(', ')})`,
-      valores: campos.map(([, valor]) => valor),
-    };
+    if (!campos.length) return sql`INSERT INTO ${this.tabela} DEFAULT VALUES`;
+    const colunas = fixo(campos.map(([coluna]) => coluna).join(', '));
+    return sql`INSERT INTO ${this.tabela} (${colunas}) VALUES (${valor(...campos.map(([, v]) => v))})`;
   }
 
   /** The row as stored. Columns that the record does not name keep their value. */
   async update(registro: Partial<L> & { id: number }): Promise<L> {
-    const { sql, valores } = this.sqlUpdate(registro);
-    if (sql) await this.sqliteProvider.executeSql(sql, valores);
+    const comando = this.sqlUpdate(registro);
+    if (comando.sql) await this.sqliteProvider.executeSql(comando);
     return (await this.findOne(registro.id)) as L;
   }
 
   /** Empty when the record names no column but its id. */
   sqlUpdate(registro: Partial<L> & { id: number }): Trecho {
     const campos = camposDe(registro);
-    if (!campos.length) return { sql: '', valores: [] };
-    return {
-      sql: `UPDATE ${this.tableName} SET ${campos.map(([c]) => `${c} = ?`).join(', ')} WHERE id = ?`,
-      valores: [...campos.map(([, valor]) => valor), registro.id],
-    };
+    if (!campos.length) return fixo('');
+    return sql`UPDATE ${this.tabela} SET ${atribui(campos)} WHERE id = ${valor(registro.id)}`;
   }
 
   save(registro: Omit<Partial<L>, 'id'> & { id?: number | null }): Promise<L> {
@@ -131,16 +133,15 @@ export class Repositorio<L extends { id: number }> {
   }
 
   sqlExcluir(id: number): Trecho {
-    return { sql: `DELETE FROM ${this.tableName} WHERE id = ?`, valores: [id] };
+    return sql`DELETE FROM ${this.tabela} WHERE id = ${valor(id)}`;
   }
 
-  async deleteWithWhere(condicao: string, valores: readonly ValorSql[] = []): Promise<void> {
-    await this.sqliteProvider.executeSql(`DELETE FROM ${this.tableName} WHERE ${condicao}`, valores);
+  async deleteWithWhere(condicao: string | Trecho, valores?: readonly ValorSql[]): Promise<void> {
+    await this.sqliteProvider.executeSql(sql`DELETE FROM ${this.tabela} WHERE ${comoTrecho(condicao, valores)}`);
   }
 
   async deleteBy(condicao: Condicao<L>): Promise<void> {
-    const { sql, valores } = this.getWhere(condicao);
-    await this.deleteWithWhere(sql, valores);
+    await this.deleteWithWhere(this.getWhere(condicao));
   }
 
   tableExists(): Promise<boolean> {
@@ -165,9 +166,10 @@ export class Repositorio<L extends { id: number }> {
   }
 
   private seleciona<R>(colunas: string, condicao?: Condicao<L>, ordem: readonly string[] = []): Promise<R[]> {
-    const { sql, valores } = onde([this.getWhere(condicao)].filter((t) => t.sql));
-    const ordenado = ordem.length ? ` ORDER BY ${ordem.join(', ')}` : '';
-    return this.findGeneric<R>(`SELECT ${colunas} FROM ${this.tableName}${sql}${ordenado}`, valores);
+    const ordenado = fixo(ordem.length ? ` ORDER BY ${ordem.join(', ')}` : '');
+    return this.findGeneric<R>(
+      sql`SELECT ${fixo(colunas)} FROM ${this.tabela}${onde([this.getWhere(condicao)])}${ordenado}`,
+    );
   }
 
   // For integrations: the app itself calls none of these
@@ -180,11 +182,8 @@ export class Repositorio<L extends { id: number }> {
       const pares = Object.entries(on ?? {}).map(([a, b]) => `${a} ${operator} ${b}`);
       return ` ${type} JOIN ${table}${pares.length ? ` ON ${pares.join(' AND ')}` : ''}`;
     });
-    const { sql, valores } = onde([this.getWhere(condicao)].filter((t) => t.sql));
-    return this.findGeneric<R>(
-      `SELECT ${[...colunas, `${this.tableName}.*`].join(', ')} FROM ${this.tableName}${juntadas.join('')}${sql}`,
-      valores,
-    );
+    const inicio = `SELECT ${[...colunas, `${this.tableName}.*`].join(', ')} FROM ${this.tableName}${juntadas.join('')}`;
+    return this.findGeneric<R>(sql`${fixo(inicio)}${onde([this.getWhere(condicao)])}`);
   }
 
   /** Every column with its alias: SQL Server wants all of them grouped. */

@@ -7,30 +7,67 @@ export interface Trecho {
   valores: ValorSql[];
 }
 
+/** What `condition && piece` gives. Without the piece nothing is put in. */
+export type Opcional = Trecho | undefined | null | false | '' | 0;
+
+/**
+ * sql`SELECT * FROM pedido${onde(condicoes)} LIMIT ${valor(limite)}` is one piece, with all values in their order. A bare
+ * text or number does not compile: it is either a `valor` or `fixo`.
+ */
+export function sql(textos: TemplateStringsArray, ...trechos: readonly Opcional[]): Trecho {
+  const alternados = textos.flatMap((texto, i) => [fixo(texto), trechos[i]]);
+  return juntaTrechos(alternados, '');
+}
+
+/** Bound to the statement, several joined by commas. */
+export function valor(...valores: readonly ValorSql[]): Trecho {
+  return { sql: valores.map(() => '?').join(', '), valores: [...valores] };
+}
+
+/** A text of the program's own, such as the name of a table; never what was typed or received. */
+export function fixo(texto: string): Trecho {
+  return { sql: texto, valores: [] };
+}
+
+/** Short statements are a text with `?`, and their values beside it. */
+export function comoTrecho(texto: string | Trecho, valores: readonly ValorSql[] = []): Trecho {
+  return typeof texto === 'string' ? { sql: texto, valores: [...valores] } : texto;
+}
+
 /** Joins pieces with AND, OR or a comma. The result is empty when there is none. */
-export function juntaTrechos(trechos: readonly Trecho[], ligacao: string): Trecho {
+export function juntaTrechos(opcionais: readonly Opcional[], ligacao: string): Trecho {
+  const trechos = opcionais.filter((trecho) => !!trecho);
   return { sql: trechos.map((t) => t.sql).join(ligacao), valores: trechos.flatMap((t) => t.valores) };
 }
 
 /** The WHERE of a statement, or nothing when there is no condition. */
-export function onde(condicoes: readonly Trecho[]): Trecho {
-  if (!condicoes.length) return { sql: '', valores: [] };
-  const { sql, valores } = juntaTrechos(
-    condicoes.map((c) => ({ ...c, sql: `(${c.sql})` })),
-    ' AND ',
-  );
-  return { sql: ` WHERE ${sql}`, valores };
+export function onde(condicoes: readonly Opcional[]): Trecho {
+  const todas = condicoes.map((condicao) => condicao && condicao.sql && sql`(${condicao})`);
+  const juntas = juntaTrechos(todas, ' AND ');
+  return juntas.sql ? sql` WHERE ${juntas}` : juntas;
+}
+
+/** The LIMIT of a page; without one the list has no end. */
+export function umaPagina({ limite = -1, offset = 0 }: { limite?: number; offset?: number }): Trecho {
+  return sql`LIMIT ${valor(limite)} OFFSET ${valor(offset)}`;
 }
 
 /** An empty list matches no row. */
 export function emLista(coluna: string, valores: readonly ValorSql[]): Trecho {
-  if (!valores.length) return { sql: '0 = 1', valores: [] };
-  return { sql: `${coluna} IN (${valores.map(() => '?').join(', ')})`, valores: [...valores] };
+  return valores.length ? sql`${fixo(coluna)} IN (${valor(...valores)})` : sql`0 = 1`;
+}
+
+/** The columns of an UPDATE with their new values. */
+export function atribui(campos: readonly (readonly [coluna: string, valor: ValorSql])[]): Trecho {
+  return juntaTrechos(
+    campos.map(([coluna, novo]) => sql`${fixo(coluna)} = ${valor(novo)}`),
+    ', ',
+  );
 }
 
 /** An ORDER BY text for a key that a screen chose or stored; an unknown key gives the one named first. */
-export function ordemDe<C extends string>(mapa: Readonly<Record<C, string>>, chave: string | null | undefined): string {
-  return Object.hasOwn(mapa, chave ?? '') ? mapa[chave as C] : (Object.values<string>(mapa)[0] ?? '');
+export function ordemDe<C extends string>(mapa: Readonly<Record<C, string>>, chave: string | null | undefined): Trecho {
+  return fixo(Object.hasOwn(mapa, chave ?? '') ? mapa[chave as C] : (Object.values<string>(mapa)[0] ?? ''));
 }
 
 const FAMILIAS = ['aáàâãä', 'eéèêë', 'iíìîï', 'oóòôõö', 'uúùûü', 'cç', 'nñ', '.,'];
@@ -47,9 +84,11 @@ export function contem(colunas: readonly string[], texto: string, noInicio = fal
   const exato = letras
     .map((l) => FAMILIA.get(l) ?? (l === l.toUpperCase() ? l.replace(/[*?[]/, '[$&]') : `[${l}${l.toUpperCase()}]`))
     .join('');
-  const valores = noInicio ? [`${rapido}%`, `${exato}*`] : [`%${rapido}%`, `*${exato}*`];
+  const [like, glob] = noInicio ? [`${rapido}%`, `${exato}*`] : [`%${rapido}%`, `*${exato}*`];
   return juntaTrechos(
-    colunas.map((coluna) => ({ sql: `(${coluna} LIKE ? ESCAPE '\\' AND ${coluna} GLOB ?)`, valores })),
+    colunas
+      .map(fixo)
+      .map((coluna) => sql`(${coluna} LIKE ${valor(like)} ESCAPE '\\' AND ${coluna} GLOB ${valor(glob)})`),
     ' OR ',
   );
 }

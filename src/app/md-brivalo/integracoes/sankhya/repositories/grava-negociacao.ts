@@ -3,19 +3,19 @@ import { linhaVazia } from '../../../../esquema/tabela';
 import { VENDAS_TRABALHO } from '../../../../esquema/vendas-aparelho';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { FalhaExplicada } from '../../../../public/lib/zumel/falha-explicada';
-import type { Trecho } from '../../../../public/providers/banco/trecho';
+import { fixo, sql, type Trecho, valor } from '../../../../public/providers/banco/trecho';
 import { SQLiteBrivaloProvider } from '../../../../public/providers/sqlite-brivalo.provider';
 import { EnumStatusPedido, type PedidoTempModel } from '../../../model/pedido.model';
 import type { ItemPedidoNegociacaoTempModel, PedidoNegociacaoTempModel } from '../negociacao.model';
 import { colunaUnidades } from '../../../regras/unidades';
-import { DO_CLIENTE_DO_PEDIDO, ItemPedidoNegociacaoTempRepository } from './item-pedido-negociacao-temp.repository';
+import { ItemPedidoNegociacaoTempRepository, negociacoesDoPedido } from './item-pedido-negociacao-temp.repository';
 import type { LinhaDoDestino } from '../../../repositories/linhas-do-destino';
 import { PedidoNegociacaoTempRepository } from './pedido-negociacao-temp.repository';
 
 /** The server may have granted it as it was. */
 export class NegociacaoSemResposta extends FalhaExplicada {}
 
-const DA_NEGOCIACAO = `FROM item_pedido_negociacao_temp it
+const DA_NEGOCIACAO = sql`FROM item_pedido_negociacao_temp it
   WHERE it.pedidoNegociacaoTempId = pedido_negociacao_temp.id`;
 
 /** What an order asks better prices for. Its client's one open request comes with the first item, and its totals follow all of them. */
@@ -35,12 +35,9 @@ export class GravaNegociacao {
           ? this.itemRepository.sqlUpdate({ ...colunas, id })
           : this.itemRepository.sqlInsert({ ...linhaVazia(VENDAS_TRABALHO.item_pedido_negociacao_temp), ...colunas }),
       ),
-      {
-        sql: `UPDATE item_pedido_negociacao_temp
-                 SET pedidoNegociacaoTempId = (SELECT neg.id FROM ${DO_CLIENTE_DO_PEDIDO})
-               WHERE pedidoTempId = ? AND pedidoNegociacaoTempId = 0`,
-        valores: [pedido.id, EnumStatusPedido.ABERTO, pedido.id],
-      },
+      sql`UPDATE item_pedido_negociacao_temp
+             SET pedidoNegociacaoTempId = (${negociacoesDoPedido(pedido.id, EnumStatusPedido.ABERTO)})
+           WHERE pedidoTempId = ${valor(pedido.id)} AND pedidoNegociacaoTempId = 0`,
       this.segueOsItens(pedido.id),
     ]);
   }
@@ -52,18 +49,16 @@ export class GravaNegociacao {
   }: Pick<ItemPedidoNegociacaoTempModel, 'id' | 'pedidoTempId' | 'pedidoNegociacaoTempId'>): Promise<void> {
     const aberta = await this.aberta({ id: pedidoNegociacaoTempId });
     await this.banco.executeBatch([
-      {
-        sql: 'DELETE FROM item_pedido_negociacao_temp WHERE id = ? AND pedidoNegociacaoTempId = ?',
-        valores: [id, aberta?.id ?? 0],
-      },
+      sql`DELETE FROM item_pedido_negociacao_temp
+           WHERE id = ${valor(id)} AND pedidoNegociacaoTempId = ${valor(aberta?.id ?? 0)}`,
       this.segueOsItens(pedidoTempId),
     ]);
   }
 
   async excluir(id: number): Promise<void> {
     await this.banco.executeBatch([
-      { sql: 'DELETE FROM item_pedido_negociacao_temp WHERE pedidoNegociacaoTempId = ?', valores: [id] },
-      { sql: 'DELETE FROM pedido_negociacao_temp WHERE id = ?', valores: [id] },
+      sql`DELETE FROM item_pedido_negociacao_temp WHERE pedidoNegociacaoTempId = ${valor(id)}`,
+      sql`DELETE FROM pedido_negociacao_temp WHERE id = ${valor(id)}`,
     ]);
   }
 
@@ -94,16 +89,13 @@ export class GravaNegociacao {
 
   private segueOsItens(pedidoTempId: number): Trecho {
     const unidades = colunaUnidades(this.flags);
-    const soma = (valor: string) => `(SELECT ROUND(SUM(${valor}), 2) ${DA_NEGOCIACAO})`;
-    return {
-      sql: `UPDATE pedido_negociacao_temp
-               SET quantidadeItens = (SELECT COUNT(*) ${DA_NEGOCIACAO}),
-                   valorTotal = ${soma(`${unidades} * (it.valorLiquidoItem + it.valorSt)`)},
-                   valorSubstituicao = ${soma(`${unidades} * it.valorSt`)},
-                   verbaGerada = ${soma('it.valorVerbaGerado')},
-                   verbaConsumida = ${soma('it.valorVerbaConsumido')}
-             WHERE pedidoTempId = ? AND statusPedido = ?`,
-      valores: [pedidoTempId, EnumStatusPedido.ABERTO],
-    };
+    const soma = (coluna: string) => sql`(SELECT ROUND(SUM(${fixo(coluna)}), 2) ${DA_NEGOCIACAO})`;
+    return sql`UPDATE pedido_negociacao_temp
+                  SET quantidadeItens = (SELECT COUNT(*) ${DA_NEGOCIACAO}),
+                      valorTotal = ${soma(`${unidades} * (it.valorLiquidoItem + it.valorSt)`)},
+                      valorSubstituicao = ${soma(`${unidades} * it.valorSt`)},
+                      verbaGerada = ${soma('it.valorVerbaGerado')},
+                      verbaConsumida = ${soma('it.valorVerbaConsumido')}
+                WHERE pedidoTempId = ${valor(pedidoTempId)} AND statusPedido = ${valor(EnumStatusPedido.ABERTO)}`;
   }
 }

@@ -1,13 +1,17 @@
 import { Service } from '@angular/core';
 import { condicaoDe } from '../../../../public/providers/banco/condicao';
+import { sql, type Trecho, valor } from '../../../../public/providers/banco/trecho';
 import { EnumStatusPedido } from '../../../model/pedido.model';
 import type { ItemPedidoNegociacaoTempModel } from '../negociacao.model';
 import { RepositorioItens, type SomaItens } from '../../../repositories/repositorio-itens';
 
-/** The requests `neg` of an order in one state, but for those that were made for its former client. */
-export const DO_CLIENTE_DO_PEDIDO = `pedido_negociacao_temp neg
-  JOIN pedido_temp ped ON ped.id = neg.pedidoTempId AND ped.clienteId = neg.clienteId
- WHERE neg.pedidoTempId = ? AND neg.statusPedido = ?`;
+/** The ids of an order's requests in one state, but for those that were made for its former client. */
+export function negociacoesDoPedido(pedidoTempId: number, statusPedido: number): Trecho {
+  return sql`SELECT neg.id
+               FROM pedido_negociacao_temp neg
+               JOIN pedido_temp ped ON ped.id = neg.pedidoTempId AND ped.clienteId = neg.clienteId
+              WHERE neg.pedidoTempId = ${valor(pedidoTempId)} AND neg.statusPedido = ${valor(statusPedido)}`;
+}
 
 @Service()
 export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_pedido_negociacao_temp'> {
@@ -25,10 +29,8 @@ export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_p
 
   /** The item of the open request; a product may stand in answered ones too. */
   findOneAberto(pedidoTempId: number, produtoId: number): Promise<ItemPedidoNegociacaoTempModel | undefined> {
-    return this.findOneWithWhere(
-      `produtoId = ? AND pedidoNegociacaoTempId IN (SELECT neg.id FROM ${DO_CLIENTE_DO_PEDIDO})`,
-      [produtoId, pedidoTempId, EnumStatusPedido.ABERTO],
-    );
+    const abertas = negociacoesDoPedido(pedidoTempId, EnumStatusPedido.ABERTO);
+    return this.findOneWithWhere(sql`produtoId = ${valor(produtoId)} AND pedidoNegociacaoTempId IN (${abertas})`);
   }
 
   /** In whichever order he has asked for them. */
@@ -49,9 +51,8 @@ export class ItemPedidoNegociacaoTempRepository extends RepositorioItens<'item_p
     pedidoTempId: number,
   ): Promise<Pick<ItemPedidoNegociacaoTempModel, 'produtoId' | 'valorLiquidoItem'>[]> {
     return this.findGeneric(
-      `SELECT produtoId, valorLiquidoItem FROM item_pedido_negociacao_temp
-        WHERE pedidoNegociacaoTempId IN (SELECT neg.id FROM ${DO_CLIENTE_DO_PEDIDO})`,
-      [pedidoTempId, EnumStatusPedido.ENVIADO],
+      sql`SELECT produtoId, valorLiquidoItem FROM item_pedido_negociacao_temp
+           WHERE pedidoNegociacaoTempId IN (${negociacoesDoPedido(pedidoTempId, EnumStatusPedido.ENVIADO)})`,
     );
   }
 }
