@@ -64,6 +64,17 @@ it('says of each row what became of it, and puts only what the order can take in
   expect(JSON.parse(pedidoUtil.pedidoTemp()?.itensPlanilha ?? '')).toHaveLength(5);
 });
 
+it('shows first what the customer did not write as a number, with his words', async () => {
+  const { p } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  await p.processTextInput('7891000100102\t2\n7891000315507\t12 cx\n7891000315507\t5\n7890000000000\t3 fardos');
+  expect(p.excelDataDisponivel()).toMatchObject([
+    { produtoId: 1, quantidade: 6, quantidadeEscrita: '12 cx' },
+    { produtoId: 2, quantidade: 2 },
+  ]);
+  expect(p.excelDataNaoEncontrados()).toMatchObject([{ quantidadeEscrita: '3 fardos' }]);
+});
+
 it('sells without stock where the company does', async () => {
   const { p } = await abre();
   TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
