@@ -13,6 +13,7 @@ import {
   recebeTitulo,
   salvos,
 } from '../../../testes/login-de-teste';
+import { espera } from '../../../testes/espera';
 import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
 import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
@@ -24,7 +25,7 @@ beforeEach(aparelhoNovo);
 it('takes up new rights at the next start', async () => {
   await entra(await liga(NO_AR));
   const loginUtil = await liga({ ...NO_AR, [LOGIN]: dadosGerais({ isUsuarioSupervisor: true }) });
-  await vi.waitFor(() => expect(loginUtil.usuarioLogado()?.dadosGerais.isUsuarioSupervisor).toBe(true));
+  await espera(() => expect(loginUtil.usuarioLogado()?.dadosGerais.isUsuarioSupervisor).toBe(true));
 });
 
 it.each([
@@ -55,7 +56,7 @@ it.each([
   expect(avisos).toEqual([]);
   expect(trabalhaComo()).toEqual(['Ana', '57_12_zeriviri_brivalo.db']);
   pedidoTemp.set(undefined);
-  await vi.waitFor(async () => {
+  await espera(async () => {
     await TestBed.inject(DireitosDoLogin).atualiza();
     expect(trabalhaComo()).toEqual(['Beto', '58_12_zeriviri_brivalo.db']);
   });
@@ -72,7 +73,7 @@ it('leads to the login screen when the server leaves the login no seller at all'
   await entra(loginUtil);
   respostas[LOGIN] = dadosGerais({ usuarioVendedores: [], vendedorEscolhido: undefined });
   await TestBed.inject(DireitosDoLogin).atualiza();
-  await vi.waitFor(() => expect(loginUtil.usuarioLogado()).toBeNull());
+  await espera(() => expect(loginUtil.usuarioLogado()).toBeNull());
   expect(avisos).toEqual([expect.stringContaining('Fale com a distribuidora.')]);
   await liga({});
   expect(salvos()).toMatchObject([{ login: 'ana', dadosGerais: { vendedorEscolhido: ANA } }]);

@@ -1,6 +1,7 @@
 import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ANA, BETO, NO_AR, aparelhoNovo, entra, liga, salvos } from '../../../testes/login-de-teste';
+import { espera } from '../../../testes/espera';
 import { ApiService } from '../lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 
@@ -36,11 +37,11 @@ describe('several tabs', () => {
     const loginUtil = await liga(NO_AR);
     await entra(loginUtil, BETO);
     await outraAbaGuarda('nova');
-    await vi.waitFor(() => expect(loginUtil.token).toBe('nova'));
+    await espera(() => expect(loginUtil.token).toBe('nova'));
     await outraAbaGuarda('');
-    await vi.waitFor(() => expect(loginUtil.usuarioLogado()).toBeNull());
+    await espera(() => expect(loginUtil.usuarioLogado()).toBeNull());
     await outraAbaGuarda('terceira');
-    await vi.waitFor(() => expect(loginUtil.usuarioLogado()?.token).toBe('terceira'));
+    await espera(() => expect(loginUtil.usuarioLogado()?.token).toBe('terceira'));
     expect(loginUtil.usuarioLogado()?.dadosGerais.vendedorEscolhido).toEqual(BETO);
   });
 

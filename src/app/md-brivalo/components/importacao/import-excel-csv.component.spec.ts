@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -95,7 +96,7 @@ it('opens again with what the order has not got of the last list', async () => {
   tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
   await tela.whenStable();
   const { excelDataDisponivel, excelDataNaoDisponivel, excelDataNaoEncontrados } = tela.componentInstance;
-  await vi.waitFor(() => expect(excelDataNaoDisponivel()).toHaveLength(2));
+  await espera(() => expect(excelDataNaoDisponivel()).toHaveLength(2));
   expect([excelDataDisponivel(), excelDataNaoEncontrados()]).toMatchObject([[], [{ nome: '7890000000000' }]]);
 });
 
