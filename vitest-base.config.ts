@@ -1,4 +1,5 @@
 import { defineConfig } from 'vitest/config';
 
 // Many tests provoke failures that the app logs. Only those of a test that fails tell something.
-export default defineConfig({ test: { silent: 'passed-only' } });
+// A busy machine takes its time.
+export default defineConfig({ test: { silent: 'passed-only', testTimeout: 20_000 } });

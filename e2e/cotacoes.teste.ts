@@ -31,7 +31,7 @@ test('what the client refuses behind his link leaves the order that stayed open 
   await pagina.getByRole('button', { name: 'Cotação' }).click();
   await pagina.getByText('Criar Link').click();
   await responde(pagina, 'CRIAR');
-  await pagina.getByText('Não vão na cotação: bonificações').waitFor();
+  await pagina.getByText('Fora da cotação: bonificações').waitFor();
   await responde(pagina);
   assert.deepEqual({ ...doPedido() }, { statusPedido: 2, cotacao: 1, itens: 2 });
   await fotografaNosDois(pagina, 'cotacoes');

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { abreApp, avisou, entra, escolhe, fotografaNosDois, lePdf, responde } from './app.ts';
 
-const GRUPOS = ['Cliente', 'Cidade', 'Pedido', 'Produto', 'Fornecedor', 'Grupo', 'Politica', 'Vendedor'];
+const GRUPOS = ['Cliente', 'Cidade', 'Pedido', 'Produto', 'Fornecedor', 'Grupo', 'Política', 'Vendedor'];
 const ANO_SEM_VENDAS = ['2019-01-01', '2019-12-31'];
 
 const app = await abreApp();

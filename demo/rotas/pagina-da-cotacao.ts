@@ -69,6 +69,7 @@ export function paginaDaCotacao(banco: BancoDaConta, cotacao: Cotacao & { id: nu
         <input type="hidden" name="versao" value="${versaoDe(cotacao)}" />
         ${linhas.map((juntos) => linha(banco, juntos))}
         <p class="total"><span>Total com impostos</span><b>${reais(total)}</b></p>
+        <p class="recusados">O total ainda conta o que você marcou.</p>
         ${prazosDe(banco, pedido).map((prazo) => html`<p>${prazo}</p>`)}
         <button>Enviar resposta</button>
       </form>`,

@@ -11,6 +11,7 @@ const ESTILO = `
   label span:last-child { font-variant-numeric: tabular-nums; white-space: nowrap; }
   small { display: block; margin-bottom: 0.25rem; color: #55627a; }
   .total { display: flex; justify-content: space-between; color: inherit; font-size: 1.1rem; }
+  form:not(:has(:checked)) .recusados { display: none; }
   .aviso { padding: 0.75rem; border-radius: 0.5rem; background: #fff3d6; color: inherit; }
   input { width: 1.25rem; height: 1.25rem; accent-color: #b3261e; }
   button { width: 100%; margin-top: 1.5rem; padding: 0.9rem; border: 0; border-radius: 0.5rem; background: #132240; color: #fff; font: inherit; }

@@ -23,7 +23,7 @@ import { PAGINAS_DO_MENU, ROTAS } from './app.routes';
 import { INTEGRACAO_DE } from './md-brivalo/integracoes/integracao-da-conta';
 import { integracaoDe } from './md-brivalo/integracoes/integracoes';
 import { PedidoTempUtil } from './md-brivalo/util/pedido-temp.util';
-import { LoginUtil } from './public/conta/login.util';
+import { iniciaApp } from './public/conta/inicia-app';
 import { POR_ENVIAR } from './public/conta/por-enviar';
 import { TrabalhoAberto } from './public/conta/trabalho-aberto';
 import { liberaATela } from './public/lib/zumel/libera-a-tela';
@@ -53,7 +53,7 @@ export function configuracao(perfil: Perfil): ApplicationConfig {
       // Messages that come while the app runs, and those that opened it.
       provideAppInitializer(() => void inject(RecebePush)),
       // No screen may read a database before it is open.
-      provideAppInitializer(() => inject(LoginUtil).inicia()),
+      provideAppInitializer(iniciaApp),
       // A step back that is refused leaves the browser's history as it was.
       provideRouter(
         ROTAS,

@@ -7,6 +7,7 @@ import { abreAgenda } from '../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
+import { espera } from '../../../testes/espera';
 import { AgendaRepository, type AgendaParaEnvio } from '../repositories/agenda.repository';
 import { EnvioDaAgenda } from './envio-da-agenda';
 
@@ -135,7 +136,7 @@ it('names what the seller did at visits that the office has changed meanwhile', 
   await agendas.muda(1, { emStatusAgendamento: 4, obsCancelamento: 'volta <em> janeiro', version });
   await agendas.muda(2, { emStatusAgendamento: 3, version });
   await envio.envia();
-  await vi.waitFor(() => expect(celular.avisos).toHaveLength(1));
+  await espera(() => expect(celular.avisos).toHaveLength(1));
   expect(celular.avisos[0]).toMatch(
     /1001 - .*10\/03\/2026.*Não venda · volta &lt;em&gt; janeiro.*1002 - .*Não visita/s,
   );

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../testes/servidor-falso';
+import { espera } from '../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { Relogio } from '../../public/relogio';
 import type { PedidoTempModel } from '../model/pedido.model';
@@ -53,7 +54,7 @@ async function cria(
 
 it('shares the link and gives the order up for its quotation', async () => {
   const { servidor, celular, telas, abertos, pedidos } = await cria({ id: 77, uuid: 'u' });
-  await vi.waitFor(async () => expect(await pedidos()).toBe(0));
+  await espera(async () => expect(await pedidos()).toBe(0));
   const [{ body, headers }] = servidor.pedidos;
   expect(headers.get('Idempotency-Key')).toBe('u');
   const { json, ...resto } = body as { json: string };
@@ -85,7 +86,7 @@ it.each([
   },
 ])('keeps the order after $caso', async ({ resposta, telas, avisos, comKit }) => {
   const cotacao = await cria(resposta, { comKit });
-  await vi.waitFor(() => expect([cotacao.telas, cotacao.celular.avisos.length]).toEqual([telas, avisos]));
+  await espera(() => expect([cotacao.telas, cotacao.celular.avisos.length]).toEqual([telas, avisos]));
   expect(await cotacao.pedidos()).toBe(1);
   // Before the client has answered nothing goes.
   const [pedido] = await cotacao.banco.findGeneric('SELECT statusPedido, cotacao FROM pedido_temp');
@@ -99,7 +100,7 @@ it('makes another offer in place of one that the client has answered', async () 
     chaves.push(headers.get('Idempotency-Key'));
     return chaves.length > 1 ? { id: 77, uuid: chaves[1] } : respondida;
   });
-  await vi.waitFor(async () => expect(await pedidos()).toBe(0));
+  await espera(async () => expect(await pedidos()).toBe(0));
   expect(chaves).toEqual(['u', expect.not.stringMatching(/^u$/)]);
   expect(abertos[0]).toContain(chaves[1]);
   expect(servidor.pedidos.map(({ method, url }) => `${method} ${url}`)).toContain(`DELETE ${ENDERECO.slice(5)}/76`);

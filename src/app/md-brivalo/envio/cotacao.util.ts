@@ -143,5 +143,5 @@ export class CotacaoUtil {
 }
 
 export function avisoDoQueFica(fora: readonly string[]): TextoHtml {
-  return html`O pedido continua aberto. Não vão na cotação: <b>${fora.join(', ')}</b>.`;
+  return html`O pedido continua aberto. Fora da cotação: <b>${fora.join(', ')}</b>.`;
 }

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { html, type TextoHtml } from '../../public/lib/zumel/html';
 import { MessageService } from '../../public/lib/zumel/message.service';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
@@ -18,6 +18,9 @@ export class ExcluiPedido {
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
   private readonly messageService = inject(MessageService);
+
+  /** The last one that went, for lists that would show it until they are read again. */
+  readonly excluido = signal<{ id: number } | undefined>(undefined);
 
   /**
    * Asks first, with what the seller has to know, such as that it is paid. False: the order stays. A list may show
@@ -45,8 +48,10 @@ export class ExcluiPedido {
           perderá todos os dados do pedido!
         </p>`;
     const confirmado = await this.messageService.alertaComRetorno(imagem, texto, 'Excluir', volta);
-    if (confirmado) await this.pedidoUtil.excluir(pedido.id);
-    return confirmado;
+    if (!confirmado) return false;
+    await this.pedidoUtil.excluir(pedido.id);
+    this.excluido.set({ id: pedido.id });
+    return true;
   }
 
   private async oQueSePerde({ id, retornoPedidoId }: PedidoTempModel): Promise<TextoHtml> {

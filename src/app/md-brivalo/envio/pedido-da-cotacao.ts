@@ -38,6 +38,12 @@ export class PedidoDaCotacao {
     return (await this.parteRepository.findOneBy({ pedidoZeltUUID: uuid }))?.pedidoTempId;
   }
 
+  /** The client can't answer the quotation any more: an order that stayed open beside it waits for nobody. */
+  async esquece(uuid: string): Promise<void> {
+    const id = await this.encontra(uuid);
+    if (id) await this.pedidoTempRepository.update({ id, cotacao: null });
+  }
+
   /** As an open order of today, without the lines that the client has rejected, at the prices quoted. */
   async cria(cotado: PedidoCotado, { uuid, status }: Pick<Cotacao, 'uuid' | 'status'>): Promise<number> {
     const fora = recusados(cotado.itemPedidoDTOs);

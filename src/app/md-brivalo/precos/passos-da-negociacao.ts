@@ -304,14 +304,17 @@ export class PassosDaNegociacao {
     salvo: ItemPedidoTempModel | null = null,
   ): CamposDaEscolha {
     const { destino } = dados;
+    const escolha = { linha, salvo, destino };
     const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
-      this.regras.camposDaPromocao(tipo, undefined, linha, salvo, destino),
+      this.regras.camposDaPromocao({ ...escolha, tipo }),
     );
     const daLinha = {
       comissao: linha.comissao,
       descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
     };
-    const daPromocao = promocoes.map((p) => this.regras.camposDaPromocao(p.tipo, p, linha, salvo, destino));
+    const daPromocao = promocoes.map((promocao) =>
+      this.regras.camposDaPromocao({ ...escolha, tipo: promocao.tipo, promocao }),
+    );
     // What a bonus costs the budget is not for the seller to say.
     const travado = destino === 'bonificacao' && contaTemSaldoDeVerba(this.regras.integracao, this.flags);
     const doBonus = travado && { descontoEPrecoHabilitados: false };

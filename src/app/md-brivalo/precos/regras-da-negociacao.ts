@@ -7,8 +7,14 @@ import type { EstoqueLoteModel, TabelaPrecoProdutoModel } from '../model/produto
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../regras/checagens-do-item';
 import type { Checagens } from '../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../regras/comissao';
-import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from '../regras/desconto';
-import type { InicioDoDesconto } from '../regras/desconto';
+import {
+  descontoInicial,
+  descontoMaximoDaLinha,
+  grupoBarrado,
+  type InicioDoDesconto,
+  usaDescontoNegociado,
+  usaDescontosDaPcSistemas,
+} from '../regras/desconto';
 import { descontoDaFaixa, faixasDaLinha, faixasDePrecoFixo, usaFaixasDaLinha } from '../regras/faixas';
 import type { FaixaDeDesconto, FaixaDePrecoFixo } from '../regras/faixas';
 import { calculaStVorlan, valorDoRessarcimento, type CalculaImpostos } from '../regras/impostos';
@@ -35,6 +41,15 @@ export interface ItemAGravar {
 
 export type CondicoesDaPromocao = Pick<PromocaoDoProduto, 'precoProduto' | 'percentualDesconto'> &
   Partial<Colunas<PromocaoDoProduto, 'desconto_comercial' | 'preco_venda1' | 'preco_venda2' | 'preco_venda3'>>;
+
+export interface EscolhaDePromocao {
+  tipo: TipoDePromocao;
+  /** Undefined: none of its kind. */
+  promocao?: PromocaoOferecida;
+  linha: LinhaDePreco;
+  salvo: ItemSalvo;
+  destino: Destino;
+}
 
 /** What the discounts of a price depend on. */
 export type PrecoComFaixas = TabelaPrecoProdutoModel & Pick<LinhaDePreco, 'precoBase' | 'descontosPorQuantidade'>;
@@ -157,7 +172,10 @@ export class RegrasDaNegociacao {
     return impostos({ precoBase, precoVenda: precoLiquido, ...daTabela }).st;
   }
 
-  /** As soon as there is one, the ceiling below the first is `percentualDesconto`, not the row's largest discount. */
+  /**
+   * As soon as there is one, the ceiling below the first is `percentualDesconto`, not the row's largest discount. Further
+   * ones come in through `comDescontosPorQuantidade`, which keeps it.
+   */
   faixasDeDesconto(linha: PrecoComFaixas): FaixaDeDesconto[] {
     if (!usaFaixasDaLinha(linha, this.flags.usaFaixa)) return [];
     return faixasDaLinha({ ...linha, precoProduto: linha.precoBase });
@@ -176,7 +194,7 @@ export class RegrasDaNegociacao {
 
   /** Largest and starting discount are those of the rule, and the budget discount outlives a tap on the other one. */
   get usaDescontosDaPcSistemas(): boolean {
-    return this.flags.usaRegraEspecificaDentroDaPcSistemas && this.integracao.descontosDaPcSistemas;
+    return usaDescontosDaPcSistemas(this.integracao, this.flags);
   }
 
   /** Whether a bonus item keeps its full price. */
@@ -188,7 +206,7 @@ export class RegrasDaNegociacao {
   readonly avistaMudaPrecos: boolean = false;
 
   descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
-    return descontoInicial(inicio, this.integracao, this.flags);
+    return descontoInicial(inicio, this.usaDescontosDaPcSistemas);
   }
 
   /** Whether discount and price may be typed. */
@@ -217,13 +235,7 @@ export class RegrasDaNegociacao {
   }
 
   /** What the choice of a promotion changes, or of none. */
-  camposDaPromocao(
-    tipo: TipoDePromocao,
-    promocao: PromocaoOferecida | undefined,
-    linha: LinhaDePreco,
-    salvo: ItemSalvo,
-    _destino: Destino,
-  ): CamposDaEscolha {
+  camposDaPromocao({ tipo, promocao, linha, salvo }: EscolhaDePromocao): CamposDaEscolha {
     if (promocao) return tipo === 'cmv' ? camposDaPromocaoCmv(promocao, salvo) : camposDaPromocao(promocao, salvo);
     return tipo === 'cmv' ? camposSemPromocaoCmv(linha, linha, salvo) : camposSemPromocao(linha, salvo);
   }

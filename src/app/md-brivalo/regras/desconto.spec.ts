@@ -1,5 +1,3 @@
-import { integracaoDe } from '../integracoes/integracoes';
-import { FLAGS_PADRAO } from '../../public/conta/flags-da-conta';
 import { descontoInicial, descontoMaximoDaLinha, grupoBarrado, usaDescontoNegociado } from './desconto';
 
 it.each([
@@ -23,23 +21,20 @@ const INICIO = {
   produtoComDescontoVBD: false,
   descontoProdDisplay: 0,
 };
-const PC = { usaRegraEspecificaDentroDaPcSistemas: true };
 
 it.each([
   { caso: 'at the maximum', inicio: {}, comeca: 12 },
   { caso: 'without a maximum', inicio: { descontoMaximo: null }, comeca: 0 },
-  { caso: 'under the PcSistemas rule', inicio: {}, flags: PC, comeca: 0 },
+  { caso: 'under the PcSistemas rule', inicio: {}, daPcSistemas: true, comeca: 0 },
   {
     caso: 'with a display discount',
     inicio: { produtoComDescontoVBD: true, descontoProdDisplay: 4 },
-    flags: PC,
+    daPcSistemas: true,
     comeca: 4,
   },
   { caso: 'of a saved line', inicio: { abreComDescontoZero: true, descontoInserido: 3 }, comeca: 3 },
-])('starting discount $caso', ({ inicio, flags, comeca }) => {
-  expect(descontoInicial({ ...INICIO, ...inicio }, integracaoDe('NEXILO', ''), { ...FLAGS_PADRAO, ...flags })).toBe(
-    comeca,
-  );
+])('starting discount $caso', ({ inicio, daPcSistemas = false, comeca }) => {
+  expect(descontoInicial({ ...INICIO, ...inicio }, daPcSistemas)).toBe(comeca);
 });
 
 it.each([

@@ -10,13 +10,21 @@ export function descontoDaLinha({ percentualDesconto, percentualDesconto1 }: Lin
   return percentualDesconto || Math.max(percentualDesconto1 ?? 0, 0); // a negative band means that there is none
 }
 
-/** The maximum discount of a price row without bands. `usaGordura` is `usaRegraEspecificaDentroDaPcSistemas`. */
+/** Whether largest and starting discount are those of PcSistemas, whatever ERP the account has. */
+export function usaDescontosDaPcSistemas(
+  { descontosDaPcSistemas }: Pick<Integracao, 'descontosDaPcSistemas'>,
+  { usaRegraEspecificaDentroDaPcSistemas }: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas'>,
+): boolean {
+  return usaRegraEspecificaDentroDaPcSistemas && descontosDaPcSistemas;
+}
+
+/** The maximum discount of a price row without bands. */
 export function descontoMaximoDaLinha(
   linha: LinhaComDesconto & Colunas<TabelaPrecoProdutoModel, 'percentualgordura'>,
-  usaGordura: boolean,
+  daPcSistemas: boolean,
 ): number {
   const declarado = linha.percentualDesconto != null || linha.percentualDesconto1 != null;
-  if (usaGordura && declarado && !linha.percentualDesconto1) return linha.percentualgordura ?? 0;
+  if (daPcSistemas && declarado && !linha.percentualDesconto1) return linha.percentualgordura ?? 0;
   return descontoDaLinha(linha);
 }
 
@@ -30,14 +38,10 @@ export interface InicioDoDesconto {
 }
 
 /** The discount with which a negotiation starts. */
-export function descontoInicial(
-  inicio: InicioDoDesconto,
-  { descontosDaPcSistemas }: Pick<Integracao, 'descontosDaPcSistemas'>,
-  { usaRegraEspecificaDentroDaPcSistemas }: Pick<FlagsDaConta, 'usaRegraEspecificaDentroDaPcSistemas'>,
-): Numero {
+export function descontoInicial(inicio: InicioDoDesconto, daPcSistemas: boolean): Numero {
   if (inicio.abreComDescontoZero) return inicio.descontoInserido;
   if (inicio.produtoComDescontoVBD) return inicio.descontoProdDisplay ?? 0;
-  return usaRegraEspecificaDentroDaPcSistemas && descontosDaPcSistemas ? 0 : (inicio.descontoMaximo ?? 0);
+  return daPcSistemas ? 0 : (inicio.descontoMaximo ?? 0);
 }
 
 /** Whether discount and price may be typed. */

@@ -13,9 +13,12 @@ export interface FaixaDePrecoFixo extends Faixa {
   precoFixo: number;
 }
 
-export interface FaixaDeDesconto extends Faixa {
+export interface DescontoPorQuantidade extends Faixa {
   /** Percent. */
   desconto: number;
+}
+
+export interface FaixaDeDesconto extends DescontoPorQuantidade {
   quantidadeMinima?: Numero;
   quantidadeMaxima?: Numero;
   /** Unit price after the discount, unrounded and without ST. */
@@ -64,9 +67,20 @@ export function faixasDaLinha(linha: LinhaComFaixas & { precoProduto: Numero }):
   });
 }
 
-export interface DescontoPorQuantidade extends Faixa {
-  /** Percent. */
-  desconto: number;
+/** The bands of a price row together with further discounts by quantity: from each quantity on the higher one counts. */
+export function comDescontosPorQuantidade(
+  daLinha: readonly FaixaDeDesconto[],
+  outros: readonly DescontoPorQuantidade[],
+  { precoProduto, descontoMaximo }: { precoProduto: Numero; descontoMaximo: Numero },
+): FaixaDeDesconto[] {
+  const faixas = [...new Set([1, ...[...daLinha, ...outros].map(({ quantidade }) => quantidade)])]
+    .sort((a, b) => a - b)
+    .map((quantidade) => {
+      const doPreco = descontoDaFaixa(daLinha, quantidade, descontoMaximo) ?? 0;
+      const desconto = Math.max(doPreco, descontoDaFaixa(outros, quantidade, 0) ?? 0);
+      return { quantidade, desconto, valor: precoComDesconto(precoProduto, desconto) };
+    });
+  return faixas.filter(({ desconto }, i) => desconto !== faixas.at(i - 1)?.desconto || i === 0);
 }
 
 /** The first band without a quantity ends the list; one without a price is left out. */

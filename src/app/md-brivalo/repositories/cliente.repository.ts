@@ -145,11 +145,11 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
 
   /** The state that taxes go by: of his first address, and of the client himself while he has none. */
   async findUf(clienteId: number): Promise<string | undefined> {
+    const id = valor(clienteId);
     const [primeira] = await this.findGeneric<{ uf: string }>(
-      `SELECT uf FROM (SELECT 0 AS vez, id, uf FROM cliente_endereco WHERE clienteId = ?
-                       UNION ALL SELECT 1 AS vez, id, uf FROM CLIENTE WHERE id = ?) estados
-        WHERE uf <> '' ORDER BY vez, id LIMIT 1`,
-      [clienteId, clienteId],
+      sql`SELECT uf FROM (SELECT 0 AS vez, id, uf FROM cliente_endereco WHERE clienteId = ${id}
+                          UNION ALL SELECT 1 AS vez, id, uf FROM CLIENTE WHERE id = ${id}) estados
+           WHERE uf <> '' ORDER BY vez, id LIMIT 1`,
     );
     return primeira?.uf;
   }

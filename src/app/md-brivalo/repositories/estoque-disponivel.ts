@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { emLista, fixo, onde, sql, type Trecho, valor } from '../../public/providers/banco/trecho';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
+import { colunaUnidades } from '../regras/unidades';
 import { PedidoTempUtil } from '../util/pedido-temp.util';
 
 /** The companies whose stock counts, as conditions on a column; without a condition it is that of all. */
@@ -38,7 +39,7 @@ export class EstoqueDisponivel {
       ...(negociaEstoqueDistinto ? empresas('retido.empresaId') : []),
     ]);
     return sql`${quantidade} - COALESCE((
-              SELECT SUM(retido.quantidadeComprada)
+              SELECT SUM(${fixo(colunaUnidades(this.validaFlagsUtil, 'retido.quantidadeComprada', 'retido.fatorConversao'))})
                 FROM item_pedido_temp retido JOIN pedido_temp dono ON dono.id = retido.pedidoTempId${retidos}), 0)`;
   }
 

@@ -44,6 +44,8 @@ export type PedidoDoRelatorio = LinhaDe<'pedido'> & {
   comissaoMediaTotal: number | null;
   /** The state in the ERP; null until it has one. */
   descricaoStatus: string | null;
+  /** Units that the ERP left out. */
+  quantidadeCortada: number | null;
 };
 
 export interface VendaDaPolitica {
@@ -167,8 +169,7 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
   private pedidosDoRelatorio(...filtros: Trecho[]): Promise<PedidoDoRelatorio[]> {
     return this.findGeneric(
       sql`SELECT ped.*, ped.valor AS totalValor, ven.nome AS nomeVendedor, cli.razaoSocial, emp.fantasia AS empresaNome,
-                 (SELECT descricaoStatus FROM retorno_status_pedido WHERE pedidoTempId = ped.id
-                   ORDER BY id DESC LIMIT 1) AS descricaoStatus,
+                 ret.descricaoStatus, ret.quantidadeCortada,
                  ped.prazoMedio AS prazoMedidoTotal,
                  ped.valor_comissao * 100.0 / NULLIF(ped.valor, 0) AS comissaoMediaTotal,
                  (SELECT SUM(quantidade * valor * percentualDescontoAplicado) / NULLIF(SUM(quantidade * valor), 0)
@@ -176,7 +177,9 @@ export class ItemPedidoRepository extends repositorioDe('item_pedido') {
             FROM pedido ped
             LEFT JOIN VENDEDOR ven ON ven.id = ped.vendedorId
             LEFT JOIN CLIENTE cli ON cli.id = ped.clienteId
-            LEFT JOIN empresa emp ON emp.id = ped.empresaId${onde(filtros)}
+            LEFT JOIN empresa emp ON emp.id = ped.empresaId
+            LEFT JOIN retorno_status_pedido ret
+                   ON ret.id = (SELECT MAX(id) FROM retorno_status_pedido WHERE pedidoTempId = ped.id)${onde(filtros)}
            ORDER BY ped.dataPedido DESC, ped.id DESC`,
     );
   }

@@ -84,9 +84,17 @@ describe('Returned orders', () => {
       ]);
     });
 
-    it('give the averages of an order in the sales report', async () => {
+    it('give the averages of an order in the sales report, and what the ERP said of it last', async () => {
+      await insere(
+        'retorno_status_pedido',
+        { pedidoTempId: 3, descricaoStatus: 'SEPARADO', quantidadeCortada: 0 },
+        { pedidoTempId: 3, descricaoStatus: 'FATURADO', quantidadeCortada: 9 },
+      );
       expect(await itens.findAllByRelatorioVendaPedidoCliente('2026-03-31', '2026-03-31', 5)).toMatchObject([
-        { id: 3, totalValor: 30, descontoMedioTotal: 10, comissaoMediaTotal: 10, nomeVendedor: 'Ana' },
+        {
+          ...{ id: 3, totalValor: 30, descontoMedioTotal: 10, comissaoMediaTotal: 10, nomeVendedor: 'Ana' },
+          ...{ descricaoStatus: 'FATURADO', quantidadeCortada: 9 },
+        },
       ]);
     });
   });

@@ -293,11 +293,11 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     });
   }
 
-  /** One row: how many products the search of this order, or without an order of this company, can show. */
-  async countAllProdutos(pedidoTemp?: PedidoTempModel, exibeApenasProdutosParaBonificacao = false, empresaId?: number) {
-    const umaEmpresa = pedidoTemp && !this.validaFlagsUtil.usaPedidoMultiempresa ? pedidoTemp.empresaId : empresaId;
+  /** One row: how many products the search of these companies, or of all, can show. */
+  async countAllProdutos(pedidoTemp?: PedidoTempModel, exibeApenasProdutosParaBonificacao = false, empresasIds = '') {
+    const empresas = listaDe(empresasIds, ',').map(Number);
     const lotes = this.estoqueDisponivel.lotes('prod.id', (empresa) => [
-      ...(umaEmpresa ? [sql`${fixo(empresa)} = ${valor(umaEmpresa)}`] : []),
+      ...(empresas.length ? [emLista(empresa, empresas)] : []),
       ...this.estoqueDisponivel.empresasDoPedido(empresa, pedidoTemp),
     ]);
     const condicoes = await this.condicoesDoPedido(pedidoTemp, exibeApenasProdutosParaBonificacao);

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../testes/abre-banco-de-teste';
+import { espera } from '../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
@@ -172,7 +173,7 @@ describe('PedidoUtil', () => {
     await pedidoUtil.abrePedidoSelecionado(1);
     await TestBed.inject(PedidoTempRepository).update({ id: 1, clienteId: 6, clienteIdStr: '6' });
     volta();
-    await vi.waitFor(() => expect(pedidoUtil.cliente()?.razaoSocial).toBe('Drogaria Conceição'));
+    await espera(() => expect(pedidoUtil.cliente()?.razaoSocial).toBe('Drogaria Conceição'));
     expect(pedidoUtil.pedidoTemp()?.clienteId).toBe(6);
   });
 

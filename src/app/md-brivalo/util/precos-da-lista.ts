@@ -4,7 +4,7 @@ import { juntaTrechos, sql, type Trecho, valor } from '../../public/providers/ba
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { PedidoTempModel } from '../model/pedido.model';
 import type { ProdutoListagemDto } from '../model/produto-listagem.dto';
-import { descontoMaximoDaLinha } from '../regras/desconto';
+import { descontoMaximoDaLinha, usaDescontosDaPcSistemas } from '../regras/desconto';
 import { melhorPrecoDoCliente } from '../regras/tabela-preco';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
@@ -64,9 +64,8 @@ export class PrecosDaLista {
     const tipoPreco = pedidoTemp && exibeMelhorPreco ? this.pedidoUtil.cliente()?.tipoPreco : undefined;
     const noPrazo = pedidoTemp ? await this.noPrazo(pedidoTemp) : (preco: number) => preco;
     const comDesconto = !pedidoTemp || (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedidoTemp));
-    const { usaRegraEspecificaDentroDaPcSistemas } = this.validaFlagsUtil;
     const tabelas = this.pedidoUtil.pedidosTempMultiempresa().map(({ tabelaPrecoNomeStr }) => tabelaPrecoNomeStr);
-    const usaGordura = usaRegraEspecificaDentroDaPcSistemas && this.integracaoDaConta.atual.descontosDaPcSistemas;
+    const daPcSistemas = usaDescontosDaPcSistemas(this.integracaoDaConta.atual, this.validaFlagsUtil);
     return produtos.map((produto) => {
       const { precoProduto, descontoDaTabela: percentualDesconto, percentualDesconto1, percentualgordura } = produto;
       if (precoProduto === undefined) return { ...produto, preco: produto.precoVenda };
@@ -74,7 +73,7 @@ export class PrecosDaLista {
       const doCliente = melhorPrecoDoCliente(precoProduto, produto, tipoPreco);
       if (doCliente < precoProduto) return { ...produto, preco: noPrazo(doCliente), precoDoCliente: true };
       const linha = { percentualDesconto, percentualDesconto1, percentualgordura };
-      const descontoMaximo = comDesconto ? descontoMaximoDaLinha(linha, usaGordura) : 0;
+      const descontoMaximo = comDesconto ? descontoMaximoDaLinha(linha, daPcSistemas) : 0;
       const { tabelaPrecoNome } = produto;
       const deOutra = pedidoTemp && tabelaPrecoNome && !tabelas.includes(tabelaPrecoNome);
       const tabelaDoPreco = deOutra ? tabelaPrecoNome : undefined;

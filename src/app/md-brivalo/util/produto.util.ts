@@ -48,12 +48,12 @@ export class ProdutoUtil {
   async countQutProdutosExistentes(
     pedidoTemp?: PedidoTempModel,
     apenasParaBonificacao = false,
-    empresaId?: number,
+    empresasIds?: string,
   ): Promise<void> {
     const [{ qutProdutos }] = await this.produtoRepository.countAllProdutos(
       pedidoTemp,
       apenasParaBonificacao,
-      empresaId,
+      empresasIds,
     );
     this.qutProdutos.set(qutProdutos);
   }

@@ -3,21 +3,33 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { arredonda } from '../../public/util/arredonda';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
 import { soma } from '../regras/numero';
-import type { PedidoSomado } from '../repositories/grava-pedido';
+import { GravaPedido, type PedidoSomado } from '../repositories/grava-pedido';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { KitPedidoTempRepository } from '../repositories/repositorios-simples';
+import { ComboPedidoBonificacaoUtil } from './combo-pedido-bonificacao.util';
 
 type Parte = PedidoTempMultiEmpresaModel;
 
-/** Works the totals of an order out of its stored lines. Writes nothing. */
+/** The totals of an order, worked out of its stored lines. */
 @Service()
 export class TotaisDoPedido {
+  private readonly comboPedidoBonificacaoUtil = inject(ComboPedidoBonificacaoUtil);
+  private readonly gravaPedido = inject(GravaPedido);
   private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
   private readonly linhasDoDestino = inject(LinhasDoDestino);
   private readonly kitPedidoTempRepository = inject(KitPedidoTempRepository);
   private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
+  /** Brings them, and the combos that the order earns, in line with the lines. */
+  async atualiza(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
+    await this.comboPedidoBonificacaoUtil.atualiza(pedido);
+    const somado = await this.soma(pedido, partes);
+    await this.gravaPedido.totais(somado);
+    return somado;
+  }
+
+  /** Writes nothing. */
   async soma(pedido: PedidoTempModel, partes: readonly Parte[]): Promise<PedidoSomado> {
     const [kits, ...somadas] = await Promise.all([
       this.kitPedidoTempRepository.findAllBySeExiste({ pedidoTempId: pedido.id }),

@@ -22,5 +22,7 @@ it('stores a video in parts that a phone has the memory for', async () => {
   const video = Uint8Array.from({ length: 7_000_001 }, (_, i) => i % 251);
   await TestBed.inject(ImagensDeTeste).guarda('visitas', 'video', new Blob([video]));
   expect(Math.max(...partes.map(({ size }) => size))).toBeLessThan(4_000_000);
-  expect(new Uint8Array(await new Blob(partes).arrayBuffer())).toEqual(video);
+  const guardado = new Uint8Array(await new Blob(partes).arrayBuffer());
+  // Comparing seven million bytes one by one, as `toEqual` does, takes many seconds.
+  expect(Buffer.compare(guardado, video)).toBe(0);
 });

@@ -1,3 +1,4 @@
+import type { CellObject, WorkSheet } from '@e965/xlsx';
 import { dataDoBanco } from '../util/dia';
 import { FalhaArquivo } from './falha-arquivo';
 
@@ -35,7 +36,9 @@ export async function lePlanilha(arquivo: File): Promise<PlanilhaLida> {
       nomePlanilha: arquivo.name,
       nomeFolhas,
       dadosPlanilha: nomeFolhas.map((nome) =>
-        semVazias(utils.sheet_to_json<(CelulaLida | Date)[]>(livro.Sheets[nome], forma).map(semDatas)),
+        semVazias(
+          utils.sheet_to_json<(CelulaLida | Date)[]>(comNomesRepetidos(livro.Sheets[nome]), forma).map(semDatas),
+        ),
       ),
     };
   } catch (erro) {
@@ -69,6 +72,28 @@ function textoDe(conteudo: Uint8Array): string | undefined {
   } catch {
     return new TextDecoder('windows-1252').decode(conteudo);
   }
+}
+
+/**
+ * A name or a code that stands in a cell over several rows belongs to each that has a number of its own, such as what
+ * each shop of the customer orders. A number counts once.
+ */
+function comNomesRepetidos(folha: WorkSheet): WorkSheet {
+  const linhas = folha['!data'] ?? [];
+  const nomes = (folha['!merges'] ?? []).filter(({ s, e }) => e.r > s.r && ehNome(linhas[s.r]?.[s.c]));
+  const comNumero = linhas.map((linha) => linha?.some((celula) => /\d/.test(textoDaCelula(celula)) && !ehNome(celula)));
+  for (const { s, e } of nomes) {
+    for (let r = s.r + 1; r <= e.r; r++) if (comNumero[r]) linhas[r][s.c] = linhas[s.r][s.c];
+  }
+  return folha;
+}
+
+function ehNome(celula: CellObject | undefined): boolean {
+  return /\p{L}{3}|\d{7}/u.test(textoDaCelula(celula));
+}
+
+function textoDaCelula(celula: CellObject | undefined): string {
+  return String(celula?.v ?? '');
 }
 
 /** A day as a text: as a number it could be a quantity. A hidden column leaves a gap in the row, which closes. */

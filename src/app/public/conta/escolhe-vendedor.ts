@@ -6,7 +6,8 @@ import { LoaderService } from '../lib/zumel/loader.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { DatabaseUtil } from '../suporte/database.util';
 import type { VendedorDoLogin } from './carga-inicial.util';
-import { LoginUtil, type UsuarioLogado } from './login.util';
+import { LoginUtil } from './login.util';
+import type { UsuarioLogado } from './logins-salvos';
 
 /** Asks a login with several seller codes which one it works as now. */
 @Service()

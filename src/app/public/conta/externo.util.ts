@@ -4,6 +4,7 @@ import { Share } from '@capacitor/share';
 import { Rede } from '../aparelho/rede';
 import { MessageService } from '../lib/zumel/message.service';
 import { APP_CONFIG_DEFAULT } from '../perfil';
+import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 
 /** The account as the cloud storage describes it, chosen at login. */
 export interface ContaConfigurada {
@@ -11,6 +12,9 @@ export interface ContaConfigurada {
   identificadorConta: string;
   nome: string;
 }
+
+/** What the server panel of the login screen edits. */
+type ServidorRemoto = Pick<ExternoUtil, 'endpointServidor' | 'endpointVtx' | 'instanceDbServerName'>;
 
 type Endereco = Partial<Record<'logradouro' | 'numero' | 'bairro' | 'cidade', string | null>>;
 
@@ -25,6 +29,7 @@ const NAVEGADORES: Record<string, string> = {
 export class ExternoUtil {
   private readonly perfil = inject(APP_CONFIG_DEFAULT);
   private readonly rede = inject(Rede);
+  private readonly storage = inject(BaseStorageProvider);
   private readonly messageService = inject(MessageService);
   private readonly janela = inject(DOCUMENT).defaultView!;
 
@@ -44,6 +49,18 @@ export class ExternoUtil {
   appConfig?: ContaConfigurada;
   readonly isDeveloperTeam = signal(false);
   readonly statusConnection = this.rede.conectada;
+
+  /** Those typed at a former login. */
+  async carregaServidores(): Promise<void> {
+    if (localStorage.getItem('backEndLocalAplication') === null) localStorage.setItem('backEndLocalAplication', 'true');
+    Object.assign(this, await this.storage.getItem<ServidorRemoto>(EmStorage.DADOS_SERVIDOR_REMOTO));
+  }
+
+  async guardaServidores(servidores: ServidorRemoto, backEndLocal: boolean): Promise<void> {
+    Object.assign(this, servidores);
+    localStorage.setItem('backEndLocalAplication', JSON.stringify(backEndLocal));
+    await this.storage.setItem(servidores, EmStorage.DADOS_SERVIDOR_REMOTO);
+  }
 
   async checkStatusConnection(): Promise<void> {
     await this.rede.confere();

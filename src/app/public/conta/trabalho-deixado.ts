@@ -4,7 +4,7 @@ import { LoaderService } from '../lib/zumel/loader.service';
 import { BancosDoVendedor } from '../providers/bancos-do-vendedor';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { CargaInicialUtil } from './carga-inicial.util';
-import type { UsuarioLogado } from './login.util';
+import type { UsuarioLogado } from './logins-salvos';
 import { POR_ENVIAR } from './por-enviar';
 
 /** What waits for the server in the databases of a seller whom a login does not work as now. */

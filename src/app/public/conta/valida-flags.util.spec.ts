@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ServidorFalso } from '../../../testes/servidor-falso';
+import { espera } from '../../../testes/espera';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { ValidaFlagsUtil } from './valida-flags.util';
 
@@ -15,7 +16,7 @@ it('works with the flags of the account that was chosen last, though those of an
   await flags.validaFlags('uma');
   await flags.validaFlags('outra');
   const guardadas = () => TestBed.inject(BaseStorageProvider).getItem(EmStorage.CONFIGURACAO_ZELT);
-  await vi.waitFor(async () => expect(await guardadas()).toMatchObject({ uma: { casasDecimais: 3 } }));
+  await espera(async () => expect(await guardadas()).toMatchObject({ uma: { casasDecimais: 3 } }));
   expect(flags.casasDecimais).toBe(4);
 });
 

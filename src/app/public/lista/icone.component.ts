@@ -18,7 +18,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
     }
 
     small {
-      font-size: 0.6875rem;
+      font-size: calc(0.6875rem * var(--letra-da-barra));
       font-weight: 600;
       letter-spacing: 0;
       text-transform: none;

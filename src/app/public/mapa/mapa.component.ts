@@ -27,6 +27,7 @@ export interface Marcador {
 
 const BRASIL = { lat: -15.7801, lng: -47.9292 };
 const ZOOM = { pais: 4, rua: 16 };
+const MOVIMENTO_MS = 300;
 const PINO =
   '<path d="M16 39C12 30 3 25 3 14a13 13 0 1 1 26 0c0 11-9 16-13 25Z" stroke="#fff" stroke-width="2"/><circle cx="16" cy="14" r="5" fill="#fff"/>';
 
@@ -48,7 +49,10 @@ export class MapaComponent {
 
   constructor() {
     afterRenderEffect(() => void this.mostra(this.marcadores()));
-    inject(DestroyRef).onDestroy(() => void this.mapa?.then(({ mapa }) => mapa.remove()));
+    // A tap on its zoom moves the map a little longer, and fails once it is removed.
+    inject(DestroyRef).onDestroy(() =>
+      setTimeout(() => void this.mapa?.then(({ mapa }) => mapa.remove()), MOVIMENTO_MS),
+    );
   }
 
   private async mostra(marcadores: readonly Marcador[]): Promise<void> {
@@ -68,8 +72,9 @@ export class MapaComponent {
       });
       // As text: names come from outside.
       const rotulo = Object.assign(document.createElement('span'), { textContent: titulo });
-      const pino = marker([latitude, longitude], { icon, alt: titulo }).bindPopup(rotulo);
+      const pino = marker([latitude, longitude], { icon }).bindPopup(rotulo);
       pino.on('click', () => this.tocaMarcador.emit(marcador)).addTo(pinos);
+      pino.getElement()?.setAttribute('aria-label', titulo);
       if (aberto) pino.openPopup();
       if (raio) circle([latitude, longitude], { radius: raio, color: '#0d2b52', weight: 1 }).addTo(pinos);
     }

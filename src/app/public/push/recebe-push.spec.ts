@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { CargaInicialUtil, type DadosGerais } from '../conta/carga-inicial.util';
-import { LoginUtil, type UsuarioLogado } from '../conta/login.util';
+import { LoginUtil } from '../conta/login.util';
+import type { UsuarioLogado } from '../conta/logins-salvos';
 import { ApiService, FalhaServidor } from '../lib/zumel/api.service';
 import { MessageService } from '../lib/zumel/message.service';
 import { EmStorage } from '../providers/base-storage.provider';

@@ -3,6 +3,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { TelaAcesa } from '../aparelho/tela-acesa';
 import { CargaInicialUtil } from '../conta/carga-inicial.util';
 import { ConexaoUtil } from '../conta/conexao.util';
+import { DireitosDoLogin } from '../conta/direitos-do-login';
 import { LoginUtil } from '../conta/login.util';
 import { html, type TextoHtml } from '../lib/zumel/html';
 import { MessageService } from '../lib/zumel/message.service';
@@ -34,6 +35,7 @@ export type FimDaSync = 'feita' | 'cancelada' | 'encerrada' | { erro: unknown };
 export class CorridaDaSync {
   private readonly cargaInicialUtil = inject(CargaInicialUtil);
   private readonly conexaoUtil = inject(ConexaoUtil);
+  private readonly direitosDoLogin = inject(DireitosDoLogin);
   private readonly erroSuporteUtil = inject(ErroSuporteUtil);
   private readonly loginUtil = inject(LoginUtil);
   private readonly menu = inject(MenuController);
@@ -60,7 +62,7 @@ export class CorridaDaSync {
     await this.conexaoUtil.refreshTokenVtx(dadosGerais).catch((erro: unknown) => console.warn(erro));
     if (!this.conexaoUtil.retornoToken) return 'semConexao';
     // The data are those of all sellers of the login, whom the server may have changed.
-    return (await this.loginUtil.atualizaDadosGerais()) ? 'pronta' : 'impossivel';
+    return (await this.direitosDoLogin.atualiza()) ? 'pronta' : 'impossivel';
   }
 
   get emCurso(): boolean {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreAgenda } from '../../../../testes/abre-agenda';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { MessageService } from '../../../public/lib/zumel/message.service';
@@ -30,7 +31,7 @@ async function abre() {
     celular.avisos.push(texto);
     await tela.whenStable();
   });
-  await vi.waitFor(() => expect(elemento.querySelector('ion-select')).not.toBeNull());
+  await espera(() => expect(elemento.querySelector('ion-select')).not.toBeNull());
   return {
     banco,
     celular,
@@ -50,10 +51,10 @@ it('a day that is refused does not stay in its field', async () => {
   const { celular, datas, digita } = await abre();
   await digita(1, '2026-03-12');
   await digita(0, '2026-03-09');
-  await vi.waitFor(() => expect(datas()).toEqual(['2026-03-10', '2026-03-12']));
+  await espera(() => expect(datas()).toEqual(['2026-03-10', '2026-03-12']));
   await digita(0, '2026-03-11');
   await digita(1, '2026-03-10');
-  await vi.waitFor(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
+  await espera(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
   expect(celular.avisos).toEqual([
     'A data não pode ser inferior da data ATUAL!',
     'A data FINAL não pode ser inferior da data INICIAL!',
@@ -64,7 +65,7 @@ it('a form that was left open overnight schedules nothing for the day before', a
   const { banco, celular, datas, elemento, relogio } = await abre();
   relogio.agora = () => new Date(2026, 2, 11, 8);
   elemento.querySelector<HTMLElement>('ion-footer ion-button')?.click();
-  await vi.waitFor(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
+  await espera(() => expect(datas()).toEqual(['2026-03-11', '2026-03-11']));
   expect(celular.avisos).toEqual(['A data não pode ser inferior da data ATUAL!']);
   expect(await banco.findGeneric('SELECT id FROM AGENDA')).toEqual([{ id: 1 }]);
 });

@@ -1,6 +1,7 @@
 import type { ComponentFixture } from '@angular/core/testing';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
+import { espera } from '../../../../testes/espera';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { BuscaClienteComponent, type FiltroDaBusca } from './busca-cliente.component';
@@ -63,7 +64,7 @@ describe('BuscaClienteComponent', () => {
     expect(textos('app-ficha')).toEqual([]);
     await abre('clientesFiltro');
     expect(textos('app-ficha')).toEqual(['ABC']);
-    await vi.waitFor(() => expect(textos('[aria-checked=true]')).toEqual(['Cidade', 'Rede Boa']));
+    await espera(() => expect(textos('[aria-checked=true]')).toEqual(['Cidade', 'Rede Boa']));
 
     await toca('ion-button', 'Limpar');
     await abre('clientesFiltro');
@@ -76,7 +77,7 @@ describe('BuscaClienteComponent', () => {
     await abre('clientesFiltro');
     elementos('ion-input')[0].dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'centro' } }));
     await toca('ion-button', 'Aplicar');
-    await vi.waitFor(() => expect(respondido?.descricao).toBe('CENTRO, por Código'));
+    await espera(() => expect(respondido?.descricao).toBe('CENTRO, por Código'));
     expect(respondido?.escolhas['bandeiraSelecionada']).toEqual([]);
   });
 
@@ -84,7 +85,7 @@ describe('BuscaClienteComponent', () => {
     await abre('clienteRelatorioPositivacao');
     const fornecedores = async (...nomes: string[]) => {
       await toca('ion-item', 'Fornecedores');
-      await vi.waitFor(() => expect(textos('[role=checkbox]')).toEqual(['Alfa', 'Beta']));
+      await espera(() => expect(textos('[role=checkbox]')).toEqual(['Alfa', 'Beta']));
       for (const nome of nomes) await toca('[role=checkbox]', nome);
     };
     await fornecedores('Alfa', 'Beta', 'Alfa');

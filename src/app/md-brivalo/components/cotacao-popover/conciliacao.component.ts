@@ -32,7 +32,7 @@ addIcons({ alertCircleOutline, checkmarkCircleOutline });
                 />
                 <span class="tres-linhas">{{ linha.nome }}</span>
               </span>
-              <b>{{ linha.pedida | number }}</b>
+              <b>{{ linha.escrita || (linha.pedida | number) }}</b>
               <b>{{ linha.noPedido | number }}</b>
             </div>
           </ng-template>
@@ -68,6 +68,25 @@ addIcons({ alertCircleOutline, checkmarkCircleOutline });
       gap: 8px;
     }
 
+    /* The figures stand below the name, still under their titles. */
+    @media (max-width: 480px) {
+      :host-context(.letras-grandes) .linha:not(.titulos) {
+        align-content: center;
+      }
+
+      :host-context(.letras-grandes) .nome {
+        grid-column: 1 / -1;
+      }
+
+      :host-context(.letras-grandes) .nome + b {
+        grid-column: 2;
+      }
+
+      :host-context(.letras-grandes) .tres-linhas {
+        -webkit-line-clamp: 2;
+      }
+    }
+
     ion-icon {
       flex: none;
       font-size: 22px;
@@ -88,15 +107,15 @@ export class ConciliacaoComponent {
   /** What differs stands first. */
   protected readonly linhas = computed(() => {
     const { disponiveis, indisponiveis, naoEncontrados } = this.listas();
-    const achados = [...disponiveis, ...indisponiveis].map(({ item, quantidade }) => {
+    const achados = [...disponiveis, ...indisponiveis].map(({ item, quantidade, quantidadeEscrita: escrita }) => {
       const noPedido = soma(
         this.itens().filter(({ id }) => id === item.id),
         ({ quantidadeComprada }) => quantidadeComprada,
       );
-      return { nome: item.nome, pedida: quantidade, noPedido, igual: noPedido === quantidade };
+      return { nome: item.nome, pedida: quantidade, escrita, noPedido, igual: !escrita && noPedido === quantidade };
     });
-    const outros = naoEncontrados.map(({ nome, quantidadeSolicitada }) => {
-      return { nome, pedida: quantidadeSolicitada, noPedido: 0, igual: false };
+    const outros = naoEncontrados.map(({ nome, quantidadeSolicitada, quantidadeEscrita: escrita }) => {
+      return { nome, pedida: quantidadeSolicitada, escrita, noPedido: 0, igual: false };
     });
     return [...outros, ...achados].sort((a, b) => Number(a.igual) - Number(b.igual));
   });

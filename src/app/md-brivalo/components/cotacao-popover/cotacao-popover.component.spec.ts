@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -51,8 +52,8 @@ it('offers what the client has rejected in the quotation of the order', async ()
     async () => [cotacao('b', 1), cotacao('a', 2), cotacao('a', 1)],
     '[{"search":"x"}]',
   );
-  await vi.waitFor(() => expect(p.itensRejeitados()).toMatchObject([{ id: 2, nome: 'SORO' }]));
-  await vi.waitFor(() => expect(entradas()).toContain('Itens Rejeitados'));
+  await espera(() => expect(p.itensRejeitados()).toMatchObject([{ id: 2, nome: 'SORO' }]));
+  await espera(() => expect(entradas()).toContain('Itens Rejeitados'));
   expect(entradas()).toContain('Conciliação');
 });
 

@@ -92,7 +92,7 @@ export class CotacaoPopoverComponent implements OnInit {
   protected readonly touchCriarCotacao = toque('criar a cotação!', async () => {
     const fora = await this.cotacaoUtil.foraDaCotacao(this.pedidoTemp()?.id ?? 0);
     const texto = html`<b>Criar link de cotação?</b><br /><br />
-      ${fora.length ? avisoDoQueFica(fora) : html`<b class="falha">O pedido será excluído!</b>`}`;
+      ${fora.length ? avisoDoQueFica(fora) : html`<b class="falha">O pedido será excluído!</b><br />Ele volta por Cotações, em "Fazer pedido".`}`;
     if (!(await this.messageService.alertaComRetorno('resumoPedido', texto, 'CRIAR', 'CANCELAR'))) return;
     await this.cotacaoUtil.criarCotacao();
     await this.janela.fecha();

@@ -8,13 +8,16 @@ import { unidadesDaLinha } from '../../regras/unidades';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PrecosDaLista } from '../../util/precos-da-lista';
 import { Catalogo, emFatias, type ProdutoDoCatalogo } from './catalogo';
-import { codigoArredondado, type LinhaDeBusca } from './le-folha';
+import { codigoArredondado } from './colunas-da-folha';
+import type { LinhaDeBusca } from './le-folha';
 
 /** A row of the imported list and the product that it names. */
 export interface EntradaImportada {
   search: string;
   quantidade: number;
   quantidadeSolicitada: number;
+  /** As in `LinhaDeBusca`. */
+  quantidadeEscrita?: string;
   /** What the order can take; 0 for no limit. */
   quantidadeMinima: number;
   quantidadeMaxima: number;
@@ -31,6 +34,7 @@ export interface EntradaImportada {
 export interface LinhaNaoEncontrada {
   nome: string;
   quantidadeSolicitada: number;
+  quantidadeEscrita?: string;
   motivo: string;
 }
 
@@ -66,21 +70,28 @@ export class ConfereItens {
     }
     const pedidos = new Map<number, EntradaImportada>();
     const naoEncontrados: LinhaNaoEncontrada[] = [];
-    for (const [i, { search, quantidade, nome }] of linhas.entries()) {
+    for (const [i, { search, quantidade, nome, quantidadeEscrita }] of linhas.entries()) {
       const iguais = achados[i].map((id) => produtos.get(id)!);
       // Of a product that the account keeps under several ids, the order takes the one that it can.
       const produto = iguais.find(({ motivo }) => !motivo) ?? iguais.at(0);
       if (!produto) {
-        naoEncontrados.push({ nome: nome || search, quantidadeSolicitada: quantidade, motivo: motivoDe(search, nome) });
+        const motivo = motivoDe(search, nome);
+        naoEncontrados.push({ nome: nome || search, quantidadeSolicitada: quantidade, quantidadeEscrita, motivo });
         continue;
       }
       // A product asked for twice goes in once, with both quantities.
       const antes = pedidos.get(produto.produtoId);
       const total = quantidade + (antes?.quantidade ?? 0);
-      const textos = [antes?.search, search].filter(Boolean).join(' + ');
-      pedidos.set(produto.produtoId, { ...produto, search: textos, quantidade: total, quantidadeSolicitada: total });
+      pedidos.set(produto.produtoId, {
+        ...produto,
+        search: juntos(antes?.search, search),
+        quantidade: total,
+        quantidadeSolicitada: total,
+        quantidadeEscrita: juntos(antes?.quantidadeEscrita, quantidadeEscrita),
+      });
     }
-    const todas = [...pedidos.values()];
+    // First those of which the seller has to see what was meant.
+    const todas = [...pedidos.values()].sort((a, b) => Number(!a.quantidadeEscrita) - Number(!b.quantidadeEscrita));
     return {
       disponiveis: todas.filter(({ motivo }) => !motivo),
       indisponiveis: todas.filter(({ motivo }) => motivo),
@@ -121,6 +132,10 @@ export class ConfereItens {
       .every(({ empresaId }) => limitaAoEstoque(empresaId, this.validaFlagsUtil));
     return limitadas && (produto.estoque ?? 0) <= 0 ? 'Sem estoque' : '';
   }
+}
+
+export function juntos(...textos: (string | undefined)[]): string {
+  return textos.filter(Boolean).join(' + ');
 }
 
 function motivoDe(search: string, nome = ''): string {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { Janela, JanelaService } from '../../../public/lib/zumel/janela.service';
@@ -64,6 +65,17 @@ it('says of each row what became of it, and puts only what the order can take in
   expect(JSON.parse(pedidoUtil.pedidoTemp()?.itensPlanilha ?? '')).toHaveLength(5);
 });
 
+it('shows first what the customer did not write as a number, with his words', async () => {
+  const { p } = await abre();
+  TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
+  await p.processTextInput('7891000100102\t2\n7891000315507\t12 cx\n7891000315507\t5\n7890000000000\t3 fardos');
+  expect(p.excelDataDisponivel()).toMatchObject([
+    { produtoId: 1, quantidade: 6, quantidadeEscrita: '12 cx' },
+    { produtoId: 2, quantidade: 2 },
+  ]);
+  expect(p.excelDataNaoEncontrados()).toMatchObject([{ quantidadeEscrita: '3 fardos' }]);
+});
+
 it('sells without stock where the company does', async () => {
   const { p } = await abre();
   TestBed.inject(ValidaFlagsUtil).define({ idsEmpresasVendaSemEstoque: '1:' });
@@ -84,7 +96,7 @@ it('opens again with what the order has not got of the last list', async () => {
   tela.componentRef.setInput('pedidoTemp', pedidoUtil.pedidoTemp());
   await tela.whenStable();
   const { excelDataDisponivel, excelDataNaoDisponivel, excelDataNaoEncontrados } = tela.componentInstance;
-  await vi.waitFor(() => expect(excelDataNaoDisponivel()).toHaveLength(2));
+  await espera(() => expect(excelDataNaoDisponivel()).toHaveLength(2));
   expect([excelDataDisponivel(), excelDataNaoEncontrados()]).toMatchObject([[], [{ nome: '7890000000000' }]]);
 });
 

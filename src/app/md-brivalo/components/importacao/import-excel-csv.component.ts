@@ -26,7 +26,13 @@ import type { PedidoTempModel } from '../../model/pedido.model';
 import { PedidoUtil } from '../../util/pedido.util';
 import { AlteraItemComponent } from './altera-item.component';
 import type { Catalogo } from './catalogo';
-import { ConfereItens, type EntradaImportada, type LinhaNaoEncontrada, type ListasConferidas } from './confere-itens';
+import {
+  ConfereItens,
+  type EntradaImportada,
+  juntos,
+  type LinhaNaoEncontrada,
+  type ListasConferidas,
+} from './confere-itens';
 import { filterFromXls, type LinhaDeBusca, linhasColadas } from './le-folha';
 import { OpcoesImportacaoComponent } from './opcoes-importacao.component';
 import { TextoColadoComponent } from './texto-colado.component';
@@ -78,6 +84,10 @@ export class ImportExcelCsvComponent implements OnInit {
   /** Rows without a quantity in a list that has quantities. */
   protected readonly naoPedidas = signal(0);
   protected readonly semQuantidade = signal(false);
+  /** Products of which the list says how much in words that are no number of units. */
+  protected readonly escritas = computed(
+    () => this.excelDataDisponivel().filter(({ quantidadeEscrita }) => quantidadeEscrita).length,
+  );
   /** The columns that may hold the quantities, while the list does not say which one does. */
   protected readonly colunas = signal<readonly Opcao<string>[]>([]);
   protected readonly colunaDaQuantidade = signal('');
@@ -157,7 +167,7 @@ export class ImportExcelCsvComponent implements OnInit {
 
   /** False when there are no products in it. What was imported before stays until the new list is looked up. */
   async importa(dadosPlanilha: readonly CelulaLida[][][], colunaDaQuantidade = ''): Promise<boolean> {
-    const { linhas, naoPedidas, semQuantidade, colunas } = filterFromXls(dadosPlanilha, colunaDaQuantidade);
+    const { linhas, naoPedidas, semQuantidade, colunas, coluna } = filterFromXls(dadosPlanilha, colunaDaQuantidade);
     if (!linhas.length) {
       const texto = 'Não encontramos produtos nessa lista. Ela precisa de uma coluna com o código de barras ou o nome.';
       await this.messageService.alertaComOk('atencao', texto);
@@ -167,8 +177,8 @@ export class ImportExcelCsvComponent implements OnInit {
     this.mostra(listas);
     this.naoPedidas.set(naoPedidas);
     this.semQuantidade.set(semQuantidade);
-    this.colunas.set(colunas.map((coluna) => ({ valor: coluna, texto: coluna })));
-    this.colunaDaQuantidade.set(colunaDaQuantidade);
+    this.colunas.set(colunas.map((titulo) => ({ valor: titulo, texto: titulo })));
+    this.colunaDaQuantidade.set(coluna);
     this.dadosPlanilha = dadosPlanilha;
     this.itensPlanilha.set(JSON.stringify(linhas));
     const faltam = listas.naoEncontrados.length;
@@ -212,16 +222,16 @@ export class ImportExcelCsvComponent implements OnInit {
     this.segmentValue.set((this.contadores().find(({ linhas }) => linhas > 0)?.valor ?? 'disponivel') as Segmento);
   }
 
-  touchRemoverItem({ item, search, quantidade }: EntradaImportada): void {
+  touchRemoverItem({ item, search, quantidade, quantidadeEscrita }: EntradaImportada): void {
     if (!this.excelDataDisponivel().some((entrada) => entrada.item.id === item.id)) return;
     this.excelDataDisponivel.update((entradas) => entradas.filter((entrada) => entrada.item.id !== item.id));
-    this.naoInsere(search, quantidade);
+    this.naoInsere(search, quantidade, quantidadeEscrita);
   }
 
-  touchRemoverItemIndisponivel({ item, quantidade }: EntradaImportada): void {
+  touchRemoverItemIndisponivel({ item, quantidade, quantidadeEscrita }: EntradaImportada): void {
     if (!this.excelDataNaoDisponivel().some((entrada) => entrada.item.id === item.id)) return;
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((entrada) => entrada.item.id !== item.id));
-    this.naoInsere(item.nome, quantidade);
+    this.naoInsere(item.nome, quantidade, quantidadeEscrita);
   }
 
   /** The seller says which product a row means. */
@@ -244,7 +254,8 @@ export class ImportExcelCsvComponent implements OnInit {
     const igual = outras.find(({ produtoId }) => produtoId === nova.produtoId);
     const quantidade = linha.quantidadeSolicitada + (igual?.quantidade ?? 0);
     const search = 'item' in linha ? linha.search : linha.nome;
-    const entrada = { ...nova, search, quantidade, quantidadeSolicitada: quantidade };
+    const quantidadeEscrita = juntos(igual?.quantidadeEscrita, linha.quantidadeEscrita);
+    const entrada = { ...nova, search, quantidade, quantidadeSolicitada: quantidade, quantidadeEscrita };
     this.excelDataDisponivel.set([entrada, ...outras.filter((outra) => outra !== igual)]);
     this.excelDataNaoDisponivel.update((entradas) => entradas.filter((outra) => outra !== linha));
     this.excelDataNaoEncontrados.update((linhas) => linhas.filter((outra) => outra !== linha));
@@ -299,10 +310,10 @@ export class ImportExcelCsvComponent implements OnInit {
     });
   }
 
-  private naoInsere(nome: string, quantidadeSolicitada: number): void {
+  private naoInsere(nome: string, quantidadeSolicitada: number, quantidadeEscrita?: string): void {
     this.excelDataNaoEncontrados.update((linhas) => [
       ...linhas,
-      { nome, quantidadeSolicitada, motivo: 'Removido da lista' },
+      { nome, quantidadeSolicitada, quantidadeEscrita, motivo: 'Removido da lista' },
     ]);
   }
 

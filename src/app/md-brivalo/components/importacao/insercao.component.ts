@@ -51,7 +51,7 @@ export class InsercaoComponent implements OnInit {
     });
     const insercao = await this.insercaoDaConta.insercao();
     await insercao.inserirItens(itens, 'venda', (resultado) => {
-      const recado = recadoDe(resultado, itens[this.feitas()].quantidade);
+      const recado = recadoDe(resultado, this.entradas()[this.feitas()]);
       if (recado) this.recados.update((recados) => [...recados, { nome: resultado.nome, ...recado }]);
       this.feitas.update((feitas) => feitas + 1);
       return !this.parar;
@@ -67,8 +67,10 @@ export class InsercaoComponent implements OnInit {
 /** Nothing to say about a product that went in as it was asked for. */
 function recadoDe(
   { motivoErro, quantidadeComprada }: ResultadoDaInsercao,
-  pedida: number,
+  { quantidade: pedida, quantidadeEscrita }: EntradaImportada,
 ): Omit<Recado, 'nome'> | undefined {
+  if (quantidadeEscrita && quantidadeComprada)
+    return { texto: html`O cliente pediu “${quantidadeEscrita}”, no pedido: ${quantidadeComprada}.`, entrou: true };
   switch (motivoErro) {
     case MotivoErro.APROVADO:
     case MotivoErro.EMBALAGEM:

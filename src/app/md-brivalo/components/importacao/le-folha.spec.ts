@@ -82,6 +82,36 @@ it.each([
   expect(lista.linhas.map(({ quantidade }) => quantidade)).toEqual(pedidas);
 });
 
+it.each([
+  { caso: 'beside others', qtde: ['12 cx', '2,5', '-1', '5 un', '0'], pedidas: ['12 cx', '2,5', '-1', 5] },
+  { caso: 'everywhere', qtde: ['12 cx', '3 caixas'], pedidas: ['12 cx', '3 caixas'] },
+])('hands on what the customer wrote where it is no number of units: $caso', async ({ qtde, pedidas }) => {
+  const lista = await le(['Produto;Qtde', ...qtde.map((celula, i) => `Gaze nº ${i};${celula}`)].join('\n'));
+  expect(lista.linhas.map((linha) => linha.quantidadeEscrita ?? linha.quantidade)).toEqual(pedidas);
+  expect(lista.semQuantidade).toBe(false);
+});
+
+it.each([
+  { caso: 'under the same titles', texto: 'Nº;Produto;Qtd;Nº;Produto;Qtd\n1;Gaze;5;3;Soro;2\n2;Luva;7;;;' },
+  { caso: 'under titles of their own', texto: 'Curativos;Qtd;;Soluções;Quant.\nGaze;5;;Soro;2\nLuva;7;;;' },
+  { caso: 'without titles', texto: 'Gaze;5;;Soro;2\nLuva;7' },
+])('reads lists that stand side by side: $caso', async ({ texto }) => {
+  const { linhas } = await le(texto);
+  expect(linhas.map(({ search, quantidade }) => [search, quantidade])).toEqual([
+    ['Gaze', 5],
+    ['Luva', 7],
+    ['Soro', 2],
+  ]);
+});
+
+it.each([
+  { caso: 'the barcode of the box', texto: 'EAN;Produto;Estoque;;EAN;Qtd\n7891000315507;Soro;90;;17891000315504;2' },
+  { caso: 'quantities of two shops', texto: 'Apresentação;Qtd;Qtd\nSoro;2;4' },
+  { caso: 'the maker', texto: 'Produto;Qtd;;Laboratório\nSoro;2;;Solvéria' },
+])('takes for no second list: $caso', async ({ texto }) => {
+  expect((await le(texto)).linhas).toMatchObject([{ quantidade: 2 }]);
+});
+
 it('says that it has found no quantities, and takes those of the column that the seller names', async () => {
   const colunas = ['Produto;QTD CX;Preço;Nec.', 'Gaze estéril;2;7,50;24', 'Soro fisiológico;1;3,99;12'].join('\n');
   const pedidas = ({ linhas, semQuantidade }: ListaLida) => [semQuantidade, linhas.map((l) => l.quantidade)];
@@ -89,6 +119,12 @@ it('says that it has found no quantities, and takes those of the column that the
   expect(lida.colunas).toEqual(['QTD CX', 'Nec.']);
   expect(pedidas(lida)).toEqual([true, [1, 1]]);
   expect(pedidas(await le(colunas, 'Nec.'))).toEqual([false, [24, 12]]);
+});
+
+it('lets the seller choose among several columns of quantities', async () => {
+  const colunas = 'Produto;Quantidade;Pedido\nGaze estéril;100;2';
+  expect(await le(colunas)).toMatchObject({ colunas: ['Quantidade', 'Pedido'], coluna: 'Quantidade' });
+  expect(await le(colunas, 'Pedido')).toMatchObject({ coluna: 'Pedido', linhas: [{ quantidade: 2 }] });
 });
 
 it('takes numbers of Excel as barcodes, and all sheets of the file', async () => {

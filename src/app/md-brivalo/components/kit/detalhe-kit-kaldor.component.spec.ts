@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
@@ -68,7 +69,7 @@ async function abre(flags: Partial<FlagsDaConta> = {}, emTipoIntegracao = 'DEMO'
       const tela = TestBed.createComponent(DetalheKitKaldorComponent);
       tela.componentRef.setInput('kitKaldor', kitKaldor);
       await tela.whenStable();
-      await vi.waitFor(() => expect(tela.componentInstance.produtosAux() ?? celular.avisos.at(0)).toBeDefined());
+      await espera(() => expect(tela.componentInstance.produtosAux() ?? celular.avisos.at(0)).toBeDefined());
       return tela.componentInstance;
     },
   };

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { insere } from '../../../../testes/abre-banco-de-teste';
 import { abrePedidoComProduto, DIPIRONA, type Situacao } from '../../../../testes/abre-pedido-com-produto';
+import { espera } from '../../../../testes/espera';
 import { ItemPedidoBonificacaoTempRepository } from '../../repositories/item-pedido-bonificacao-temp.repository';
 import { ItemTrocaPedidoTempRepository } from '../../repositories/item-troca-pedido-temp.repository';
 import { PedidoSuperOfertaTempRepository } from '../../repositories/pedido-super-oferta-temp.repository';
@@ -563,7 +564,7 @@ it('shows nothing of the former product while another one is read', async () => 
   p.produto.set({ id: 2, nome: 'GAZE' });
   expect(p.negociacao()).toBeUndefined();
   await p.touchSalvarItemPedidoTemp();
-  await vi.waitFor(() => expect(p.dados()?.produto.id).toBe(2));
+  await espera(() => expect(p.dados()?.produto.id).toBe(2));
   expect(p.negociacao()).toBeUndefined();
   expect(await TestBed.inject(ItemPedidoTempRepository).findAll()).toEqual([]);
 });

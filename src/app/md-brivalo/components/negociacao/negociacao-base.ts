@@ -102,7 +102,8 @@ export abstract class NegociacaoBase {
     this.digitacao = undefined;
     if (digitou) return;
     if (digitacao?.campo === campo && digitacao.depois === this.negociacao()) this.negociacao.set(digitacao.antes);
-    // The budget discount goes with the discount that the seller taps, unless the account gives it back.
+    // A tap on the discount empties that of the budget, which a new one replaces, unless the account gives it back. As
+    // nothing was typed, the price stays, and the next quantity shows both again.
     if (campo !== 'descontoInserido' || this.regras().usaDescontosDaPcSistemas) return;
     this.muda((negociacao) => ({ ...negociacao, item: { ...negociacao.item, descontoVerbaInserido: null } }));
   }

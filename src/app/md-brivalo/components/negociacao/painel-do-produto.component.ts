@@ -45,13 +45,15 @@ export class PainelDoProdutoComponent {
       { titulo: 'Data Validade:', campo: 'validadeLote', formato: 'data' },
     ];
   });
+  /** The distributor counts what was bought in units, also where the seller types boxes. */
+  private readonly emUnidades = this.flags.usaRegraVolumeSankhya;
   protected readonly colunasDasCompras: readonly Coluna<Compra>[] = [
     { titulo: 'Data', campo: 'dataPedido', formato: 'data' },
-    { titulo: 'Quantidade:', campo: 'quantidade', formato: 'numero' },
+    { titulo: this.emUnidades ? 'Unidades:' : 'Quantidade:', campo: 'quantidade', formato: 'numero' },
     { titulo: 'Preço', campo: 'valorLiquidoItem', formato: 'reais' },
   ];
   protected readonly resumoDe = ({ dataPedido, quantidade, valorLiquidoItem }: Compra) =>
-    `${textoDe(quantidade, 'numero')} × ${reais(valorLiquidoItem)} em ${textoDe(dataPedido, 'data')}`;
+    `${textoDe(quantidade, 'numero')}${this.emUnidades ? ' un.' : ''} × ${reais(valorLiquidoItem)} em ${textoDe(dataPedido, 'data')}`;
   protected readonly colunasDasFaixas: readonly Coluna<FaixaNoQuadro>[] = [
     { titulo: 'Quant.', campo: 'quantidade', formato: 'numero' },
     { titulo: 'Desc. Máx.', campo: 'desconto', formato: 'porcento' },

@@ -87,7 +87,7 @@ const FATOS: readonly { vale: (p: PedidoDoCartao) => unknown; texto: (p: PedidoD
   },
   {
     vale: (p) => p.statusPedido !== EnumStatusPedido.ENVIADO && p.cotacao === EnumCotacao.FORA,
-    texto: () => 'Cotação com o cliente, ainda sem resposta.',
+    texto: () => 'Cotação com o cliente. Veja a resposta em Cotações.',
     tipo: 'erro',
   },
   { vale: situacaoDasPartes, texto: situacaoDasPartes, tipo: 'erro' },

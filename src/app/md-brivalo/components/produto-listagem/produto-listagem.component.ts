@@ -74,7 +74,8 @@ export function alturaDoProduto(): number {
 
 /** Of an order line, in pixels: company and mark have a line of their own, as the budget has. */
 export function alturaDoItem(item: ProdutoDaLinha, comEmpresaOuMarca: boolean): number {
-  const linhas = [comEmpresaOuMarca || item.foraDeVenda || item.aviso, verbaDoItem(item)];
+  const semStAbaixo = letrasGrandes() && item.valorSt;
+  const linhas = [comEmpresaOuMarca || item.foraDeVenda || item.aviso, verbaDoItem(item), semStAbaixo];
   return 96 + 17 * linhas.filter(Boolean).length;
 }
 
@@ -136,6 +137,11 @@ export class ProdutoListagemComponent {
   });
 
   protected readonly precoMedio = computed(() => PRECO_MEDIO.includes(this.checkMostraCampo()));
+  /** Where it is none of the order's own tables. */
+  protected readonly origemDoPreco = computed(() => {
+    if (!this.preco() || this.precoMedio()) return undefined;
+    return this.produto().precoDoCliente ? 'preço do cliente' : this.produto().tabelaDoPreco;
+  });
   protected readonly preco = computed(() => (this.precoMedio() ? this.produto().precoMedio : this.produto().preco));
 
   /** Icons are hidden rather than removed: making one takes longer than the rest of the row. */

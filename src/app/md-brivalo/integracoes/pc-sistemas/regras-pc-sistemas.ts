@@ -1,22 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { arredonda } from '../../../public/util/arredonda';
-import type {
-  LinhaDePreco,
-  PrecoOferecido,
-  ProdutoNaVenda,
-  PromocaoOferecida,
-  VendaDoPedido,
-} from '../../precos/dados-da-negociacao';
-import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
+import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import { type EscolhaDePromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { type Aliquotas, type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
-import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
+import type { CamposDaEscolha } from '../../regras/promocao';
 import type { CalculaVerba, ValorDaVerba, VendaDoItem } from '../../regras/verba';
 import { ClienteRepository } from '../../repositories/cliente.repository';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
-import type { Destino } from '../../repositories/linhas-do-destino';
-import type { TipoDePromocao } from '../integracao';
 import {
   SbtPcSistemasRepository,
   SbtTribWinthorRepository,
@@ -52,14 +44,8 @@ export class RegrasPcSistemas extends RegrasDaNegociacao {
   }
 
   /** A promotion brings its own discount, also to a line that was saved with another one. */
-  override camposDaPromocao(
-    tipo: TipoDePromocao,
-    promocao: PromocaoOferecida | undefined,
-    linha: LinhaDePreco,
-    salvo: ItemSalvo,
-    destino: Destino,
-  ): CamposDaEscolha {
-    return super.camposDaPromocao(tipo, promocao, linha, promocao ? null : salvo, destino);
+  override camposDaPromocao(escolha: EscolhaDePromocao): CamposDaEscolha {
+    return super.camposDaPromocao(escolha.promocao ? { ...escolha, salvo: null } : escolha);
   }
 
   /** By the client's state. Winthor's rules stand with the company that sells, the others with that of the order. */

@@ -8,7 +8,11 @@ import type {
 } from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
-import { type CondicoesDaPromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
+import {
+  type CondicoesDaPromocao,
+  type EscolhaDePromocao,
+  RegrasDaNegociacao,
+} from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import type { EstoqueLoteModel } from '../../model/produto.model';
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
@@ -20,13 +24,11 @@ import { faixasDaPromocao, type FaixaDePrecoFixo } from '../../regras/faixas';
 import { vendidaComoKit } from '../../regras/kit';
 import { soma, type Numero } from '../../regras/numero';
 import { precoComDescontos } from '../../regras/preco';
-import { type CamposDaEscolha, type ItemSalvo, recusaDaPromocaoFechada } from '../../regras/promocao';
+import { type CamposDaEscolha, recusaDaPromocaoFechada } from '../../regras/promocao';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
-import type { Destino } from '../../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
-import type { TipoDePromocao } from '../integracao';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PromocoesPireth } from './promocoes-pireth';
 
@@ -129,16 +131,11 @@ class RegrasPireth extends RegrasDaNegociacao {
   }
 
   /** A promotion frees a locked price, unless it is locked itself. */
-  override camposDaPromocao(
-    tipo: TipoDePromocao,
-    promocao: PromocaoOferecida | undefined,
-    linha: LinhaDePreco,
-    salvo: ItemSalvo,
-    destino: Destino,
-  ): CamposDaEscolha {
-    if (!promocao) return super.camposDaPromocao(tipo, promocao, linha, salvo, destino);
+  override camposDaPromocao(escolha: EscolhaDePromocao): CamposDaEscolha {
+    const { promocao } = escolha;
+    if (!promocao) return super.camposDaPromocao(escolha);
     return {
-      ...super.camposDaPromocao(tipo, promocao, linha, null, destino),
+      ...super.camposDaPromocao({ ...escolha, salvo: null }),
       descontoEPrecoHabilitados: promocao.flexivel !== 'N',
       comissao: promocao.comissao,
     };

@@ -1,20 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { AliquotaIcmsUtil } from '../../precos/aliquota-icms.util';
-import type { LinhaDePreco, ProdutoNaVenda, PromocaoOferecida, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
-import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
+import { type EscolhaDePromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import type { Checagens } from '../../regras/checagens';
 import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import { type CalculaImpostos, calculaSt } from '../../regras/impostos';
 import type { Numero } from '../../regras/numero';
-import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
+import type { CamposDaEscolha } from '../../regras/promocao';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
-import type { Destino } from '../../repositories/linhas-do-destino';
 import { PrazoRepository } from '../../repositories/prazo.repository';
 import { PromocaoRepository } from '../../repositories/promocao.repository';
-import type { TipoDePromocao } from '../integracao';
 
 /** `prazo.tipo` of the terms with a weighted discount. */
 const PONDERADO = 'MG';
@@ -72,14 +70,9 @@ class RegrasQuarvo extends RegrasDaNegociacao {
   }
 
   /** The minimum price of a promotion takes the place of the table's. */
-  override camposDaPromocao(
-    tipo: TipoDePromocao,
-    promocao: PromocaoOferecida | undefined,
-    linha: LinhaDePreco,
-    salvo: ItemSalvo,
-    destino: Destino,
-  ): CamposDaEscolha {
-    const campos = super.camposDaPromocao(tipo, promocao, linha, salvo, destino);
+  override camposDaPromocao(escolha: EscolhaDePromocao): CamposDaEscolha {
+    const { promocao, linha } = escolha;
+    const campos = super.camposDaPromocao(escolha);
     return promocao ? { ...campos, precoMinimoTabProduto: promocao.precoMinimoPromocao || linha.precoMinimo } : campos;
   }
 

@@ -1,5 +1,6 @@
 import { abreAbaDoPedido, type Conta } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
+import { espera } from '../../../../testes/espera';
 import type { FlagsDaConta } from '../../../public/conta/flags-da-conta';
 import { DadosQuemboProtheusPage, ItensQuemboProtheusPage, TotaisQuemboProtheusPage } from './pedido-quembo-protheus';
 
@@ -178,5 +179,5 @@ it('shows how far the discount of a line may go', async () => {
     [1, 12],
     [4, 20],
   ];
-  await vi.waitFor(() => expect([...aba.descontosMaximos()]).toEqual(esperados));
+  await espera(() => expect([...aba.descontosMaximos()]).toEqual(esperados));
 });

@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { LinhaDePreco, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import { type PrecoComFaixas, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import { descontoMaximoDaLinha } from '../../regras/desconto';
-import type { FaixaDeDesconto } from '../../regras/faixas';
+import { comDescontosPorQuantidade, type FaixaDeDesconto } from '../../regras/faixas';
 import type { CalculaImpostos } from '../../regras/impostos';
-import { comDescontosPorQuantidade } from './descontos-por-quantidade';
 import { DescontoProgressivoQuemboProtheusUtil } from './desconto-progressivo-quembo-protheus.util';
 
 @Injectable()
@@ -29,7 +28,7 @@ class RegrasQuemboProtheus extends RegrasDaNegociacao {
     if (!linha.descontosPorQuantidade?.length) return daLinha;
     const descontoMaximo = daLinha.length
       ? linha.percentualDesconto
-      : descontoMaximoDaLinha(linha, this.flags.usaRegraEspecificaDentroDaPcSistemas);
+      : descontoMaximoDaLinha(linha, this.usaDescontosDaPcSistemas);
     const preco = { precoProduto: linha.precoBase, descontoMaximo };
     return comDescontosPorQuantidade(daLinha, linha.descontosPorQuantidade, preco);
   }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreAbaDoPedido } from '../../../../testes/abre-aba-do-pedido';
 import { insere } from '../../../../testes/abre-banco-de-teste';
+import { espera } from '../../../../testes/espera';
 import { LeitorDoPedido } from '../../envio/leitor-do-pedido';
 import { corpoDoPedido } from '../../envio/corpo-do-pedido';
 import { PedidoNEmpresaTempRepository } from '../../repositories/pedido-n-empresa-temp.repository';
@@ -121,7 +122,7 @@ it('begins each place with the form of payment in the header, which a place may 
 
 it('offers the ways of dispatch as types of order', async () => {
   const { aba, pedidoUtil } = await abreTotais();
-  await vi.waitFor(() => expect(aba.tipoPedidoSelecionado()).toEqual({ nome: 'Entrega', cod: 7 }));
+  await espera(() => expect(aba.tipoPedidoSelecionado()).toEqual({ nome: 'Entrega', cod: 7 }));
   await aba.atualizaTipoPedido({ nome: 'Balcão', cod: 8 });
   expect([pedidoUtil.pedidosTempMultiempresa()[0].tipoPedido, aba.tipoPedidoSelecionado()?.nome]).toEqual([
     8,

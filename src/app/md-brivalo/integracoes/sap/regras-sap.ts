@@ -1,22 +1,14 @@
 import { Injectable } from '@angular/core';
-import type {
-  DadosDaNegociacao,
-  LinhaDePreco,
-  PrecoOferecido,
-  PromocaoOferecida,
-  VendaDoPedido,
-} from '../../precos/dados-da-negociacao';
+import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import type { Checagens } from '../../regras/checagens';
 import { abaixoDoMinimo, CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
-import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
+import { type EscolhaDePromocao, RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
 import { precoComDescontos } from '../../regras/preco';
-import type { CamposDaEscolha, ItemSalvo } from '../../regras/promocao';
+import type { CamposDaEscolha } from '../../regras/promocao';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
-import type { Destino } from '../../repositories/linhas-do-destino';
-import type { TipoDePromocao } from '../integracao';
 
 @Injectable()
 class RegrasSap extends RegrasDaNegociacao {
@@ -55,16 +47,11 @@ class RegrasSap extends RegrasDaNegociacao {
   }
 
   /** A promotion brings its own discount, whatever was saved, and frees neither a locked price nor a bonus. */
-  override camposDaPromocao(
-    tipo: TipoDePromocao,
-    promocao: PromocaoOferecida | undefined,
-    linha: LinhaDePreco,
-    salvo: ItemSalvo,
-    destino: Destino,
-  ): CamposDaEscolha {
-    if (!promocao) return super.camposDaPromocao(tipo, promocao, linha, salvo, destino);
+  override camposDaPromocao(escolha: EscolhaDePromocao): CamposDaEscolha {
+    const { promocao, linha, destino } = escolha;
+    if (!promocao) return super.camposDaPromocao(escolha);
     return {
-      ...super.camposDaPromocao(tipo, promocao, linha, null, destino),
+      ...super.camposDaPromocao({ ...escolha, salvo: null }),
       descontoEPrecoHabilitados: destino !== 'bonificacao' && this.usaDescontoNegociado(linha),
     };
   }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { CampanhasPage } from './campanhas.page';
@@ -24,7 +25,7 @@ describe('CampanhasPage', () => {
     await insere('CONFIGURACAO_IMAGEM_EMPRESA', ...IMAGENS.map((base64) => ({ base64 })));
     const pagina = abre();
     const fotos = () => [...pagina.querySelectorAll('figure img')].map((foto) => foto.getAttribute('src'));
-    await vi.waitFor(() => expect(fotos()).toEqual(IMAGENS));
+    await espera(() => expect(fotos()).toEqual(IMAGENS));
     expect(pagina.textContent).not.toContain('Fechar');
   });
 
@@ -38,6 +39,6 @@ describe('CampanhasPage', () => {
       await TestBed.inject(SQLiteBrivaloProvider).executaComoVieram(['DROP TABLE CONFIGURACAO_IMAGEM_EMPRESA']);
     }
     const pagina = abre();
-    await vi.waitFor(() => expect(pagina.textContent).toContain(texto));
+    await espera(() => expect(pagina.textContent).toContain(texto));
   });
 });

@@ -72,26 +72,26 @@ export class CotacaoPage implements ViewWillEnter {
   protected readonly cotacaoAbertas = new Lista(() => this.getDataCotacao());
 
   protected readonly touchNovoPedidoCotacao = toque('abrir o pedido da cotação!', async (cotacao: CotacaoAberta) => {
-    const { jsonCotacao, status, uuid } = cotacao;
-    const aberto = await this.pedidoDaCotacao.encontra(uuid);
-    if (aberto) {
-      if (jsonCotacao && status !== 'PENDENTE') await this.levaResposta(aberto, jsonCotacao);
-      return this.abrePedido.abrirPedido(aberto);
-    }
+    const { jsonCotacao } = cotacao;
+    const aberto = await this.levaResposta(cotacao);
+    if (aberto) return this.abrePedido.abrirPedido(aberto);
     if (!jsonCotacao) return this.messageService.alertaComOk('atencao', 'Não há itens para essa cotação!');
     if (!(await this.abrePedido.podeComecar())) return;
     const pedidoId = await this.pedidoDaCotacao.cria(jsonCotacao, cotacao);
     if (await this.podeFicar(pedidoId, jsonCotacao)) await this.abrePedido.abrirPedido(pedidoId);
   });
 
-  protected readonly touchApagarCotacao = toque('excluir a cotação!', async ({ id }: CotacaoAberta) => {
+  protected readonly touchApagarCotacao = toque('excluir a cotação!', async (cotacao: CotacaoAberta) => {
+    const { id, uuid } = cotacao;
     if (!(await this.messageService.alertaComRetorno('atencao', 'Deseja excluir a cotacão?', 'Excluir'))) return;
+    await this.levaResposta(cotacao);
     try {
       await this.cotacaoService.deleteCotacao(id);
     } catch (erro) {
       if (!(erro instanceof FalhaExplicada)) throw erro;
       return this.messageService.errorLoading(FALHA);
     }
+    await this.pedidoDaCotacao.esquece(uuid);
     this.cotacaoAbertas.linhas.update((cotacoes) => cotacoes.filter((cotacao) => cotacao.id !== id));
     await this.messageService.alertaComOk('check', 'Cotação excluída com sucesso!');
   });
@@ -127,11 +127,16 @@ export class CotacaoPage implements ViewWillEnter {
     return pode;
   }
 
-  private async levaResposta(pedidoId: number, cotado: PedidoCotado): Promise<void> {
-    const sairam = await this.pedidoDaCotacao.levaResposta(pedidoId, cotado);
-    if (!sairam.length) return;
-    const nomes = sairam.map((nome) => html`<br /><b>${nome}</b>`);
-    await this.messageService.alertaComOk('atencao', html`O cliente recusou, e saiu do pedido:<br />${nomes}`);
+  /** Into the order that stayed open beside the quotation, if there is one: its id. */
+  private async levaResposta({ jsonCotacao, status, uuid }: CotacaoAberta): Promise<number | undefined> {
+    const aberto = await this.pedidoDaCotacao.encontra(uuid);
+    if (!aberto || !jsonCotacao || status === 'PENDENTE') return aberto;
+    const sairam = await this.pedidoDaCotacao.levaResposta(aberto, jsonCotacao);
+    if (sairam.length) {
+      const nomes = sairam.map((nome) => html`<br /><b>${nome}</b>`);
+      await this.messageService.alertaComOk('atencao', html`O cliente recusou, e saiu do pedido:<br />${nomes}`);
+    }
+    return aberto;
   }
 
   private async getDataCotacao(): Promise<CotacaoAberta[]> {

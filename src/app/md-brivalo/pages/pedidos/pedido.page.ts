@@ -1,5 +1,5 @@
 import { CurrencyPipe } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -30,6 +30,7 @@ import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.
 import { Relogio } from '../../../public/relogio';
 import { alturaDoCartao, totalDoPedido } from '../../components/pedido-listagem/cartao-do-pedido';
 import { PedidoListagemComponent } from '../../components/pedido-listagem/pedido-listagem.component';
+import { ExcluiPedido } from '../../envio/exclui-pedido';
 import { PedidosEnviados } from '../../envio/pedidos-enviados';
 import { PedidosNoAparelho } from '../../envio/pedidos-no-aparelho';
 import { soma } from '../../regras/numero';
@@ -121,6 +122,14 @@ export class PedidoPage implements ViewWillEnter {
   });
   protected readonly syncTablesPedido = this.atualizaRetornos.progresso;
   protected readonly acoesDe = this.acoesDoPedido.oferece(() => this.carregarPedidos());
+
+  constructor() {
+    const { excluido } = inject(ExcluiPedido);
+    effect(() => {
+      const id = excluido()?.id;
+      this.pedidosTemp.linhas.update((pedidos) => pedidos.filter((pedido) => pedido.id !== id));
+    });
+  }
 
   async ionViewWillEnter(): Promise<void> {
     esqueceRotaVencida(this.relogio.agora());

@@ -198,7 +198,7 @@ export class ProdutoPage implements OnInit {
   /** Locked by an order. */
   protected readonly exibeUnidade = computed(() =>
     this.pedidoTemp()
-      ? this.segmentValue() === 'kits' && this.unidades.comKits().length === 1
+      ? this.segmentValue() === 'kits' && this.unidades.listadas().length === 1
       : this.unidades.oferecidas().length > 1,
   );
 
@@ -270,7 +270,7 @@ export class ProdutoPage implements OnInit {
     return this.produtoUtil.countQutProdutosExistentes(
       this.pedidoTemp(),
       this.destino() === 'bonificacao',
-      this.pedidoTemp() ? undefined : this.unidades.selecionada()?.id,
+      this.unidades.empresasIds().join(),
     );
   }
 

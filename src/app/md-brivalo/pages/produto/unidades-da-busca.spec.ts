@@ -1,28 +1,25 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { PedidoTempModel, PedidoTempMultiEmpresaModel } from '../../model/pedido.model';
 import { PedidoUtil } from '../../util/pedido.util';
 import { UnidadesDaBusca } from './unidades-da-busca';
 
 it.each([
-  { caso: 'without an order', pedido: undefined, usaPedidoMultiempresa: true, listadas: [1], comKits: [1] },
-  { caso: 'of an order of one company', pedido: { id: 9 }, usaPedidoMultiempresa: false, listadas: [2], comKits: [2] },
-  {
-    caso: 'of an order that may have two',
-    pedido: { id: 9 },
-    usaPedidoMultiempresa: true,
-    listadas: [1, 2],
-    comKits: [2],
-  },
-])('the search $caso lists what it can sell', async ({ pedido, listadas, comKits, ...flags }) => {
+  { caso: 'without an order', pedido: undefined, partes: [], listadas: [1] },
+  { caso: 'of an order of one company', pedido: { id: 9 }, partes: [2], listadas: [2] },
+  { caso: 'of an order of two', pedido: { id: 9 }, partes: [3, 2], listadas: [2, 3] },
+])('the search $caso lists what it can sell', async ({ pedido, partes, listadas }) => {
   await abreBancoDeTeste();
-  await insere('empresa', { id: 1, fantasia: 'MATRIZ' }, { id: 2, fantasia: 'FILIAL' });
-  TestBed.inject(ValidaFlagsUtil).define({ usaPedidoMultiempresa: flags.usaPedidoMultiempresa });
-  TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set([{ empresaId: 2 } as PedidoTempMultiEmpresaModel]);
+  await insere(
+    'empresa',
+    { id: 1, fantasia: 'MATRIZ' },
+    { id: 2, fantasia: 'FILIAL' },
+    { id: 3, fantasia: 'DEPÓSITO' },
+  );
+  const doPedido = partes.map((empresaId) => ({ empresaId }) as PedidoTempMultiEmpresaModel);
+  TestBed.inject(PedidoUtil).pedidosTempMultiempresa.set(doPedido);
   const unidades = TestBed.runInInjectionContext(() => new UnidadesDaBusca(signal(pedido as PedidoTempModel)));
   await unidades.carregarUnidades();
   expect(unidades.empresasIds()).toEqual(listadas);
-  expect(unidades.comKits().map(({ id }) => id)).toEqual(comKits);
 });

@@ -1,5 +1,4 @@
 import { computed, inject, signal, type Signal } from '@angular/core';
-import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { EmpresaRepository } from '../../repositories/empresa.repository';
@@ -9,31 +8,25 @@ import { PedidoUtil } from '../../util/pedido.util';
 export class UnidadesDaBusca {
   private readonly empresaRepository = inject(EmpresaRepository);
   private readonly pedidoUtil = inject(PedidoUtil);
-  private readonly validaFlagsUtil = inject(ValidaFlagsUtil);
 
   readonly oferecidas = signal<readonly EmpresaModel[]>([]);
   readonly selecionada = signal<EmpresaModel | undefined>(undefined);
 
+  /** An order takes products and kits of the companies that it buys from: it can't sell the stock of another. */
   readonly listadas = computed((): readonly EmpresaModel[] => {
     const unidade = this.selecionada();
-    if (this.pedidoTemp() && this.validaFlagsUtil.usaPedidoMultiempresa) return this.oferecidas();
+    if (this.pedidoTemp()) return this.oferecidas();
     return unidade ? [unidade] : [];
   });
   readonly empresasIds = computed(() => this.listadas().map(({ id }) => id));
-  /** An order takes the kits of the companies that it buys from. */
-  readonly comKits = computed((): readonly EmpresaModel[] => {
-    const partes = this.pedidoTemp() ? this.pedidoUtil.pedidosTempMultiempresa() : [];
-    const doPedido = this.oferecidas().filter(({ id }) => partes.some(({ empresaId }) => empresaId === id));
-    return doPedido.length ? doPedido : this.listadas();
-  });
 
   constructor(private readonly pedidoTemp: Signal<PedidoTempModel | undefined>) {}
 
   async carregarUnidades(): Promise<void> {
     const todas = await this.empresaRepository.findAll();
-    const [parte] = this.pedidoUtil.pedidosTempMultiempresa();
-    const doPedido = this.pedidoTemp() && todas.find(({ id }) => id === parte.empresaId);
-    this.oferecidas.set(doPedido && !this.validaFlagsUtil.usaPedidoMultiempresa ? [doPedido] : todas);
-    this.selecionada.set(doPedido ?? todas[0]);
+    const partes = this.pedidoUtil.pedidosTempMultiempresa().map(({ empresaId }) => empresaId);
+    const oferecidas = this.pedidoTemp() ? todas.filter(({ id }) => partes.includes(id)) : todas;
+    this.oferecidas.set(oferecidas);
+    this.selecionada.set(oferecidas.find(({ id }) => id === partes[0]) ?? oferecidas[0]);
   }
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ProdutosMaisVendidosPage } from './produtos-mais-vendidos.page';
 
@@ -57,7 +58,7 @@ describe('the list of best sellers', () => {
     await digita('Preço', '10');
     await toca('Adicionar produto');
     await toca('Gerar planilha');
-    await vi.waitFor(() => expect(celular.guardados).toHaveLength(1));
+    await espera(() => expect(celular.guardados).toHaveLength(1));
     const linhas = (await celular.guardados[0].text())
       .split(/\r?\n/)
       .filter((linha) => /^(Vendedor|ÁGUA|LUVA)/.test(linha));

@@ -3,6 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import type { Total } from '../../../public/arquivos/documento';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
@@ -147,7 +148,7 @@ describe('Relatórios', () => {
       await insere('cliente_endereco', { clienteId: 2, cidade: 'SÃO JOSÉ' });
       const { tela } = await abre(FaturasPage);
       const pagina = tela.nativeElement as HTMLElement;
-      await vi.waitFor(() => expect(pagina.querySelector('dd')?.textContent).toMatch(/11\.110,00/));
+      await espera(() => expect(pagina.querySelector('dd')?.textContent).toMatch(/11\.110,00/));
       const busca = pagina.querySelector('ion-searchbar');
       busca?.dispatchEvent(new CustomEvent('ionInput', { detail: { value: texto } }));
       await tela.whenStable();
@@ -196,10 +197,10 @@ describe('Relatórios', () => {
     // Whoever comes back sees that this is no list of what was sold this month.
     const { tela } = await abre(ProdutosPositivadosPage);
     const pagina = tela.nativeElement as HTMLElement;
-    await vi.waitFor(() => expect(texto(pagina, 'app-ficha')).toEqual(['Mês anterior, Não positivados']));
+    await espera(() => expect(texto(pagina, 'app-ficha')).toEqual(['Mês anterior, Não positivados']));
     expect(texto(pagina, 'dd')).toEqual(['2', '1', '66,7%']);
     await toca(tela, 'app-ficha button');
-    await vi.waitFor(() => expect(texto(pagina, 'dd')).toEqual(['1', '2', '33,3%']));
+    await espera(() => expect(texto(pagina, 'dd')).toEqual(['1', '2', '33,3%']));
     expect(texto(pagina, 'app-ficha')).toEqual(['']);
   });
 
@@ -214,7 +215,7 @@ describe('Relatórios', () => {
     const janela = () => abreJanela.mock.lastCall?.[1] as { atual?: object };
     for (const atual of [undefined, filtro]) {
       await toca(tela, '[name=filter-outline]');
-      await vi.waitFor(() => expect(texto(tela.nativeElement as HTMLElement, 'app-ficha')).toContain(filtro.descricao));
+      await espera(() => expect(texto(tela.nativeElement as HTMLElement, 'app-ficha')).toContain(filtro.descricao));
       expect(janela().atual).toEqual(atual);
     }
     await toca(tela, '[aria-label^="Limpar BENTO"]');
@@ -226,7 +227,7 @@ describe('Relatórios', () => {
     const monta = vi.spyOn(TestBed.inject(RelatorioUtil), 'montarRelatorioPdf').mockResolvedValue(undefined);
     const { tela } = await abre(InadimplentesPage);
     const pagina = tela.nativeElement as HTMLElement;
-    await vi.waitFor(() => expect(texto(pagina, 'dd')).toContain('R$ 100,00'));
+    await espera(() => expect(texto(pagina, 'dd')).toContain('R$ 100,00'));
     pagina.querySelector('ion-searchbar')?.dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'bento' } }));
     await toca(tela, '[name=document-text-outline]');
     expect(monta.mock.lastCall?.at(-1)).toMatchObject({ filtros: 'bento' });
@@ -280,7 +281,7 @@ describe('Relatórios', () => {
     ]) {
       const tela = TestBed.createComponent<unknown>(pagina);
       for (const [nome, valor] of Object.entries(entradas)) tela.componentRef.setInput(nome, valor);
-      await vi.waitFor(() => expect((tela.nativeElement as HTMLElement).textContent).toMatch(mostra));
+      await espera(() => expect((tela.nativeElement as HTMLElement).textContent).toMatch(mostra));
     }
   });
 
@@ -307,7 +308,7 @@ describe('Relatórios', () => {
     const { lista } = tela.debugElement.query(By.directive(RelatorioBaseComponent)).componentInstance as {
       lista: { linhas: () => unknown };
     };
-    await vi.waitFor(() =>
+    await espera(() =>
       expect(lista.linhas()).toMatchObject([{ produto: 'Gel', dados: [{ objetivo, venda: 4, falta: objetivo - 4 }] }]),
     );
   });

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { CalendarioVisitasComponent, type FiltroEscolhido } from './calendario-visitas.component';
+import { espera } from '../../../../testes/espera';
 
 it('a state that is chosen keeps the days on show', async () => {
   const escolhidos: FiltroEscolhido[] = [];
@@ -15,5 +16,5 @@ it('a state that is chosen keeps the days on show', async () => {
   const elemento = tela.nativeElement as HTMLElement;
   elemento.querySelector<HTMLElement>('[role=checkbox]')?.click();
   elemento.querySelector('form')?.dispatchEvent(new Event('submit'));
-  await vi.waitFor(() => expect(escolhidos).toMatchObject([{ dias, status: [0] }]));
+  await espera(() => expect(escolhidos).toMatchObject([{ dias, status: [0] }]));
 });

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../testes/abre-banco-de-teste';
 import { abreVisitas, agendamento, visita } from '../../../../testes/abre-visitas';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { espera } from '../../../../testes/espera';
 import { Janela } from '../../../public/lib/zumel/janela.service';
 import { IncluirVisitaComponent } from './incluir-visita.component';
 
@@ -26,12 +27,12 @@ it.each([
       [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-input')].find(({ label }) =>
         label?.startsWith(campo),
       );
-    await vi.waitFor(() => expect(acha()).toBeDefined());
+    await espera(() => expect(acha()).toBeDefined());
     return acha()!;
   };
   const digitado = await abre();
   for (const value of ['B', 'BI', 'BIA']) {
     Object.assign(digitado, { value }).dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
   }
-  await vi.waitFor(async () => expect((await abre()).value).toBe('BIA'));
+  await espera(async () => expect((await abre()).value).toBe('BIA'));
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
 import { SQLiteBrivaloProvider } from '../../../public/providers/sqlite-brivalo.provider';
 import { Relogio } from '../../../public/relogio';
@@ -55,14 +56,14 @@ describe('InadimplentePage', () => {
       { descricao: 'ACIMA', inicio: 31, fim: 0 },
     );
     const { fichas, toca, marcadas, total } = await abreConsolidado();
-    await vi.waitFor(() => expect(fichas().map((f) => f.textContent.trim())).toEqual(['ATÉ 30', 'ACIMA', 'TOTAL']));
+    await espera(() => expect(fichas().map((f) => f.textContent.trim())).toEqual(['ATÉ 30', 'ACIMA', 'TOTAL']));
     for (const { ficha, soma } of [
       { ficha: 'ATÉ 30', soma: 'R$ 10,00' },
       { ficha: 'ACIMA', soma: 'R$ 100,00' },
       { ficha: 'TOTAL', soma: 'R$ 110,00' },
     ]) {
       toca(ficha);
-      await vi.waitFor(() => expect(total()).toBe(soma));
+      await espera(() => expect(total()).toBe(soma));
       expect(marcadas()).toEqual([ficha]);
     }
   });
@@ -70,7 +71,7 @@ describe('InadimplentePage', () => {
   it('has nothing to consolidate in an account without periods', async () => {
     await TestBed.inject(SQLiteBrivaloProvider).executeSql('DROP TABLE KPI_INADIMPLENCIA_CONSOLIDADO');
     const { fichas, total } = await abreConsolidado();
-    await vi.waitFor(() => expect(total()).toBe('R$ 0,00'));
+    await espera(() => expect(total()).toBe('R$ 0,00'));
     expect(fichas()).toEqual([]);
   });
 });

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { VendedoresComponent } from '../../../md-brivalo/components/vendedores/vendedores.component';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
@@ -55,16 +56,16 @@ describe('IndicadoresPage', () => {
 
   it('shows what the ERP sends for all sellers or for one', async () => {
     const { valores, meses, mudaVendedor } = abre();
-    await vi.waitFor(() => expect(valores()).toEqual(['todos']));
+    await espera(() => expect(valores()).toEqual(['todos']));
     expect(meses()).toBeUndefined();
     mudaVendedor();
-    await vi.waitFor(() => expect(valores()).toEqual(['dela']));
+    await espera(() => expect(valores()).toEqual(['dela']));
   });
 
   it('offers the months that there are, and keeps to the one chosen', async () => {
     TestBed.inject(ValidaFlagsUtil).define({ usaKpiIndicadoresPeriodo: true });
     const { valores, meses, mudaVendedor } = abre();
-    await vi.waitFor(() =>
+    await espera(() =>
       expect(
         meses()
           ?.opcoes()
@@ -73,9 +74,9 @@ describe('IndicadoresPage', () => {
     );
     expect(valores()).toEqual([]);
     meses()!.escolhe.emit(202602);
-    await vi.waitFor(() => expect(valores()).toEqual(['fevereiro']));
+    await espera(() => expect(valores()).toEqual(['fevereiro']));
     mudaVendedor();
-    await vi.waitFor(() => expect(valores()).toEqual(['fevereiro dela']));
+    await espera(() => expect(valores()).toEqual(['fevereiro dela']));
   });
 
   it.each([
@@ -87,6 +88,6 @@ describe('IndicadoresPage', () => {
     await insere('pedido', { vendedorId: 57, valor: 150, dataPedido: '2026-03-31' });
     await TestBed.inject(SQLiteBrivaloProvider).executaComoVieram([`DROP TABLE ${tabela}`]);
     const { valores } = abre();
-    await vi.waitFor(() => expect(valores()[0]).toMatch(/150,00/));
+    await espera(() => expect(valores()[0]).toMatch(/150,00/));
   });
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../testes/celular-de-teste';
+import { espera } from '../../../../testes/espera';
 import { VendedoresComponent } from '../../../md-brivalo/components/vendedores/vendedores.component';
 import type { VendedorModel } from '../../../md-brivalo/model/cliente.model';
 import { CargaInicialUtil, type DadosGerais } from '../../../public/conta/carga-inicial.util';
@@ -27,12 +28,12 @@ describe('KpiPage', () => {
     const pagina = tela.nativeElement as HTMLElement;
     const barras = () => [...pagina.querySelectorAll('app-barra')].map((barra) => barra.textContent.trim());
     tela.componentInstance.ionViewWillEnter();
-    await vi.waitFor(() => expect(barras()).toEqual(['GERAL150']));
+    await espera(() => expect(barras()).toEqual(['GERAL150']));
     expect(pagina.querySelector('tbody')!.textContent.replace(/\s+/g, ' ')).toContain('ATÉ 30 DIAS2,5%R$ 1.234,50');
 
     const vendedores = tela.debugElement.query(By.directive(VendedoresComponent));
     (vendedores.componentInstance as VendedoresComponent).vendedor.set({ id: 57 } as VendedorModel);
-    await vi.waitFor(() => expect(barras()).toEqual(['DELA50']));
+    await espera(() => expect(barras()).toEqual(['DELA50']));
     expect(pagina.querySelector('tbody')).toBeNull();
   });
 
@@ -42,7 +43,7 @@ describe('KpiPage', () => {
     );
     const tela = TestBed.createComponent(KpiPage);
     tela.componentInstance.ionViewWillEnter();
-    await vi.waitFor(() =>
+    await espera(() =>
       expect((tela.nativeElement as HTMLElement).textContent).toContain('Nenhum resultado encontrado!'),
     );
   });

@@ -6,6 +6,7 @@ import { FalhaAparelho } from '../falha-aparelho';
 import { EnviaPosicoes } from './envia-posicoes';
 import { PosicaoService, type Posicao } from './posicao';
 import { TrackServiceMap } from './track-service-map';
+import { espera } from '../../../../testes/espera';
 
 const SE = { latitude: -23.55052, longitude: -46.633308 };
 const lida = (ponto = SE): Posicao => ({ coords: { ...ponto, accuracy: 8 } });
@@ -103,7 +104,7 @@ describe('TrackServiceMap', () => {
     post.mockRejectedValueOnce(new FalhaServidor(0, 'Sem conexão'));
     await track.registraPosicao({ cliente: SE });
     await track.registraPosicao({ cliente: SE });
-    await vi.waitFor(() => expect(post).toHaveBeenCalledTimes(2));
+    await espera(() => expect(post).toHaveBeenCalledTimes(2));
     expect(post.mock.calls.map(([, corpo]) => (corpo as unknown[]).length)).toEqual([1, 2]);
     expect(post.mock.calls[1][1]).toMatchObject([{ vendedorId: 57, latitude: SE.latitude, precisao: 8 }, {}]);
   });
@@ -113,7 +114,7 @@ describe('TrackServiceMap', () => {
     await track.registraPosicao({ cliente: SE });
     await TestBed.inject(EnviaPosicoes).esquece(12, 57);
     await track.registraPosicao({ cliente: SE });
-    await vi.waitFor(() => expect(post).toHaveBeenCalledTimes(2));
+    await espera(() => expect(post).toHaveBeenCalledTimes(2));
     expect(post.mock.calls[1][1]).toHaveLength(1);
   });
 });

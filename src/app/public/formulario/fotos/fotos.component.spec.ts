@@ -3,6 +3,7 @@ import { html } from '../../lib/zumel/html';
 import { JanelaService } from '../../lib/zumel/janela.service';
 import { MessageService } from '../../lib/zumel/message.service';
 import { FotosComponent } from './fotos.component';
+import { espera } from '../../../../testes/espera';
 
 it.each([
   { caso: 'a JPEG of the largest size', tipo: 'image/jpeg', tamanho: 2_000_000 },
@@ -25,7 +26,7 @@ it.each([
   tela.componentRef.setInput('origem', 'arquivo');
   await tela.whenStable();
   (tela.nativeElement as HTMLElement).querySelector('ion-button')?.dispatchEvent(new Event('click'));
-  await vi.waitFor(() => expect(avisos.length + tela.componentInstance.fotos().length).toBe(1));
+  await espera(() => expect(avisos.length + tela.componentInstance.fotos().length).toBe(1));
   if (aviso) expect(avisos[0]).toContain(aviso);
   else expect(avisos).toEqual([]);
 });

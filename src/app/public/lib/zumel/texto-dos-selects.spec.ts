@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { EscolhaComponent } from '../../formulario/escolha/escolha.component';
 import { mantemTextoDosSelects } from './texto-dos-selects';
+import { espera } from '../../../../testes/espera';
 
 it('shows a chosen name as it is written', async () => {
   await mantemTextoDosSelects();
@@ -12,9 +13,7 @@ it('shows a chosen name as it is written', async () => {
   escolha.componentRef.setInput('valor', 1);
   escolha.autoDetectChanges();
   const tela = escolha.nativeElement as HTMLElement;
-  await vi.waitFor(() =>
-    expect(tela.querySelector('ion-select')?.shadowRoot?.querySelector('.select-text')).toBeTruthy(),
-  );
+  await espera(() => expect(tela.querySelector('ion-select')?.shadowRoot?.querySelector('.select-text')).toBeTruthy());
   expect(tela.querySelector('ion-select')?.shadowRoot?.querySelector('.select-text')?.textContent).toBe(
     'A <b>B</b> & C',
   );

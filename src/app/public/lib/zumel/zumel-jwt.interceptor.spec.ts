@@ -1,6 +1,7 @@
 import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ServidorFalso } from '../../../../testes/servidor-falso';
+import { espera } from '../../../../testes/espera';
 import { ConexaoUtil } from '../../conta/conexao.util';
 import { CargaInicialUtil, type DadosGerais } from '../../conta/carga-inicial.util';
 import { LoginUtil } from '../../conta/login.util';
@@ -58,7 +59,7 @@ it.each([
 it('ends the session once, however many requests are refused', async () => {
   servidor.respostas = { 'POST http://fabricante.test/a': 401, 'POST http://fabricante.test/b': 401 };
   await Promise.allSettled([chama('http://fabricante.test/a'), chama('http://fabricante.test/b')]);
-  await vi.waitFor(() => expect(avisos).toEqual(['Sua sessão terminou. Entre de novo.']));
+  await espera(() => expect(avisos).toEqual(['Sua sessão terminou. Entre de novo.']));
   expect(saidas).toBe(1);
 });
 

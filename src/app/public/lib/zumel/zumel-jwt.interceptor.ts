@@ -11,7 +11,10 @@ import { catchError, defer, finalize, type Observable, switchMap, tap, throwErro
 import { ConexaoUtil } from '../../conta/conexao.util';
 import { CargaInicialUtil } from '../../conta/carga-inicial.util';
 import { ExternoUtil } from '../../conta/externo.util';
+import { DireitosDoLogin } from '../../conta/direitos-do-login';
 import { LoginUtil } from '../../conta/login.util';
+import { mesmoLogin, type UsuarioLogado } from '../../conta/logins-salvos';
+import { OutrasAbas } from '../../conta/outras-abas';
 import { APP_CONFIG_DEFAULT } from '../../perfil';
 import { CHAVE_DO_PEDIDO, SEM_LOADER } from './api.service';
 import { fraseDeSeguranca } from './assinatura';
@@ -53,7 +56,7 @@ export class ZumelJWTInterceptor {
       catchError((erro: unknown) => {
         // The seller may not be this login's any more.
         if (recusouCom(erro, 403) && !SOBRE_O_LOGIN.test(pedido.url)) {
-          void this.injector.get(LoginUtil).atualizaDadosGerais();
+          void this.injector.get(DireitosDoLogin).atualiza();
         }
         return throwError(() => erro);
       }),
@@ -89,11 +92,14 @@ export class ZumelJWTInterceptor {
     destino: Destino,
   ): Observable<HttpEvent<unknown>> {
     const preparado = this.prepara(pedido, destino);
+    const usuario = this.injector.get(LoginUtil).usuarioLogado();
     return proximo(preparado).pipe(
       catchError((erro: unknown) => {
         const sessao = preparado.headers.get('Authorization');
-        if (recusouCom(erro, 401) && sessao) void this.encerraSessao(sessao);
-        return throwError(() => erro);
+        if (!recusouCom(erro, 401) || !sessao) return throwError(() => erro);
+        return defer(() => this.temOutraSessao(sessao, usuario)).pipe(
+          switchMap((outra) => (outra ? this.envia(pedido, proximo, destino) : throwError(() => erro))),
+        );
       }),
     );
   }
@@ -128,14 +134,20 @@ export class ZumelJWTInterceptor {
     return pedido.clone({ setHeaders, body: comDatasDeslocadas(pedido.body) });
   }
 
-  /** Several requests may fail together, and some after the login has changed: only the first of its session counts. */
-  private async encerraSessao(sessao: string): Promise<void> {
+  /**
+   * Whether the login goes on with a session that another tab has opened. Otherwise it ends: several requests may fail
+   * together, and some after the login has changed, so that only the first of its session counts.
+   */
+  private async temOutraSessao(sessao: string, usuario: UsuarioLogado | null): Promise<boolean> {
     const loginUtil = this.injector.get(LoginUtil);
-    // Another tab may have opened a new session.
-    await loginUtil.segueOutrasAbas();
-    if (sessao !== `Bearer ${loginUtil.token}`) return;
-    void this.presentToast('Sua sessão terminou. Entre de novo.');
-    await loginUtil.logoutTelevendas();
+    await this.injector.get(OutrasAbas).segue();
+    if (sessao === `Bearer ${loginUtil.token}`) {
+      void this.presentToast('Sua sessão terminou. Entre de novo.');
+      void loginUtil.logoutTelevendas();
+      return false;
+    }
+    const agora = loginUtil.usuarioLogado();
+    return usuario !== null && agora !== null && mesmoLogin(usuario, agora);
   }
 }
 

@@ -17,9 +17,12 @@ import {
   settingsOutline,
   trashOutline,
 } from 'ionicons/icons';
+import { DireitosDoLogin } from '../../conta/direitos-do-login';
 import { EscolheVendedor } from '../../conta/escolhe-vendedor';
+import { ExcluiLogin } from '../../conta/exclui-login';
 import { ExternoUtil } from '../../conta/externo.util';
-import { LoginUtil, type UsuarioLogado } from '../../conta/login.util';
+import { LoginUtil } from '../../conta/login.util';
+import { LoginsSalvos, type UsuarioLogado } from '../../conta/logins-salvos';
 import { FalhaServidor } from '../../lib/zumel/api.service';
 import { FalhaExplicada } from '../../lib/zumel/falha-explicada';
 import { html } from '../../lib/zumel/html';
@@ -54,12 +57,15 @@ const TEXTO_FALHA: Record<number, string> = {
 export class LoginPage implements ViewWillEnter, ViewDidEnter {
   private readonly loginUtil = inject(LoginUtil);
   private readonly escolheVendedor = inject(EscolheVendedor);
+  private readonly direitosDoLogin = inject(DireitosDoLogin);
+  private readonly excluiLogin = inject(ExcluiLogin);
   private readonly externoUtil = inject(ExternoUtil);
+  private readonly loginsSalvos = inject(LoginsSalvos);
   private readonly janelaService = inject(JanelaService);
   private readonly messageService = inject(MessageService);
 
   protected readonly versao = VERSAO;
-  protected readonly usuarios = this.loginUtil.usuariosSalvos;
+  protected readonly usuarios = this.loginsSalvos.lista;
   /** The saved login whose password is asked for. */
   protected readonly escolhido = signal<UsuarioLogado | undefined>(undefined);
   private readonly campoSenha = viewChild<IonInput>('campoSenha');
@@ -109,17 +115,18 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
 
   protected readonly touchUsuario = toque('entrar!', async (usuario: UsuarioLogado) => {
     if (!usuario.token) return this.pedeSenha(usuario);
-    await this.loginUtil.entraSalvo(usuario);
+    await this.loginUtil.escolheVendedor(usuario, usuario.dadosGerais.vendedorEscolhido);
+    void this.direitosDoLogin.atualiza();
     await this.escolheVendedor.abreInicio();
   });
 
   protected readonly touchExcluir = toque('excluir o login!', async (usuario: UsuarioLogado) => {
-    const perdas = await this.loginUtil.perdasAoExcluir(usuario);
+    const perdas = await this.excluiLogin.perdas(usuario);
     const avisos = perdas.map((perda) => html`<br />${perda}`);
     const texto = html`Deseja excluir o login de <b>${usuario.dadosGerais.usuarioNome}</b> deste
       aparelho?${perdas.length ? html`<br /><br /><b>Ainda não foram enviados e serão perdidos:</b>${avisos}` : ''}`;
     if (await this.messageService.alertaComRetorno('deleteItem', texto, 'Excluir')) {
-      await this.loginUtil.excluiSalvo(usuario);
+      await this.excluiLogin.exclui(usuario);
     }
   });
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
+import { espera } from '../../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { Janela } from '../../../../public/lib/zumel/janela.service';
 import { ItemPedidoTempOlRepository } from '../../../repositories/item-pedido-temp-ol.repository';
@@ -26,7 +27,7 @@ async function abre() {
     const botao = (tela.nativeElement as HTMLElement).querySelector<HTMLElement>('ion-footer ion-button');
     const antes = respostas();
     botao?.click();
-    await vi.waitFor(() => expect(respostas()).toBe(antes + 1));
+    await espera(() => expect(respostas()).toBe(antes + 1));
     return botao?.textContent;
   };
   const cestas = TestBed.inject(PedidoTempOlRepository);

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
+import { espera } from '../../../../../testes/espera';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { ConsultaCadastro } from '../../../pages/cadastro/consulta-cadastro';
 import type { CadastroNoServidor } from '../../../pages/cadastro/zelt-view-cadastro.service';
@@ -22,13 +23,13 @@ it('nothing can be typed before the draft is there, which would take its place',
 
   const tela = TestBed.createComponent(CadastroClienteQuemboProtheusPage);
   const elemento = tela.nativeElement as HTMLElement;
-  await vi.waitFor(() => expect(elemento.textContent).toContain('O cadastro não foi lido.'));
+  await espera(() => expect(elemento.textContent).toContain('O cadastro não foi lido.'));
   elemento.querySelector('app-falha ion-button')?.dispatchEvent(new Event('click'));
   await tela.whenStable();
   expect(elemento.querySelector('ion-input')).toBeNull();
   libera();
   const valores = () => [...elemento.querySelectorAll('ion-input')].map(({ value }) => value);
-  await vi.waitFor(() => expect(valores()).toContain('NOVA LTDA'));
+  await espera(() => expect(valores()).toContain('NOVA LTDA'));
 });
 
 it.each([
@@ -48,12 +49,12 @@ it.each([
   vi.spyOn(TestBed.inject(MessageService), 'pergunta').mockResolvedValue({ botao, valores: {} });
   const rascunho = TestBed.inject(RascunhoDoCadastro);
   const guardou = (dados: object) =>
-    vi.waitFor(async () => expect((await rascunho.le()).dadosCliente).toMatchObject(dados));
+    espera(async () => expect((await rascunho.le()).dadosCliente).toMatchObject(dados));
   const abre = async () => {
     const elemento = TestBed.createComponent(CadastroClienteQuemboProtheusPage).nativeElement as HTMLElement;
     const campo = (rotulo: string) =>
       [...elemento.querySelectorAll('ion-input')].find(({ label }) => label?.startsWith(rotulo));
-    await vi.waitFor(() => expect(campo('CPF')).toBeDefined());
+    await espera(() => expect(campo('CPF')).toBeDefined());
     return (rotulo: string, value: string) => {
       for (const evento of ['ionInput', 'ionChange']) {
         campo(rotulo)!.value = value;

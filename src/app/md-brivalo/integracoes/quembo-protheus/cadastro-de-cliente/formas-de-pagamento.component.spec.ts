@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
+import { espera } from '../../../../../testes/espera';
 import { FormasDePagamentoComponent } from './formas-de-pagamento.component';
 import { CADASTRO_VAZIO, RascunhoDoCadastro } from './rascunho-do-cadastro';
 
@@ -22,7 +23,7 @@ it('offers each term once, and drops those whose payment form is taken back', as
   tela.componentRef.setInput('dados', CADASTRO_VAZIO);
   const opcoes = () => [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-checkbox')];
   const mostra = (...esperados: string[]) =>
-    vi.waitFor(() => expect(opcoes().map((opcao) => opcao.textContent.trim())).toEqual(esperados));
+    espera(() => expect(opcoes().map((opcao) => opcao.textContent.trim())).toEqual(esperados));
   const toca = (posicao: number) => opcoes()[posicao].dispatchEvent(new CustomEvent('ionChange'));
 
   await mostra('BOLETO', 'CARTEIRA', 'PIX');

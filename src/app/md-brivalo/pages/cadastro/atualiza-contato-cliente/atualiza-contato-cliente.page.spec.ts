@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
+import { espera } from '../../../../../testes/espera';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import type { ClienteModel } from '../../../model/cliente.model';
 import { ClienteContatoRepository } from '../../../repositories/repositorios-simples';
@@ -31,7 +32,7 @@ async function abre() {
   tela.componentRef.setInput('cliente', CLIENTE as ClienteModel);
   await tela.whenStable();
   const elemento = tela.nativeElement as HTMLElement;
-  await vi.waitFor(() => expect(elemento.querySelector('ion-input')).not.toBeNull());
+  await espera(() => expect(elemento.querySelector('ion-input')).not.toBeNull());
   return {
     avisos,
     servidor,
@@ -54,7 +55,7 @@ it('names the first field that the first contact lacks, and sends nothing', asyn
   const { avisos, servidor, digita, envia } = await abre();
   digita({ ...PRIMEIRO, 'Setor *': '', 'Celular *': '' });
   envia();
-  await vi.waitFor(() => expect(avisos).toEqual(['Preencha o Setor.']));
+  await espera(() => expect(avisos).toEqual(['Preencha o Setor.']));
   expect(servidor.pedidos).toEqual([]);
 });
 
@@ -66,7 +67,7 @@ it('sends what was typed in every block and keeps the new contacts on the device
   await abreContato(1);
   envia();
   const contatos = TestBed.inject(ClienteContatoRepository);
-  await vi.waitFor(async () =>
+  await espera(async () =>
     expect((await contatos.findAll()).map(({ tipoContato, contato }) => [tipoContato, contato])).toEqual([
       [2, '(41) 3333-4444'],
       [2, '(41) 99999-8888'],

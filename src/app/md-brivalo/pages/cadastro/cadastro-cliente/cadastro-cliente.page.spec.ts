@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { abreBancoDeTeste } from '../../../../../testes/abre-banco-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
+import { espera } from '../../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
 import { ConsultaCadastro } from '../consulta-cadastro';
@@ -27,7 +28,7 @@ it.each([
     const tela = TestBed.createComponent(CadastroClientePage);
     if (cliente) tela.componentRef.setInput('cliente', { ...cliente, cpfCnpj: '11222333000181' });
     const campos = () => [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-input')];
-    await vi.waitFor(() => expect(campos()).not.toHaveLength(0));
+    await espera(() => expect(campos()).not.toHaveLength(0));
     const digita = async (rotulo: string, value: string) => {
       const campo = campos().find(({ label }) => label?.startsWith(rotulo))!;
       campo.value = value;
@@ -36,7 +37,7 @@ it.each([
       }
       await tela.whenStable();
     };
-    const mostra = (valor: string) => vi.waitFor(() => expect(campos().map(({ value }) => value)).toContain(valor));
+    const mostra = (valor: string) => espera(() => expect(campos().map(({ value }) => value)).toContain(valor));
     return { campos, digita, mostra };
   };
   if (!cliente) {

@@ -1,4 +1,4 @@
-import { CurrencyPipe } from '@angular/common';
+import { CurrencyPipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { JanelaService } from '../../../../public/lib/zumel/janela.service';
 import type { Lista } from '../../../../public/lista/lista';
@@ -16,6 +16,7 @@ export type PedidoDoCliente =
   | (Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'valor' | 'statusPedido'> & {
       retornoPedidoId: number | null;
       descricaoStatus?: undefined;
+      quantidadeCortada?: undefined;
       obsNota?: undefined;
     });
 
@@ -24,7 +25,7 @@ export type PedidoDoCliente =
   selector: 'app-pedidos-do-cliente',
   templateUrl: './pedidos-do-cliente.component.html',
   styleUrl: './pedidos-do-cliente.component.css',
-  imports: [CurrencyPipe, ListaComponent],
+  imports: [CurrencyPipe, DecimalPipe, ListaComponent],
 })
 export class PedidosDoClienteComponent {
   private readonly janelaService = inject(JanelaService);

@@ -101,7 +101,7 @@ it.each<Situacao & { caso: string; prazo?: Partial<PrazoModel>; texto: string }>
     caso: 'it earns too little',
     flags: { usaRentabilidade: true, versaoCalculoRentabilidade: 8, valorMinimoRentabilidade: 26 },
     sql: ['UPDATE item_pedido_temp SET vlrCusto = valorLiquidoItem * 0.8'],
-    texto: 'minimo de 26',
+    texto: 'mínimo de 26',
   },
   {
     caso: 'an instalment is too small',

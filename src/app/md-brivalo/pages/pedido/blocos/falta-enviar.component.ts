@@ -1,4 +1,4 @@
-import { Component, inject, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { html } from '../../../../public/lib/zumel/html';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
@@ -9,11 +9,21 @@ import { EnumStatusPedido } from '../../../model/pedido.model';
 import { type Subpedido, SubpedidosRepository } from '../../../repositories/subpedidos.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
 
-/** What the open order owes the server, which has the order itself. The server may refuse it for good: it can be given up. */
+/**
+ * What the server lacks of the open order, though it has the order itself. What it refuses for good can be given up; a
+ * stock location that it has left out can only be ordered anew.
+ */
 @Component({
   selector: 'falta-enviar',
   template: `
-    @for (devido of devidos.value(); track devido.tipoEnvio + devido.chave) {
+    @for (local of falta().locais; track $index) {
+      <div role="status">
+        <span
+          >Não aceito: <b>{{ local.nomeLocal }}</b>. Para pedir de novo, clone o pedido só com os itens dele.</span
+        >
+      </div>
+    }
+    @for (devido of falta().subpedidos; track devido.tipoEnvio + devido.chave) {
       <div role="status">
         <span
           >Não enviado: <b>{{ nome(devido) }}</b></span
@@ -29,8 +39,13 @@ import { PedidoUtil } from '../../../util/pedido.util';
       display: flex;
       align-items: center;
       justify-content: space-between;
+      min-height: 44px;
       padding-inline-start: var(--margem);
       background: #fbe0e0;
+    }
+
+    span {
+      padding: 4px var(--margem) 4px 0;
     }
 
     ion-button {
@@ -46,13 +61,19 @@ export class FaltaEnviarComponent {
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly subpedidosRepository = inject(SubpedidosRepository);
 
-  /** Read again whenever the order is. */
-  protected readonly devidos = resource({
-    params: () => this.pedidoUtil.pedidoTemp(),
-    loader: async ({ params: { id, statusPedido } }) =>
-      statusPedido === EnumStatusPedido.ENVIADO ? this.subpedidosRepository.porEnviar(id) : [],
-    defaultValue: [],
+  private readonly leitura = resource({
+    params: () => {
+      const pedido = this.pedidoUtil.pedidoTemp();
+      return pedido?.statusPedido === EnumStatusPedido.ENVIADO ? pedido.id : undefined;
+    },
+    loader: async ({ params: id }) => ({
+      locais: await this.subpedidosRepository.locaisRecusados(id),
+      subpedidos: await this.subpedidosRepository.porEnviar(id),
+    }),
   });
+  protected readonly falta = computed(() =>
+    this.leitura.hasValue() ? this.leitura.value() : { locais: [], subpedidos: [] },
+  );
 
   protected readonly touchExcluir = toque('excluir o que falta enviar!', async (devido: Subpedido) => {
     const nome = this.nome(devido);
@@ -64,6 +85,7 @@ export class FaltaEnviarComponent {
       await this.messageService.alertaComOk('atencao', aviso);
     }
     await this.pedidoUtil.atualizarCabecalhoPedidoTemp();
+    this.leitura.reload();
   });
 
   /** An order may have several kits and combos, each with a code. */

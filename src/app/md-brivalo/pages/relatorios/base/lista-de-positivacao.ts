@@ -9,6 +9,7 @@ import type { FiltroDoRelatorio, LinhaDoRelatorio } from './relatorio';
 
 type Cliente = Pick<ClienteModel, 'id' | 'razaoSocial' | 'fantasia' | 'cpfCnpj' | 'canalVenda' | 'statusAtivo'> & {
   dataUltimaFatura: string | null;
+  cidade: string | null;
 };
 
 export const COLUNAS_DA_POSITIVACAO: readonly Coluna<Cliente>[] = [
@@ -34,11 +35,11 @@ export class ListaDePositivacao<C extends Cliente> {
   }
 
   linha(cliente: C): LinhaDoRelatorio {
-    const { canalVenda, dataUltimaFatura, statusAtivo } = cliente;
+    const { canalVenda, cidade, dataUltimaFatura, statusAtivo } = cliente;
     return {
       titulo: tituloDoCliente(cliente),
       fatos: [
-        fantasiaDe(cliente),
+        junta(cidade, fantasiaDe(cliente)),
         junta(dataUltimaFatura ? `Último pedido: ${textoDe(dataUltimaFatura, 'data')}` : 'Nenhum pedido', canalVenda),
       ],
       bloqueio: statusAtivo ? () => this.clienteUtil.openInfoCliente(statusAtivo) : undefined,

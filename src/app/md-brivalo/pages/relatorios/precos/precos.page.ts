@@ -14,7 +14,7 @@ type Precos = readonly LinhaDe<'RELATORIO_PRECO'>[];
   template: `
     <app-relatorio [relatorio]="relatorio">
       <ng-template let-dados>
-        <strong class="duas-linhas">{{ dados[0].produtoId }} - {{ dados[0].nomeProduto }}</strong>
+        <strong class="tres-linhas">{{ dados[0].produtoId }} - {{ dados[0].nomeProduto }}</strong>
         <div>
           @for (preco of dados; track preco.id) {
             <span

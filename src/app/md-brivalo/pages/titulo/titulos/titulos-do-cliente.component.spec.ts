@@ -3,6 +3,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { abreBancoDeTeste, insere } from '../../../../../testes/abre-banco-de-teste';
 import { CelularDeTeste } from '../../../../../testes/celular-de-teste';
 import { ServidorFalso } from '../../../../../testes/servidor-falso';
+import { espera } from '../../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { Lista } from '../../../../public/lista/lista';
 import { Relogio } from '../../../../public/relogio';
@@ -89,7 +90,7 @@ describe('TitulosDoClienteComponent', () => {
     tela.componentRef.setInput('lista', lista);
     await lista.carrega();
     await tela.whenStable();
-    await vi.waitFor(() => expect(servidor.pedidos.map(({ body }) => body)).toMatchObject([{ valorPago: 30 }]));
+    await espera(() => expect(servidor.pedidos.map(({ body }) => body)).toMatchObject([{ valorPago: 30 }]));
   });
 
   it('shows a group whole; a bill is overdue from the day after its due date', async () => {

@@ -6,7 +6,6 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { ExternoUtil } from '../../../conta/externo.util';
-import { LoginUtil } from '../../../conta/login.util';
 import { Janela } from '../../../lib/zumel/janela.service';
 import { toque } from '../../../lib/zumel/toque';
 import { barradoSemHttps } from '../../../util/sem-https';
@@ -20,7 +19,6 @@ import { backEndLocal } from '../../../providers/banco/banco-sqlite';
 })
 export class ServidoresComponent {
   private readonly externoUtil = inject(ExternoUtil);
-  private readonly loginUtil = inject(LoginUtil);
   readonly janela = inject(Janela);
 
   protected readonly endpointServidor = signal(this.externoUtil.endpointServidor);
@@ -41,7 +39,10 @@ export class ServidoresComponent {
       return;
     }
     const instanceDbServerName = this.instanceDbServerName();
-    await this.loginUtil.guardaServidores({ endpointServidor, endpointVtx, instanceDbServerName }, !this.televendas());
+    await this.externoUtil.guardaServidores(
+      { endpointServidor, endpointVtx, instanceDbServerName },
+      !this.televendas(),
+    );
     await this.janela.fecha();
   });
 }

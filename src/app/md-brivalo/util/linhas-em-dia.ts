@@ -1,0 +1,67 @@
+import { inject, Injector, Service } from '@angular/core';
+import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import type { LinhasRecalculadas, ReprecificaLinhas } from '../precos/reprecifica-linhas';
+import { GravaPedido } from '../repositories/grava-pedido';
+import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
+
+/** What of a header the prices, taxes and commissions of its lines follow from. */
+const SEGUIDAS_PELAS_LINHAS = [
+  'clienteId',
+  'codigoPrazo',
+  'avista',
+  'vendedorId',
+  'empresaId',
+  'tabelaPrecoId',
+] as const;
+
+/** Finds out whether a change of an order reaches its lines, and has them worked out again then. */
+@Service()
+export class LinhasEmDia {
+  private readonly injector = inject(Injector);
+  private readonly gravaPedido = inject(GravaPedido);
+  private readonly parteRepository = inject(PedidoTempMultiempresaRepository);
+  private readonly itemPedidoTempRepository = inject(ItemPedidoTempRepository);
+
+  /** The lines under another header. `copia`: they begin an order of today. */
+  async recalcula(antes: PedidoComPartes, depois: PedidoComPartes, copia = false): Promise<LinhasRecalculadas> {
+    const igual = SEGUIDAS_PELAS_LINHAS.every((coluna) => antes.pedido[coluna] === depois.pedido[coluna]);
+    const mesmoCliente = antes.pedido.clienteId === depois.pedido.clienteId;
+    const semEmpresa = antes.partes.some((parte) => parte.quantidadeItens > 0 && !temEmpresa(depois, parte));
+    const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
+    // As for a copy, he may have lost a right, and another seller may lack one.
+    const perdeDireitos = copia || (mesmoCliente && (semEmpresa || outroVendedor));
+    if (igual && !perdeDireitos) return { gravacoes: [], semDireito: [] };
+    return (await this.reprecificaLinhas()).reprecifica(antes, depois, perdeDireitos);
+  }
+
+  /** What a line costs of the budget depends on the discounts that the lines of the order open. */
+  async comDescontosEmDia<R>(pedido: PedidoTempModel, muda: () => Promise<R>): Promise<R> {
+    const comDescontos = await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido);
+    const resultado = await muda();
+    const mudou = comDescontos !== (await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido));
+    if (mudou) await this.recalcularVerbas(pedido);
+    return resultado;
+  }
+
+  /** The last download may have taken the order's right to discounts. */
+  async confereDescontos(pedido: PedidoTempModel): Promise<void> {
+    if (!(await this.itemPedidoTempRepository.descontoTotvsRmHabilitado(pedido))) await this.recalcularVerbas(pedido);
+  }
+
+  private async recalcularVerbas(pedido: PedidoTempModel): Promise<void> {
+    const reprecificaLinhas = await this.reprecificaLinhas();
+    const partes = await this.parteRepository.findAllByPedido(pedido.id);
+    await this.gravaPedido.linhas(await reprecificaLinhas.recalcularVerbas({ pedido, partes }));
+  }
+
+  /** Loaded with the first change. The negotiation knows the open order, so that it cannot be there before. */
+  private async reprecificaLinhas(): Promise<ReprecificaLinhas> {
+    const precos = await import('../precos/reprecifica-linhas');
+    return this.injector.get(precos.ReprecificaLinhas);
+  }
+}
+
+function temEmpresa({ partes }: PedidoComPartes, { empresaId }: PedidoTempMultiEmpresaModel): boolean {
+  return partes.some((parte) => parte.empresaId === empresaId);
+}

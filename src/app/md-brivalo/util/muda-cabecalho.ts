@@ -1,0 +1,101 @@
+import { inject, Service } from '@angular/core';
+import { linhaVazia } from '../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { paramIn } from '../../public/providers/banco/condicao';
+import { novoUuid } from '../../public/util/novo-uuid';
+import type { PedidoComPartes, PedidoTempModel, PedidoTempMultiEmpresaModel } from '../model/pedido.model';
+import type { SemDireito } from '../precos/direitos-do-cliente';
+import { SEM_PRAZO } from '../regras/prazos';
+import { GravaPedido } from '../repositories/grava-pedido';
+import { PedidoInteiro } from '../repositories/pedido-inteiro';
+import { PrazoRepository } from '../repositories/prazo.repository';
+import { LinhasEmDia } from './linhas-em-dia';
+import { ParcelasDoPedido } from './parcelas-do-pedido';
+
+type Parte = PedidoTempMultiEmpresaModel;
+
+/** What is chosen for an order; `partes` holds an entry for each company. */
+export interface MudancasDoCabecalho {
+  mudancas: Partial<PedidoTempModel>;
+  partes: readonly Partial<Parte>[];
+}
+
+/** Promotions, papers, the place of delivery, the visit, and what he is asked by link belong to one client. */
+const SEM_AS_DO_ANTERIOR: Partial<PedidoTempModel> = {
+  promocaoId: 0,
+  promocaoFechada: 0,
+  promocaoCmvId: null,
+  clienteNfe: null,
+  clienteEntregaId: null,
+  xPed: '',
+  agendaId: 0,
+  valorCobrado: null,
+  cotacao: null,
+};
+
+/** Writes another header for a stored order, and with it whatever follows from one: lines, company parts, instalments. */
+@Service()
+export class MudaCabecalho {
+  private readonly gravaPedido = inject(GravaPedido);
+  private readonly pedidoInteiro = inject(PedidoInteiro);
+  private readonly prazoRepository = inject(PrazoRepository);
+  private readonly parcelasDoPedido = inject(ParcelasDoPedido);
+  private readonly linhasEmDia = inject(LinhasEmDia);
+
+  /** `copia`: the lines begin an order of today. */
+  async muda(
+    antes: PedidoComPartes,
+    depois: PedidoComPartes,
+    copia = false,
+  ): Promise<{ semDireito: readonly SemDireito[]; mudouLinhas: boolean }> {
+    const outroCliente = antes.pedido.clienteId !== depois.pedido.clienteId;
+    const outroVendedor = antes.pedido.vendedorId !== depois.pedido.vendedorId;
+    const [{ gravacoes, semDireito }, partes, dependentes] = await Promise.all([
+      this.linhasEmDia.recalcula(antes, depois, copia),
+      this.partesNoPrazo(antes, depois),
+      outroCliente || outroVendedor ? this.pedidoInteiro.sqlSegueCabecalho(depois.pedido, outroCliente) : [],
+    ]);
+    const doPrazoAnterior = await this.parcelasDoPedido.sqlSeguePrazo(antes, { pedido: depois.pedido, partes });
+    const retiradas = antes.partes.filter(({ id }) => !depois.partes.some((parte) => parte.id === id));
+    await this.linhasEmDia.comDescontosEmDia(depois.pedido, () =>
+      this.gravaPedido.altera(depois.pedido, partes, retiradas, [...gravacoes, ...dependentes, ...doPrazoAnterior]),
+    );
+    return { semDireito, mudouLinhas: outroCliente || gravacoes.length > 0 };
+  }
+
+  /**
+   * A finished order has its term in the company parts too. Those with a term of their own keep it, and so do all where
+   * the header only follows the first one.
+   */
+  private async partesNoPrazo(antes: PedidoComPartes, { pedido, partes }: PedidoComPartes): Promise<readonly Parte[]> {
+    const { codigoPrazo } = antes.pedido;
+    const segueParte = partes.at(0)?.codigoPrazo && partes[0].codigoPrazo !== antes.partes.at(0)?.codigoPrazo;
+    if (codigoPrazo === pedido.codigoPrazo || segueParte) return partes;
+    const ids = partes.map((parte) => parte.codigoPrazo);
+    const doCabecalho = await this.prazoRepository.findAllBy({ id: paramIn(ids), codigoPrazo });
+    return partes.map((parte) =>
+      doCabecalho.some(({ id }) => id === parte.codigoPrazo) ? { ...parte, ...SEM_PRAZO } : parte,
+    );
+  }
+}
+
+/**
+ * An order with what was chosen for it. It keeps its key, but for another client: quotation and payment under it are
+ * those of the former one. An order that the server may have got is the same for good.
+ */
+export function comMudancas(
+  { pedido: atual, partes: existentes }: PedidoComPartes,
+  { mudancas, partes: escolhidas }: MudancasDoCabecalho,
+): PedidoComPartes {
+  const outroCliente = mudancas.clienteId !== undefined && mudancas.clienteId !== atual.clienteId;
+  const chave = outroCliente && !atual.dataEnvioPedido ? novoUuid() : existentes.at(0)?.pedidoZeltUUID;
+  const partes = escolhidas.map((escolhida, i) => ({
+    ...linhaVazia(VENDAS_MANTIDAS.pedido_temp_multiempresa),
+    pedidoZeltUUID: novoUuid(),
+    ...existentes.find((parte, n) => (escolhida.id ? parte.id === escolhida.id : n === i)),
+    ...escolhida,
+    ...(i === 0 && existentes.length > 0 && { pedidoZeltUUID: chave }),
+  }));
+  const daPrimeira = partes.length ? { empresaId: partes[0].empresaId, tabelaPrecoId: partes[0].tabelaPrecoId } : {};
+  return { pedido: { ...atual, ...(outroCliente && SEM_AS_DO_ANTERIOR), ...daPrimeira, ...mudancas }, partes };
+}
