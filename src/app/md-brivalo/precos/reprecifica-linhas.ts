@@ -3,15 +3,14 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import type { Trecho } from '../../public/providers/banco/trecho';
 import type { ItemPedidoTempModel, PedidoComPartes } from '../model/pedido.model';
 import { linhasDoMesmoKit } from '../regras/kit';
-import { mudaDePrazo, seguePrecoBase } from '../regras/reprecifica';
 import { type LinhaGuardada, LinhasDoDestino } from '../repositories/linhas-do-destino';
 import { PromocaoProdutoRepository } from '../repositories/promocao-produto.repository';
 import { PrecosNoPrazo } from '../util/precos-no-prazo';
 import { InsercaoDaConta } from './insercao-da-conta';
-import type { DadosDaNegociacao, PrecoOferecido, VendaDoPedido } from './dados-da-negociacao';
+import type { VendaDoPedido } from './dados-da-negociacao';
 import { type DireitosDoCliente, LeDireitos, type SemDireito } from './direitos-do-cliente';
 import { LeVenda } from './le-venda';
-import { guardaPreco } from './linha-do-pedido';
+import { type Colunas, LinhaReprecificada, type OQueMudou } from './linha-reprecificada';
 import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
 import { RecalculaSubpedidos } from './recalcula-subpedidos';
 
@@ -22,19 +21,12 @@ export interface LinhasRecalculadas {
 }
 
 /** What an order means for its lines now, and what has changed. */
-interface Mudanca {
+interface Mudanca extends OQueMudou {
   venda: VendaDoPedido;
-  /** Undefined: a download has taken the former term away. */
-  prazoAntigo: number | undefined;
-  mudouPrazo: boolean;
-  mudouAvista: boolean;
-  outroCliente: boolean;
   clienteAnterior: number;
   /** Undefined: nothing has changed in them. */
   direitos?: DireitosDoCliente;
 }
-
-type Colunas = Partial<ItemPedidoTempModel>;
 
 interface LinhaResolvida extends LinhaGuardada {
   /** Undefined: they stay. */
@@ -143,69 +135,13 @@ export class ReprecificaLinhas {
           })
         : [];
     const perdePreco = outroCliente && (await passos.regras.precoConcedido(linha, mudanca.clienteAnterior));
-    const colunas = this.naVenda(linha, passos, dados, { precos, doKit }, { ...mudanca, perdePreco });
+    const lida = { linha, dados, precos, doKit, perdePreco };
+    const colunas = new LinhaReprecificada(lida, mudanca, passos, this.flags.casasDecimais).colunas();
     if (!direitos) return { destino, linha, colunas };
     const nova = { ...linha, ...colunas };
     const preco = { ...precos[0], precoBase: nova.valor };
     const negociacao = passos.comoFoiSalva({ ...dados, tabelasPreco: [preco], itemPedidoTemp: nova }, preco);
     return { destino, linha, colunas, ...(negociacao && semJanela(negociacao, nova, passos)) };
-  }
-
-  private naVenda(
-    linha: ItemPedidoTempModel,
-    passos: PassosDaNegociacao,
-    dados: DadosDaNegociacao,
-    { precos, doKit }: { precos: readonly PrecoOferecido[]; doKit: readonly { precoProduto: number }[] },
-    { prazoAntigo, mudouPrazo, mudouAvista, outroCliente, perdePreco }: Mudanca & { perdePreco: boolean },
-  ): Colunas {
-    const { regras } = passos;
-    const { usaPrazoPagamento } = regras.integracao;
-    const casas = { casasDecimais: this.flags.casasDecimais, casasDoDesconto: regras.casasDoDesconto() };
-    // A super offer has terms of its own, which change no price.
-    const semPrazo = dados.destino === 'superOferta';
-    const prazos = { ...dados, doKit, prazoAntigo: semPrazo ? 0 : prazoAntigo };
-    const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...prazos, ...casas });
-    const oferecido = { ...preco, precoBase: noPrazo.valor };
-    const comSalva = (itemPedidoTemp: ItemPedidoTempModel | null) => {
-      return { ...dados, tabelasPreco: [oferecido], itemPedidoTemp };
-    };
-    const { percentualDescontoAVista } = preco;
-    const semPromocao = !linha.promocaoId && !linha.promocaoCmvId;
-    const avista = mudouAvista && semPromocao && { percentualDescontoFinanceiro: percentualDescontoAVista ?? 0 };
-    const comeca = (precos: Pick<ItemPedidoTempModel, 'valor' | 'valorLiquidoItem'>, guardada?: boolean) =>
-      passos.comoFoiSalva(comSalva({ ...linha, ...avista, ...precos }), oferecido, guardada)!;
-    const comoEstava = (negociacao: Negociacao) => {
-      return { ...passos.linhaDoPedido(negociacao), comoAbriu: linha.comoAbriu };
-    };
-    // Whoever may not negotiate buys at what the window opens with.
-    const semNegociar = perdePreco || (outroCliente && regras.grupoBarrado(dados));
-
-    if (guardaPreco(dados, regras.integracao)) {
-      const guardada = comeca(usaPrazoPagamento ? noPrazo : linha);
-      const entradas = { ...guardada.item, digitados: [] };
-      return comoEstava(semNegociar ? passos.recalcula(guardada, entradas) : guardada);
-    }
-    const negociacao = comeca(noPrazo);
-    const { promocoes } = negociacao;
-    const { precoBase, faixa } = negociacao.item;
-    const fixo = (faixa && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
-    // What a download has changed since holds for another client, not for the one who has ordered.
-    if (fixo && precoBase !== linha.valor && !outroCliente && !usaPrazoPagamento) {
-      return comoEstava(comeca(linha, true));
-    }
-    const nova = promocoes.reduce(
-      (item, promocao) => passos.escolhePromocao(item, promocao.tipo, promocao),
-      passos.comeca(comSalva(null), oferecido, linha.quantidadeComprada),
-    );
-    // What the seller has left as it opened opens anew, unless a download has changed what the price allows.
-    const intocada = linha.comoAbriu === 1 && linha.descontoPermitido === (nova.item.descontoMaximo ?? 0);
-    const abreDeNovo = (mudouAvista && regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
-    if (semNegociar || (abreDeNovo && !promocoes.length && !fixo)) {
-      return passos.linhaDoPedido(passos.paraNoMinimo(nova, linha.valorLiquidoItem));
-    }
-    const valorLiquidoItem = fixo ? seguePrecoBase(linha, precoBase, casas) : noPrazo.valorLiquidoItem;
-    const mudada = fixo ? comeca({ valor: precoBase, valorLiquidoItem }) : negociacao;
-    return comoEstava(passos.paraNoMinimo(mudada, linha.valorLiquidoItem));
   }
 }
 

@@ -4,7 +4,7 @@ import { divide } from './numero';
 import { precoComDescontos } from './preco';
 import { precoNoPrazo, precoSemPrazo } from './preco-com-desconto';
 
-interface Casas {
+export interface Casas {
   casasDecimais: number;
   casasDoDesconto?: number;
 }

@@ -1,0 +1,129 @@
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { type Casas, mudaDePrazo, seguePrecoBase } from '../regras/reprecifica';
+import type { DadosDaNegociacao, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
+import { guardaPreco } from './linha-do-pedido';
+import type { Negociacao, PassosDaNegociacao } from './passos-da-negociacao';
+
+export type Colunas = Partial<ItemPedidoTempModel>;
+
+interface LinhaLida {
+  linha: ItemPedidoTempModel;
+  dados: DadosDaNegociacao;
+  /** Of its price table, in its company. */
+  precos: readonly PrecoOferecido[];
+  /** At which its kit sells the product. */
+  doKit: readonly { precoProduto: number }[];
+  /** Its price was granted to the former client alone. */
+  perdePreco: boolean;
+}
+
+/** What has changed in the header. */
+export interface OQueMudou {
+  /** Percentage of the former payment term. Undefined: a download has taken it away. */
+  prazoAntigo: number | undefined;
+  mudouPrazo: boolean;
+  mudouAvista: boolean;
+  outroCliente: boolean;
+}
+
+/** A line of an order whose header has changed: what the window would save for it now. */
+export class LinhaReprecificada {
+  private readonly linha: ItemPedidoTempModel;
+  /** The line under the present term. */
+  private readonly noPrazo: ItemPedidoTempModel;
+  /** The row of its price table, at the price under that term. */
+  private readonly oferecido: PrecoOferecido;
+  private readonly casas: Casas;
+
+  constructor(
+    private readonly lida: LinhaLida,
+    private readonly mudanca: OQueMudou,
+    private readonly passos: PassosDaNegociacao,
+    casasDecimais: number,
+  ) {
+    const { linha, dados, precos, doKit } = lida;
+    const casas = { casasDecimais, casasDoDesconto: passos.regras.casasDoDesconto() };
+    // A super offer has terms of its own, which change no price.
+    const prazoAntigo = dados.destino === 'superOferta' ? 0 : mudanca.prazoAntigo;
+    const { preco, ...noPrazo } = mudaDePrazo(linha, precos, { ...dados, doKit, prazoAntigo, ...casas });
+    const mudouAvista = mudanca.mudouAvista && !linha.promocaoId && !linha.promocaoCmvId;
+    const avista = mudouAvista && { percentualDescontoFinanceiro: preco.percentualDescontoAVista ?? 0 };
+    this.linha = linha;
+    this.noPrazo = { ...linha, ...avista, ...noPrazo };
+    this.oferecido = { ...preco, precoBase: noPrazo.valor };
+    this.casas = casas;
+  }
+
+  colunas(): Colunas {
+    const { linha, passos, mudanca } = this;
+    const { integracao } = passos.regras;
+    if (guardaPreco(this.lida.dados, integracao)) {
+      const guardada = this.comoFoiSalva(integracao.usaPrazoPagamento ? this.noPrazo : linha);
+      return this.comoEstava(this.semNegociar() ? this.semDigitados(guardada) : guardada);
+    }
+    const salva = this.comoFoiSalva(this.noPrazo);
+    const fixo = temPrecoFixo(salva);
+    const mudouPreco = fixo && salva.item.precoBase !== linha.valor;
+    // What a download has changed since holds for another client, not for the one who has ordered.
+    if (mudouPreco && !mudanca.outroCliente && !integracao.usaPrazoPagamento) {
+      return this.comoEstava(this.comoFoiSalva(linha, true));
+    }
+    const nova = this.nova(salva.promocoes);
+    const abreDeNovo = !fixo && !salva.promocoes.length && this.abreDeNovo(nova);
+    if (this.semNegociar() || abreDeNovo) return passos.linhaDoPedido(this.noMinimo(nova));
+    return this.comoEstava(this.noMinimo(fixo ? this.noPrecoFixo(salva) : salva));
+  }
+
+  /** Whoever may not negotiate buys at what the window opens with. */
+  private semNegociar(): boolean {
+    const { dados, perdePreco } = this.lida;
+    return perdePreco || (this.mudanca.outroCliente && this.passos.regras.grupoBarrado(dados));
+  }
+
+  /** What the seller has left as it opened opens anew, unless a download has changed what the price allows. */
+  private abreDeNovo({ item }: Negociacao): boolean {
+    const { mudouAvista, mudouPrazo, outroCliente } = this.mudanca;
+    const { comoAbriu, descontoPermitido } = this.linha;
+    const intocada = comoAbriu === 1 && descontoPermitido === (item.descontoMaximo ?? 0);
+    return (mudouAvista && this.passos.regras.avistaMudaPrecos) || (intocada && (outroCliente || mudouPrazo));
+  }
+
+  private comoFoiSalva(itemPedidoTemp: ItemPedidoTempModel, guardada?: boolean): Negociacao {
+    return this.passos.comoFoiSalva(this.comLinha(itemPedidoTemp), this.oferecido, guardada)!;
+  }
+
+  private nova(promocoes: readonly PromocaoOferecida[]): Negociacao {
+    const semPromocao = this.passos.comeca(this.comLinha(null), this.oferecido, this.linha.quantidadeComprada);
+    return promocoes.reduce(
+      (item, promocao) => this.passos.escolhePromocao(item, promocao.tipo, promocao),
+      semPromocao,
+    );
+  }
+
+  private noPrecoFixo({ item: { precoBase: valor } }: Negociacao): Negociacao {
+    const valorLiquidoItem = seguePrecoBase(this.linha, valor, this.casas);
+    return this.comoFoiSalva({ ...this.noPrazo, valor, valorLiquidoItem });
+  }
+
+  private semDigitados(negociacao: Negociacao): Negociacao {
+    return this.passos.recalcula(negociacao, { ...negociacao.item, digitados: [] });
+  }
+
+  private noMinimo(negociacao: Negociacao): Negociacao {
+    return this.passos.paraNoMinimo(negociacao, this.linha.valorLiquidoItem);
+  }
+
+  /** A price that only follows the header is none that the seller has typed. */
+  private comoEstava(negociacao: Negociacao): Colunas {
+    return { ...this.passos.linhaDoPedido(negociacao), comoAbriu: this.linha.comoAbriu };
+  }
+
+  private comLinha(itemPedidoTemp: ItemPedidoTempModel | null): DadosDaNegociacao {
+    return { ...this.lida.dados, tabelasPreco: [this.oferecido], itemPedidoTemp };
+  }
+}
+
+/** Of a quantity or of a promotion: no payment term changes it. */
+function temPrecoFixo({ item: { faixa }, promocoes }: Negociacao): boolean {
+  return (faixa && 'precoFixo' in faixa) || promocoes.some(({ precoProduto }) => precoProduto > 0);
+}
