@@ -8,7 +8,7 @@ import { PedidoSuperOfertaTempRepository } from '../../repositories/pedido-super
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
-import type { ItemEscolhido } from '../../precos/insercao-de-itens';
+import type { ItemEscolhido } from '../../precos/negocia-sem-janela';
 import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
 
 async function insereSemJanela(itens: readonly ItemEscolhido[]) {
