@@ -87,6 +87,7 @@ export function documentoDoPedido(
       ['Vendedor', pedido.nomeVendedor],
       ['Entrega para', pedido.clienteDaEntrega],
       ['Nº do pedido do cliente', pedido.xPed],
+      ['Forma de venda', pedido.avista ? 'À vista' : null],
       ...dados,
       ['Observação', pedido.observacaoPedido],
       ['Segunda observação', pedido.obs2],

@@ -237,6 +237,7 @@ describe('the paper of an order holds what the server gets', () => {
       erp: 'BONTEL_WEB',
       flags: { casasDecimais: 3, casasDecimaisTributacao: 4 },
       partes: [{ ...MATRIZ, prazoDescricaoStr: 'À VISTA' }],
+      pedido: { avista: 1 },
       linhas: {
         item_pedido_temp: [
           { ...LINHA, produtoId: 101, quantidadeComprada: 3, valorLiquidoItem: 9.115, valorSt: 0.0333 },
@@ -244,7 +245,7 @@ describe('the paper of an order holds what the server gets', () => {
           { ...LINHA, produtoId: 102, quantidadeComprada: 1, valorLiquidoItem: 8.331, valorSt: 0.5235 },
         ],
       },
-      diz: ['Prazo À VISTA'],
+      diz: ['Prazo À VISTA', 'Forma de venda À vista'],
     },
     {
       caso: 'due dates typed for goods with ST, and a bonus',

@@ -104,14 +104,14 @@ export class PedidoEmDocumento {
     ];
   }
 
-  /** The lines of a logistics operator, which sells by conditions of his own. `valorTotal` of the header is theirs. */
+  /** The lines of a logistics operator, who sells on terms of his own. `valorTotal` of the header is theirs. */
   cestaOl(
     pedidoId: number,
     pedido: DadosDoPedido,
     itens: readonly LinhaExportada[],
     prazoDescricao: string | null = null,
   ): Documento<LinhaDoDocumento> {
-    const partes = [{ ...pedido, tabelaPrecoNome: null, prazoDescricao, valorPago: null }];
+    const partes = [{ ...pedido, tabelaPrecoNome: null, prazoDescricao, avista: 0, valorPago: null }];
     const documento = documentoDoPedido({ partes, itens }, this.validaFlagsUtil.casasDecimais);
     return { ...documento, titulo: `Pedido ${pedidoId} - Cesta OL` };
   }

@@ -11,6 +11,7 @@ import type { EmpresaModel } from '../../model/cliente.model';
 import type { PedidoTempModel } from '../../model/pedido.model';
 import { type Kit, KitKaldorUtil } from '../../util/kit-kaldor.util';
 import { type KitVorlan, KitVorlanUtil } from '../../util/kit-vorlan.util';
+import { PedidoUtil } from '../../util/pedido.util';
 import { DetalheKitKaldorComponent } from './detalhe-kit-kaldor.component';
 import { DetalheKitVorlanComponent } from './detalhe-kit-vorlan.component';
 import { KitKaldorComponent } from './kit-kaldor.component';
@@ -47,6 +48,7 @@ import { KitVorlanComponent } from './kit-vorlan.component';
 })
 export class KitsDoPedidoComponent {
   private readonly janelaService = inject(JanelaService);
+  private readonly noPedido = inject(PedidoUtil).kits;
   protected readonly porCondicao = inject(IntegracaoDaConta).atual.kitsPorCondicao;
   private readonly util: {
     kitsDasEmpresas(empresasIds: readonly number[], pedidoTemp?: PedidoTempModel): Promise<Kit[]>;
@@ -62,6 +64,7 @@ export class KitsDoPedidoComponent {
   readonly travado = input(false);
 
   private readonly ids = computed(() => this.empresas().map(({ id }) => id), { equal: (a, b) => `${a}` === `${b}` });
+  private readonly quantosNoPedido = computed(() => this.noPedido().length);
   protected readonly lista = new Lista(() => this.util.kitsDasEmpresas(this.ids(), this.pedidoTemp()));
   readonly kits = computed(() =>
     this.lista
@@ -79,6 +82,7 @@ export class KitsDoPedidoComponent {
   constructor() {
     effect(() => {
       this.ids();
+      this.quantosNoPedido();
       untracked(() => void this.lista.carrega());
     });
   }

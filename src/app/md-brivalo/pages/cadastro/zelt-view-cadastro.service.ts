@@ -26,8 +26,6 @@ export interface CadastroNoServidor {
 }
 
 const SEM_CONEXAO = 'Sem conexão. Nada se perdeu: deixe esta tela aberta e envie de novo quando a internet voltar.';
-const RASCUNHO_GUARDADO =
-  'Sem conexão. O cadastro está guardado neste aparelho: envie de novo quando a internet voltar.';
 
 /** What a form is sent under. It stays with the form until an answer has come. */
 export interface ChaveDoFormulario {
@@ -62,16 +60,12 @@ export class ZeltViewCadastroService {
     await this.enviaUmaVez('cliente', corpo, formulario);
   }
 
-  async enviaCadastroProtheus(dadosCliente: object, formulario: ChaveDoFormulario): Promise<void> {
-    await this.enviaUmaVez('clienteProtheus', { dadosCliente }, formulario, RASCUNHO_GUARDADO);
-  }
-
   async enviaContatos(contatos: AutalizaContatoClienteDTO): Promise<void> {
     await this.envia('contato', contatos, SEM_CONEXAO);
   }
 
   /** An answer may have got lost, and the seller may have changed the form since. */
-  private async enviaUmaVez(
+  async enviaUmaVez(
     caminho: string,
     corpo: unknown,
     formulario: ChaveDoFormulario,

@@ -31,6 +31,9 @@ const SEGMENTOS: readonly { valor: Segmento; titulo: string }[] = [
   { valor: 'pagamento', titulo: 'Pagamento' },
 ];
 
+const RASCUNHO_GUARDADO =
+  'Sem conexão. O cadastro está guardado neste aparelho: envie de novo quando a internet voltar.';
+
 /** Registers a client for the accounts of the QUEMBO_PROTHEUS integration. The device keeps what is not sent yet. */
 @Component({
   selector: 'app-cadastro-cliente-quembo-protheus',
@@ -139,10 +142,9 @@ export class CadastroClienteQuemboProtheusPage implements OnInit {
     this.muda({ codmun: '' });
     if (!(await this.buscaMunicipio())) return this.segmentValue.set('endereco');
     await this.saveCadastroClienteTemp();
-    await this.cadastroService.enviaCadastroProtheus(this.registro(), {
-      chave: this.chave,
-      trocaChave: (nova) => this.trocaChave(nova),
-    });
+    const formulario = { chave: this.chave, trocaChave: (nova: string) => this.trocaChave(nova) };
+    const corpo = { dadosCliente: this.registro() };
+    await this.cadastroService.enviaUmaVez('clienteProtheus', corpo, formulario, RASCUNHO_GUARDADO);
     if (this.rascunhoId) await this.rascunhoDoCadastro.apaga(this.rascunhoId);
     await this.getClienteCadastroTemp();
     this.segmentValue.set('cliente');
