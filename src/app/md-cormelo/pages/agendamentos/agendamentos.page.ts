@@ -15,6 +15,7 @@ import { JanelaService } from '../../../public/lib/zumel/janela.service';
 import { LoaderService } from '../../../public/lib/zumel/loader.service';
 import { MessageService } from '../../../public/lib/zumel/message.service';
 import { toque } from '../../../public/lib/zumel/toque';
+import { letrasGrandes } from '../../../public/lista/escala-da-letra';
 import { EstadoComponent } from '../../../public/lista/estado.component';
 import { FichaComponent } from '../../../public/lista/ficha.component';
 import { type AcaoDaLinha, LinhaComponent } from '../../../public/lista/linha.component';
@@ -124,6 +125,11 @@ export class AgendamentosPage implements ViewWillEnter {
       const agendamentos = this.agendamentos();
       if (this.viewMap()) untracked(() => void this.addVisitas(agendamentos));
     });
+  }
+
+  /** In pixels: whoever sees all visits sees whose each is, and with large letters the day goes below the state. */
+  protected altura(): number {
+    return 116 + (this.visitasUtil.veTodos ? 20 : 0) + (letrasGrandes() ? 18 : 0);
   }
 
   ionViewWillEnter(): void {

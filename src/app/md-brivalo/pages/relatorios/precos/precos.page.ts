@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { letrasGrandes } from '../../../../public/lista/escala-da-letra';
 import { agrupaPor } from '../../../../public/util/agrupa-por';
 import { reais } from '../../../../public/util/reais';
 import type { LinhaDe } from '../../../model/linha';
@@ -38,7 +39,7 @@ export class PrecosPage {
   protected readonly relatorio: Relatorio<Precos> = {
     titulo: 'Preços',
     vazio: 'Nenhuma informação de preço encontrada!',
-    altura: 104,
+    altura: () => (letrasGrandes() ? 114 : 104),
     filtro: {
       titulo: 'Tabela de preço',
       secoes: async () => {
