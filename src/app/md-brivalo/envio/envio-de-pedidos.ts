@@ -124,7 +124,7 @@ export class EnvioDePedidos {
     const falhas = naoEnviados.filter(({ registro }) => !pedidoId || registro.pedidoTempId === pedidoId);
     if (!falhas.length) return;
     const linhas = porMotivo(falhas, ({ tipoEnvio, pedidoTempId }) => {
-      return html`Error ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`;
+      return html`Erro ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`;
     });
     await this.messageService.alertaComOk(
       'atencao',
