@@ -207,10 +207,10 @@ describe('EnvioDePedidos', () => {
     servidor.percalcos = { 1: { status: 422, mensagem: 'O produto 102 não está mais à venda.' } };
     await envio.montarPedidoParaEnvio(id);
     expect(await pedido(id)).toMatchObject(enviado);
-    expect(celular.avisos.at(-1)).toContain(`Error ao enviar o Pedido Bonificacao #${id}`);
+    expect(celular.avisos.at(-1)).toContain(`Erro ao enviar o Pedido Bonificação #${id}`);
     expect(await devidos()).toEqual(['BONIFICACAO']);
     await TestBed.inject(ExcluiPedido).exclui(id);
-    expect(celular.avisos.at(-1)).toContain('Falta enviar: <b>Bonificacao</b>');
+    expect(celular.avisos.at(-1)).toContain('Falta enviar: <b>Bonificação</b>');
     // The next order to leave takes it along.
     await envio.montarPedidoParaEnvio(await fazPedido());
     expect(await devidos()).toEqual([]);

@@ -31,6 +31,7 @@ import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositor
 import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
+import type { Escolhas } from './monta-contexto';
 import type { Negociacao } from './passos-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
@@ -218,6 +219,11 @@ export class RegrasDaNegociacao {
   /** The client's group may not negotiate, whatever the price says. */
   grupoBarrado({ gruposSemRentabi, grupoClienteId }: VendaDoPedido): boolean {
     return grupoBarrado(gruposSemRentabi, grupoClienteId, this.integracao);
+  }
+
+  /** Whether discount and price may be typed under what was chosen. */
+  podeNegociar({ dados, campos }: Pick<Escolhas, 'dados' | 'campos'>): boolean {
+    return campos.descontoEPrecoHabilitados && !this.grupoBarrado(dados);
   }
 
   /** Percent. `daEscolha` is that of the price or of the promotion. */

@@ -125,6 +125,9 @@ it('lets the seller choose among several columns of quantities', async () => {
   const colunas = 'Produto;Quantidade;Pedido\nGaze estéril;100;2';
   expect(await le(colunas)).toMatchObject({ colunas: ['Quantidade', 'Pedido'], coluna: 'Quantidade' });
   expect(await le(colunas, 'Pedido')).toMatchObject({ coluna: 'Pedido', linhas: [{ quantidade: 2 }] });
+  const lojas = 'Produto;Qtd;Qtd\nGaze estéril;5;3';
+  expect(await le(lojas)).toMatchObject({ colunas: ['Qtd', 'Qtd (2ª)'], linhas: [{ quantidade: 5 }] });
+  expect(await le(lojas, 'Qtd (2ª)')).toMatchObject({ coluna: 'Qtd (2ª)', linhas: [{ quantidade: 3 }] });
 });
 
 it('takes numbers of Excel as barcodes, and all sheets of the file', async () => {

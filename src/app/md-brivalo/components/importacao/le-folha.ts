@@ -69,7 +69,7 @@ const SEM_PRODUTOS: FolhaLida = { linhas: [], semQuantidade: false, colunas: [],
 function processSheet(sheetData: readonly CelulaLida[][], quantidade: string): FolhaLida {
   const linhas = sheetData.filter(temTexto);
   if (!linhas.length) return SEM_PRODUTOS;
-  const { ean, name, quantity, primeiraLinha, milhares, possiveis } = analisaColunas(linhas, quantidade);
+  const { ean, name, quantity, coluna, primeiraLinha, milhares, possiveis } = analisaColunas(linhas, quantidade);
   if (ean < 0 && name < 0) {
     console.warn('No EAN or Name column found. Cannot process the sheet.');
     return SEM_PRODUTOS;
@@ -86,12 +86,7 @@ function processSheet(sheetData: readonly CelulaLida[][], quantidade: string): F
       quantidadeEscrita: pedida === undefined && !semPedido ? texto(linha[quantity]) : undefined,
     };
   });
-  return {
-    linhas: entradas,
-    semQuantidade: quantity < 0,
-    colunas: possiveis,
-    coluna: texto(linhas[primeiraLinha - 1]?.[quantity]),
-  };
+  return { linhas: entradas, semQuantidade: quantity < 0, colunas: possiveis, coluna };
 }
 
 /** "7891000315507 12", "7891000315507 - 12 un" or "7891000315507 x12". */

@@ -20,6 +20,8 @@ addIcons({ chevronForwardOutline });
           <small class="secundario-texto">Cliente de entrega</small>
           @if (cliente.hasValue()) {
             <strong>{{ cliente.value().id }} - {{ cliente.value().razaoSocial }}</strong>
+          } @else if (dados.enviado()) {
+            <strong>O próprio cliente</strong>
           } @else {
             <strong>Clique aqui para selecionar um Cliente!</strong>
           }

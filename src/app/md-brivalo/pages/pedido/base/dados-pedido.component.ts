@@ -77,7 +77,7 @@ export class DadosPedidoComponent {
       tabelas: (tabelasPreco.get(parte.empresaId ?? 0) ?? []).map(({ id, descricao }) => {
         return { valor: id, texto: descricao };
       }),
-      comItens: dados.comItens(parte),
+      fixa: dados.unidadeFixa(parte),
       tiposOperacao:
         n > 0 || dados.v.tipoOperacaoParteUm
           ? dados.tiposDaParte(parte, n).map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao }))
