@@ -10,6 +10,7 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';
+import { SEM_OPCOES } from './dados-opcoes';
 import { DadosPedidoBase } from './dados-pedido.base';
 import type { ParteEscolhida } from './detalhe-pedido.page';
 
@@ -65,7 +66,9 @@ export class DadosPedidoComponent {
   /** One for each company part, and an empty one while another company may be added. */
   protected readonly blocos = computed(() => {
     const dados = this.p();
-    const { unidades, tabelasPreco } = dados.opcoes();
+    const opcoes = dados.opcoes();
+    const { unidades, tabelasPreco } = opcoes;
+    const ninguemVende = opcoes !== SEM_OPCOES && !unidades.length;
     const [primeira = {}, ...outras] = dados.partes();
     const cabeMaisUma = this.flags.usaPedidoMultiempresa && unidades.length > 1 && primeira.empresaId && !outras.length;
     return [primeira, ...(cabeMaisUma ? [{}] : outras)].map((parte: ParteEscolhida, n) => ({
@@ -78,6 +81,11 @@ export class DadosPedidoComponent {
         return { valor: id, texto: descricao };
       }),
       comItens: dados.comItens(parte),
+      ajuda: dados.comItens(parte)
+        ? 'Com itens no pedido, o estabelecimento não muda.'
+        : ninguemVende
+          ? 'Nenhum estabelecimento vende para este cliente.'
+          : undefined,
       tiposOperacao:
         n > 0 || dados.v.tipoOperacaoParteUm
           ? dados.tiposDaParte(parte, n).map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao }))
