@@ -65,7 +65,9 @@ it('opens one seller after the other, though the way to the first one is slow', 
   const loginUtil = await liga(respostas);
   await entra(loginUtil);
   const demora = { [BETO.vendedorId]: 30 } as Record<number, number>;
-  respostas[`POST ${TestBed.inject(ExternoUtil).endpointServidor}/authToken`] = async ({ body }: HttpRequest<unknown>) => {
+  respostas[`POST ${TestBed.inject(ExternoUtil).endpointServidor}/authToken`] = async ({
+    body,
+  }: HttpRequest<unknown>) => {
     await new Promise((passa) => setTimeout(passa, demora[(body as { vendedorLogado: number }).vendedorLogado]));
     return [{ token: 'web' }];
   };
