@@ -327,7 +327,7 @@ class PedidosAoAcaso {
       if (promocao) item = passos.escolhePromocao(item, promocao.tipo, promocao);
       else if (entrada.promocao) return;
     } else if (negocia !== 'nada') {
-      const pode = passos.podeNegociar(item);
+      const pode = passos.regras.podeNegociar(item);
       entrada.negociou ??= pode;
       if (entrada.negociou && !pode) entrada.perdeu = true;
       if (entrada.negociou && pode) {

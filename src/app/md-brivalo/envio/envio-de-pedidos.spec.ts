@@ -207,10 +207,10 @@ describe('EnvioDePedidos', () => {
     servidor.percalcos = { 1: { status: 422, mensagem: 'O produto 102 não está mais à venda.' } };
     await envio.montarPedidoParaEnvio(id);
     expect(await pedido(id)).toMatchObject(enviado);
-    expect(celular.avisos.at(-1)).toContain(`Error ao enviar o Pedido Bonificacao #${id}`);
+    expect(celular.avisos.at(-1)).toContain(`Erro ao enviar o Pedido Bonificação #${id}`);
     expect(await devidos()).toEqual(['BONIFICACAO']);
     await TestBed.inject(ExcluiPedido).exclui(id);
-    expect(celular.avisos.at(-1)).toContain('Falta enviar: <b>Bonificacao</b>');
+    expect(celular.avisos.at(-1)).toContain('Falta enviar: <b>Bonificação</b>');
     // The next order to leave takes it along.
     await envio.montarPedidoParaEnvio(await fazPedido());
     expect(await devidos()).toEqual([]);
@@ -353,6 +353,13 @@ describe('EnvioDePedidos', () => {
     expect(await pedido(id)).toMatchObject({ ...enviado, valorTotal: 34.5 });
     expect(await verbas()).toEqual([{ valorVerba: -4, statusPedido: 17, retornoPedidoId: 900 }]);
     expect(await banco.findGeneric('SELECT retornoPedidoId FROM pedido_super_oferta_temp')).toHaveLength(1);
+  });
+
+  it('misses nothing of an order while its sending goes on', async () => {
+    const id = await fazPedido();
+    const envia = envio.montarPedidoParaEnvio(id);
+    expect(await envio.faltaDoEnviado(id)).toEqual({ locais: [], subpedidos: [] });
+    await envia;
   });
 
   it('sends a super offer alone and an exchange, completes them after a lost answer, and clones neither', async () => {

@@ -20,7 +20,7 @@ import { GravaPedido } from '../repositories/grava-pedido';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { type Falta, type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { TotaisDoPedido } from '../util/totais-do-pedido';
 import { ApagaEnviados } from './apaga-enviados';
@@ -89,7 +89,7 @@ export class EnvioDePedidos {
   }
 
   /** Sends an order and tells how it went. Without a connection there is nothing to try. */
-  async enviarPedidoTempPronto(pedidoId: number, imagem: 'check' | 'atencao' = 'check'): Promise<boolean> {
+  async enviarPedidoTempPronto(pedidoId: number): Promise<boolean> {
     try {
       exigePronto(await this.pedidoTempRepository.findOne(pedidoId));
       if (!(await this.rede.confere())) {
@@ -110,8 +110,11 @@ export class EnvioDePedidos {
     }
     const devidos = nomesDosDevidos(await this.subpedidosRepository.faltaEnviar(pedidoId));
     const falta = devidos && html`<br /><br />Falta enviar: <b>${devidos}</b>.`;
-    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!${falta}`;
-    await this.messageService.alertaComOk(imagem, texto);
+    // The lists know it by the server's number from here on.
+    const numero = (await this.pedidoTempRepository.findOne(pedidoId))?.retornoPedidoId;
+    const agora = numero && html`<br /><br />Agora ele é o <b>#${numero}</b>.`;
+    const texto = html`O <text>Pedido #${pedidoId}</text> foi enviado com sucesso!${agora}${falta}`;
+    await this.messageService.alertaComOk('check', texto);
     return true;
   }
 
@@ -121,12 +124,21 @@ export class EnvioDePedidos {
     const falhas = naoEnviados.filter(({ registro }) => !pedidoId || registro.pedidoTempId === pedidoId);
     if (!falhas.length) return;
     const linhas = porMotivo(falhas, ({ tipoEnvio, pedidoTempId }) => {
-      return html`Error ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`;
+      return html`Erro ao enviar o Pedido ${NOMES_DOS_SUBPEDIDOS[tipoEnvio]} #${pedidoTempId}`;
     });
     await this.messageService.alertaComOk(
       'atencao',
       html`${linhas}O próximo envio tenta de novo. Para desistir, abra o pedido.`,
     );
+  }
+
+  /** What the server lacks of an order that it has, once no send of it is under way. */
+  async faltaDoEnviado(pedidoId: number): Promise<{ locais: Falta[]; subpedidos: Subpedido[] }> {
+    await this.emCurso.get(pedidoId)?.catch(() => undefined);
+    return {
+      locais: await this.subpedidosRepository.locaisRecusados(pedidoId),
+      subpedidos: await this.subpedidosRepository.porEnviar(pedidoId),
+    };
   }
 
   /**

@@ -8,7 +8,7 @@ import type { TipoSubpedido } from '../repositories/tabelas-do-pedido';
 
 export const NOMES_DOS_SUBPEDIDOS: Record<TipoSubpedido | 'CESTA_OL' | 'PEDIDO', string> = {
   PEDIDO: 'Pedido',
-  BONIFICACAO: 'Bonificacao',
+  BONIFICACAO: 'Bonificação',
   TROCA: 'Troca',
   COMBO: 'Combo',
   KIT: 'Kit',

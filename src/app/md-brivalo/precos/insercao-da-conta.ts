@@ -3,6 +3,8 @@ import { INTEGRACAO, type Integracao } from '../integracoes/integracao';
 import { IntegracaoDaConta } from '../integracoes/integracao-da-conta';
 import type { Destino } from '../repositories/linhas-do-destino';
 import { InsercaoDeItens } from './insercao-de-itens';
+import { MontaContexto } from './monta-contexto';
+import { NegociaSemJanela } from './negocia-sem-janela';
 import { PassosDaNegociacao } from './passos-da-negociacao';
 import { RegrasDaNegociacao } from './regras-da-negociacao';
 
@@ -32,7 +34,9 @@ export class InsercaoDaConta {
     const provedores = [
       { provide: INTEGRACAO, useValue: integracao },
       { provide: RegrasDaNegociacao, useClass: (await integracao.regras?.())?.default ?? RegrasDaNegociacao },
+      MontaContexto,
       PassosDaNegociacao,
+      NegociaSemJanela,
       InsercaoDeItens,
     ];
     return createEnvironmentInjector(provedores, this.injector).get(InsercaoDeItens);

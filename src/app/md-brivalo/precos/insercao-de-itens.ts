@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { linhaVazia } from '../../esquema/tabela';
 import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
-import type { TextoHtml } from '../../public/lib/zumel/html';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { toque } from '../../public/lib/zumel/toque';
 import type { Trecho } from '../../public/providers/banco/trecho';
@@ -10,38 +9,21 @@ import { SQLiteBrivaloProvider } from '../../public/providers/sqlite-brivalo.pro
 import type { LinhaDe } from '../model/linha';
 import type { GenericRepository } from '../repositories/generic.repository';
 import type { ItemPedidoTempModel, VerbaRetidaModel } from '../model/pedido.model';
-import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
 import { MotivoErro } from '../regras/insercao';
-import type { Numero } from '../regras/numero';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import { ItemTrocaPedidoTempRepository } from '../repositories/item-troca-pedido-temp.repository';
 import type { Destino, LinhaDoDestino } from '../repositories/linhas-do-destino';
 import { PedidoUtil } from '../util/pedido.util';
-import type {
-  DadosDaNegociacao,
-  PrecoOferecido,
-  ProdutoEmNegociacao,
-  PromocaoOferecida,
-  VendaDoPedido,
-} from './dados-da-negociacao';
-import { PassosDaNegociacao, promocoesDaLinha, promocoesOfertadas, type Negociacao } from './passos-da-negociacao';
+import type { DadosDaNegociacao, ProdutoEmNegociacao, VendaDoPedido } from './dados-da-negociacao';
+import {
+  type ItemDoKit,
+  type ItemEscolhido,
+  type ItemResolvido,
+  NegociaSemJanela,
+  type ResultadoDaInsercao,
+} from './negocia-sem-janela';
+import { PassosDaNegociacao, type Negociacao } from './passos-da-negociacao';
 import type { ItemAGravar } from './regras-da-negociacao';
-
-export interface ItemEscolhido {
-  produto: ProdutoEmNegociacao;
-  quantidade: number;
-  /** Takes the promotion that gives the lowest price, if one does. */
-  menorPreco?: boolean;
-}
-
-/** A product as a kit sells it. */
-export interface ItemDoKit extends Omit<ItemEscolhido, 'menorPreco'> {
-  precoVenda: number;
-  descontoInserido: number;
-  /** Price and largest discount that the kit sets; missing ones are those of the price table. */
-  precoDoKit?: Numero;
-  descontoDoKit?: Numero;
-}
 
 export interface KitEscolhido {
   id: number;
@@ -51,25 +33,6 @@ export interface KitEscolhido {
   colunas: Partial<LinhaDe<'item_troca_pedido_temp'>>;
   /** Its products are exchanged, not sold. */
   isTroca: boolean;
-}
-
-/** What became of one of several products. */
-export interface ResultadoDaInsercao {
-  id: number;
-  nome: string;
-  embalagemCompra?: number;
-  quantidadeComprada?: number;
-  motivoErro: string | TextoHtml;
-}
-
-/** Where a kit's product goes. */
-interface LinhaDoKit {
-  kitId: number;
-  empresaId: number;
-  /** Undefined: it is new in the order. */
-  salva: ItemPedidoTempModel | undefined;
-  /** Of the kit's products before it. */
-  verbaDosOutros: number;
 }
 
 /** What a line earns or costs of the seller's budget. */
@@ -84,22 +47,11 @@ interface ItemLido {
   leitura: Promise<DadosDaNegociacao | undefined>;
 }
 
-interface ItemResolvido {
-  resultado: ResultadoDaInsercao;
-  /** Undefined: refused. */
-  negociacao?: Negociacao;
-}
-
-/** An item at a price of one company. */
-interface ItemDaEmpresa extends ItemResolvido {
-  /** The company has all that is asked for. */
-  inteiro: boolean;
-}
-
 /** Puts into the order what was negotiated in a window, or what an import, a kit or a list asks for without one. */
 @Injectable()
 export class InsercaoDeItens {
   readonly passos = inject(PassosDaNegociacao);
+  private readonly negociaSemJanela = inject(NegociaSemJanela);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly pedidoUtil = inject(PedidoUtil);
   private readonly banco = inject(SQLiteBrivaloProvider);
@@ -154,7 +106,7 @@ export class InsercaoDeItens {
     const lidos = adiante(LOTE, itens, async (item) => ({ item, dados: await this.le(item.produto, 'venda') }));
     for await (const { item, dados } of lidos) {
       const salva = salvas.find(({ produtoId }) => produtoId === item.produto.id);
-      const negociacao = dados && this.negociaDoKit(item, dados, { kitId, empresaId, salva, verbaDosOutros });
+      const negociacao = dados && this.negociaSemJanela.doKit(item, dados, { kitId, empresaId, salva, verbaDosOutros });
       const motivoErro = negociacao ? negociacao.item.recusa?.texto : MotivoErro.SEM_TABELA;
       if (!negociacao || motivoErro) {
         recusados.push({ ...item.produto, motivoErro: motivoErro ?? '' });
@@ -209,7 +161,7 @@ export class InsercaoDeItens {
     for (const { item, leitura } of lote) {
       try {
         const dados = await leitura;
-        const resolvido = this.negociaSemPerguntas(item, dados && { ...dados, ...venda });
+        const resolvido = this.negociaSemJanela.negocia(item, dados && { ...dados, ...venda });
         resolvidos.push(resolvido);
         const { negociacao } = resolvido;
         if (negociacao) venda = comItem(venda, negociacao, this.passos.linhaDoPedido(negociacao));
@@ -234,84 +186,6 @@ export class InsercaoDeItens {
       gravados.push(await gravado.then(() => resolvido).catch((erro: Error) => falhou(resultado, erro)));
     }
     return gravados;
-  }
-
-  /** What the first company of the order cannot deliver whole goes to the next one that can. */
-  private negociaSemPerguntas(item: ItemEscolhido, dados: DadosDaNegociacao | undefined): ItemResolvido {
-    const linha = dados && this.passos.linhaInicial(dados);
-    if (!linha) return { resultado: { ...item.produto, motivoErro: MotivoErro.SEM_TABELA } };
-    const primeira = this.negociaNaEmpresa(item, dados, linha);
-    if (primeira.inteiro) return primeira;
-    for (const { empresaId } of dados.partes) {
-      const tabelasPreco = dados.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
-      const outra = empresaId === linha.empresaId ? undefined : this.passos.linhaInicial({ ...dados, tabelasPreco });
-      const resolvido = outra && this.negociaNaEmpresa(item, dados, outra);
-      if (resolvido?.inteiro && resolvido.negociacao) return resolvido;
-    }
-    return primeira;
-  }
-
-  private negociaNaEmpresa(
-    { quantidade: pedida, menorPreco }: ItemEscolhido,
-    dados: DadosDaNegociacao,
-    linha: PrecoOferecido,
-  ): ItemDaEmpresa {
-    const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
-    const quantidade = emPacotes ? emEmbalagens(pedida, dados.produto.embalagemCompra) : pedida;
-    const inteira = this.passos.digita(this.passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
-    const inteiro = quantidade <= this.passos.estoqueLivre(inteira);
-    const semPromocao = this.passos.cortaAoEstoque(inteira);
-    const corta = semPromocao !== inteira;
-    const negociacao = menorPreco
-      ? this.comMenorPreco(semPromocao, promocoesDaLinha(semPromocao), [semPromocao])
-      : this.comMenorPreco(semPromocao, promocoesOfertadas(semPromocao));
-    const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
-    if (negociacao.item.recusa) {
-      return { inteiro, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
-    }
-    const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
-    return { inteiro, negociacao, resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito } };
-  }
-
-  private negociaDoKit(
-    { quantidade, precoVenda, descontoInserido, precoDoKit, descontoDoKit }: ItemDoKit,
-    lidos: DadosDaNegociacao,
-    { kitId, empresaId, salva, verbaDosOutros }: LinhaDoKit,
-  ): Negociacao | undefined {
-    const tabelasPreco = lidos.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
-    const doPedido = { ...lidos, tabelasPreco, itemPedidoTemp: salva ?? null };
-    const linha = this.passos.linhaInicial(doPedido);
-    if (!linha) return undefined;
-    const itemPedidoTemp = salva ?? {
-      ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp),
-      kitId,
-      empresaId,
-      promocaoId: kitId,
-      tabelaPrecoId: linha.tabelaPrecoId,
-      valor: precoDoKit || linha.precoBase,
-      descontoPermitido: descontoDoKit ?? this.passos.regras.tetoDoDesconto(linha, quantidade) ?? 0,
-    };
-    const inicio = this.passos.comoFoiSalva({ ...doPedido, itemPedidoTemp }, linha)!;
-    const verbaDisponivel = inicio.contexto.verbaDisponivel + Math.min(verbaDosOutros, 0);
-    const digitados = [
-      { campo: 'descontoInserido', valor: descontoInserido },
-      { campo: 'precoVenda', valor: precoVenda },
-    ] as const;
-    const contexto = { ...inicio.contexto, verbaDisponivel };
-    return this.passos.recalcula({ ...inicio, contexto }, { quantidadeInserida: quantidade, digitados });
-  }
-
-  /** Under the promotion that gives the lowest price, of those that allow the item. */
-  private comMenorPreco(
-    semPromocao: Negociacao,
-    promocoes: readonly PromocaoOferecida[],
-    outras: readonly Negociacao[] = [],
-  ): Negociacao {
-    const comPromocao = promocoes.map((promocao) => this.passos.escolhePromocao(semPromocao, promocao.tipo, promocao));
-    const [menor] = [...outras, ...comPromocao]
-      .filter(({ item }) => !item.recusa)
-      .sort((a, b) => (a.item.precoVenda ?? 0) - (b.item.precoVenda ?? 0));
-    return menor ?? semPromocao;
   }
 }
 

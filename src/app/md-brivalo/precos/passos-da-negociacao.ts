@@ -2,22 +2,16 @@ import { inject, Injectable } from '@angular/core';
 import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { arredonda } from '../../public/util/arredonda';
 import type { TipoDePromocao } from '../integracoes/integracao';
-import { EnumStatusPedido, type ItemPedidoTempModel } from '../model/pedido.model';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
 import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
-import { comissaoDoPedido } from '../regras/comissao';
-import { limitaAoEstoque } from '../regras/estoque';
-import { descontoDaFaixa } from '../regras/faixas';
-import { soma, type Numero } from '../regras/numero';
+import type { Numero } from '../regras/numero';
 import { acrescentaDigitado, digitadosDaLinha, type Digitado, type Entradas } from '../regras/preco';
-import type { CamposDaEscolha } from '../regras/promocao';
 import { recalcula, type ContextoDoItem, type ItemCalculado } from '../regras/recalcula';
-import { contaTemSaldoDeVerba } from '../regras/verba';
 import { ComissaoFabricanteRepository } from '../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../repositories/produto.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import type { Destino } from '../repositories/linhas-do-destino';
-import { VerbaUtil } from '../util/verba.util';
 import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
 import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import type { PromocaoOferecida } from './dados-da-negociacao';
@@ -26,28 +20,19 @@ import { LePrecos } from './le-precos';
 import { LeSuperOferta } from './le-super-oferta';
 import { LeVenda } from './le-venda';
 import { guardaPreco, linhaDoPedido } from './linha-do-pedido';
+import { type Escolhas, MontaContexto } from './monta-contexto';
 import { type CondicoesDaPromocao, RegrasDaNegociacao } from './regras-da-negociacao';
 
 /** What is asked of a price alone. */
 const MINIMOS = ['precoMinimoMercadoria', 'precoMinimo'] as const;
 
 /** A negotiation as it stands. Each step makes a new one, so that its figures always belong together. */
-export interface Negociacao {
-  dados: DadosDaNegociacao;
-  linha: PrecoOferecido;
-  /** The one chosen last stands last. */
-  promocoes: readonly PromocaoOferecida[];
-  campos: CamposDaEscolha;
-  /** The price is the one that the stored line brings along, of a kit perhaps: no row of today gives it. */
-  guardada?: boolean;
+export interface Negociacao extends Escolhas {
   contexto: ContextoDoItem;
   item: ItemCalculado;
 }
 
 export type CampoDigitado = 'quantidadeInserida' | Digitado['campo'];
-
-/** A price with its promotions, before anything is entered. */
-type Escolhas = Pick<Negociacao, 'dados' | 'linha' | 'promocoes' | 'campos' | 'guardada'>;
 
 interface OpcoesDaCarga {
   comInformacoes?: boolean;
@@ -60,7 +45,7 @@ interface OpcoesDaCarga {
 export class PassosDaNegociacao {
   readonly regras = inject(RegrasDaNegociacao);
   private readonly flags = inject(ValidaFlagsUtil);
-  private readonly verbaUtil = inject(VerbaUtil);
+  private readonly montaContexto = inject(MontaContexto);
   private readonly leVenda = inject(LeVenda);
   private readonly lePrecos = inject(LePrecos);
   private readonly leInformacoes = inject(LeInformacoes);
@@ -175,12 +160,12 @@ export class PassosDaNegociacao {
     );
     const { percentualDescontoFinanceiro } = salvo;
     const campos = {
-      ...this.camposDaEscolha(dados, linha, promocoes),
+      ...this.montaContexto.campos(dados, linha, promocoes),
       // A kit gives none of its own.
       ...(!salvo.kitId && { percentualDescontoFinanceiro }),
     };
     const escolhas = { dados, linha, promocoes, campos, guardada };
-    const contexto = this.contexto(escolhas);
+    const contexto = this.montaContexto.monta(escolhas);
     const entradas = {
       quantidadeInserida: salvo.quantidadeComprada,
       digitados: digitadosDaLinha(salvo, contexto),
@@ -191,14 +176,14 @@ export class PassosDaNegociacao {
   /** At the table's own conditions. */
   private semPromocao(dados: DadosDaNegociacao, linha: PrecoOferecido, quantidadeInserida: Numero): Negociacao {
     const comoAbre = this.calcula(
-      { dados, linha, promocoes: [], campos: this.camposDaEscolha(dados, linha) },
+      { dados, linha, promocoes: [], campos: this.montaContexto.campos(dados, linha) },
       quantidadeInserida,
     );
     const salvo = this.salvoComDescontoProprio(dados);
     if (!salvo) return comoAbre;
     // The table may allow less.
     const { descontoMaximo } = comoAbre.item;
-    const desconto = this.descontoInicial(comoAbre, descontoMaximo, salvo.percDescontoAplicado);
+    const desconto = this.montaContexto.descontoInicial(comoAbre, descontoMaximo, salvo.percDescontoAplicado);
     return this.digita(comoAbre, 'descontoInserido', Math.min(desconto ?? 0, descontoMaximo ?? 0));
   }
 
@@ -266,13 +251,8 @@ export class PassosDaNegociacao {
     const outras = negociacao.promocoes.filter((promocao) => promocao.tipo !== tipo);
     const promocoes = escolhida ? [...outras, escolhida] : outras;
     if (!promocoes.length) return this.semPromocao(dados, linha, item.quantidadeInserida);
-    const campos = this.camposDaEscolha(dados, linha, promocoes, this.salvoComDescontoProprio(dados));
+    const campos = this.montaContexto.campos(dados, linha, promocoes, this.salvoComDescontoProprio(dados));
     return this.calcula({ dados, linha, promocoes, campos }, item.quantidadeInserida, item);
-  }
-
-  /** Whether discount and price may be typed. */
-  podeNegociar({ dados, campos }: Pick<Negociacao, 'dados' | 'campos'>): boolean {
-    return campos.descontoEPrecoHabilitados && !this.regras.grupoBarrado(dados);
   }
 
   /** The order's line as it was negotiated. */
@@ -292,159 +272,9 @@ export class PassosDaNegociacao {
   }
 
   private calcula(escolhas: Escolhas, quantidadeInserida: Numero, anterior?: ItemCalculado): Negociacao {
-    const contexto = this.contexto(escolhas);
+    const contexto = this.montaContexto.monta(escolhas);
     return { ...escolhas, contexto, item: recalcula({ quantidadeInserida, digitados: [] }, contexto, anterior) };
   }
-
-  /** Limits and starting values under a price and its promotions, of which the last one decides. */
-  private camposDaEscolha(
-    dados: DadosDaNegociacao,
-    linha: PrecoOferecido,
-    promocoes: readonly PromocaoOferecida[] = [],
-    salvo: ItemPedidoTempModel | null = null,
-  ): CamposDaEscolha {
-    const { destino } = dados;
-    const escolha = { linha, salvo, destino };
-    const semPromocao = this.regras.integracao.promocoes.map((tipo) =>
-      this.regras.camposDaPromocao({ ...escolha, tipo }),
-    );
-    const daLinha = {
-      comissao: linha.comissao,
-      descontoEPrecoHabilitados: this.regras.usaDescontoNegociado(linha),
-    };
-    const daPromocao = promocoes.map((promocao) =>
-      this.regras.camposDaPromocao({ ...escolha, tipo: promocao.tipo, promocao }),
-    );
-    // What a bonus costs the budget is not for the seller to say.
-    const travado = destino === 'bonificacao' && contaTemSaldoDeVerba(this.regras.integracao, this.flags);
-    const doBonus = travado && { descontoEPrecoHabilitados: false };
-    return Object.assign({}, ...semPromocao, daLinha, ...daPromocao, doBonus) as CamposDaEscolha;
-  }
-
-  /** A promotion without steps has one for all quantities; below its first step the table's discount is in force. */
-  private teto({ linha, promocoes, campos }: Escolhas): ContextoDoItem['tetoDoDesconto'] {
-    const promocao = promocoes.at(-1);
-    if (!promocao) return (quantidade) => this.regras.tetoDoDesconto(linha, quantidade);
-    const { faixas } = promocao;
-    if (!faixas.length) return () => campos.descontoMaximo;
-    return (quantidade) => descontoDaFaixa(faixas, quantidade, linha.percentualDesconto);
-  }
-
-  /** What an item opens with, until the seller types something else. */
-  private abertura({ dados, linha, promocoes, campos }: Escolhas): ContextoDoItem['descontoInicial'] {
-    if (dados.destino === 'bonificacao' && this.regras.bonusNoPrecoCheio()) return () => 0;
-    const promocao = promocoes.at(-1);
-    if (promocao) return promocao.faixas.length ? (maximo) => maximo : () => campos.descontoInserido;
-    const abre = (maximo: Numero) => this.descontoInicial({ dados, linha }, maximo);
-    // Where nothing may be negotiated, a larger quantity brings no discount either.
-    return this.podeNegociar({ dados, campos }) ? abre : () => abre(this.regras.tetoDoDesconto(linha, 1));
-  }
-
-  /** `doVendedor`: what he gave the line that is being changed. */
-  private descontoInicial(
-    { dados, linha }: Pick<Negociacao, 'dados' | 'linha'>,
-    descontoMaximo: Numero,
-    doVendedor?: number,
-  ): Numero {
-    const inicio = {
-      descontoMaximo,
-      descontoInserido: doVendedor,
-      abreComDescontoZero: doVendedor !== undefined,
-      produtoComDescontoVBD: linha.descontoVerbaDisplay !== undefined,
-      descontoProdDisplay: linha.descontoVerbaDisplay,
-    };
-    return this.regras.descontoInicial(inicio, linha, dados);
-  }
-
-  private contexto(escolhas: Escolhas): ContextoDoItem {
-    const { guardada, dados } = escolhas;
-    const contexto = this.contextoDeHoje(escolhas);
-    return guardada && dados.itemPedidoTemp
-      ? { ...contexto, ...comoGuardado(dados.itemPedidoTemp, contexto.tetoDoDesconto(null)) }
-      : contexto;
-  }
-
-  private contextoDeHoje(escolhas: Escolhas): ContextoDoItem {
-    const { dados, linha, promocoes, campos } = escolhas;
-    const { integracao } = this.regras;
-    const { produto, itemPedidoTemp, linhasDoPedido, verbas, pedido } = dados;
-    const produtoId = produto.id;
-    const cmv = promocoes.find(({ tipo }) => tipo === 'cmv');
-    const outrasLinhas = [
-      ...linhasDoPedido.map((doPedido) => ({ ...doPedido, destino: 'venda' })),
-      ...dados.linhasDosSubpedidos,
-    ].filter(
-      (l) =>
-        l.produtoId === produtoId &&
-        l.empresaId === linha.empresaId &&
-        !(l.destino === dados.destino && l.id === itemPedidoTemp?.id),
-    );
-    return {
-      integracao,
-      flags: this.flags,
-      checagens: this.regras.checagens,
-      fatorDoVolume: this.flags.usaRegraVolumeSankhya ? produto.fatorConversao || 1 : 1,
-      casasDecimais: this.flags.casasDecimais,
-      casasDoDesconto: this.regras.casasDoDesconto(promocoes),
-      statusPedido: pedido.statusPedido ?? EnumStatusPedido.ABERTO,
-      produtoId,
-      produtoParaBonificacao: dados.destino === 'bonificacao',
-      nomeDoProduto: produto.nome,
-      produtoExiste: true,
-      produtoPermitido: dados.produtosPermitidos?.has(produtoId) ?? true,
-      precoBase: linha.precoBase,
-      precoPromocao: promocoes.at(-1)?.precoProduto,
-      tetoDoDesconto: this.teto(escolhas),
-      descontoDeDisplay: promocoes.length ? undefined : linha.descontoVerbaDisplay,
-      descontoInicial: this.abertura(escolhas),
-      faixasDePrecoFixo: this.regras.faixasDePrecoFixo(linha, promocoes),
-      faixasDeDesconto: promocoes.at(-1)?.faixas ?? this.regras.faixasDeDesconto(linha),
-      ofereceDescontoVerba:
-        linha.existeVerbaBonificada &&
-        !this.verbaUtil.desabilitaInputDescontoVerba &&
-        contaTemSaldoDeVerba(integracao, this.flags),
-      percentualDescontoFinanceiro: campos.percentualDescontoFinanceiro,
-      quantidadeMinima: campos.quantidadeMinima,
-      quantidadeMaxima: campos.quantidadeMaxima,
-      precoMinimoTabProduto: campos.precoMinimoTabProduto,
-      tabelaPrecoSelecionada: linha,
-      temPromocaoCmv: cmv !== undefined,
-      usaPrecoPromocaoKit: !!itemPedidoTemp?.kitId,
-      temKitPercentual: linha.temKitPercentual,
-      itemPedidoTemp,
-      estoqueDisponivel: limitaAoEstoque(linha.empresaId, this.flags)
-        ? this.regras.estoqueDisponivel(linha, dados)
-        : undefined,
-      quantidadeNasOutrasLinhas: soma(outrasLinhas, ({ quantidadeComprada }) => quantidadeComprada),
-      verbaDisponivel: this.verbaUtil.verbaDisponivel(verbas, linha.empresaId),
-      comissaoProduto: this.regras.comissao(campos.comissao, linha, dados),
-      comissaoDasOutrasLinhas: comissaoDoPedido(linhasDoPedido, produtoId),
-      precoCusto: linha.precoCusto,
-      cmvMinimo: cmv?.cmvMinimo,
-      cmvDoPedidoSemQuantidade: integracao.cmvDoPedidoSemQuantidade,
-      linhasDoPedido,
-      percRessarcimento: produto.percRessarcimento,
-      impostos: linha.impostos,
-      verba: this.regras.verba(linha, dados, promocoes),
-      temVendaRessarcimento: dados.temVendaRessarcimento,
-      rentabilidade: linha.rentabilidade,
-    };
-  }
-}
-
-/** What stands for the price of a line when no row of today gives it. */
-function comoGuardado({ valor, descontoPermitido, kitId }: ItemPedidoTempModel, descontoDeHoje: Numero) {
-  const teto = descontoPermitido ?? descontoDeHoje;
-  return {
-    precoPromocao: valor,
-    tetoDoDesconto: () => teto,
-    descontoDeDisplay: undefined,
-    descontoInicial: () => teto,
-    faixasDePrecoFixo: [],
-    faixasDeDesconto: [],
-    // The prices of a kit are in cents, as its window shows them.
-    ...(kitId && { casasDecimais: 2, casasDoDesconto: undefined }),
-  };
 }
 
 /** The promotion that a new item was listed with, in each form that the product has it in. */

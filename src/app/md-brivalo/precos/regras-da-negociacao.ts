@@ -22,6 +22,7 @@ import type { Colunas, Numero } from '../regras/numero';
 import { precoDaLinha } from '../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../regras/promocao';
+import { unidadesDaLinha } from '../regras/unidades';
 import { calculaDescontoEVerba, type CalculaVerba } from '../regras/verba';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
@@ -30,6 +31,7 @@ import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositor
 import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
+import type { Escolhas } from './monta-contexto';
 import type { Negociacao } from './passos-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
@@ -219,6 +221,11 @@ export class RegrasDaNegociacao {
     return grupoBarrado(gruposSemRentabi, grupoClienteId, this.integracao);
   }
 
+  /** Whether discount and price may be typed under what was chosen. */
+  podeNegociar({ dados, campos }: Pick<Escolhas, 'dados' | 'campos'>): boolean {
+    return campos.descontoEPrecoHabilitados && !this.grupoBarrado(dados);
+  }
+
   /** Percent. `daEscolha` is that of the price or of the promotion. */
   comissao(daEscolha: Numero, { empresaId }: LinhaDePreco, dados: DadosDaNegociacao): number {
     const { comissoesDoFabricante, verbas } = dados;
@@ -250,8 +257,9 @@ export class RegrasDaNegociacao {
     return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
   }
 
-  estoqueDisponivel(linha: LinhaDePreco, _dados: DadosDaNegociacao): number {
-    return linha.estoque ?? 0;
+  /** In boxes, where the seller types these. */
+  estoqueDisponivel({ estoque }: LinhaDePreco, { produto }: DadosDaNegociacao): number {
+    return Math.floor((estoque ?? 0) / unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags));
   }
 
   // Saving

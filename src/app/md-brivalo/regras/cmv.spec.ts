@@ -1,4 +1,11 @@
-import { calculaCmvDoItem, calculaCmvDoPedido, indicadorDoCmv, somaCmvBase, vendaNoCmv } from './cmv';
+import {
+  calculaCmvDoItem,
+  calculaCmvDoPedido,
+  getCmvCustoNegativo,
+  indicadorDoCmv,
+  somaCmvBase,
+  vendaNoCmv,
+} from './cmv';
 
 const linha = (produtoId: number, valorLiquidoItem: number, precoCusto: number | null, cmv: number | null = null) => ({
   produtoId,
@@ -46,6 +53,7 @@ it('sums one base percentage for each line that has one', () => {
 it('finds the order value that meets a CMV', () => {
   expect(vendaNoCmv(50, 80)).toBe(62.5);
   expect(vendaNoCmv(50, 0)).toBe(0);
+  expect(getCmvCustoNegativo([linha(1, 0, 10), linha(2, 0, 15)], 80, 2)).toBe(62.5);
 });
 
 it.each([

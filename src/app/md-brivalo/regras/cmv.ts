@@ -80,6 +80,11 @@ export function somaCmvBase(linhas: readonly LinhaComCusto[]): number {
   return soma(comCmv, (linha) => percentual(custoDaLinha(linha), vendaNoCmv(custoDaLinha(linha), linha.cmv)));
 }
 
+/** For integrations: the app itself does not call this. What the order would have to come to, for its cost to be the CMV. */
+export function getCmvCustoNegativo(linhas: readonly LinhaComCusto[], cmv: Numero, casasDecimais: number): number {
+  return arredonda(vendaNoCmv(soma(linhas, custoDaLinha), cmv), casasDecimais);
+}
+
 /** The sale total at which a cost is that percentage of it; 0 without a percentage. */
 export function vendaNoCmv(custo: number, cmv: Numero): number {
   return divide(custo * 100, Math.max(cmv ?? 0, 0));

@@ -93,6 +93,11 @@ describe('PrazoRepository', () => {
       expect(ids(await prazos.findAllWithEmpresaClienteValor(pedido))).toEqual([2]);
       expect(ids(await prazos.findAllWithEmpresaClienteValor({ ...pedido, clienteId: OUTRO }))).toEqual([1, 2]);
       expect(ids(await prazos.findAllWithPrazoKitVorlan(pedido))).toEqual([2]);
+      const doCliente = { clienteId: CLIENTE, tabelaPrecoId: 10, prazoId: 2 };
+      expect(await prazos.findAllWithWhereZonaFranca(pedido)).toMatchObject([{ id: 2, ...doCliente }]);
+      expect(ids(await prazos.getPrazosPedidoClienteEntrega({ ...pedido, clienteId: OUTRO }))).toEqual([]);
+      await insere('prazo_cliente_tabela_preco', { clienteId: OUTRO, tabelaPrecoId: 11, prazoId: 3 });
+      expect(ids(await prazos.getPrazosPedidoClienteEntrega({ ...pedido, clienteId: OUTRO }))).toEqual([3]);
     });
 
     it('shows a supervisor one term of each description', async () => {
@@ -154,6 +159,11 @@ describe('PrazoRepository', () => {
     ])('offers $caso', async ({ plano, prazo }) => {
       const base = { clienteId: CLIENTE, prazoId: 1, isPrazoBonificado: false };
       expect(ids(await prazos.findAllUnicos({ ...base, ...plano }))).toEqual(prazo);
+    });
+
+    it('offers the term 99 where prescription medicines have a term of their own', async () => {
+      const plano = { clienteId: CLIENTE, prazoId: 1, isPrazoBonificado: false };
+      expect(ids(await prazos.findAllEticoGenerico(plano))).toEqual([7, 8, 2, 5, 1]);
     });
   });
 

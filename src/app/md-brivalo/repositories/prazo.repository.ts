@@ -21,7 +21,19 @@ export type PrazoDaForma = Pick<PrazoModel, 'codigoPrazo' | 'descricao'>;
 
 type ComCliente = PoliticaDoPedido & { clienteId: number };
 
+/** How far a client may pay later, and what kind of terms he is offered. */
+interface PlanoDoCliente {
+  clienteId: number;
+  /** The longest term allowed, as `codigoPrazo`. */
+  prazoId: number;
+  isPrazoBonificado: boolean;
+  empresaId?: number;
+}
+
 const POR_DESCRICAO = fixo(semAcento('prazo.descricao'));
+
+type LinkDoPrazo = Pick<LinhaDe<'prazo_cliente_tabela_preco'>, 'prazoId' | 'clienteId' | 'tabelaPrecoId'> &
+  Pick<PrazoModel, 'id' | 'descricao' | 'empresaId'>;
 
 const COM_TABELA = sql`FROM prazo
   JOIN TABELA_PRECO tab ON tab.id = prazo.tabelaPrecoId AND tab.empresaId = prazo.empresaId`;
@@ -111,17 +123,16 @@ export class PrazoRepository extends repositorioDe('prazo') {
    * Terms no longer than the given one: those free to everyone, and the client's own. Only the latter may be a bonus
    * term. A term that stands in several price tables comes once.
    */
-  async findAllUnicos(plano: {
-    clienteId: number;
-    /** The longest term allowed, as `codigoPrazo`. */
-    prazoId: number;
-    isPrazoBonificado: boolean;
-    empresaId?: number;
-  }): Promise<PrazoModel[]> {
+  findAllUnicos(plano: PlanoDoCliente): Promise<PrazoModel[]> {
+    return this.doPlano(plano, sql`codigoPrazo <> 99 AND`);
+  }
+
+  /** `livres`: which of the terms that are free to everyone. */
+  private async doPlano(plano: PlanoDoCliente, livres?: Trecho): Promise<PrazoModel[]> {
     const permitidos = onde([
       sql`quantidadeDias <= (SELECT quantidadeDias FROM prazo
                               WHERE codigoPrazo = ${valor(plano.prazoId)} ORDER BY id LIMIT 1)`,
-      sql`(codigoPrazo <> 99 AND COALESCE(tipoPrazo, '') <> 'B' AND NOT ${reservado('prazo.codigoPrazo')})
+      sql`(${livres} COALESCE(tipoPrazo, '') <> 'B' AND NOT ${reservado('prazo.codigoPrazo')})
           OR (COALESCE(tipoPrazo, '') ${fixo(plano.isPrazoBonificado ? '=' : '<>')} 'B' AND codigoPrazo =
               (SELECT planoPagamentoId FROM restricao_plano_pagamento
                 WHERE tipoRestricao = 'CL' AND restricaoId = ${valor(plano.clienteId)} ORDER BY id LIMIT 1))`,
@@ -187,6 +198,30 @@ export class PrazoRepository extends repositorioDe('prazo') {
     const codigos = valor(...prazos.map(({ codigoPrazo }) => codigoPrazo));
     const daPolitica = await this.findAllByCodigos(codigos, { empresaId, tabelaPrecoId });
     return prazos.map((prazo) => daPolitica.find(({ codigoPrazo }) => codigoPrazo === prazo.codigoPrazo) ?? prazo);
+  }
+
+  // For integrations: the app itself calls none of these
+
+  /** `findAllUnicos` with the term 99. */
+  findAllEticoGenerico(plano: PlanoDoCliente): Promise<PrazoModel[]> {
+    return this.doPlano(plano);
+  }
+
+  /** The client's links to terms of the price table, each once for every row that the company has of its term. */
+  findAllWithWhereZonaFranca({ clienteId, empresaId, tabelaPrecoId }: ComCliente): Promise<LinkDoPrazo[]> {
+    return this.findGeneric(
+      sql`SELECT DISTINCT prazo.id, link.prazoId, prazo.descricao, link.clienteId, link.tabelaPrecoId, prazo.empresaId
+            FROM prazo_cliente_tabela_preco link JOIN prazo ON prazo.codigoPrazo = link.prazoId
+           WHERE link.clienteId = ${valor(clienteId)} AND link.tabelaPrecoId = ${valor(tabelaPrecoId)}
+             AND prazo.empresaId = ${valor(empresaId)}`,
+    );
+  }
+
+  /** The terms of the price table that the client is linked to under any. */
+  getPrazosPedidoClienteEntrega(pedido: ComCliente): Promise<(PrazoModel & { descricaoTabelaPreco: string })[]> {
+    const doCliente = sql`SELECT prazoId FROM prazo_cliente_tabela_preco WHERE clienteId = ${valor(pedido.clienteId)}`;
+    const ligados = onde([daPolitica(pedido), sql`prazo.codigoPrazo IN (${doCliente})`]);
+    return this.findGeneric(sql`SELECT prazo.*, tab.descricao AS descricaoTabelaPreco ${COM_TABELA}${ligados}`);
   }
 }
 

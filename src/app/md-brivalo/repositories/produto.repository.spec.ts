@@ -94,6 +94,14 @@ describe('ProdutoRepository', () => {
       expect(await produtos.findAllMultiEmpresaComFiltro({}, '1', pedido())).toEqual([]);
     });
 
+    it('stands beside every product, batch by batch', async () => {
+      const semFabricante = { id: 1, nomeFabricante: 'FABRICANTE NÃO INFORMADO' };
+      const estoqueDe = (empresaId: number) => produtos.findAllWithEmpresaSemFiltro(empresaId);
+      expect(await estoqueDe(1)).toMatchObject([6, 4].map((estoque) => ({ ...semFabricante, estoque })));
+      expect(await estoqueDe(3)).toMatchObject([{ ...semFabricante, estoque: 0 }]);
+      expect(await produtos.findAllByTodosProdutos()).toMatchObject([{ id: 1, nome: 'GAZE', preco: null }]);
+    });
+
     it('filters by what is left', async () => {
       expect(await produtos.findAllMultiEmpresaComFiltro({ apenasComEstoque: true }, '1')).toHaveLength(1);
       flags(RETEM);

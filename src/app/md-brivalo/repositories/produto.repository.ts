@@ -33,6 +33,9 @@ import { PermissaoVendaClienteRepository } from './permissao-venda-cliente.repos
 import { colunaUnidades } from '../regras/unidades';
 import { abertaAoCliente } from './repositorio-tabela-preco';
 
+type ProdutoSimples = Pick<ProdutoModel, 'id' | 'nome' | 'codigoBarra' | 'principioAtivo' | 'nomeGrupoProduto'>;
+const SIMPLES = sql`prod.id, prod.nome, prod.codigoBarra, prod.principioAtivo, prod.nomeGrupoProduto`;
+
 /** A product that consumes a budget. */
 export interface ProdutoDaVerba extends ProdutoListagemDto {
   multiplicadorVerba: number;
@@ -383,10 +386,29 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
     );
   }
 
-  // For integrations: the app itself does not call this
+  // For integrations: the app itself calls none of these
 
   findAllWithEmpresaComFiltro(empresaId: number, filtro: FiltroProdutos, pedidoTemp?: PedidoTempModel) {
     return this.lista({ filtro, empresasIds: String(empresaId), pedidoTemp });
+  }
+
+  /** Every product, once for each of its batches with the company. */
+  findAllWithEmpresaSemFiltro(
+    empresaId: number,
+  ): Promise<(ProdutoSimples & Pick<ProdutoListagemDto, 'nomeFabricante' | 'estoque' | 'unidade'>)[]> {
+    return this.findGeneric(
+      sql`SELECT ${SIMPLES}, COALESCE(fab.nome, 'FABRICANTE NÃO INFORMADO') AS nomeFabricante,
+                 COALESCE(est.quantidade, 0) AS estoque, prod.unidade
+            FROM PRODUTO prod LEFT JOIN fabricante fab ON fab.id = prod.fabricanteId
+            LEFT JOIN estoque_lote est ON est.produtoId = prod.id AND est.empresaId = ${valor(empresaId)}
+           ORDER BY ${fixo(semAcento('prod.nome'))}, est.id`,
+    );
+  }
+
+  findAllByTodosProdutos(): Promise<(ProdutoSimples & { preco: number | null })[]> {
+    return this.findGeneric(
+      sql`SELECT ${SIMPLES}, prod.precoMedio AS preco FROM PRODUTO prod ORDER BY ${fixo(semAcento('prod.nome'))}`,
+    );
   }
 }
 

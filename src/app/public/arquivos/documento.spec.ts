@@ -34,9 +34,9 @@ it('writes a PDF whose pages all carry the column titles and their number', asyn
   expect(paginas[0]).not.toContain('Cidade');
   expect(paginas[1]).toContain('60Drogaria São João');
   expect(paginas[1]).toContain('Total  R$ 1.234,50');
-  expect(paginas.map((texto) => /ClienteVencimentoSaldo/.test(texto) && /Pagina \d de \d/.exec(texto)?.[0])).toEqual([
-    'Pagina 1 de 2',
-    'Pagina 2 de 2',
+  expect(paginas.map((texto) => /ClienteVencimentoSaldo/.test(texto) && /Página \d de \d/.exec(texto)?.[0])).toEqual([
+    'Página 1 de 2',
+    'Página 2 de 2',
   ]);
 });
 

@@ -74,7 +74,7 @@ export function textoDaCelula<L>(linha: L, { campo, formato, casas }: Coluna<L>)
 
 /** Under each page of a PDF. */
 export function numeroDaPagina(pagina: number, paginas: number): string {
-  return `Pagina ${pagina} de ${paginas}`;
+  return `Página ${pagina} de ${paginas}`;
 }
 
 /** yyyy-mm-dd of a text that begins with a day, in either order. */

@@ -6,6 +6,8 @@ export interface Colunas {
   ean: number;
   name: number;
   quantity: number;
+  /** Its title. */
+  coluna: string;
   /** The rows before it are headings. */
   primeiraLinha: number;
   /** In the column of quantities "1.000" is a thousand. */
@@ -103,6 +105,12 @@ function linhaDosTitulos(linhas: readonly CelulaLida[][]): number {
 export function analisaColunas(linhas: readonly CelulaLida[][], quantidade = ''): Colunas {
   const comTitulos = linhaDosTitulos(linhas);
   const titulos = (linhas[comTitulos] ?? []).map(tituloDe);
+  const nomes = (linhas[comTitulos] ?? []).map(texto);
+  // Two shops of the customer may each have a column of the same title.
+  const nomeDe = (i: number) => {
+    const vez = nomes.slice(0, i).filter((nome) => nome && nome === nomes[i]).length;
+    return vez ? `${nomes[i]} (${vez + 1}ª)` : (nomes[i] ?? '');
+  };
   const dados = linhas.slice(comTitulos + 1);
   const largura = Math.max(0, ...dados.map((linha) => linha.length));
   const colunas = Array.from({ length: largura }, (_, i) => {
@@ -113,7 +121,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], quantidade = '')
     return {
       i,
       titulo: titulos[i],
-      nome: texto(linhas[comTitulos]?.[i]),
+      nome: nomeDe(i),
       milhares,
       codigos: parte(isLikelyEAN),
       numeros: parte((celula) => /^\d{7,14}$/.test(celula)),
@@ -150,6 +158,7 @@ export function analisaColunas(linhas: readonly CelulaLida[][], quantidade = '')
     ean: ean?.i ?? -1,
     name: name?.i ?? -1,
     quantity: quantity?.quantidades ? quantity.i : -1,
+    coluna: quantity?.quantidades ? quantity.nome : '',
     primeiraLinha: comTitulos + 1,
     milhares: quantity?.milhares ?? false,
     possiveis: oferecidas.map(({ nome }) => nome),
@@ -197,9 +206,9 @@ export function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean):
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
 }
 
-/** Nothing, or a 0. */
+/** Nothing, or a 0, which a CSV file of Excel may have as a dash. */
 export function vazia(celula: CelulaLida | undefined): boolean {
-  return !texto(celula) || numeroDe(texto(celula)) === 0;
+  return /^(R\$)?[\s-]*$/.test(texto(celula)) || numeroDe(texto(celula)) === 0;
 }
 
 /** Without the signs that keep a barcode a text: '789… and ="789…". */

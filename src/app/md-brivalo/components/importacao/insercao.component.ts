@@ -7,7 +7,7 @@ import { Janela } from '../../../public/lib/zumel/janela.service';
 import { toque } from '../../../public/lib/zumel/toque';
 import { MotivoErro } from '../../regras/insercao';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
-import type { ResultadoDaInsercao } from '../../precos/insercao-de-itens';
+import type { ResultadoDaInsercao } from '../../precos/negocia-sem-janela';
 import type { EntradaImportada } from './confere-itens';
 
 interface Recado {

@@ -69,12 +69,12 @@ const SEM_PRODUTOS: FolhaLida = { linhas: [], semQuantidade: false, colunas: [],
 function processSheet(sheetData: readonly CelulaLida[][], quantidade: string): FolhaLida {
   const linhas = sheetData.filter(temTexto);
   if (!linhas.length) return SEM_PRODUTOS;
-  const { ean, name, quantity, primeiraLinha, milhares, possiveis } = analisaColunas(linhas, quantidade);
+  const { ean, name, quantity, coluna, primeiraLinha, milhares, possiveis } = analisaColunas(linhas, quantidade);
   if (ean < 0 && name < 0) {
     console.warn('No EAN or Name column found. Cannot process the sheet.');
     return SEM_PRODUTOS;
   }
-  // A list for filling in names the column in which the customer writes what he wants.
+  // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
   const preenchida = quantity >= 0 && primeiraLinha > 0;
   const entradas = linhas.slice(primeiraLinha).map((linha) => {
     const pedida = quantidadeDe(linha[quantity], milhares);
@@ -82,16 +82,11 @@ function processSheet(sheetData: readonly CelulaLida[][], quantidade: string): F
     return {
       ean: ean < 0 ? undefined : texto(linha[ean]),
       name: name < 0 ? undefined : texto(linha[name]),
-      quantity: pedida ?? (preenchida && semPedido ? 0 : 1),
+      quantity: pedida ?? (semPedido && (preenchida || texto(linha[quantity])) ? 0 : 1),
       quantidadeEscrita: pedida === undefined && !semPedido ? texto(linha[quantity]) : undefined,
     };
   });
-  return {
-    linhas: entradas,
-    semQuantidade: quantity < 0,
-    colunas: possiveis,
-    coluna: texto(linhas[primeiraLinha - 1]?.[quantity]),
-  };
+  return { linhas: entradas, semQuantidade: quantity < 0, colunas: possiveis, coluna };
 }
 
 /** "7891000315507 12", "7891000315507 - 12 un" or "7891000315507 x12". */

@@ -8,12 +8,7 @@ import { PedidoSuperOfertaTempRepository } from '../../repositories/pedido-super
 import { ItemPedidoTempRepository } from '../../repositories/item-pedido-temp.repository';
 import { TabelaPrecoRepository } from '../../repositories/tabela-preco.repository';
 import { InsercaoDaConta } from '../../precos/insercao-da-conta';
-import type { ItemEscolhido } from '../../precos/insercao-de-itens';
 import { promocoesDaLinha } from '../../precos/passos-da-negociacao';
-
-async function insereSemJanela(itens: readonly ItemEscolhido[]) {
-  return (await TestBed.inject(InsercaoDaConta).insercao()).inserirItens(itens);
-}
 
 it('keeps quantity, price, discounts and budget together, whatever is typed', async () => {
   const { janela } = await abrePedidoComProduto({ estoque: 4 });
@@ -157,7 +152,8 @@ it('sells a product listed under a promotion in it, in the window and with other
   expect(p.negociacao()?.item.precoVenda).toBe(81.6);
 
   const linha = async (quantidade: number, produto: object = {}) => {
-    await insereSemJanela([{ produto: { ...listado, ...produto }, quantidade }]);
+    const insercao = await TestBed.inject(InsercaoDaConta).insercao();
+    await insercao.inserirItens([{ produto: { ...listado, ...produto }, quantidade }]);
     const [{ valorLiquidoItem, promocaoCmvId }] = await itens.findAll();
     await itens.deleteWithWhere('id > 0');
     return [valorLiquidoItem, promocaoCmvId];
@@ -351,22 +347,6 @@ it('puts a line into the part of the company that sells it, under the limits of 
   expect([primeira.valorTotal, segunda.valorTotal]).toEqual([0, 140]);
 });
 
-it.each([
-  { caso: 'in the first company while it has enough', pedida: 4, linha: { empresaId: 1, quantidadeComprada: 4 } },
-  { caso: 'whole in the next one that has', pedida: 8, linha: { empresaId: 2, quantidadeComprada: 8 } },
-  { caso: 'cut in the first one where none has', pedida: 10, linha: { empresaId: 1, quantidadeComprada: 4 } },
-])('puts what is asked for without a window $caso', async ({ pedida, linha }) => {
-  const { itens, pedidoUtil } = await abrePedidoComProduto({ estoque: 4 });
-  const filial = { empresaId: 2, tabelaPrecoId: 20 };
-  await insere('empresa', { id: 2, fantasia: 'Solvéria Sul' });
-  await insere('TABELA_PRECO', { id: 20, empresaId: 2, descricao: 'FILIAL', dataHoraFim: '2999-12-31 23:59:59' });
-  await insere('TABELA_PRECO_PRODUTO', { id: 4, produtoId: 1, ...filial, precoProduto: 70 });
-  await insere('estoque_lote', { id: 2, produtoId: 1, empresaId: 2, quantidade: 9 });
-  await pedidoUtil.salvarPedidoTemp({}, [{}, filial]);
-  await insereSemJanela([{ produto: DIPIRONA, quantidade: pedida }]);
-  expect(await itens.findAll()).toMatchObject([linha]);
-});
-
 it('keeps one line for a product that two windows of the app have open, and loses none that one of them deletes', async () => {
   const { janela, itens } = await abrePedidoComProduto();
   const [uma, outra] = [await janela(), await janela()];
@@ -419,13 +399,19 @@ it('stays open when a closed box changes the price, so that the seller sees what
   expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 24, valorLiquidoItem: 85 }]);
 });
 
-it('writes nothing after a refusal and leaves the window as it was', async () => {
-  const { janela, itens, fechou, avisos } = await abrePedidoComProduto();
+it.each([
+  { caso: 'units', cabem: 50 },
+  { caso: 'boxes of twelve', cabem: 4, flags: { usaRegraVolumeSankhya: true } },
+])('sells $caso as far as 50 units go, and writes nothing after a refusal', async ({ cabem, flags }) => {
+  const { janela, itens, fechou, avisos } = await abrePedidoComProduto({ flags, produto: { fatorConversao: 12 } });
   const p = await janela();
-  p.touchDigitar('quantidadeInserida', 51);
+  p.touchDigitar('quantidadeInserida', cabem + 1);
   await p.touchSalvarItemPedidoTemp();
-  expect(avisos).toEqual([expect.stringContaining('estoque 50 UN/CX')]);
-  expect([await itens.findAll(), fechou, p.negociacao()?.item.quantidadeInserida]).toEqual([[], [], 51]);
+  expect(avisos).toEqual([expect.stringContaining(`estoque ${cabem} UN/CX`)]);
+  expect([await itens.findAll(), fechou, p.negociacao()?.item.quantidadeInserida]).toEqual([[], [], cabem + 1]);
+  p.touchDigitar('quantidadeInserida', cabem);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: cabem }]);
 });
 
 it('sells a batch in promotion only as far as that batch goes', async () => {
@@ -534,27 +520,6 @@ it('exchanges for a reason, and offers what sale and exchange leave of the stock
   await oferta.touchSalvarItemPedidoTemp();
   const cabecalhos = await TestBed.inject(PedidoSuperOfertaTempRepository).findAll();
   expect(cabecalhos).toMatchObject([{ pedidoTempId: 1, valorTotal: 280, quantidadeItens: 1, tabelaPrecoId: 10 }]);
-});
-
-it('inserts several products with one quantity and says what became of each', async () => {
-  const { itens } = await abrePedidoComProduto();
-  const outros = ['GAZE', 'SORO', 'TALCO'].map((nome, i) => ({ id: i + 2, nome }));
-  await insere('PRODUTO', ...outros.map((produto) => ({ ...produto, fabricanteId: 9 })));
-  await insere('estoque_lote', { id: 2, produtoId: 2, empresaId: 1, quantidade: 7 });
-  const preco = { empresaId: 1, tabelaPrecoId: 10, precoProduto: 20, percentualDesconto: 5 };
-  await insere('TABELA_PRECO_PRODUTO', { id: 3, produtoId: 2, ...preco }, { id: 4, produtoId: 4, ...preco });
-  const itensEscolhidos = [DIPIRONA, ...outros].map((produto) => ({ produto, quantidade: 10 }));
-  const resultados = await insereSemJanela(itensEscolhidos);
-  expect(resultados.map(({ motivoErro }) => String(motivoErro))).toEqual([
-    'Aprovado!',
-    'Aprovado com recálculo de quantidade!',
-    'Sem tabela de preço!',
-    expect.stringContaining('estoque 0 UN/CX'),
-  ]);
-  expect(await itens.findAllOrderingBy(['id'])).toMatchObject([
-    { produtoId: 1, quantidadeComprada: 10, valorLiquidoItem: 90 },
-    { produtoId: 2, quantidadeComprada: 7, valorLiquidoItem: 19 },
-  ]);
 });
 
 it('shows nothing of the former product while another one is read', async () => {

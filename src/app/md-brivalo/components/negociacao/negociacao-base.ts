@@ -13,7 +13,8 @@ import { ProdutoRepository } from '../../repositories/produto.repository';
 import type { Destino, LinhaDoDestino } from '../../repositories/linhas-do-destino';
 import type { ConteudoDaJanela } from './conteudo-da-janela';
 import type { PrecoOferecido, ProdutoEmNegociacao, PromocaoOferecida } from '../../precos/dados-da-negociacao';
-import type { InsercaoDeItens, ResultadoDaInsercao } from '../../precos/insercao-de-itens';
+import type { InsercaoDeItens } from '../../precos/insercao-de-itens';
+import type { ResultadoDaInsercao } from '../../precos/negocia-sem-janela';
 import type { CampoDigitado, Negociacao } from '../../precos/passos-da-negociacao';
 
 const PRECO = ['precoVenda', 'descontoInserido', 'descontoVerbaInserido'] as const;
@@ -67,7 +68,7 @@ export abstract class NegociacaoBase {
   });
   readonly podeNegociar = computed(() => {
     const negociacao = this.negociacao();
-    return negociacao !== undefined && this.passos().podeNegociar(negociacao);
+    return negociacao !== undefined && this.regras().podeNegociar(negociacao);
   });
 
   private digitacao?: { campo: CampoDigitado; antes: Negociacao; depois: Negociacao };

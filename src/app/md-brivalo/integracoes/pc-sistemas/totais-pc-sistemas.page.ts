@@ -120,7 +120,7 @@ export class TotaisPcSistemasPage extends TotaisPedidoBase {
     await this.externoUtil.checkStatusConnection();
     if (!this.externoUtil.statusConnection()) return super.aposFinalizar();
     const { id } = this.pedidoTemp()!;
-    if (await this.envioDePedidos.enviarPedidoTempPronto(id, 'atencao')) {
+    if (await this.envioDePedidos.enviarPedidoTempPronto(id)) {
       return void (await this.nav.navigateRoot('/pedido'));
     }
     await this.pedidoUtil.limpaRecuperaPedido(id);

@@ -21,11 +21,15 @@ addIcons({ chevronForwardOutline });
           <small class="secundario-texto">Cliente de entrega, se for outro</small>
           @if (cliente.hasValue()) {
             <strong>{{ cliente.value().id }} - {{ cliente.value().razaoSocial }}</strong>
+          } @else if (dados.enviado()) {
+            <strong>O próprio cliente</strong>
           } @else {
             <strong>Clique aqui para selecionar um Cliente!</strong>
           }
         </span>
-        <ion-icon name="chevron-forward-outline" aria-hidden="true" />
+        @if (!dados.enviado()) {
+          <ion-icon name="chevron-forward-outline" aria-hidden="true" />
+        }
       </button>
       @if (cliente.hasValue() && !dados.enviado()) {
         <ion-button fill="clear" (click)="tiraClienteEntrega()">Entregar ao próprio cliente</ion-button>

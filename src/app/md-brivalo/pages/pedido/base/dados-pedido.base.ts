@@ -199,6 +199,15 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     );
   }
 
+  /** Why there is no other company to choose for a part. */
+  unidadeFixa(parte: ParteEscolhida): string | undefined {
+    if (this.comItens(parte)) return 'Com itens no pedido, o estabelecimento não muda.';
+    const opcoes = this.opcoes();
+    // Until they are read nobody knows.
+    const nenhuma = opcoes !== SEM_OPCOES && !opcoes.unidades.length;
+    return nenhuma ? 'Nenhum estabelecimento vende para este cliente.' : undefined;
+  }
+
   /** What a part may choose from. A second part without lines gives way to the first. */
   unidadesDaParte(n: number): EmpresaModel[] {
     const tomadas = this.partes().filter((parte, i) => i !== n && (i === 0 || this.comItens(parte)));

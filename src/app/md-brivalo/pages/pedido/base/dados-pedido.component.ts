@@ -10,7 +10,6 @@ import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { EscolhaComponent } from '../../../../public/formulario/escolha/escolha.component';
 import { AbaDoPedidoComponent } from './aba-do-pedido.component';
 import { DadosClienteComponent } from './dados-cliente.component';
-import { SEM_OPCOES } from './dados-opcoes';
 import { DadosPedidoBase } from './dados-pedido.base';
 import type { ParteEscolhida } from './detalhe-pedido.page';
 
@@ -66,9 +65,7 @@ export class DadosPedidoComponent {
   /** One for each company part, and an empty one while another company may be added. */
   protected readonly blocos = computed(() => {
     const dados = this.p();
-    const opcoes = dados.opcoes();
-    const { unidades, tabelasPreco } = opcoes;
-    const ninguemVende = opcoes !== SEM_OPCOES && !unidades.length;
+    const { unidades, tabelasPreco } = dados.opcoes();
     const [primeira = {}, ...outras] = dados.partes();
     const cabeMaisUma = this.flags.usaPedidoMultiempresa && unidades.length > 1 && primeira.empresaId && !outras.length;
     return [primeira, ...(cabeMaisUma ? [{}] : outras)].map((parte: ParteEscolhida, n) => ({
@@ -80,12 +77,7 @@ export class DadosPedidoComponent {
       tabelas: (tabelasPreco.get(parte.empresaId ?? 0) ?? []).map(({ id, descricao }) => {
         return { valor: id, texto: descricao };
       }),
-      comItens: dados.comItens(parte),
-      ajuda: dados.comItens(parte)
-        ? 'Com itens no pedido, o estabelecimento não muda.'
-        : ninguemVende
-          ? 'Nenhum estabelecimento vende para este cliente.'
-          : undefined,
+      fixa: dados.unidadeFixa(parte),
       tiposOperacao:
         n > 0 || dados.v.tipoOperacaoParteUm
           ? dados.tiposDaParte(parte, n).map(({ codigo, descricao }) => ({ valor: codigo, texto: descricao }))

@@ -214,6 +214,8 @@ describe('DadosPage', () => {
 
   it('keeps of a stored order what the next client may buy, and opens a finished one again', async () => {
     const { aba, celular, host, pedidoUtil } = await abre({ utilizaClienteEmpresa: true });
+    await aba.touchCarregarDadosCliente(5);
+    expect(aba.unidadeFixa(host.partes()[0])).toBe('Nenhum estabelecimento vende para este cliente.');
     await insere('cliente_empresa', { clienteId: 5, empresaId: 1 }, { clienteId: 5, empresaId: 2 });
     await insere('CLIENTE', { id: 6, razaoSocial: 'Drogaria', codigoPlanoPagamento: 28 });
     await insere('cliente_empresa', { clienteId: 6, empresaId: 2 });

@@ -1,0 +1,144 @@
+import { inject, Injectable } from '@angular/core';
+import { linhaVazia } from '../../esquema/tabela';
+import { VENDAS_MANTIDAS } from '../../esquema/vendas-aparelho';
+import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
+import type { TextoHtml } from '../../public/lib/zumel/html';
+import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { emEmbalagens, usaEmbalagem } from '../regras/embalagem';
+import { MotivoErro } from '../regras/insercao';
+import type { Numero } from '../regras/numero';
+import type { DadosDaNegociacao, PrecoOferecido } from './dados-da-negociacao';
+import type { ProdutoEmNegociacao, PromocaoOferecida } from './dados-da-negociacao';
+import { type Negociacao, PassosDaNegociacao, promocoesDaLinha, promocoesOfertadas } from './passos-da-negociacao';
+
+export interface ItemEscolhido {
+  produto: ProdutoEmNegociacao;
+  quantidade: number;
+  /** Takes the promotion that gives the lowest price, if one does. */
+  menorPreco?: boolean;
+}
+
+/** A product as a kit sells it. */
+export interface ItemDoKit extends Omit<ItemEscolhido, 'menorPreco'> {
+  precoVenda: number;
+  descontoInserido: number;
+  /** Price and largest discount that the kit sets; missing ones are those of the price table. */
+  precoDoKit?: Numero;
+  descontoDoKit?: Numero;
+}
+
+/** What became of one of several products. */
+export interface ResultadoDaInsercao {
+  id: number;
+  nome: string;
+  embalagemCompra?: number;
+  quantidadeComprada?: number;
+  motivoErro: string | TextoHtml;
+}
+
+/** Where a kit's product goes. */
+interface LinhaDoKit {
+  kitId: number;
+  empresaId: number;
+  /** Undefined: it is new in the order. */
+  salva: ItemPedidoTempModel | undefined;
+  /** Of the kit's products before it. */
+  verbaDosOutros: number;
+}
+
+export interface ItemResolvido {
+  resultado: ResultadoDaInsercao;
+  /** Undefined: refused. */
+  negociacao?: Negociacao;
+}
+
+/** An item at a price of one company. */
+interface ItemDaEmpresa extends ItemResolvido {
+  /** The company has all that is asked for. */
+  inteiro: boolean;
+}
+
+/** Negotiates what an import, a kit or a list asks for, where nobody can be asked. */
+@Injectable()
+export class NegociaSemJanela {
+  private readonly passos = inject(PassosDaNegociacao);
+  private readonly flags = inject(ValidaFlagsUtil);
+
+  /** What the first company of the order cannot deliver whole goes to the next one that can. */
+  negocia(item: ItemEscolhido, dados: DadosDaNegociacao | undefined): ItemResolvido {
+    const linha = dados && this.passos.linhaInicial(dados);
+    if (!linha) return { resultado: { ...item.produto, motivoErro: MotivoErro.SEM_TABELA } };
+    const primeira = this.naEmpresa(item, dados, linha);
+    if (primeira.inteiro) return primeira;
+    for (const { empresaId } of dados.partes) {
+      const tabelasPreco = dados.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
+      const outra = empresaId === linha.empresaId ? undefined : this.passos.linhaInicial({ ...dados, tabelasPreco });
+      const resolvido = outra && this.naEmpresa(item, dados, outra);
+      if (resolvido?.inteiro && resolvido.negociacao) return resolvido;
+    }
+    return primeira;
+  }
+
+  private naEmpresa(
+    { quantidade: pedida, menorPreco }: ItemEscolhido,
+    dados: DadosDaNegociacao,
+    linha: PrecoOferecido,
+  ): ItemDaEmpresa {
+    const emPacotes = usaEmbalagem(dados.produto, this.flags.validaEmbalagemPorGrupoProduto);
+    const quantidade = emPacotes ? emEmbalagens(pedida, dados.produto.embalagemCompra) : pedida;
+    const inteira = this.passos.digita(this.passos.comeca(dados, linha), 'quantidadeInserida', quantidade);
+    const inteiro = quantidade <= this.passos.estoqueLivre(inteira);
+    const semPromocao = this.passos.cortaAoEstoque(inteira);
+    const corta = semPromocao !== inteira;
+    const negociacao = menorPreco
+      ? this.comMenorPreco(semPromocao, promocoesDaLinha(semPromocao), [semPromocao])
+      : this.comMenorPreco(semPromocao, promocoesOfertadas(semPromocao));
+    const resultado = { ...dados.produto, quantidadeComprada: semPromocao.item.quantidadeInserida ?? 0 };
+    if (negociacao.item.recusa) {
+      return { inteiro, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
+    }
+    const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
+    return { inteiro, negociacao, resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito } };
+  }
+
+  doKit(
+    { quantidade, precoVenda, descontoInserido, precoDoKit, descontoDoKit }: ItemDoKit,
+    lidos: DadosDaNegociacao,
+    { kitId, empresaId, salva, verbaDosOutros }: LinhaDoKit,
+  ): Negociacao | undefined {
+    const tabelasPreco = lidos.tabelasPreco.filter((tabela) => tabela.empresaId === empresaId);
+    const doPedido = { ...lidos, tabelasPreco, itemPedidoTemp: salva ?? null };
+    const linha = this.passos.linhaInicial(doPedido);
+    if (!linha) return undefined;
+    const itemPedidoTemp = salva ?? {
+      ...linhaVazia(VENDAS_MANTIDAS.item_pedido_temp),
+      kitId,
+      empresaId,
+      promocaoId: kitId,
+      tabelaPrecoId: linha.tabelaPrecoId,
+      valor: precoDoKit || linha.precoBase,
+      descontoPermitido: descontoDoKit ?? this.passos.regras.tetoDoDesconto(linha, quantidade) ?? 0,
+    };
+    const inicio = this.passos.comoFoiSalva({ ...doPedido, itemPedidoTemp }, linha)!;
+    const verbaDisponivel = inicio.contexto.verbaDisponivel + Math.min(verbaDosOutros, 0);
+    const digitados = [
+      { campo: 'descontoInserido', valor: descontoInserido },
+      { campo: 'precoVenda', valor: precoVenda },
+    ] as const;
+    const contexto = { ...inicio.contexto, verbaDisponivel };
+    return this.passos.recalcula({ ...inicio, contexto }, { quantidadeInserida: quantidade, digitados });
+  }
+
+  /** Under the promotion that gives the lowest price, of those that allow the item. */
+  private comMenorPreco(
+    semPromocao: Negociacao,
+    promocoes: readonly PromocaoOferecida[],
+    outras: readonly Negociacao[] = [],
+  ): Negociacao {
+    const comPromocao = promocoes.map((promocao) => this.passos.escolhePromocao(semPromocao, promocao.tipo, promocao));
+    const [menor] = [...outras, ...comPromocao]
+      .filter(({ item }) => !item.recusa)
+      .sort((a, b) => (a.item.precoVenda ?? 0) - (b.item.precoVenda ?? 0));
+    return menor ?? semPromocao;
+  }
+}
