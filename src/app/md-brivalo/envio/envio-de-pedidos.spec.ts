@@ -355,6 +355,13 @@ describe('EnvioDePedidos', () => {
     expect(await banco.findGeneric('SELECT retornoPedidoId FROM pedido_super_oferta_temp')).toHaveLength(1);
   });
 
+  it('misses nothing of an order while its sending goes on', async () => {
+    const id = await fazPedido();
+    const envia = envio.montarPedidoParaEnvio(id);
+    expect(await envio.faltaDoEnviado(id)).toEqual({ locais: [], subpedidos: [] });
+    await envia;
+  });
+
   it('sends a super offer alone and an exchange, completes them after a lost answer, and clones neither', async () => {
     pedidoUtil.novoPedido();
     const FILIAL = { empresaId: 2, tabelaPrecoId: 10 };

@@ -20,7 +20,7 @@ import { GravaPedido } from '../repositories/grava-pedido';
 import { PedidoInteiro, type RespostaDoEnvio } from '../repositories/pedido-inteiro';
 import { PedidoTempMultiempresaRepository } from '../repositories/pedido-temp-multiempresa.repository';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
-import { type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
+import { type Falta, type Subpedido, SubpedidosRepository } from '../repositories/subpedidos.repository';
 import { PedidoUtil } from '../util/pedido.util';
 import { TotaisDoPedido } from '../util/totais-do-pedido';
 import { ApagaEnviados } from './apaga-enviados';
@@ -130,6 +130,15 @@ export class EnvioDePedidos {
       'atencao',
       html`${linhas}O próximo envio tenta de novo. Para desistir, abra o pedido.`,
     );
+  }
+
+  /** What the server lacks of an order that it has, once no send of it is under way. */
+  async faltaDoEnviado(pedidoId: number): Promise<{ locais: Falta[]; subpedidos: Subpedido[] }> {
+    await this.emCurso.get(pedidoId)?.catch(() => undefined);
+    return {
+      locais: await this.subpedidosRepository.locaisRecusados(pedidoId),
+      subpedidos: await this.subpedidosRepository.porEnviar(pedidoId),
+    };
   }
 
   /**

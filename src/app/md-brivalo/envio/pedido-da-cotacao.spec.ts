@@ -122,10 +122,12 @@ it('takes the client at his word once, in the order that stayed open beside the 
 
   const pedidos = TestBed.inject(PedidoDaCotacao);
   expect(await pedidos.levaResposta(id, COTADO)).toEqual(['P12', 'P14', 'P15']);
+  // No wizard holds it.
+  expect(pedidoUtil.pedidoTemp()).toBeUndefined();
   const le = async () => (await banco.findGeneric('SELECT valorTotal, statusPedido FROM pedido_temp'))[0];
   expect(await le()).toEqual({ valorTotal: 13, statusPedido: 2 });
   await poe(12);
   expect(await pedidos.levaResposta(id, COTADO)).toEqual([]);
-  await pedidoUtil.atualizarCabecalhoPedidoTemp();
+  await pedidoUtil.abrePedidoSelecionado(id);
   expect(await le()).toMatchObject({ valorTotal: 25 });
 });

@@ -96,6 +96,7 @@ export class PedidoDaCotacao {
     if (pedido.promocaoFechada && !this.pedidoUtil.produtosInseridosPedido().length) {
       await this.pedidoUtil.salvarPedidoTemp(SEM_PROMOCAO_FECHADA, this.pedidoUtil.pedidosTempMultiempresa());
     }
+    this.pedidoUtil.limpaPedidoTemp();
     return saem.map(({ produtoNomeStr }) => produtoNomeStr);
   }
 

@@ -22,6 +22,7 @@ import type { Colunas, Numero } from '../regras/numero';
 import { precoDaLinha } from '../regras/preco-com-desconto';
 import { camposDaPromocao, camposDaPromocaoCmv, camposSemPromocao } from '../regras/promocao';
 import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../regras/promocao';
+import { unidadesDaLinha } from '../regras/unidades';
 import { calculaDescontoEVerba, type CalculaVerba } from '../regras/verba';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
@@ -256,8 +257,9 @@ export class RegrasDaNegociacao {
     return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
   }
 
-  estoqueDisponivel(linha: LinhaDePreco, _dados: DadosDaNegociacao): number {
-    return linha.estoque ?? 0;
+  /** In boxes, where the seller types these. */
+  estoqueDisponivel({ estoque }: LinhaDePreco, { produto }: DadosDaNegociacao): number {
+    return Math.floor((estoque ?? 0) / unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags));
   }
 
   // Saving

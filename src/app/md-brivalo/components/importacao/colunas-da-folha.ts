@@ -206,9 +206,9 @@ export function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean):
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
 }
 
-/** Nothing, or a 0. */
+/** Nothing, or a 0, which a CSV file of Excel may have as a dash. */
 export function vazia(celula: CelulaLida | undefined): boolean {
-  return !texto(celula) || numeroDe(texto(celula)) === 0;
+  return /^(R\$)?[\s-]*$/.test(texto(celula)) || numeroDe(texto(celula)) === 0;
 }
 
 /** Without the signs that keep a barcode a text: '789… and ="789…". */

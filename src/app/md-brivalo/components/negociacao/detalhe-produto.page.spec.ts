@@ -399,13 +399,19 @@ it('stays open when a closed box changes the price, so that the seller sees what
   expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: 24, valorLiquidoItem: 85 }]);
 });
 
-it('writes nothing after a refusal and leaves the window as it was', async () => {
-  const { janela, itens, fechou, avisos } = await abrePedidoComProduto();
+it.each([
+  { caso: 'units', cabem: 50 },
+  { caso: 'boxes of twelve', cabem: 4, flags: { usaRegraVolumeSankhya: true } },
+])('sells $caso as far as 50 units go, and writes nothing after a refusal', async ({ cabem, flags }) => {
+  const { janela, itens, fechou, avisos } = await abrePedidoComProduto({ flags, produto: { fatorConversao: 12 } });
   const p = await janela();
-  p.touchDigitar('quantidadeInserida', 51);
+  p.touchDigitar('quantidadeInserida', cabem + 1);
   await p.touchSalvarItemPedidoTemp();
-  expect(avisos).toEqual([expect.stringContaining('estoque 50 UN/CX')]);
-  expect([await itens.findAll(), fechou, p.negociacao()?.item.quantidadeInserida]).toEqual([[], [], 51]);
+  expect(avisos).toEqual([expect.stringContaining(`estoque ${cabem} UN/CX`)]);
+  expect([await itens.findAll(), fechou, p.negociacao()?.item.quantidadeInserida]).toEqual([[], [], cabem + 1]);
+  p.touchDigitar('quantidadeInserida', cabem);
+  await p.touchSalvarItemPedidoTemp();
+  expect(await itens.findAll()).toMatchObject([{ quantidadeComprada: cabem }]);
 });
 
 it('sells a batch in promotion only as far as that batch goes', async () => {

@@ -62,18 +62,6 @@ it('charges a product that is priced by the unit and sold by the dozen twelve ti
 });
 
 it.each([
-  { caixas: 4, linhas: 1 },
-  { caixas: 5, linhas: 0 },
-])('sells $caixas boxes of twelve from 50 units: $linhas lines', async ({ caixas, linhas }) => {
-  const flags = { usaRegraVolumeSankhya: true, validaEstoque: true };
-  const { janela, itens } = await abre({ flags, produto: { fatorConversao: 12 } });
-  const p = await janela();
-  p.touchDigitar('quantidadeInserida', caixas);
-  await p.touchSalvarItemPedidoTemp();
-  expect(await itens.findAll()).toHaveLength(linhas);
-});
-
-it.each([
   { precoBase: 100, descontoMaximo: 10, precoVenda: 95, quantidade: 2, verba: 10 },
   { precoBase: 100, descontoMaximo: 10, precoVenda: 85, quantidade: 2, verba: -10 },
   { precoBase: 1000, descontoMaximo: 33.33333, precoVenda: 700, quantidade: 1, verba: 33.33 },

@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { arredonda } from '../../../public/util/arredonda';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
+import type { LinhaDePreco, PrecoOferecido, ProdutoNaVenda } from '../../precos/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import { calculaSt, type CalculaImpostos } from '../../regras/impostos';
 import { precoComDesconto } from '../../regras/preco-com-desconto';
-import { unidadesDaLinha } from '../../regras/unidades';
 import type { CalculaVerba, ValorDaVerba, VendaDoItem } from '../../regras/verba';
 import { ItemPedidoNegociacaoTempRepository } from './repositories/item-pedido-negociacao-temp.repository';
 import { SbtSankhyaRepository } from './repositories/repositorios-simples';
@@ -36,11 +35,6 @@ export class RegrasSankhya extends RegrasDaNegociacao {
     return ({ precoVenda, descontoMaximo }) => ({
       st: precoVenda ? calculaSt(precoComDesconto(precoProduto, descontoMaximo), taxa, casasDecimais) : 0,
     });
-  }
-
-  /** In boxes, where the seller types these. */
-  override estoqueDisponivel({ estoque }: LinhaDePreco, { produto }: DadosDaNegociacao): number {
-    return Math.floor((estoque ?? 0) / unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags));
   }
 
   override verba(_linha: PrecoOferecido): CalculaVerba {

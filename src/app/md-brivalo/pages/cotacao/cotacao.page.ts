@@ -83,7 +83,7 @@ export class CotacaoPage implements ViewWillEnter {
 
   protected readonly touchApagarCotacao = toque('excluir a cotação!', async (cotacao: CotacaoAberta) => {
     const { id, uuid } = cotacao;
-    if (!(await this.messageService.alertaComRetorno('atencao', 'Deseja excluir a cotacão?', 'Excluir'))) return;
+    if (!(await this.messageService.alertaComRetorno('atencao', 'Deseja excluir a cotação?', 'Excluir'))) return;
     await this.levaResposta(cotacao);
     try {
       await this.cotacaoService.deleteCotacao(id);

@@ -41,7 +41,7 @@ export class PedidosDoClienteComponent {
       .linhas()
       .filter(
         ({ id, retornoPedidoId, statusPedido, dataPedido }) =>
-          noPeriodo(dataPedido, this.periodo()) && contemTexto(this.texto(), retornoPedidoId ?? id, statusPedido),
+          noPeriodo(dataPedido, this.periodo()) && contemTexto(this.texto(), retornoPedidoId || id, statusPedido),
       ),
   );
 

@@ -27,7 +27,7 @@ addIcons({ trashOutline });
         <ion-buttons slot="start"><ion-back-button text="" [defaultHref]="p().volta()" /></ion-buttons>
         <ion-title>
           @let pedido = p().pedidoTemp();
-          {{ pedido?.id ? 'Pedido #' + (pedido?.retornoPedidoId ?? pedido?.id) : 'Novo pedido' }}
+          {{ pedido?.id ? 'Pedido #' + (pedido?.retornoPedidoId || pedido?.id) : 'Novo pedido' }}
           @if (p().pedidoUtil.cliente(); as cliente) {
             <small class="uma-linha">{{ cliente.razaoSocial }}</small>
           }

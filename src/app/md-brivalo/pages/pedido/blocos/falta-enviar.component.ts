@@ -6,7 +6,7 @@ import { toque } from '../../../../public/lib/zumel/toque';
 import { EnvioDePedidos } from '../../../envio/envio-de-pedidos';
 import { NOMES_DOS_SUBPEDIDOS } from '../../../envio/textos-do-envio';
 import { EnumStatusPedido } from '../../../model/pedido.model';
-import { type Subpedido, SubpedidosRepository } from '../../../repositories/subpedidos.repository';
+import type { Subpedido } from '../../../repositories/subpedidos.repository';
 import { PedidoUtil } from '../../../util/pedido.util';
 
 /**
@@ -59,17 +59,13 @@ export class FaltaEnviarComponent {
   private readonly envioDePedidos = inject(EnvioDePedidos);
   private readonly messageService = inject(MessageService);
   private readonly pedidoUtil = inject(PedidoUtil);
-  private readonly subpedidosRepository = inject(SubpedidosRepository);
 
   private readonly leitura = resource({
     params: () => {
       const pedido = this.pedidoUtil.pedidoTemp();
       return pedido?.statusPedido === EnumStatusPedido.ENVIADO ? pedido.id : undefined;
     },
-    loader: async ({ params: id }) => ({
-      locais: await this.subpedidosRepository.locaisRecusados(id),
-      subpedidos: await this.subpedidosRepository.porEnviar(id),
-    }),
+    loader: ({ params }) => this.envioDePedidos.faltaDoEnviado(params),
   });
   protected readonly falta = computed(() =>
     this.leitura.hasValue() ? this.leitura.value() : { locais: [], subpedidos: [] },
