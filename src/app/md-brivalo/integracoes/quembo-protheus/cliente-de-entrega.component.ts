@@ -26,7 +26,9 @@ addIcons({ chevronForwardOutline });
             <strong>Clique aqui para selecionar um Cliente!</strong>
           }
         </span>
-        <ion-icon name="chevron-forward-outline" aria-hidden="true" />
+        @if (!dados.enviado()) {
+          <ion-icon name="chevron-forward-outline" aria-hidden="true" />
+        }
       </button>
     }
   `,
