@@ -105,6 +105,7 @@ it.each([
   { caso: 'under the same titles', texto: 'Nº;Produto;Qtd;Nº;Produto;Qtd\n1;Gaze;5;3;Soro;2\n2;Luva;7;;;' },
   { caso: 'under titles of their own', texto: 'Curativos;Qtd;;Soluções;Quant.\nGaze;5;;Soro;2\nLuva;7;;;' },
   { caso: 'without titles', texto: 'Gaze;5;;Soro;2\nLuva;7' },
+  { caso: 'from the second column on', texto: ';Curativos;Qtd;;Soluções;Quant.\n;Gaze;5;;Soro;2\n;Luva;7;;;' },
 ])('reads lists that stand side by side: $caso', async ({ texto }) => {
   const { linhas } = await le(texto);
   expect(linhas.map(({ search, quantidade }) => [search, quantidade])).toEqual([
