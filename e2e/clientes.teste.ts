@@ -80,8 +80,15 @@ test('a filter says what it holds, and the client opens over the list', async ()
 
 test('the orders of a client begin with what was sent to him today', async () => {
   const dataEnvioPedido = `${new Date().toLocaleDateString('pt-BR')} 08:00:00`;
-  guardaPedidos(app.vendas(), { statusPedido: 1, valorTotal: 1234.5, dataEnvioPedido });
+  const enviado = { statusPedido: 1, dataEnvioPedido };
+  guardaPedidos(app.vendas(), { ...enviado, valorTotal: 1234.5 }, { ...enviado, valorTotal: 99, retornoPedidoId: 7e6 });
+  const banco = app.vendas();
+  banco.exec(
+    "INSERT INTO retorno_status_pedido (pedidoTempId, status, descricaoStatus) VALUES (7000000, 9, 'CANCELADO')",
+  );
+  banco.close();
   await pagina.goto(new URL('/cliente/1002?segmentValue=PEDIDOS', pagina.url()).href);
-  await linhas().first().filter({ hasText: '1.234,50' }).click();
+  await linhas().filter({ hasText: '99,00' }).getByText('CANCELADO').waitFor();
+  await linhas().filter({ hasText: '1.234,50' }).filter({ hasText: 'ENVIADO' }).click();
   await pagina.locator('app-detalhe-pedido-leitura').getByText('1.234,50').first().waitFor();
 });

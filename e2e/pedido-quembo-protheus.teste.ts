@@ -43,10 +43,16 @@ test('a sale with exchange and bonus, delivered to another client, reaches the s
   // The term makes every price 2,5 % higher, and brings the operation type.
   await marca(pagina, 'Prazo', 'Prazo - 30/60/90 DIAS');
   await pagina.locator('app-escolha', { hasText: 'VENDA FUTURA' }).waitFor();
-  await pagina.locator('cliente-de-entrega button').click();
-  await pagina.locator('ion-modal').getByRole('searchbox').fill('JURITI FIGUEIRÓ');
-  await pagina.locator('ion-modal').getByText('JURITI FIGUEIRÓ').click();
-  await pagina.locator('cliente-de-entrega').getByText('1021 - CLÍNICA JURITI').waitFor();
+  const entrega = pagina.locator('cliente-de-entrega');
+  const escolheEntrega = async () => {
+    await entrega.getByText('Clique aqui').click();
+    await pagina.locator('ion-modal').getByRole('searchbox').fill('JURITI FIGUEIRÓ');
+    await pagina.locator('ion-modal').getByText('JURITI FIGUEIRÓ').click();
+    await entrega.getByText('1021 - CLÍNICA JURITI').waitFor();
+  };
+  await escolheEntrega();
+  await entrega.getByText('Entregar ao próprio cliente').click();
+  await escolheEntrega();
   await fotografaNosDois(pagina, 'quembo-dados');
   await pagina.getByText('Ir para os itens').click();
 

@@ -11,7 +11,12 @@ const DIA = { inicio: '2026-03-10', fim: '2026-03-10' };
 
 async function abre() {
   await abreBancoDeTeste();
-  await insere('CLIENTE', { id: 1001, razaoSocial: 'Ana' }, { id: 1002, razaoSocial: 'Rui' });
+  await insere(
+    'CLIENTE',
+    { id: 1001, razaoSocial: 'Ana' },
+    { id: 1002, razaoSocial: 'Rui' },
+    { id: 1003, fantasia: 'Loja' },
+  );
   const banco = await abreAgenda(
     { id: 1, cliente_id: 1001 },
     { id: 2, cliente_id: 1002, emStatusAgendamento: 4 },
@@ -29,13 +34,17 @@ async function abre() {
   return { banco, fonte: TestBed.inject(FonteDoAparelho) };
 }
 
-it('lists the live visits of a seller, also of a client who has not arrived', async () => {
-  const { fonte } = await abre();
+it('lists the live visits of a seller, also of a client who has no legal name, or has not arrived', async () => {
+  const { banco, fonte } = await abre();
+  await banco.executeSql(
+    "INSERT INTO AGENDA (id, cliente_id, usuario_id, dataAgenda, status, emStatusAgendamento) VALUES (6, 1003, 157, '2026-03-10', 1, 0)",
+  );
   const visitas = await fonte.doPeriodo(DIA, 157);
   expect(visitas.map((visita) => [visita.id, visita.clienteRazaoSocial, estadoMostrado(visita)])).toEqual([
     [1, 'Ana', 0],
     [2, 'Rui', 4],
     [3, null, 6],
+    [6, 'Loja', 0],
   ]);
   // A state that nobody knows hides no other visit.
   expect(estadoMostrado({ ...visitas[0], emStatusAgendamento: 9 })).toBe(7);

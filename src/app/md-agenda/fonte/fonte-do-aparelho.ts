@@ -116,10 +116,13 @@ export class FonteDoAparelho extends FonteAgenda {
       this.pedidosDaVisita.countPorVisita([...new Set(visitas)].filter(Boolean)),
     ]);
     return agendas.map((agenda) => {
-      const { razaoSocial = null, fantasia = null, cpfCnpj = null } = clientes.get(agenda.clienteId) ?? {};
+      const cliente = clientes.get(agenda.clienteId);
+      const { fantasia = null, cpfCnpj = null } = cliente ?? {};
+      // One without a legal name is visited like any other.
+      const clienteRazaoSocial = cliente ? cliente.razaoSocial || fantasia || 'NÃO DECLARADO' : null;
       const qutPedidos =
         pedidos.get(agenda.id) ?? pedidos.get(agenda.retornoAgenda_id) ?? (agenda.pedidoTemp_id ? 1 : 0);
-      return { ...agenda, clienteRazaoSocial: razaoSocial, fantasia, cpfCnpj, qutPedidos };
+      return { ...agenda, clienteRazaoSocial, fantasia, cpfCnpj, qutPedidos };
     });
   }
 

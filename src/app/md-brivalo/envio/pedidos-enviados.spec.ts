@@ -124,6 +124,23 @@ it('names each sent order that the server has lost once, and asks only for those
   ]);
 });
 
+it('asks for the orders of an older copy before they change: they may have been sent since', async () => {
+  const servidor = new ServidorFalso({
+    'GET http://fabricante.test/api/pedidoTemp/auditoria': ({ params }: HttpRequest<unknown>) =>
+      params.get('uuid') === 'a' ? { id: 901, statusPedido: 17 } : {},
+  });
+  TestBed.configureTestingModule({ providers: [new CelularDeTeste().provedores, servidor.provedores] });
+  banco = await abreBancoDeTeste();
+  entra(57);
+  const naCopia = { statusPedido: 2, dataEnvioPedido: '' };
+  await insere('pedido_temp', { id: 1, ...naCopia }, { id: 2, ...naCopia });
+  const partes = ['a', 'b'].map((pedidoZeltUUID, i) => ({ id: i + 1, pedidoTempId: i + 1, pedidoZeltUUID }));
+  await insere('pedido_temp_multiempresa', ...partes);
+  await TestBed.inject(PedidosEnviados).voltouNoTempo();
+  const chegou = (id: number) => TestBed.inject(EnvioDePedidos).chegouAoServidor(id);
+  expect([await chegou(1), await chegou(2)]).toEqual([true, false]);
+});
+
 describe('ApagaEnviados', () => {
   it('deletes sent orders on their day, and only those of the seller who works here', async () => {
     let hoje = new Date(2027, 1, 28, 18);

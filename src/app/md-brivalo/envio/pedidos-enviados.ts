@@ -1,6 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { AgendaRepository } from '../../md-agenda/repositories/agenda.repository';
 import { emLista } from '../../public/providers/banco/trecho';
+import { Relogio } from '../../public/relogio';
+import { dataHoraBrasileira } from '../../public/util/dia';
 import { PedidoInteiro } from '../repositories/pedido-inteiro';
 import { PedidoTempRepository } from '../repositories/pedido-temp.repository';
 import { RetornosDosPedidos } from '../repositories/retornos-dos-pedidos';
@@ -19,6 +21,7 @@ export class PedidosEnviados {
   private readonly verbaRetidaRepository = inject(VerbaRetidaRepository);
   private readonly pedidoInteiro = inject(PedidoInteiro);
   private readonly agendaRepository = inject(AgendaRepository);
+  private readonly relogio = inject(Relogio);
   private readonly retornosDosPedidos = inject(RetornosDosPedidos);
 
   /** What new data say about the orders of this device. A step that fails waits for the next download. */
@@ -31,6 +34,14 @@ export class PedidosEnviados {
     ]) {
       await passo().catch((erro: unknown) => console.error(erro));
     }
+  }
+
+  /**
+   * The data are an older copy again. Whatever was unsent then may have arrived since: the server is asked before one of
+   * these orders changes.
+   */
+  async voltouNoTempo(): Promise<void> {
+    await this.pedidoTempRepository.duvidaDosNaoEnviados(dataHoraBrasileira(this.relogio.agora()));
   }
 
   /** Asks the server how far the ERP is with the orders of this device. */

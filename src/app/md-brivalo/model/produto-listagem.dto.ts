@@ -73,6 +73,8 @@ export interface ProdutoListagemDto extends Pick<ProdutoModel, (typeof COLUNAS_D
   preco_venda3?: number | null;
   /** What the negotiation window asks for under it. */
   precoPromocao?: number;
+  /** From how many units on; undefined: for any quantity. */
+  quantidadeOfertada?: number | null;
 
   /* Set by the screens. */
   produtoSelecionado?: boolean;

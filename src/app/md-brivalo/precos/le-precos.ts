@@ -61,7 +61,7 @@ export class LePrecos {
           precoBase,
           descontoVerbaDisplay: display && (display.desconto_display ?? 0),
           existeVerbaBonificada: verbas.some(daTabela),
-          temKitPercentual: kits.some((kit) => daTabela(kit) && kit.empresaID === preco.empresaId),
+          temKitPercentual: kits.some(daTabela),
           valorMinimoCodicao: minimo ? minimo.valorLiquido + minimo.valorST : 0,
           numeroLote,
           rentabilidade: daRentabilidade,

@@ -1,5 +1,6 @@
 import type { Integracao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
+import { comoAbriu } from '../regras/preco';
 import { colunasDaVerba } from '../regras/verba';
 import type { DadosDaNegociacao } from './dados-da-negociacao';
 import type { Negociacao } from './passos-da-negociacao';
@@ -33,7 +34,7 @@ export function linhaDoPedido({ dados, linha, promocoes, campos, item }: Negocia
     fatorConversao: produto.fatorConversao || 1,
     kitId: dados.itemPedidoTemp?.kitId ?? 0,
     descontoPermitido: item.descontoMaximo ?? 0,
-    comoAbriu: Number(!item.digitados.length),
+    comoAbriu: comoAbriu(item.digitados),
   };
 }
 

@@ -58,7 +58,7 @@ it('knows a typed discount from the one that the window opens with, though they 
   p.touchDigitar('descontoInserido', 10);
   await p.touchSalvarItemPedidoTemp();
   const salva = await itens.findAll();
-  expect(salva).toMatchObject([{ percDescontoAplicado: 10, comoAbriu: 0 }]);
+  expect(salva).toMatchObject([{ percDescontoAplicado: 10, comoAbriu: 2 }]);
   await (await janela()).touchSalvarItemPedidoTemp();
   expect(await itens.findAll()).toEqual(salva);
 });

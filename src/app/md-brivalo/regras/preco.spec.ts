@@ -1,6 +1,13 @@
 import { descontoDaFaixa } from './faixas';
 import type { Numero } from './numero';
-import { acrescentaDigitado, digitadosDaLinha, recalculaPreco, type BaseDoPreco, type Digitado } from './preco';
+import {
+  acrescentaDigitado,
+  comoAbriu,
+  digitadosDaLinha,
+  recalculaPreco,
+  type BaseDoPreco,
+  type Digitado,
+} from './preco';
 
 const BASE: BaseDoPreco = {
   precoBase: 100,
@@ -207,6 +214,26 @@ describe('digitadosDaLinha', () => {
   ])('finds the discount from the budget again, $caso', ({ preco, desconto, base, verba }) => {
     const aberta = { precoVenda: preco, descontoInserido: desconto, descontoVerbaInserido: verba };
     expect(abre(preco, desconto, base)).toMatchObject(aberta);
+  });
+
+  it.each<{ caso: string; entradas: Entrada[]; reais: number }>([
+    { caso: 'typed discounts', entradas: [['desconto', 5]], reais: 76 },
+    {
+      caso: 'one from the budget too',
+      entradas: [
+        ['desconto', 5],
+        ['verba', 2],
+      ],
+      reais: 74.4,
+    },
+    { caso: 'a typed price', entradas: [['preco', 95]], reais: 95 },
+  ])('gives the same under another quantity, whether or not the line was saved between: $caso', (caso) => {
+    const base = { faixasDePrecoFixo: [{ quantidade: 30, precoFixo: 80 }] };
+    const { precoVenda, descontoInserido, digitados } = digita(caso.entradas, base);
+    const linha = { quantidadeComprada: 10, valorLiquidoItem: precoVenda!, percDescontoAplicado: descontoInserido! };
+    const lidos = digitadosDaLinha({ ...linha, comoAbriu: comoAbriu(digitados) }, { ...BASE, ...base });
+    const reaberta = recalculaPreco({ quantidadeInserida: 30, digitados: lidos }, { ...BASE, ...base });
+    expect([reaberta.precoVenda, digita(caso.entradas, base, 30).precoVenda]).toEqual([caso.reais, caso.reais]);
   });
 
   it('keeps a saved price under a fixed one', () => {

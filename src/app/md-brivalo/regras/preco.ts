@@ -105,7 +105,10 @@ export function digitadosDaLinha(
   const { quantidadeComprada: quantidadeInserida, percDescontoAplicado, valorLiquidoItem } = linha;
   const aberto = recalculaPreco({ quantidadeInserida, digitados: [] }, base);
   const comoAbre = aberto.precoVenda === valorLiquidoItem && (aberto.descontoInserido ?? 0) === percDescontoAplicado;
-  if (comoAbre) return linha.comoAbriu === 0 ? [{ campo: 'descontoInserido', valor: percDescontoAplicado }] : [];
+  if (comoAbre) {
+    const intocada = (linha.comoAbriu ?? 1) === 1;
+    return intocada ? [] : [{ campo: 'descontoInserido', valor: percDescontoAplicado }];
+  }
   // What the budget paid is not stored: the shortest percentage that gives the price.
   const resto = percentualAbaixo(aberto.precoBase, valorLiquidoItem) - percDescontoAplicado;
   const daVerba = [0, 1, 2, 3, 4]
@@ -115,11 +118,22 @@ export function digitadosDaLinha(
       const { casasDecimais, casasDoDesconto } = base;
       return precoComDescontos(aberto.precoBase, ...descontos, casasDecimais, casasDoDesconto) === valorLiquidoItem;
     });
-  return [
+  const descontos: Digitado[] = [
     { campo: 'descontoInserido', valor: percDescontoAplicado },
     ...(base.ofereceDescontoVerba && daVerba ? [{ campo: 'descontoVerbaInserido', valor: daVerba } as const] : []),
-    { campo: 'precoVenda', valor: valorLiquidoItem },
   ];
+  // Another quantity may have another price, to which typed discounts still apply.
+  const seguemOPreco = linha.comoAbriu === SO_DESCONTOS && daVerba !== undefined;
+  return seguemOPreco ? descontos : [...descontos, { campo: 'precoVenda', valor: valorLiquidoItem }];
+}
+
+/** In `comoAbriu` of a line: its price follows from the discounts that the seller typed. */
+const SO_DESCONTOS = 2;
+
+/** What a line remembers of its entries; 1: there were none, 0: a price. */
+export function comoAbriu(digitados: readonly Digitado[]): number {
+  if (!digitados.length) return 1;
+  return digitados.some(({ campo }) => campo === 'precoVenda') ? 0 : SO_DESCONTOS;
 }
 
 /** The sale price after the seller's discount and the one paid from his budget, in percent of the base price. */

@@ -19,6 +19,7 @@ import type { ClienteEnderecoModel, ClienteModel } from '../model/cliente.model'
 import type { LinhaDe } from '../model/linha';
 import { repositorioDe } from './generic.repository';
 import { doVendedor } from './do-vendedor';
+import { venceuAntesDe } from './vencido';
 import {
   buscaNoRelatorio,
   condicoesDeClientes,
@@ -105,7 +106,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     const clientes = await this.findGeneric<ClienteDaLista>(
       sql`SELECT ${colunas('cli', NA_LISTA)}, ${colunas('endereco', DO_ENDERECO)},
                  (SELECT COUNT(*) FROM TITULO
-                   WHERE clienteId = cli.id AND dataVencimento < ${valor(this.hoje())}) AS quantidade,
+                   WHERE clienteId = cli.id AND ${venceuAntesDe(this.hoje())}) AS quantidade,
                  CASE WHEN EXISTS (SELECT 1 FROM cliente_foco WHERE clienteId = cli.id) THEN 1 ELSE 0 END AS clienteFoco
             FROM CLIENTE cli
             LEFT JOIN cliente_endereco endereco
@@ -198,7 +199,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     return this.relatorio(
       sql`SELECT clienteId, SUM(1 - vencido) AS quantidade, SUM(saldo * (1 - vencido)) AS saldo,
                  SUM(vencido) AS quantidade1, SUM(saldo * vencido) AS saldo1
-            FROM (SELECT clienteId, saldo, CASE WHEN dataVencimento < ${valor(this.hoje())} THEN 1 ELSE 0 END AS vencido
+            FROM (SELECT clienteId, saldo, CASE WHEN ${venceuAntesDe(this.hoje())} THEN 1 ELSE 0 END AS vencido
                     FROM TITULO WHERE ${periodo('dataVencimento', inicio, fim)}) titulo`,
       [...buscaNoRelatorio(texto), ...condicoesDeClientes({ codigoPagador })],
     );
@@ -209,7 +210,7 @@ export class ClienteRepository extends repositorioDe('CLIENTE') {
     DoRelatorio<{ saldoDevedorTotal: number; valorMulta: number }>[]
   > {
     const vencidos = onde([
-      sql`dataVencimento < ${valor(this.hoje())}`,
+      venceuAntesDe(this.hoje()),
       periodo('dataVencimento', inicio, fim),
       doVendedor('vendedorId', vendedorId),
     ]);

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { sql, valor } from '../../public/providers/banco/trecho';
 import type { Integracao } from '../integracoes/integracao';
 import type { LinhaDe } from '../model/linha';
 import { EnumStatusPedido, type PedidoTempModel } from '../model/pedido.model';
@@ -157,6 +158,14 @@ export class PedidoTempRepository extends RepositorioCabecalho<'pedido_temp'> {
   async countNaoEnviados(): Promise<number> {
     const sql = 'SELECT count(*) AS total FROM pedido_temp WHERE statusPedido <> ?';
     return (await this.findGeneric<{ total: number }>(sql, [EnumStatusPedido.ENVIADO]))[0].total;
+  }
+
+  /** As if each had been sent at that moment, and its answer got lost. */
+  async duvidaDosNaoEnviados(dataEnvioPedido: string): Promise<void> {
+    await this.sqliteProvider.executeSql(
+      sql`UPDATE pedido_temp SET dataEnvioPedido = ${valor(dataEnvioPedido)}
+           WHERE statusPedido <> ${valor(EnumStatusPedido.ENVIADO)} AND COALESCE(dataEnvioPedido, '') = ''`,
+    );
   }
 
   findDadosPedidosPDF(pedidoId: number): Promise<DadosDoPedido[]> {

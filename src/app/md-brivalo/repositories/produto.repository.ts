@@ -152,7 +152,7 @@ export class ProdutoRepository extends repositorioDe('PRODUTO') {
                ORDER BY ${COM_DESCONTO('pp2')}, pp2.id LIMIT 1)
              LEFT JOIN promocao daOferta ON daOferta.id = oferta.promocaoId AND daOferta.empresaId = oferta.empresaId`;
     const colunas = sql`, oferta.precoProduto AS precoOfertado, oferta.percentualDesconto AS descontoOfertado,
-                     daOferta.descricao AS promocaoOferecida, daOferta.id AS promocaoOfertadaId,
+                     oferta.quantidadeCombo AS quantidadeOfertada, daOferta.descricao AS promocaoOferecida, daOferta.id AS promocaoOfertadaId,
                      daOferta.dataHoraFim AS fimDaPromocao,
                      daOferta.empresaId AS empresaOfertadaId, daOferta.desconto_comercial,
                      daOferta.preco_venda1, daOferta.preco_venda2, daOferta.preco_venda3`;

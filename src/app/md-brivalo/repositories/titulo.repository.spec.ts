@@ -10,7 +10,12 @@ describe('TituloRepository', () => {
     await abreBancoDeTeste();
     titulos = TestBed.inject(TituloRepository);
     TestBed.inject(Relogio).agora = () => new Date(2026, 2, 10, 23, 30);
-    await insere('CLIENTE', { id: 1, razaoSocial: 'Alfa', fantasia: 'Loja' }, { id: 2, razaoSocial: 'Beta' });
+    await insere(
+      'CLIENTE',
+      { id: 1, razaoSocial: 'Alfa', fantasia: 'Loja' },
+      { id: 2, razaoSocial: 'Beta' },
+      { id: 3 },
+    );
     await insere('VENDEDOR', { id: 57, nome: 'Ana' });
     await insere(
       'TITULO',
@@ -18,6 +23,9 @@ describe('TituloRepository', () => {
       { id: 2, clienteId: 1, vendedorId: 57, dataVencimento: '2026-02-08', saldo: 50, valorTitulo: 50 },
       { id: 3, clienteId: 2, vendedorId: 58, dataVencimento: '2025-12-01', saldo: 5, valorTitulo: 5 },
       { id: 4, clienteId: 2, vendedorId: 57, dataVencimento: '2026-03-31', saldo: 90, valorTitulo: 90 },
+      // Without a day they are never overdue.
+      { id: 5, clienteId: 3, vendedorId: 57, dataVencimento: '0000-00-00', saldo: 7, valorTitulo: 7 },
+      { id: 6, clienteId: 3, vendedorId: 57, dataVencimento: '', saldo: 8, valorTitulo: 8 },
     );
   });
 
@@ -36,6 +44,12 @@ describe('TituloRepository', () => {
       { vendedorId: 58, nomeVendedor: null, clientes: 1, titulos: 1, valorTitulo: 5 },
       { vendedorId: 57, nomeVendedor: 'Ana', clientes: 1, titulos: 2, valorTitulo: 90 },
     ]);
+  });
+
+  it('keeps nobody from an order for a bill without a day', async () => {
+    expect(await titulos.findSaldoDoCliente(3)).toEqual({ titulosVencidos: null, titulosAVencer: 15 });
+    const vencidos = [1, 3].map((clienteId) => titulos.findOneVencidoHaMaisDe(20, clienteId));
+    expect((await Promise.all(vencidos)).map((titulo) => titulo?.id)).toEqual([2, undefined]);
   });
 
   it('tells how much of the month is open and overdue', async () => {

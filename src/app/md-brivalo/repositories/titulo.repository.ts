@@ -7,6 +7,7 @@ import { periodo } from '../../public/util/periodo';
 import type { ClienteModel, TituloModel } from '../model/cliente.model';
 import { repositorioDe } from './generic.repository';
 import { doVendedor } from './do-vendedor';
+import { venceuAntesDe } from './vencido';
 
 /** Overdue bills that fell due in the period; days are yyyy-mm-dd, an empty one leaves the period open. */
 interface FiltroVencidos {
@@ -54,10 +55,10 @@ export class TituloRepository extends repositorioDe('TITULO') {
   async findSaldoDoCliente(
     clienteId: number,
   ): Promise<{ titulosVencidos: number | null; titulosAVencer: number | null }> {
-    const hoje = valor(this.diasAtras(0));
+    const vencido = venceuAntesDe(this.diasAtras(0));
     const [saldo] = await this.findGeneric<{ titulosVencidos: number | null; titulosAVencer: number | null }>(
-      sql`SELECT SUM(CASE WHEN dataVencimento < ${hoje} THEN saldo END) AS titulosVencidos,
-                 SUM(CASE WHEN dataVencimento < ${hoje} THEN NULL ELSE saldo END) AS titulosAVencer
+      sql`SELECT SUM(CASE WHEN ${vencido} THEN saldo END) AS titulosVencidos,
+                 SUM(CASE WHEN ${vencido} THEN NULL ELSE saldo END) AS titulosAVencer
             FROM TITULO WHERE clienteId = ${valor(clienteId)}`,
     );
     return saldo;
@@ -74,20 +75,20 @@ export class TituloRepository extends repositorioDe('TITULO') {
     ]);
     return this.findGeneric(
       sql`SELECT SUM(saldo) AS totalEmAberto,
-                 SUM(CASE WHEN dataVencimento < ${valor(hoje)} THEN saldo ELSE 0 END) * 100.0 / NULLIF(SUM(saldo), 0)
+                 SUM(CASE WHEN ${venceuAntesDe(hoje)} THEN saldo ELSE 0 END) * 100.0 / NULLIF(SUM(saldo), 0)
                    AS percentualVencido
             FROM TITULO${doMes}`,
     );
   }
 
   findOneVencidoHaMaisDe(dias: number, clienteId: number): Promise<TituloModel | undefined> {
-    return this.findOneBy({ clienteId, dataVencimento: { operator: 'LT', value: this.diasAtras(dias) } });
+    return this.findOneWithWhere(sql`clienteId = ${valor(clienteId)} AND ${venceuAntesDe(this.diasAtras(dias))}`);
   }
 
   private vencidos({ vendedorId, inicio = '', fim = '', atraso }: FiltroVencidos): Opcional[] {
     const maisAntigo = atraso?.fim ? this.diasAtras(atraso.fim) : '';
     return [
-      sql`tit.dataVencimento < ${valor(this.diasAtras(0))}`,
+      venceuAntesDe(this.diasAtras(0), 'tit.dataVencimento'),
       periodo('tit.dataVencimento', inicio, fim),
       doVendedor('tit.vendedorId', vendedorId),
       atraso && periodo('tit.dataVencimento', maisAntigo, this.diasAtras(atraso.inicio)),

@@ -65,6 +65,13 @@ it('announces no goal while something is missing', async () => {
   expect((await valores(new Date(2026, 2, 2), 57))['Vendas no mês']).toBe('R$ 399,99 / 99,9%');
 });
 
+it('says nothing of goals and bills where the account has none', async () => {
+  const banco = TestBed.inject(SQLiteBrivaloProvider);
+  await banco.executaComoVieram(['DROP TABLE TITULO', 'DROP TABLE META_VENDEDOR']);
+  const doMes = await valores(new Date(2026, 2, 2), 57);
+  expect(Object.keys(doMes)).toEqual(['Vendas no mês', 'Clientes positivados', 'Ticket total', 'Ticket médio']);
+});
+
 it('leaves out what can not be read', async () => {
   const banco = TestBed.inject(SQLiteBrivaloProvider);
   await banco.executaComoVieram(['ALTER TABLE TITULO RENAME COLUMN saldo TO outro']);

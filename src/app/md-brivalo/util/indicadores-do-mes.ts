@@ -6,7 +6,7 @@ import { MetaVendedorRepository } from '../repositories/meta-vendedor.repository
 import { PedidoRepository } from '../repositories/pedido.repository';
 import { TituloRepository } from '../repositories/titulo.repository';
 
-/** The month in figures, for accounts whose ERP sends none. */
+/** The month in figures, for accounts whose ERP sends none. Without a table of bills or goals there is nothing to say of them. */
 @Service()
 export class IndicadoresDoMes {
   private readonly pedidoRepository = inject(PedidoRepository);
@@ -38,7 +38,7 @@ export class IndicadoresDoMes {
     const total = vendas.valorTotal ?? 0;
     return [
       meta ? comBarra('Vendas no mês', reais(total), (total * 100) / meta) : semBarra('Vendas no mês', reais(total)),
-      semBarra('Meta de vendas', reais(meta)),
+      ...((await this.metaVendedorRepository.tableExists()) ? [semBarra('Meta de vendas', reais(meta))] : []),
     ];
   }
 
@@ -52,6 +52,7 @@ export class IndicadoresDoMes {
   }
 
   private async titulos(vendedorId?: number): Promise<Indicador[]> {
+    if (!(await this.tituloRepository.tableExists())) return [];
     const [titulos] = await this.tituloRepository.findValorTotalAbertoNoMesAtual(vendedorId);
     return [
       semBarra('Títulos do mês em aberto', reais(titulos.totalEmAberto ?? 0)),

@@ -1,3 +1,4 @@
+import type { HttpRequest } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import {
   ANA,
@@ -12,12 +13,16 @@ import {
   recebeTitulo,
   salvos,
 } from '../../../testes/login-de-teste';
+import { espera } from '../../../testes/espera';
+import type { Respostas } from '../../../testes/servidor-falso';
 import type { PedidoTempModel } from '../../md-brivalo/model/pedido.model';
 import { EnvioDeRecebimentos } from '../../md-brivalo/pages/titulo/recebimento/envio-de-recebimentos';
 import { PedidoTempUtil } from '../../md-brivalo/util/pedido-temp.util';
+import { ApiService } from '../lib/zumel/api.service';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { SQLiteBrivaloProvider } from '../providers/sqlite-brivalo.provider';
 import { CargaInicialUtil } from './carga-inicial.util';
+import { ExternoUtil } from './externo.util';
 import { ValidaFlagsUtil } from './valida-flags.util';
 
 beforeEach(aparelhoNovo);
@@ -55,6 +60,24 @@ it('changes the seller together with his database, into which no order of the fo
   expect(TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido).toEqual(BETO);
 });
 
+it('opens one seller after the other, though the way to the first one is slow', async () => {
+  const respostas = { ...NO_AR };
+  const loginUtil = await liga(respostas);
+  await entra(loginUtil);
+  const demora = { [BETO.vendedorId]: 30 } as Record<number, number>;
+  respostas[`POST ${TestBed.inject(ExternoUtil).endpointServidor}/authToken`] = async ({
+    body,
+  }: HttpRequest<unknown>) => {
+    await new Promise((passa) => setTimeout(passa, demora[(body as { vendedorLogado: number }).vendedorLogado]));
+    return [{ token: 'web' }];
+  };
+  const [ana] = salvos();
+  await Promise.all([BETO, ANA].map((vendedor) => loginUtil.escolheVendedor(ana, vendedor)));
+  expect(loginUtil.usuarioLogado()?.dadosGerais.vendedorEscolhido).toEqual(ANA);
+  expect(TestBed.inject(CargaInicialUtil).dadosGerais.vendedorEscolhido).toEqual(ANA);
+  expect(TestBed.inject(SQLiteBrivaloProvider).nomeDataBase).toBe('57_12_zeriviri_brivalo.db');
+});
+
 it('notes an answer at the seller whose receipt was sent, though he changes before it comes', async () => {
   let responde!: (corpo: unknown) => void;
   const resposta = new Promise((chega) => (responde = chega));
@@ -82,6 +105,20 @@ it('asks for the password after a logout, also when the app was started again', 
   const depois = await liga({});
   expect(depois.usuarioLogado()).toBeNull();
   expect(salvos()).toMatchObject([{ login: 'ana', token: '' }]);
+});
+
+it('asks only the login for its password whose session the server has ended', async () => {
+  const respostas: Respostas = { ...NO_AR, 'POST http://fabricante.test/api/x': 401 };
+  const loginUtil = await liga(respostas);
+  await loginUtil.escolheVendedor(await loginUtil.entra('acme', 'rui', 'senha'), BETO);
+  respostas['POST http://fabricante.test/api/usuarioConta/login'] = { token: 'de-ana'.repeat(20) };
+  await entra(loginUtil);
+  await expect(TestBed.inject(ApiService).post('http://fabricante.test/api/x', {})).rejects.toThrow();
+  await espera(() => expect(loginUtil.usuarioLogado()).toBeNull());
+  expect(salvos().map(({ login, token }) => [login, token !== ''])).toEqual([
+    ['ana', false],
+    ['rui', true],
+  ]);
 });
 
 it('comes back to a saved login without a connection when only the account was changed', async () => {

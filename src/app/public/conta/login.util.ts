@@ -73,8 +73,9 @@ export class LoginUtil {
     return usuario !== undefined;
   }
 
+  /** One after the other: another tab may bring a login back just when one is chosen here. */
   private abre(usuario: UsuarioLogado): Promise<void> {
-    const troca = this.abreBancos(usuario);
+    const troca = this.troca.then(() => this.abreBancos(usuario));
     this.troca = troca.catch(() => undefined);
     return troca;
   }
@@ -138,8 +139,19 @@ export class LoginUtil {
 
   /** Ends the session: the account asks for a password again, also after a restart and in other tabs. */
   async logoutTelevendas(): Promise<void> {
+    const idConta = this.externoUtil.appConfig?.idConta;
+    await this.encerra(({ appConfig }) => appConfig.idConta === idConta);
+  }
+
+  /** The server has ended it. Other logins of the account go on with theirs. */
+  async perdeSessao(): Promise<void> {
+    const perdida = this.token;
+    await this.encerra(({ token }) => token === perdida);
+  }
+
+  private async encerra(quais: (usuario: UsuarioLogado) => boolean): Promise<void> {
     this.token = '';
-    await this.loginsSalvos.encerraSessoes(this.externoUtil.appConfig?.idConta);
+    await this.loginsSalvos.encerraSessoes(quais);
     await this.pedeSenha();
   }
 

@@ -36,12 +36,9 @@ export class LoginsSalvos {
   /** Whom the app works as from now on. */
   async guarda(usuario: UsuarioLogado): Promise<void> {
     const { diasTrabalho, vendedorEscolhido } = usuario.dadosGerais;
-    const daAba: DaAba = {
-      login: usuario.login,
-      idConta: usuario.appConfig.idConta,
-      vendedorId: vendedorEscolhido.vendedorId,
-    };
-    sessionStorage.setItem(DESTA_ABA, JSON.stringify(daAba));
+    const { login, appConfig } = usuario;
+    const agora: DaAba = { login, idConta: appConfig.idConta, vendedorId: vendedorEscolhido.vendedorId };
+    sessionStorage.setItem(DESTA_ABA, JSON.stringify(agora));
     await this.storage.setItem(usuario, EmStorage.USUARIO_LOGADO);
     if (diasTrabalho) await this.storage.setItem(diasTrabalho, EmStorage.DIAS_TRABALHO);
     await this.muda((salvos) => [usuario, ...salvos.filter((u) => !mesmoLogin(u, usuario))]);
@@ -51,23 +48,30 @@ export class LoginsSalvos {
     await this.muda((salvos) => salvos.filter((u) => !mesmoLogin(u, usuario)));
   }
 
-  /** The logins of the account have to type their passwords again. */
-  async encerraSessoes(idConta?: number): Promise<void> {
-    await this.muda((salvos) => salvos.map((u) => (u.appConfig.idConta === idConta ? { ...u, token: '' } : u)));
+  /** These logins have to type their passwords again. */
+  async encerraSessoes(quais: (usuario: UsuarioLogado) => boolean): Promise<void> {
+    await this.muda((salvos) => salvos.map((u) => (quais(u) ? { ...u, token: '' } : u)));
   }
 
-  /** Who works in this tab, or else who was the last one to log in anywhere. */
+  /** Who works in this tab, or else who was the last one to log in anywhere. A tab without a session waits for its own. */
   async atual(): Promise<UsuarioLogado | undefined> {
+    if (this.salvoDestaAba()?.token === '') return undefined;
     const usuario = this.destaAba() ?? (await this.storage.getItem<UsuarioLogado>(EmStorage.USUARIO_LOGADO));
     return usuario && temVendedor(usuario) ? usuario : undefined;
   }
 
-  /** With a session: while there is none, the tab waits for it. */
+  /** With a session. */
   destaAba(): UsuarioLogado | undefined {
-    const { login, idConta, vendedorId } = JSON.parse(sessionStorage.getItem(DESTA_ABA) ?? '{}') as Partial<DaAba>;
-    const salvo = this.lista().find((u) => u.token && u.login === login && u.appConfig.idConta === idConta);
+    const salvo = this.salvoDestaAba();
+    const { vendedorId } = daAba();
     const vendedorEscolhido = salvo?.dadosGerais.usuarioVendedores.find((v) => v.vendedorId === vendedorId);
-    return salvo && vendedorEscolhido && { ...salvo, dadosGerais: { ...salvo.dadosGerais, vendedorEscolhido } };
+    if (!salvo?.token || !vendedorEscolhido) return undefined;
+    return { ...salvo, dadosGerais: { ...salvo.dadosGerais, vendedorEscolhido } };
+  }
+
+  private salvoDestaAba(): UsuarioLogado | undefined {
+    const { login, idConta } = daAba();
+    return this.lista().find((u) => u.login === login && u.appConfig.idConta === idConta);
   }
 
   /** The next start asks who works. */
@@ -90,6 +94,10 @@ export class LoginsSalvos {
   private async guardados(): Promise<UsuarioLogado[]> {
     return ((await this.storage.getItem<UsuarioLogado[]>(EmStorage.LISTA_USUARIOS)) ?? []).filter(temVendedor);
   }
+}
+
+function daAba(): Partial<DaAba> {
+  return JSON.parse(sessionStorage.getItem(DESTA_ABA) ?? '{}') as Partial<DaAba>;
 }
 
 export function temVendedor({ dadosGerais }: UsuarioLogado): boolean {

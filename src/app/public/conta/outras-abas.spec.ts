@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ANA, BETO, NO_AR, aparelhoNovo, entra, liga, salvos } from '../../../testes/login-de-teste';
 import { espera } from '../../../testes/espera';
 import { ApiService } from '../lib/zumel/api.service';
+import { toquesEmCurso } from '../lib/zumel/toque';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 
 beforeEach(aparelhoNovo);
@@ -43,6 +44,32 @@ describe('several tabs', () => {
     await outraAbaGuarda('terceira');
     await espera(() => expect(loginUtil.usuarioLogado()?.token).toBe('terceira'));
     expect(loginUtil.usuarioLogado()?.dadosGerais.vendedorEscolhido).toEqual(BETO);
+  });
+
+  it('wait for their own login after a reload too, though somebody else works in another one', async () => {
+    await entra(await liga(NO_AR), BETO);
+    const [ana] = salvos();
+    await outraAbaGuarda('', false);
+    await TestBed.inject(BaseStorageProvider).setItem({ ...ana, login: 'rui' }, EmStorage.USUARIO_LOGADO);
+    const loginUtil = await liga({});
+    expect(loginUtil.usuarioLogado()).toBeNull();
+    await outraAbaGuarda('nova');
+    await espera(() => expect(loginUtil.usuarioLogado()).toMatchObject({ login: 'ana', token: 'nova' }));
+  });
+
+  it('do not come back while somebody logs in here', async () => {
+    const loginUtil = await liga(NO_AR);
+    await entra(loginUtil, BETO);
+    await outraAbaGuarda('');
+    await espera(() => expect(loginUtil.usuarioLogado()).toBeNull());
+    let entrou!: () => void;
+    const aqui = toquesEmCurso.segue(new Promise<void>((pronto) => (entrou = pronto)));
+    await outraAbaGuarda('nova');
+    await new Promise((passa) => setTimeout(passa, 30));
+    expect(loginUtil.usuarioLogado()).toBeNull();
+    entrou();
+    await aqui;
+    await espera(() => expect(loginUtil.usuarioLogado()?.token).toBe('nova'));
   });
 
   it('ask again with the new session what the server has refused to the former one', async () => {

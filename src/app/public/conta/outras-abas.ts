@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { toquesEmCurso } from '../lib/zumel/toque';
 import { BaseStorageProvider, EmStorage } from '../providers/base-storage.provider';
 import { Fila } from '../util/fila';
 import { LoginUtil } from './login.util';
@@ -33,8 +34,9 @@ export class OutrasAbas {
       .catch((erro: unknown) => console.error('O login de outra aba não abriu aqui', erro));
   }
 
-  /** The password was typed in another tab. */
+  /** The password was typed in another tab. Who is logging in here goes first. */
   private async volta(): Promise<void> {
+    await toquesEmCurso.terminam();
     if (this.loginUtil.usuarioLogado() || !this.loginsSalvos.destaAba()) return;
     if (await this.loginUtil.buscaUsuarioLogado()) await this.nav.navigateRoot('/home');
   }

@@ -74,18 +74,18 @@ function comecosPorTitulos(linhas: readonly CelulaLida[][]): number[] {
 /** Behind an empty column stands the same kind of list once more. */
 function comecosPorVazias(linhas: readonly CelulaLida[][]): number[] {
   const largura = Math.max(0, ...linhas.map((linha) => linha.length));
-  const vazias = Array.from({ length: largura }, (_, i) => i).filter((i) => !linhas.some((linha) => texto(linha[i])));
-  const forma = (comeco: number, fim = largura) => {
-    const lista = linhas.map((linha) => linha.slice(comeco, fim)).filter(temTexto);
+  const cheias = Array.from({ length: largura }, (_, i) => linhas.some((linha) => (linha[i] ?? '') !== ''));
+  const forma = (comeco: number) => {
+    const vazia = cheias.indexOf(false, comeco);
+    const lista = linhas.map((linha) => linha.slice(comeco, vazia < 0 ? largura : vazia)).filter(temTexto);
     const { ean, name, quantity, primeiraLinha } = analisaColunas(lista);
     const completa = (ean >= 0 || name >= 0) && (quantity >= 0 || primeiraLinha === 0);
     return completa && [ean >= 0, name >= 0, quantity >= 0, primeiraLinha > 0].join();
   };
-  const primeira = forma(0, vazias[0]);
-  return [
-    0,
-    ...vazias.flatMap((vazia, i) => (primeira && forma(vazia + 1, vazias[i + 1]) === primeira ? [vazia + 1] : [])),
-  ];
+  const [primeiro, ...outros] = cheias.flatMap((cheia, i) => (cheia && !cheias[i - 1] ? [i] : []));
+  if (!outros.length) return [0];
+  const primeira = forma(primeiro);
+  return [0, ...outros.filter((comeco) => primeira && forma(comeco) === primeira)];
 }
 
 export function temTexto(linha: readonly CelulaLida[]): boolean {
@@ -206,9 +206,9 @@ export function quantidadeDe(celula: CelulaLida | undefined, milhares: boolean):
   return numero !== undefined && Number.isInteger(numero) && numero > 0 ? numero : undefined;
 }
 
-/** Nothing, or a 0. */
+/** Nothing, or a 0, which a CSV file of Excel may have as a dash. */
 export function vazia(celula: CelulaLida | undefined): boolean {
-  return !texto(celula) || numeroDe(texto(celula)) === 0;
+  return /^(R\$)?[\s-]*$/.test(texto(celula)) || numeroDe(texto(celula)) === 0;
 }
 
 /** Without the signs that keep a barcode a text: '789… and ="789…". */

@@ -59,13 +59,23 @@ it.each([
       { search: 'Soro fisiológico', quantidade: 2 },
     ],
   },
+  {
+    caso: 'no titles: a product that is not wanted, and one without a quantity',
+    texto: 'Gaze;5\nLuva;0\nSoro;',
+    naoPedidas: 1,
+    linhas: [
+      { search: 'Gaze', quantidade: 5 },
+      { search: 'Soro', quantidade: 1 },
+    ],
+  },
   { caso: 'neither barcodes nor names', texto: '10;12,50\n20;13,50', linhas: [] },
-])('reads a list as customers send it: $caso', async ({ texto, linhas }) => {
-  expect(await le(texto)).toMatchObject({ linhas, naoPedidas: 0 });
+])('reads a list as customers send it: $caso', async ({ texto, linhas, naoPedidas = 0 }) => {
+  expect(await le(texto)).toMatchObject({ linhas, naoPedidas });
 });
 
 it.each([
   { caso: 'what he left at 0 or empty', qtde: ['12', '0', '', '6', '0,00', ''], pedidas: [12, 6], naoPedidas: 4 },
+  { caso: 'a 0 that Excel has written as a dash', qtde: ['12', ' -   ', '-'], pedidas: [12], naoPedidas: 2 },
   { caso: 'nothing while he has filled in none', qtde: ['0', '', '0'], pedidas: [1, 1, 1], naoPedidas: 0 },
 ])("leaves out of a customer's list $caso", async ({ qtde, pedidas, naoPedidas }) => {
   const linhas = qtde.map((celula, i) => `Gaze nº ${i};${celula};${i ? '7,50' : '8,00'}`);
@@ -95,6 +105,7 @@ it.each([
   { caso: 'under the same titles', texto: 'Nº;Produto;Qtd;Nº;Produto;Qtd\n1;Gaze;5;3;Soro;2\n2;Luva;7;;;' },
   { caso: 'under titles of their own', texto: 'Curativos;Qtd;;Soluções;Quant.\nGaze;5;;Soro;2\nLuva;7;;;' },
   { caso: 'without titles', texto: 'Gaze;5;;Soro;2\nLuva;7' },
+  { caso: 'from the second column on', texto: ';Curativos;Qtd;;Soluções;Quant.\n;Gaze;5;;Soro;2\n;Luva;7;;;' },
 ])('reads lists that stand side by side: $caso', async ({ texto }) => {
   const { linhas } = await le(texto);
   expect(linhas.map(({ search, quantidade }) => [search, quantidade])).toEqual([

@@ -74,7 +74,7 @@ function processSheet(sheetData: readonly CelulaLida[][], quantidade: string): F
     console.warn('No EAN or Name column found. Cannot process the sheet.');
     return SEM_PRODUTOS;
   }
-  // A list for filling in names the column in which the customer writes what he wants.
+  // A list for filling in names the column in which the customer writes what he wants. Elsewhere only a 0 says no.
   const preenchida = quantity >= 0 && primeiraLinha > 0;
   const entradas = linhas.slice(primeiraLinha).map((linha) => {
     const pedida = quantidadeDe(linha[quantity], milhares);
@@ -82,7 +82,7 @@ function processSheet(sheetData: readonly CelulaLida[][], quantidade: string): F
     return {
       ean: ean < 0 ? undefined : texto(linha[ean]),
       name: name < 0 ? undefined : texto(linha[name]),
-      quantity: pedida ?? (preenchida && semPedido ? 0 : 1),
+      quantity: pedida ?? (semPedido && (preenchida || texto(linha[quantity])) ? 0 : 1),
       quantidadeEscrita: pedida === undefined && !semPedido ? texto(linha[quantity]) : undefined,
     };
   });

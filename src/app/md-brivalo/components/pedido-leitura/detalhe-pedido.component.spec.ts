@@ -59,6 +59,14 @@ it('shows an order just sent as the device has it, until the server has returned
   expect(await le()).toEqual([[['SORO 500ML', 4]], [[undefined, 36]]]);
 });
 
+it('calls an order that the server has lost by its number on the device', async () => {
+  await abre({ id: 7 });
+  const tela = TestBed.createComponent(DetalhePedidoComponent);
+  tela.componentRef.setInput('pedidoSelecionado', { id: 7, retornoPedidoId: 0 });
+  await tela.whenStable();
+  expect((tela.nativeElement as HTMLElement).querySelector('ion-title')?.textContent).toContain('#7');
+});
+
 it('shows all that the order has become on the server', async () => {
   const le = await abre({ id: 7, retornoPedidoId: 900 });
   await insere(

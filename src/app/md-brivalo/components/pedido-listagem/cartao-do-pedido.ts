@@ -32,7 +32,7 @@ export function corDoPedido(pedido: PedidoDoCartao): string {
 }
 
 /** In the ERP's words; empty until it has answered. Where it treats parts of the order differently, each state once. */
-export function situacaoNoErp({ retornos }: PedidoDoCartao): string {
+export function situacaoNoErp({ retornos }: Pick<PedidoDoCartao, 'retornos'>): string {
   return [...new Set(retornos.flatMap(({ descricaoStatus }) => descricaoStatus || []))].join(' · ');
 }
 

@@ -1,4 +1,5 @@
 import { Component, inject, resource } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { chevronForwardOutline } from 'ionicons/icons';
@@ -17,7 +18,7 @@ addIcons({ chevronForwardOutline });
     @if (flags.usaRotinaPedidosClienteEntrega) {
       <button type="button" class="cartao" [disabled]="dados.enviado()" (click)="getClienteEntrega()">
         <span>
-          <small class="secundario-texto">Cliente de entrega</small>
+          <small class="secundario-texto">Cliente de entrega, se for outro</small>
           @if (cliente.hasValue()) {
             <strong>{{ cliente.value().id }} - {{ cliente.value().razaoSocial }}</strong>
           } @else if (dados.enviado()) {
@@ -26,8 +27,13 @@ addIcons({ chevronForwardOutline });
             <strong>Clique aqui para selecionar um Cliente!</strong>
           }
         </span>
-        <ion-icon name="chevron-forward-outline" aria-hidden="true" />
+        @if (!dados.enviado()) {
+          <ion-icon name="chevron-forward-outline" aria-hidden="true" />
+        }
       </button>
+      @if (cliente.hasValue() && !dados.enviado()) {
+        <ion-button fill="clear" (click)="tiraClienteEntrega()">Entregar ao próprio cliente</ion-button>
+      }
     }
   `,
   styles: `
@@ -45,7 +51,7 @@ addIcons({ chevronForwardOutline });
       gap: 2px;
     }
   `,
-  imports: [IonIcon],
+  imports: [IonButton, IonIcon],
 })
 export class ClienteDeEntregaComponent {
   protected readonly flags = inject(ValidaFlagsUtil);
@@ -62,4 +68,8 @@ export class ClienteDeEntregaComponent {
     const escolhido = await this.escolheClientes.um(this.dados.pedidoTemp()?.vendedorId);
     if (escolhido) await this.dados.salvarPedidoTemp({ clienteEntregaId: escolhido.id });
   });
+
+  protected readonly tiraClienteEntrega = toque('tirar o cliente de entrega!', () =>
+    this.dados.salvarPedidoTemp({ clienteEntregaId: null }),
+  );
 }

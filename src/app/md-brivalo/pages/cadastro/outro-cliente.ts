@@ -19,9 +19,10 @@ interface Comecado {
 export class OutroCliente {
   private readonly messageService = inject(MessageService);
 
-  /** Whether the form is begun anew with this number. */
+  /** Whether the form is begun anew with this number, under a key of its own. Nobody asks where nothing would be lost. */
   async comeca(cpfCnpj: string, { numero, nome, digitou }: Comecado): Promise<boolean> {
-    if (!numero || numero === cpfCnpj || !digitou || !tipoDaPessoa(cpfCnpj)) return false;
+    if (!numero || numero === cpfCnpj || !tipoDaPessoa(cpfCnpj)) return false;
+    if (!digitou) return true;
     const { botao } = await this.messageService.pergunta({
       imagem: 'atencao',
       texto: html`Este cadastro foi começado para <b>${nome || numero}</b>.<br /><br />

@@ -244,7 +244,10 @@ export class ConexaoPage implements ViewWillEnter, ViewDidLeave {
     await this.nav.navigateRoot('/home');
   }
 
-  private readonly restaura = toque('restaurar o banco de dados!', () => this.databaseUtil.restoreDatabase('brivalo'));
+  private readonly restaura = toque('restaurar o banco de dados!', async () => {
+    await this.databaseUtil.restoreDatabase('brivalo');
+    await this.pedidosEnviados.voltouNoTempo();
+  });
 
   protected readonly touchValidaDev = toque('alterar o vendedor!', async () => {
     await this.forDevsUtil.validaDev('alteraVendedor');

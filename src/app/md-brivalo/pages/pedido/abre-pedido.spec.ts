@@ -54,6 +54,28 @@ it('opens an order whose answer got lost once it is known whether it arrived; un
   expect(aberto).toEqual(['leitura', expect.stringContaining('/1/dados')]);
 });
 
+it('begins no order for a client who is blocked', async () => {
+  const aberto: string[] = [];
+  const celular = new CelularDeTeste();
+  TestBed.configureTestingModule({
+    providers: [
+      celular.provedores,
+      { provide: NavController, useValue: { navigateForward: async (rota: string) => aberto.push(rota) } },
+    ],
+  });
+  await abreBancoDeTeste();
+  await insere('CLIENTE', { id: 5, statusAtivo: 1 }, { id: 6, statusAtivo: 0 });
+  TestBed.inject(ValidaFlagsUtil).define({ valStatusCliente: true });
+  TestBed.inject(CargaInicialUtil).dadosGerais = {
+    emTipoIntegracao: 'SAP',
+    vendedorEscolhido: { vendedorId: 57 },
+  } as DadosGerais;
+  const abre = TestBed.inject(AbrePedido);
+  for (const id of [5, 6]) await abre.novoPedido({ id, razaoSocial: '' });
+  expect(celular.avisos).toEqual([expect.stringContaining('Cliente está bloqueado para fazer pedido!')]);
+  expect(aberto).toEqual([expect.stringContaining('/0/dados')]);
+});
+
 it('no wizard takes the address of another one', () => {
   const siglas = [...ASSISTENTES].map(({ sigla }) => sigla);
   expect(siglas).toEqual([...new Set(siglas)]);

@@ -9,6 +9,8 @@ import { EnvioDePedidos, EnvioIncerto } from '../../envio/envio-de-pedidos';
 import { PedidoTempRepository } from '../../repositories/pedido-temp.repository';
 import { SituacaoDoPedido } from '../../envio/situacao-do-pedido';
 import { IntegracaoDaConta } from '../../integracoes/integracao-da-conta';
+import { ChecagensDoCliente } from '../../util/checagens-do-cliente';
+import { ClienteUtil } from '../../util/cliente.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import { SincroniaDoDia } from './sincronia-do-dia';
 
@@ -17,6 +19,8 @@ import { SincroniaDoDia } from './sincronia-do-dia';
 export class AbrePedido {
   private readonly nav = inject(NavController);
   private readonly integracaoDaConta = inject(IntegracaoDaConta);
+  private readonly checagensDoCliente = inject(ChecagensDoCliente);
+  private readonly clienteUtil = inject(ClienteUtil);
   private readonly flags = inject(ValidaFlagsUtil);
   private readonly messageService = inject(MessageService);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
@@ -47,8 +51,10 @@ export class AbrePedido {
     }
   }
 
+  /** A blocked client gets none, nor does the seller stand in an order without its client then. */
   async novoPedido(cliente?: { id: number; razaoSocial: string }, agendaId?: number): Promise<void> {
     if (!(await this.podeComecar())) return;
+    if (cliente && (await this.checagensDoCliente.bloqueado(cliente.id))) return this.clienteUtil.openInfoCliente(true);
     // A value that is not there would arrive as the text "undefined".
     await this.navega(0, {
       ...(cliente && { data: JSON.stringify({ id: cliente.id, razaoSocial: cliente.razaoSocial }) }),

@@ -215,11 +215,16 @@ export class BuscaDeProdutos {
   ): Promise<ProdutoListagemDto[]> {
     const { passos } = await this.insercaoDaConta.insercao();
     const venda = pedidoTemp ? await passos.vendaDoPedido() : {};
+    const comPassos = passos.regras.integracao.promocoes.includes('cmv');
     return produtos.map((produto) => {
-      const { precoOfertado, descontoOfertado } = produto;
+      const { precoOfertado, descontoOfertado, quantidadeOfertada } = produto;
       if (!precoOfertado) return produto;
       const promocao = { ...produto, precoProduto: precoOfertado, percentualDesconto: descontoOfertado ?? 0 };
-      return { ...produto, precoPromocao: passos.comPreco(promocao, venda).precoVenda };
+      return {
+        ...produto,
+        precoPromocao: passos.comPreco(promocao, venda).precoVenda,
+        quantidadeOfertada: comPassos && (quantidadeOfertada ?? 0) > 1 ? quantidadeOfertada : undefined,
+      };
     });
   }
 

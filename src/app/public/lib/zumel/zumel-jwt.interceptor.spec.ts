@@ -28,7 +28,7 @@ beforeEach(() => {
   });
   const loginUtil = TestBed.inject(LoginUtil);
   loginUtil.token = TOKEN;
-  loginUtil.logoutTelevendas = async () => {
+  loginUtil.perdeSessao = async () => {
     saidas++;
     loginUtil.token = '';
   };

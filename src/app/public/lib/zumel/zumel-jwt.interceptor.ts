@@ -143,7 +143,7 @@ export class ZumelJWTInterceptor {
     await this.injector.get(OutrasAbas).segue();
     if (sessao === `Bearer ${loginUtil.token}`) {
       void this.presentToast('Sua sessão terminou. Entre de novo.');
-      void loginUtil.logoutTelevendas();
+      void loginUtil.perdeSessao();
       return false;
     }
     const agora = loginUtil.usuarioLogado();

@@ -28,7 +28,7 @@ import { FalhaExplicada } from '../../lib/zumel/falha-explicada';
 import { html } from '../../lib/zumel/html';
 import { JanelaService } from '../../lib/zumel/janela.service';
 import { MessageService } from '../../lib/zumel/message.service';
-import { toque } from '../../lib/zumel/toque';
+import { toque, toquesEmCurso } from '../../lib/zumel/toque';
 import { VERSAO } from '../../perfil';
 
 addIcons({
@@ -93,7 +93,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   /** After a logout the account is known, and only its password is missing. */
   ionViewWillEnter(): void {
     const { exigeSenha, contaIdExigeSenha } = this.externoUtil;
-    const saiu = exigeSenha && this.usuarios().find((u) => u.appConfig.idConta === contaIdExigeSenha);
+    const saiu = exigeSenha && this.usuarios().find((u) => !u.token && u.appConfig.idConta === contaIdExigeSenha);
     if (saiu) this.pedeSenha(saiu);
     else this.touchVerLista();
   }
@@ -130,7 +130,11 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
     }
   });
 
-  protected async touchEntrar(): Promise<void> {
+  protected touchEntrar(): Promise<void> {
+    return toquesEmCurso.segue(this.entra());
+  }
+
+  private async entra(): Promise<void> {
     if (this.entrando()) return;
     this.falha.set('');
     if (!this.conta().trim() || !this.login().trim() || !this.senha()) {

@@ -4,6 +4,7 @@ import { ServidorFalso } from '../../../../../testes/servidor-falso';
 import { espera } from '../../../../../testes/espera';
 import { CargaInicialUtil, type DadosGerais } from '../../../../public/conta/carga-inicial.util';
 import { MessageService } from '../../../../public/lib/zumel/message.service';
+import { RascunhoFormularioRepository } from '../../../repositories/rascunho-formulario.repository';
 import { ConsultaCadastro } from '../consulta-cadastro';
 import type { CadastroNoServidor } from '../zelt-view-cadastro.service';
 import { CadastroClientePage } from './cadastro-cliente.page';
@@ -42,8 +43,16 @@ it.each([
   };
   if (!cliente) {
     const { digita, mostra } = await abre();
+    // Each number is a registration of its own, also while nothing else was typed.
+    await digita('CPF', '44.555.666/0001-81');
+    await mostra('OUTRA LTDA');
+    const chave = async () =>
+      (await TestBed.inject(RascunhoFormularioRepository).findOneBy({ parte: 'chave' }))?.conteudo;
+    await espera(async () => expect(await chave()).toBeDefined());
+    const daOutra = await chave();
     await digita('CPF', '11.222.333/0001-81');
     await mostra('PRIMEIRA LTDA');
+    await espera(async () => expect([daOutra, undefined]).not.toContain(await chave()));
   }
   const { campos, digita, mostra } = await abre();
   await digita('E-mail', 'ana@primeira.com');

@@ -241,6 +241,8 @@ export class CadastroClientePage implements OnInit, ViewWillEnter, ViewDidLeave 
     const campos = this.secoes().flatMap((secao) => secao.campos);
     if (Object.keys(falhasDe(campos, this.dados())).length) return mostraPrimeiraFalha(this.tela);
     if (!this.existe() && !(await this.aceitaSemFotos())) return;
+    // Whatever found the device busy while it was typed: the answer may get lost, and the app end.
+    await this.rascunho.guarda({});
     await this.cadastroService.enviaCadastro(this.cadastro(campos), await this.arquivos(), {
       chave: this.chave(),
       trocaChave: (chave) => {

@@ -35,11 +35,13 @@ import { Lista } from '../../../../public/lista/lista';
 import { PeriodoComponent } from '../../../../public/lista/periodo/periodo.component';
 import { carimboDoDia } from '../../../../public/util/dia';
 import type { Periodo } from '../../../../public/util/periodo';
+import { situacaoNoErp } from '../../../components/pedido-listagem/cartao-do-pedido';
 import { DocumentoDosTitulos } from '../../../documentos/documento-dos-titulos';
 import { RelatorioUtil } from '../../../documentos/relatorio.util';
 import { EnumStatusPedido } from '../../../model/pedido.model';
 import { ItemPedidoRepository, type PedidoDoRelatorio } from '../../../repositories/item-pedido.repository';
 import { PedidoTempRepository } from '../../../repositories/pedido-temp.repository';
+import { RetornosDosPedidos } from '../../../repositories/retornos-dos-pedidos';
 import { TituloRepository } from '../../../repositories/titulo.repository';
 import { AbrePedido } from '../../pedido/abre-pedido';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -89,6 +91,7 @@ export class DetalheClientePage implements ViewWillEnter {
   private readonly leFicha = inject(LeFicha);
   private readonly itemPedidoRepository = inject(ItemPedidoRepository);
   private readonly pedidoTempRepository = inject(PedidoTempRepository);
+  private readonly retornosDosPedidos = inject(RetornosDosPedidos);
   private readonly tituloRepository = inject(TituloRepository);
   private readonly relatorioUtil = inject(RelatorioUtil);
   private readonly documentoDosTitulos = inject(DocumentoDosTitulos);
@@ -182,6 +185,7 @@ export class DetalheClientePage implements ViewWillEnter {
   private async enviadosHoje(doErp: readonly PedidoDoRelatorio[]): Promise<PedidoDoCliente[]> {
     if (!(await this.pedidoTempRepository.tableExists())) return [];
     const enviados = await this.pedidoTempRepository.findAllPedidosEnviadosHoje(String(this.clienteId()));
+    const partes = enviados.length ? await this.retornosDosPedidos.partesRetornadas() : [];
     const baixado = (id: number, dia: string) =>
       doErp.some((pedido) => pedido.pedidoTempId === id && carimboDoDia(pedido.dataPedido) === carimboDoDia(dia));
     return enviados
@@ -192,6 +196,7 @@ export class DetalheClientePage implements ViewWillEnter {
         dataPedido,
         valor,
         statusPedido: EnumStatusPedido.ENVIADO,
+        descricaoStatus: situacaoNoErp({ retornos: partes.filter(({ pedidoTempId }) => pedidoTempId === id) }),
       }));
   }
 

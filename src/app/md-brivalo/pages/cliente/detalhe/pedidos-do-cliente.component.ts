@@ -13,9 +13,8 @@ import { StatusPedidoUtil } from '../../../util/status-pedido.util';
 /** As the distributor has it, or as this device has sent it. */
 export type PedidoDoCliente =
   | (PedidoDoRelatorio & { retornoPedidoId?: undefined })
-  | (Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'valor' | 'statusPedido'> & {
+  | (Pick<PedidoDoRelatorio, 'id' | 'dataPedido' | 'valor' | 'statusPedido' | 'descricaoStatus'> & {
       retornoPedidoId: number | null;
-      descricaoStatus?: undefined;
       quantidadeCortada?: undefined;
       obsNota?: undefined;
     });

@@ -163,6 +163,8 @@ export abstract class ItensPedidoBase extends AbaDoPedido implements ViewWillEnt
 
   /** Those that do not follow the lines by themselves. Other tabs change the order too. */
   private async carregaListas(): Promise<void> {
+    // It may have become a quotation while a window was open.
+    if (!this.pedidoTemp()) return;
     if (this.resumo.agrupamento()) await this.resumo.lista.carrega();
     if (this.flags.usaOl) await this.cesta.carrega();
   }

@@ -102,8 +102,8 @@ describe('ItensPage', () => {
     expect(await aberta.banco.findGeneric('SELECT statusPedido FROM pedido_temp')).toEqual([{ statusPedido: 0 }]);
   });
 
-  it('adds up what another tab has changed meanwhile', async () => {
-    const { aba, banco } = await abre();
+  it('adds up what another tab has changed meanwhile, while there is an order', async () => {
+    const { aba, banco, pedidoUtil } = await abre();
     await insere('PRODUTO', { id: 1, fabricanteId: 3 }, { id: 5, fabricanteId: 3 });
     await insere('fabricante', { id: 3, nome: 'Itajubel' });
     await insere('TABELA_PRECO', { id: 10, empresaId: 1, descricao: 'Geral' });
@@ -113,6 +113,9 @@ describe('ItensPage', () => {
     await banco.executeSql('DELETE FROM item_pedido_temp WHERE produtoId = 1');
     await aba.ionViewWillEnter();
     expect([antes, linhas()]).toEqual([[2], [1]]);
+    pedidoUtil.pedidoTemp.set(undefined);
+    await aba.atualizaPedido();
+    expect(aba.resumo.lista.estado()).toBe('pronta');
   });
 
   it('changes nothing in a sent order, or when the seller goes back', async () => {
