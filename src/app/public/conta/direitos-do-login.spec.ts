@@ -78,3 +78,17 @@ it('leads to the login screen when the server leaves the login no seller at all'
   await liga({});
   expect(salvos()).toMatchObject([{ login: 'ana', dadosGerais: { vendedorEscolhido: ANA } }]);
 });
+
+it('brings no session back that ends while the server is asked', async () => {
+  const respostas = { ...NO_AR };
+  const loginUtil = await liga(respostas);
+  await entra(loginUtil);
+  let responde!: (dados: unknown) => void;
+  respostas[LOGIN] = () => new Promise((pronto) => (responde = pronto));
+  const atualiza = TestBed.inject(DireitosDoLogin).atualiza();
+  await espera(() => expect(responde).toBeDefined());
+  const saida = loginUtil.logoutTelevendas();
+  responde(dadosGerais());
+  await Promise.all([atualiza, saida]);
+  expect(salvos()).toMatchObject([{ login: 'ana', token: '' }]);
+});

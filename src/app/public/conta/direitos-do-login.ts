@@ -41,8 +41,8 @@ export class DireitosDoLogin {
         if (erro instanceof FalhaServidor && erro.status === 403) return this.cargaInicialUtil.busca(null);
         throw erro;
       });
-      // Meanwhile the seller may have changed or left.
-      if (this.loginUtil.usuarioLogado() !== usuario) return true;
+      // Meanwhile the seller may have changed or left. What is stored now would bring his session back.
+      if (this.loginUtil.usuarioLogado() !== usuario || !this.loginUtil.token) return true;
       const atual = { ...usuario, dadosGerais };
       if (!temVendedor(atual) || dadosGerais.vendedorEscolhido.vendedorId !== vendedorId) {
         this.perda ??= this.perdeVendedor(usuario, atual)
