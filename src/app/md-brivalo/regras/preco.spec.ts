@@ -236,6 +236,16 @@ describe('digitadosDaLinha', () => {
     expect([reaberta.precoVenda, digita(caso.entradas, base, 30).precoVenda]).toEqual([caso.reais, caso.reais]);
   });
 
+  it.each([true, false])(
+    'keeps a saved price when the table has another one since, budget: %s',
+    (ofereceDescontoVerba) => {
+      const linha = { quantidadeComprada: 10, valorLiquidoItem: 95, percDescontoAplicado: 5, comoAbriu: 2 };
+      const base = { ...BASE, precoBase: 110, ofereceDescontoVerba };
+      const aberta = recalculaPreco({ quantidadeInserida: 10, digitados: digitadosDaLinha(linha, base) }, base);
+      expect(aberta).toMatchObject({ precoVenda: 95, descontoInserido: ofereceDescontoVerba ? 5 : 13.6364 });
+    },
+  );
+
   it('keeps a saved price under a fixed one', () => {
     const faixasDePrecoFixo = [{ quantidade: 10, precoFixo: 80 }];
     const salvo = { precoVenda: 77.6, descontoInserido: 3, precoBase: 80, descontoMaximo: 0 };

@@ -122,8 +122,10 @@ export function digitadosDaLinha(
     { campo: 'descontoInserido', valor: percDescontoAplicado },
     ...(base.ofereceDescontoVerba && daVerba ? [{ campo: 'descontoVerbaInserido', valor: daVerba } as const] : []),
   ];
-  // Another quantity may have another price, to which typed discounts still apply.
-  const seguemOPreco = linha.comoAbriu === SO_DESCONTOS && daVerba !== undefined;
+  // Another quantity may have another price, to which typed discounts still apply. A download that changes the table does not.
+  const seguemOPreco =
+    linha.comoAbriu === SO_DESCONTOS &&
+    recalculaPreco({ quantidadeInserida, digitados: descontos }, base).precoVenda === valorLiquidoItem;
   return seguemOPreco ? descontos : [...descontos, { campo: 'precoVenda', valor: valorLiquidoItem }];
 }
 

@@ -49,6 +49,7 @@ import { PedidoUtil } from '../../../util/pedido.util';
     }
 
     ion-button {
+      flex: none;
       min-height: 44px;
       margin: 0;
     }
