@@ -122,7 +122,8 @@ export function digitadosDaLinha(
     { campo: 'descontoInserido', valor: percDescontoAplicado },
     ...(base.ofereceDescontoVerba && daVerba ? [{ campo: 'descontoVerbaInserido', valor: daVerba } as const] : []),
   ];
-  // Another quantity may have another price, to which typed discounts still apply. A download that changes the table does not.
+  // Another quantity may have another price, to which typed discounts still apply. A price that a download has changed
+  // since is not the line's.
   const seguemOPreco =
     linha.comoAbriu === SO_DESCONTOS &&
     recalculaPreco({ quantidadeInserida, digitados: descontos }, base).precoVenda === valorLiquidoItem;
