@@ -97,6 +97,9 @@ export class NegociaSemJanela {
     if (negociacao.item.recusa) {
       return { inteiro, resultado: { ...resultado, motivoErro: negociacao.item.recusa.texto } };
     }
+    // The seller has told his client the price that the list shows.
+    const semAOferta = dados.ofertada && negociacao === semPromocao;
+    if (semAOferta) return { inteiro, negociacao, resultado: { ...resultado, motivoErro: MotivoErro.SEM_PROMOCAO } };
     const aceito = emPacotes ? MotivoErro.EMBALAGEM : MotivoErro.APROVADO;
     return { inteiro, negociacao, resultado: { ...resultado, motivoErro: corta ? MotivoErro.QUANTIDADE : aceito } };
   }

@@ -9,6 +9,7 @@ it.each([
     texto: 'só pode ser vendido em múltiplos de <b>12</b>. <br><br> Sua quantidade foi ajustada para: 24 unidades!',
   },
   { motivoErro: MotivoErro.QUANTIDADE, texto: 'A quantidade foi ajustada para o estoque disponível.' },
+  { motivoErro: MotivoErro.SEM_PROMOCAO, texto: 'foi inserido <b>sem a promoção</b>' },
   { motivoErro: MotivoErro.SEM_TABELA, texto: 'motivo:<br><br> <b> <text>Sem tabela de preço! </text></b>' },
   { motivoErro: html`Falta <b>estoque</b>`, texto: '<text>Falta <b>estoque</b> </text>' },
 ])('explains "$motivoErro"', ({ motivoErro, texto }) => {
@@ -22,10 +23,11 @@ it('has nothing to explain of a product inserted as typed', () => {
 });
 
 it('counts what went in, with notice, and what did not', () => {
-  const { APROVADO, EMBALAGEM, QUANTIDADE, SEM_TABELA } = MotivoErro;
-  expect(contaInsercoes([APROVADO, EMBALAGEM, SEM_TABELA, QUANTIDADE, html`Preço baixo`])).toEqual({
-    totalItensInseridos: 2,
-    totalItensInseridosComNotificacao: 1,
+  const { APROVADO, EMBALAGEM, QUANTIDADE, SEM_PROMOCAO, SEM_TABELA } = MotivoErro;
+  const motivos = [APROVADO, EMBALAGEM, SEM_TABELA, QUANTIDADE, SEM_PROMOCAO, html`Preço baixo`];
+  expect(contaInsercoes(motivos)).toEqual({
+    totalItensInseridos: 3,
+    totalItensInseridosComNotificacao: 2,
     totalItensNaoInseridos: 2,
   });
 });

@@ -5,6 +5,7 @@ export const MotivoErro = {
   APROVADO: 'Aprovado!',
   EMBALAGEM: 'Aprovado com recálculo de embalagem!',
   QUANTIDADE: 'Aprovado com recálculo de quantidade!',
+  SEM_PROMOCAO: 'Aprovado sem a promoção!',
   SEM_TABELA: 'Sem tabela de preço!',
 } as const;
 
@@ -28,6 +29,8 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
       return html`${inicio}só pode ser vendido em múltiplos de <b>${produto.embalagemCompra}</b>. <br><br> Sua quantidade foi ajustada para: ${produto.quantidadeComprada} unidades!`;
     case MotivoErro.QUANTIDADE:
       return html`${inicio}foi inserido com a quantidade acima do estoque disponível. <br><br> <b> <text> A quantidade foi ajustada para o estoque disponível. </text></b>`;
+    case MotivoErro.SEM_PROMOCAO:
+      return html`${inicio}foi inserido <b>sem a promoção</b>, que não vale para este pedido ou esta quantidade: ${produto.quantidadeComprada} unidades.`;
     default:
       return html`${inicio}não pode ser inserido pelo seguinte motivo:<br><br> <b> <text>${produto.motivoErro} </text></b>`;
   }
@@ -36,10 +39,11 @@ export function explicaMotivo(produto: ProdutoInserido): TextoHtml | undefined {
 /** A quantity cut to the stock is in no count. */
 export function contaInsercoes(motivos: readonly (string | TextoHtml)[]) {
   const quantos = (...dos: unknown[]) => motivos.filter((motivo) => dos.includes(motivo)).length;
-  const inseridos = quantos(MotivoErro.APROVADO, MotivoErro.EMBALAGEM);
+  const comAviso = quantos(MotivoErro.EMBALAGEM, MotivoErro.SEM_PROMOCAO);
+  const inseridos = quantos(MotivoErro.APROVADO) + comAviso;
   return {
     totalItensInseridos: inseridos,
-    totalItensInseridosComNotificacao: quantos(MotivoErro.EMBALAGEM),
+    totalItensInseridosComNotificacao: comAviso,
     totalItensNaoInseridos: motivos.length - inseridos - quantos(MotivoErro.QUANTIDADE),
   };
 }

@@ -4,7 +4,7 @@ import { DateUtil } from '../../../public/util/date.util';
 import { ValidaFlagsUtil } from '../../../public/conta/valida-flags.util';
 import { PedidoUtil } from '../../util/pedido.util';
 import type { DadosDaNegociacao } from '../../precos/dados-da-negociacao';
-import type { Negociacao } from '../../precos/passos-da-negociacao';
+import { type Negociacao, promocoesOfertadas } from '../../precos/passos-da-negociacao';
 import { fonteSobre } from '../../../public/util/fonte-sobre';
 
 /** What the seller must know about product, client and margin before he agrees on a price. */
@@ -31,6 +31,11 @@ export class AvisosDoItemComponent {
     if (this.dateUtil.comparacaoDataAtual(fim)) return 'ATENÇÃO - TABELA DE PREÇO VENCE HOJE';
     if (!this.dateUtil.comparacaoDataAnterior(fim)) return '';
     return `TABELA DE PREÇO VENCIDA DESDE: ${this.dateUtil.padronizeDate(fim)}`;
+  });
+  /** The list has shown a price that the client can't have, or not under this price table. */
+  protected readonly semAOferta = computed(() => {
+    const negociacao = this.negociacao();
+    return !!negociacao?.dados.ofertada && !promocoesOfertadas(negociacao).length;
   });
   protected readonly fonteSobre = fonteSobre;
 }

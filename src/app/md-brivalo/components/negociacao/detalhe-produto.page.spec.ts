@@ -153,15 +153,15 @@ it('sells a product listed under a promotion in it, in the window and with other
 
   const linha = async (quantidade: number, produto: object = {}) => {
     const insercao = await TestBed.inject(InsercaoDaConta).insercao();
-    await insercao.inserirItens([{ produto: { ...listado, ...produto }, quantidade }]);
+    const [{ motivoErro }] = await insercao.inserirItens([{ produto: { ...listado, ...produto }, quantidade }]);
     const [{ valorLiquidoItem, promocaoCmvId }] = await itens.findAll();
     await itens.deleteWithWhere('id > 0');
-    return [valorLiquidoItem, promocaoCmvId];
+    return [valorLiquidoItem, promocaoCmvId, motivoErro];
   };
-  expect(await linha(20)).toEqual([81.6, 501]);
-  expect(await linha(20, { promocaoOfertadaId: null })).toEqual([90, 0]);
+  expect(await linha(20)).toEqual([81.6, 501, 'Aprovado!']);
+  expect(await linha(20, { promocaoOfertadaId: null })).toEqual([90, 0, 'Aprovado!']);
   // Another promotion, or one of another company.
-  expect(await linha(20, { empresaOfertadaId: 2 })).toEqual([90, 0]);
+  expect(await linha(20, { empresaOfertadaId: 2 })).toEqual([90, 0, 'Aprovado sem a promoção!']);
 });
 
 it('begins anew when the promotion is dropped, with the limits and locks of the table', async () => {

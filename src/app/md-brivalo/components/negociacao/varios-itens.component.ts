@@ -15,6 +15,7 @@ const ICONES: Record<string, string | undefined> = {
   [MotivoErro.APROVADO]: 'checkmark-circle-outline',
   [MotivoErro.EMBALAGEM]: 'information-circle-outline',
   [MotivoErro.QUANTIDADE]: 'information-circle-outline',
+  [MotivoErro.SEM_PROMOCAO]: 'information-circle-outline',
 };
 
 /** One quantity for several products, and what became of each. */
