@@ -11,10 +11,7 @@ import { CadastroClientePage } from './cadastro-cliente.page';
 
 const CADASTROS: Record<string, string> = { '11.222.333/0001-81': 'PRIMEIRA LTDA', '44.555.666/0001-81': 'OUTRA LTDA' };
 
-it.each([
-  { caso: 'a client with a new owner', cliente: { razaoSocial: 'PRIMEIRA LTDA', fantasia: '' } },
-  { caso: 'a draft that has outlived the app', cliente: undefined },
-])('another CNPJ brings its own name, and nothing that was typed for the first, for $caso', async ({ cliente }) => {
+async function liga() {
   TestBed.configureTestingModule({ providers: [new ServidorFalso({}).provedores] });
   await abreBancoDeTeste();
   const dadosGerais = { vendedorEscolhido: { vendedorId: 57, vendedorNome: 'MARINA' } };
@@ -24,25 +21,34 @@ it.each([
   );
   const pergunta = vi.spyOn(TestBed.inject(MessageService), 'pergunta');
   pergunta.mockResolvedValue({ botao: 'Novo cadastro', valores: {} });
+  return pergunta;
+}
 
-  const abre = async () => {
-    const tela = TestBed.createComponent(CadastroClientePage);
-    if (cliente) tela.componentRef.setInput('cliente', { ...cliente, cpfCnpj: '11222333000181' });
-    const campos = () => [...(tela.nativeElement as HTMLElement).querySelectorAll('ion-input')];
-    await espera(() => expect(campos()).not.toHaveLength(0));
-    const digita = async (rotulo: string, value: string) => {
-      const campo = campos().find(({ label }) => label?.startsWith(rotulo))!;
-      campo.value = value;
-      for (const evento of ['ionInput', 'ionChange']) {
-        campo.dispatchEvent(new CustomEvent(evento, { detail: { value } }));
-      }
-      await tela.whenStable();
-    };
-    const mostra = (valor: string) => espera(() => expect(campos().map(({ value }) => value)).toContain(valor));
-    return { campos, digita, mostra };
+async function abre(cliente?: { razaoSocial: string; fantasia: string }) {
+  const tela = TestBed.createComponent(CadastroClientePage);
+  if (cliente) tela.componentRef.setInput('cliente', { ...cliente, cpfCnpj: '11222333000181' });
+  const elemento = tela.nativeElement as HTMLElement;
+  const campos = () => [...elemento.querySelectorAll('ion-input')];
+  await espera(() => expect(campos()).not.toHaveLength(0));
+  const digita = async (rotulo: string, value: string) => {
+    const campo = campos().find(({ label }) => label?.startsWith(rotulo))!;
+    campo.value = value;
+    for (const evento of ['ionInput', 'ionChange']) {
+      campo.dispatchEvent(new CustomEvent(evento, { detail: { value } }));
+    }
+    await tela.whenStable();
   };
+  const mostra = (valor: string) => espera(() => expect(campos().map(({ value }) => value)).toContain(valor));
+  return { campos, digita, mostra, envia: () => elemento.querySelector<HTMLElement>('.principal')!.click() };
+}
+
+it.each([
+  { caso: 'a client with a new owner', cliente: { razaoSocial: 'PRIMEIRA LTDA', fantasia: '' } },
+  { caso: 'a draft that has outlived the app', cliente: undefined },
+])('another CNPJ brings its own name, and nothing that was typed for the first, for $caso', async ({ cliente }) => {
+  const pergunta = await liga();
   if (!cliente) {
-    const { digita, mostra } = await abre();
+    const { digita, mostra } = await abre(cliente);
     // Each number is a registration of its own, also while nothing else was typed.
     await digita('CPF', '44.555.666/0001-81');
     await mostra('OUTRA LTDA');
@@ -54,10 +60,28 @@ it.each([
     await mostra('PRIMEIRA LTDA');
     await espera(async () => expect([daOutra, undefined]).not.toContain(await chave()));
   }
-  const { campos, digita, mostra } = await abre();
+  const { campos, digita, mostra } = await abre(cliente);
   await digita('E-mail', 'ana@primeira.com');
   expect(pergunta).not.toHaveBeenCalled();
   await digita('CPF', '44.555.666/0001-81');
   await mostra('OUTRA LTDA');
   expect(campos().map(({ value }) => value)).not.toContain('ana@primeira.com');
+});
+
+it('what found the device busy is kept before it is sent: the answer may get lost, and the app end', async () => {
+  await liga();
+  const ocupado = vi
+    .spyOn(TestBed.inject(RascunhoFormularioRepository), 'troca')
+    .mockRejectedValue(new Error('database is locked'));
+  const cliente = { razaoSocial: 'PRIMEIRA LTDA', fantasia: '' };
+  const { digita, envia } = await abre(cliente);
+  await digita('Nome do comprador', 'Ana');
+  await digita('Telefone do comprador', '(41) 99988-7766');
+  await espera(() => expect(ocupado).toHaveBeenCalled());
+  ocupado.mockRestore();
+  envia();
+  await espera(async () => {
+    const dados = await TestBed.inject(RascunhoFormularioRepository).findOneBy({ parte: 'dados' });
+    expect(dados?.conteudo).toContain('Ana');
+  });
 });

@@ -84,9 +84,13 @@ export class FaltaEnviarComponent {
     this.leitura.reload();
   });
 
-  /** An order may have several kits and combos, each with a code. */
+  /** An order may have several kits and combos, each with a code, and what it gives or exchanges from each company. */
   protected nome({ tipoEnvio, chave }: Subpedido): string {
     const nome = NOMES_DOS_SUBPEDIDOS[tipoEnvio];
-    return tipoEnvio === 'KIT' || tipoEnvio === 'COMBO' ? `${nome} ${chave}` : nome;
+    if (tipoEnvio === 'SUPER_OFERTA') return nome;
+    if (tipoEnvio === 'KIT' || tipoEnvio === 'COMBO') return `${nome} ${chave}`;
+    const partes = this.pedidoUtil.pedidosTempMultiempresa();
+    const empresa = partes.length > 1 && partes.find(({ empresaId }) => empresaId === Number(chave));
+    return empresa ? `${nome} de ${empresa.empresaDescricaoStr}` : nome;
   }
 }
