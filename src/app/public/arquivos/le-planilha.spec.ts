@@ -51,22 +51,22 @@ it('leaves out what the customer has hidden: rows, columns and sheets', async ()
 
 it('repeats a product that stands once for several rows, and no quantity', async () => {
   const folha = utils.aoa_to_sheet([
-    ['EAN', 'Produto', 'Loja', 'Qtd'],
-    [7891000315507, 'Soro', 'Matriz', 10],
-    ['', '', 'Filial', 5],
-    [7891000100103, 'Gaze', 'Matriz', 3],
-    ['', '', 'Filial', ''],
-    ['', '', '', 18],
+    ['EAN', 'Produto', 'Loja', 'Qtd', 'Preço'],
+    [7891000315507, 'Soro', 'Matriz', 10, 3.99],
+    ['', '', 'Filial', 5, 3.99],
+    [7891000100103, 'Gaze', 'Matriz', 3, 7.5],
+    ['', '', 'Filial', '', 7.5],
+    ['', '', '', 18, ''],
   ]);
   const duas = (r: number, c: number) => ({ s: { r, c }, e: { r: r + 1, c } });
   folha['!merges'] = [duas(1, 0), duas(1, 1), duas(3, 0), duas(3, 1), duas(3, 3)];
   const { dadosPlanilha } = await le(write(utils.book_new(folha), { type: 'array' }) as ArrayBuffer);
   expect(dadosPlanilha[0].slice(1)).toEqual([
-    [7891000315507, 'Soro', 'Matriz', 10],
-    [7891000315507, 'Soro', 'Filial', 5],
-    [7891000100103, 'Gaze', 'Matriz', 3],
-    ['', '', 'Filial', ''],
-    ['', '', '', 18],
+    [7891000315507, 'Soro', 'Matriz', 10, 3.99],
+    [7891000315507, 'Soro', 'Filial', 5, 3.99],
+    [7891000100103, 'Gaze', 'Matriz', 3, 7.5],
+    ['', '', 'Filial', '', 7.5],
+    ['', '', '', 18, ''],
   ]);
 });
 

@@ -74,14 +74,19 @@ function textoDe(conteudo: Uint8Array): string | undefined {
   }
 }
 
+/** "12" or "12 cx". */
+const INTEIRO = /^\s*\d+(\s*\p{L}+\.?)?\s*$/u;
+
 /**
- * A name or a code that stands in a cell over several rows belongs to each that has a number of its own, such as what
- * each shop of the customer orders. A number counts once.
+ * A name or a code that stands in a cell over several rows belongs to each that has a whole number of its own, such as
+ * what each shop of the customer orders. A number counts once, and a price orders nothing.
  */
 function comNomesRepetidos(folha: WorkSheet): WorkSheet {
   const linhas = folha['!data'] ?? [];
   const nomes = (folha['!merges'] ?? []).filter(({ s, e }) => e.r > s.r && ehNome(linhas[s.r]?.[s.c]));
-  const comNumero = linhas.map((linha) => linha?.some((celula) => /\d/.test(textoDaCelula(celula)) && !ehNome(celula)));
+  const comNumero = linhas.map((linha) =>
+    linha?.some((celula) => INTEIRO.test(textoDaCelula(celula)) && !ehNome(celula)),
+  );
   for (const { s, e } of nomes) {
     for (let r = s.r + 1; r <= e.r; r++) if (comNumero[r]) linhas[r][s.c] = linhas[s.r][s.c];
   }
