@@ -146,7 +146,7 @@ export class EnvioDePedidos {
    * cannot be found out.
    */
   desiste(subpedido: Subpedido): Promise<boolean> {
-    return this.subpedidos.semEnvio(async () => {
+    const passos = async () => {
       const { pedidoTempId, tipoEnvio, chave } = subpedido;
       const devidos = await this.subpedidosRepository.porEnviar(pedidoTempId);
       if (!devidos.some((devido) => devido.tipoEnvio === tipoEnvio && devido.chave === chave)) return false;
@@ -155,7 +155,9 @@ export class EnvioDePedidos {
       if (id) await this.subpedidosRepository.marcarEnviado(subpedido, id);
       else await this.pedidoUtil.passoDoEnvio(pedidoTempId, () => this.retira(subpedido));
       return !id;
-    });
+    };
+    // Another tab may be sending just this.
+    return this.subpedidos.semEnvio(() => this.umPorVez(passos));
   }
 
   /** Finds out about the orders that were sent and got no answer. Without a connection it gives up. */
@@ -306,10 +308,12 @@ export class EnvioDePedidos {
   }
 
   private async enviaSubpedido(subpedido: Subpedido): Promise<void> {
-    const lido = await this.leitor.le(subpedido.pedidoTempId);
-    const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(subpedido));
-    const { id } = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoSubpedido(lido, subpedido), true);
-    await this.subpedidosRepository.marcarEnviado(subpedido, id);
+    await this.umPorVez(async () => {
+      const lido = await this.leitor.le(subpedido.pedidoTempId);
+      const corpo = corpoDoSubpedido(lido, await this.leitor.leSubpedido(subpedido));
+      const { id } = await this.enviarPedidoTemp.envioPedido(corpo, chaveDoSubpedido(lido, subpedido), true);
+      await this.subpedidosRepository.marcarEnviado(subpedido, id);
+    });
     const nome = `${NOMES_DOS_SUBPEDIDOS[subpedido.tipoEnvio]} #${subpedido.pedidoTempId}`;
     await this.messageService.sucssesLoading(`Pedido ${nome} enviado com sucesso!`);
   }
