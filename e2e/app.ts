@@ -134,7 +134,7 @@ export async function abreApp() {
         banco.prepare('INSERT INTO SINCRONIZACAO (dataUltimaSync) VALUES (?)').run(hoje);
       }
       await pagina.goto(inicio);
-      await pagina.getByText('Dados de').waitFor();
+      await pagina.getByText('Dados de', { exact: true }).waitFor();
     },
 
     /** The sales database of a seller, Marina unless named, beside the app that uses it. */
@@ -207,7 +207,7 @@ export async function baixa(pagina: Page): Promise<void> {
   await pagina.getByText('Baixar meus dados').click();
   await pagina.waitForURL('**/conexao?**');
   await baixou(pagina);
-  await pagina.getByText('Dados de').waitFor();
+  await pagina.getByText('Dados de', { exact: true }).waitFor();
 }
 
 /** The first screen follows a download that went well. */

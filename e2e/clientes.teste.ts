@@ -86,6 +86,10 @@ test('the orders of a client begin with what was sent to him today', async () =>
   banco.exec(
     "INSERT INTO retorno_status_pedido (pedidoTempId, status, descricaoStatus) VALUES (7000000, 9, 'CANCELADO')",
   );
+  // A colleague's first order of the day for the same client.
+  banco.exec(
+    "INSERT INTO pedido (id, pedidoTempId, clienteId, vendedorId, valor, dataPedido) VALUES (7000001, 1, 1002, 58, 5, date('now', 'localtime'))",
+  );
   banco.close();
   await pagina.goto(new URL('/cliente/1002?segmentValue=PEDIDOS', pagina.url()).href);
   await linhas().filter({ hasText: '99,00' }).getByText('CANCELADO').waitFor();

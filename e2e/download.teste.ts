@@ -75,7 +75,7 @@ for (const { onde, abre, vendas } of LUGARES) {
     await t.test('the app is closed, and finishes another time', async () => {
       const solta = await paraNoMeio('Sincronizar');
       await pagina.goto(new URL('/home', pagina.url()).href);
-      await pagina.getByText('Dados de').waitFor();
+      await pagina.getByText('Dados de', { exact: true }).waitFor();
       solta();
       assert.deepEqual([precos(), pelaMetade()], [antes, []]);
       await pagina.goto(new URL('/conexao?syncDiaria=true', pagina.url()).href);

@@ -24,7 +24,7 @@ for (const { tamanho, vendedor } of SITUACOES) {
     await fotografa(pagina, 'inicio');
 
     await pagina.reload();
-    await pagina.getByText('Dados de').waitFor();
+    await pagina.getByText('Dados de', { exact: true }).waitFor();
     assert.equal(await pagina.getByText('Baixar meus dados').count(), 0, 'the data outlive a reload');
   });
 }

@@ -148,7 +148,10 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
     clienteIdStr: string,
     statusPedidosComplemento: readonly number[] = [EnumStatusPedido.ENVIADO],
   ): Promise<
-    Pick<LinhaDe<'pedido_temp'>, 'id' | 'retornoPedidoId' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'>[]
+    Pick<
+      LinhaDe<'pedido_temp'>,
+      'id' | 'vendedorId' | 'retornoPedidoId' | 'dataPedido' | 'dataEnvioPedido' | 'valorTotal'
+    >[]
   > {
     const deHoje = onde([
       condicaoDe('clienteIdStr', clienteIdStr),
@@ -156,7 +159,7 @@ export class RepositorioCabecalho<T extends TabelaDeCabecalhos> extends GenericR
       emLista('statusPedido', statusPedidosComplemento),
     ]);
     return this.findGeneric(
-      sql`SELECT id, retornoPedidoId, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tabela}${deHoje}`,
+      sql`SELECT id, vendedorId, retornoPedidoId, dataPedido, dataEnvioPedido, valorTotal FROM ${this.tabela}${deHoje}`,
     );
   }
 

@@ -186,10 +186,13 @@ export class DetalheClientePage implements ViewWillEnter {
     if (!(await this.pedidoTempRepository.tableExists())) return [];
     const enviados = await this.pedidoTempRepository.findAllPedidosEnviadosHoje(String(this.clienteId()));
     const partes = enviados.length ? await this.retornosDosPedidos.partesRetornadas() : [];
-    const baixado = (id: number, dia: string) =>
-      doErp.some((pedido) => pedido.pedidoTempId === id && carimboDoDia(pedido.dataPedido) === carimboDoDia(dia));
+    // Each seller's device counts its orders from 1.
+    const oMesmo = (enviado: (typeof enviados)[number]) => (pedido: PedidoDoRelatorio) =>
+      pedido.pedidoTempId === enviado.id &&
+      pedido.vendedorId === enviado.vendedorId &&
+      carimboDoDia(pedido.dataPedido) === carimboDoDia(enviado.dataPedido);
     return enviados
-      .filter(({ id, dataPedido }) => !baixado(id, dataPedido))
+      .filter((enviado) => !doErp.some(oMesmo(enviado)))
       .map(({ id, retornoPedidoId, dataPedido, valorTotal: valor }) => ({
         id,
         retornoPedidoId,
