@@ -323,7 +323,8 @@ export const VENDAS_TRABALHO = {
     produtoId: 'INTEGER', // product counted
     quantidade: 'REAL NULL', // counted shelf quantity
     valorGondola: 'REAL NULL', // shelf price
-    dataContagem: 'TEXT', // when the count began, the same on every row; tells a repeated send
+    dataContagem: 'TEXT', // when the count began, the same on all its rows; tells a repeated send
+    finalizada: 'INTEGER NULL', // null open, 1 waits for the server, 2 was refused and opens after the present one
   },
   recebimento_titulos_cliente: {
     id: 'INTEGER PRIMARY KEY AUTOINCREMENT', // row key, one row per bill
