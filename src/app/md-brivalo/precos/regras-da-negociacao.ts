@@ -264,8 +264,8 @@ export class RegrasDaNegociacao {
   }
 
   /** That one of what the seller types takes: where he types boxes, a whole one. */
-  unidadesNoEstoque(produto: Pick<ProdutoModel, 'fatorConversao'>): number {
-    return unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags);
+  unidadesNoEstoque({ fatorConversao = 1 }: Partial<Pick<ProdutoModel, 'fatorConversao'>>): number {
+    return unidadesDaLinha({ fatorConversao, quantidadeComprada: 1 }, this.flags);
   }
 
   /** In what the seller types. */

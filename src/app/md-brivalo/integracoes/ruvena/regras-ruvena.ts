@@ -46,7 +46,7 @@ class RegrasRuvena extends RegrasDaNegociacao {
   }
 
   /** Its price is that of a whole box. */
-  override unidadesNoEstoque({ fatorConversao }: Pick<ProdutoModel, 'fatorConversao'>): number {
+  override unidadesNoEstoque({ fatorConversao }: Partial<Pick<ProdutoModel, 'fatorConversao'>>): number {
     return fatorConversao || 1;
   }
 
