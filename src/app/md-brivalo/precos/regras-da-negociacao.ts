@@ -245,7 +245,7 @@ export class RegrasDaNegociacao {
 
   /** What an item earns or costs of the seller's budget, which grows only with the units in stock. */
   verba(linha: LinhaDePreco, dados: DadosDaNegociacao, _promocoes?: readonly PromocaoOferecida[]): CalculaVerba {
-    const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
+    const estoque = this.estoqueDaVerba(linha, dados);
     return (venda, casasDecimais) =>
       calculaDescontoEVerba(venda, { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais }).verbaProduto;
   }
@@ -258,12 +258,18 @@ export class RegrasDaNegociacao {
 
   // Stock
 
-  /** The batches that a price sells. */
-  estoqueLote(linha: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
-    if (linha.numeroLote !== undefined) return lotes.filter(({ lote }) => lote === linha.numeroLote);
-    if (!this.flags.usaEstoqueDistintoMultiempresa) return lotes;
-    const daEmpresa = lotes.filter(({ empresaId }) => empresaId === linha.empresaId);
-    return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
+  /** The batches that a price sells, those of its own company first. */
+  estoqueLote({ numeroLote, empresaId }: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
+    const doPreco = numeroLote === undefined ? lotes : lotes.filter(({ lote }) => lote === numeroLote);
+    const daEmpresa = doPreco.filter((lote) => lote.empresaId === empresaId);
+    if (this.flags.usaEstoqueDistintoMultiempresa) return daEmpresa;
+    return [...daEmpresa, ...doPreco.filter((lote) => lote.empresaId !== empresaId)];
+  }
+
+  /** The units on which the seller can earn budget. */
+  protected estoqueDaVerba(linha: LinhaDePreco, dados: DadosDaNegociacao): Numero {
+    if (this.flags.somaEstoqueLoteTotal) return linha.estoque;
+    return this.estoqueLote(linha, dados).find(({ empresaId }) => empresaId === linha.empresaId)?.quantidade;
   }
 
   /** In boxes, where the seller types these. */

@@ -69,7 +69,7 @@ class RegrasSap extends RegrasDaNegociacao {
   };
 
   override verba(linha: PrecoOferecido, dados: DadosDaNegociacao): CalculaVerba {
-    const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
+    const estoque = this.estoqueDaVerba(linha, dados);
     return (venda, casasDecimais) => {
       const { precoBase, descontoMaximo } = venda;
       // Rounded twice, the price at the highest discount can lie a cent below the one that budget is measured from.
