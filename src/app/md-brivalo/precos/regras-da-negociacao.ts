@@ -28,10 +28,16 @@ import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repos
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositories/linhas-do-destino';
-import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
+import type {
+  DadosDaNegociacao,
+  LinhaDePreco,
+  PrecoNoPrazo,
+  PrecoOferecido,
+  PromocaoOferecida,
+} from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
-import type { Escolhas } from './monta-contexto';
+import type { EscolhaDoPreco } from './monta-contexto';
 import type { Negociacao } from './passos-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
@@ -48,7 +54,7 @@ export interface EscolhaDePromocao {
   tipo: TipoDePromocao;
   /** Undefined: none of its kind. */
   promocao?: PromocaoOferecida;
-  linha: LinhaDePreco;
+  linha: PrecoNoPrazo;
   salvo: ItemSalvo;
   destino: Destino;
 }
@@ -184,7 +190,7 @@ export class RegrasDaNegociacao {
   }
 
   /** They replace the price of the row, and of a promotion too. */
-  faixasDePrecoFixo(linha: LinhaDePreco, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+  faixasDePrecoFixo(linha: PrecoNoPrazo, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
     return faixasDePrecoFixo(linha);
   }
 
@@ -207,22 +213,25 @@ export class RegrasDaNegociacao {
   /** A cash sale opens with discounts of its own, so that its lines are worked out again when it becomes one. */
   readonly avistaMudaPrecos: boolean = false;
 
-  descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
+  descontoInicial(inicio: InicioDoDesconto, _linha: PrecoNoPrazo): Numero {
     return descontoInicial(inicio, this.usaDescontosDaPcSistemas);
   }
 
   /** Whether discount and price may be typed. */
-  usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     return usaDescontoNegociado(linha, this.flags);
   }
 
   /** The client's group may not negotiate, whatever the price says. */
-  grupoBarrado({ gruposSemRentabi, grupoClienteId }: VendaDoPedido): boolean {
+  grupoBarrado({
+    gruposSemRentabi,
+    grupoClienteId,
+  }: Pick<VendaDoPedido, 'gruposSemRentabi' | 'grupoClienteId'>): boolean {
     return grupoBarrado(gruposSemRentabi, grupoClienteId, this.integracao);
   }
 
   /** Whether discount and price may be typed under what was chosen. */
-  podeNegociar({ dados, campos }: Pick<Escolhas, 'dados' | 'campos'>): boolean {
+  podeNegociar({ dados, campos }: Pick<EscolhaDoPreco, 'dados' | 'campos'>): boolean {
     return campos.descontoEPrecoHabilitados && !this.grupoBarrado(dados);
   }
 
