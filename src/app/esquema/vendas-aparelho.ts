@@ -75,7 +75,7 @@ const item_pedido_temp = {
   codLocal: 'TEXT', // stock location; NC_ARGUMENTOS.id of a recommended product
   kitId: 'INTEGER NULL', // kit or closed promotion that brought the line, 0 none; null: not found out yet. Stays here
   descontoPermitido: 'REAL NULL', // percent that the price allowed when the line was made. Stays here
-  comoAbriu: 'INTEGER NULL', // 1: the seller typed neither price nor discount, 2: discounts alone. Stays here
+  comoAbriu: 'INTEGER NULL', // what the seller typed, as `regras/preco.ts` names it. Stays here
 } as const;
 
 /** Created from the server's text when missing; a download never drops them, since they hold unsent orders. */

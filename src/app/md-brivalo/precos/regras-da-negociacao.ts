@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
-import type { EstoqueLoteModel, TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { EstoqueLoteModel, ProdutoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../regras/checagens-do-item';
 import type { Checagens } from '../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../regras/comissao';
@@ -28,10 +28,16 @@ import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repos
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositories/linhas-do-destino';
-import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
+import type {
+  DadosDaNegociacao,
+  LinhaDePreco,
+  PrecoNoPrazo,
+  PrecoOferecido,
+  PromocaoOferecida,
+} from './dados-da-negociacao';
 import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
-import type { Escolhas } from './monta-contexto';
+import type { EscolhaDoPreco } from './monta-contexto';
 import type { Negociacao } from './passos-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
@@ -48,7 +54,7 @@ export interface EscolhaDePromocao {
   tipo: TipoDePromocao;
   /** Undefined: none of its kind. */
   promocao?: PromocaoOferecida;
-  linha: LinhaDePreco;
+  linha: PrecoNoPrazo;
   salvo: ItemSalvo;
   destino: Destino;
 }
@@ -184,7 +190,7 @@ export class RegrasDaNegociacao {
   }
 
   /** They replace the price of the row, and of a promotion too. */
-  faixasDePrecoFixo(linha: LinhaDePreco, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+  faixasDePrecoFixo(linha: PrecoNoPrazo, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
     return faixasDePrecoFixo(linha);
   }
 
@@ -207,22 +213,25 @@ export class RegrasDaNegociacao {
   /** A cash sale opens with discounts of its own, so that its lines are worked out again when it becomes one. */
   readonly avistaMudaPrecos: boolean = false;
 
-  descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
+  descontoInicial(inicio: InicioDoDesconto, _linha: PrecoNoPrazo): Numero {
     return descontoInicial(inicio, this.usaDescontosDaPcSistemas);
   }
 
   /** Whether discount and price may be typed. */
-  usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     return usaDescontoNegociado(linha, this.flags);
   }
 
   /** The client's group may not negotiate, whatever the price says. */
-  grupoBarrado({ gruposSemRentabi, grupoClienteId }: VendaDoPedido): boolean {
+  grupoBarrado({
+    gruposSemRentabi,
+    grupoClienteId,
+  }: Pick<VendaDoPedido, 'gruposSemRentabi' | 'grupoClienteId'>): boolean {
     return grupoBarrado(gruposSemRentabi, grupoClienteId, this.integracao);
   }
 
   /** Whether discount and price may be typed under what was chosen. */
-  podeNegociar({ dados, campos }: Pick<Escolhas, 'dados' | 'campos'>): boolean {
+  podeNegociar({ dados, campos }: Pick<EscolhaDoPreco, 'dados' | 'campos'>): boolean {
     return campos.descontoEPrecoHabilitados && !this.grupoBarrado(dados);
   }
 
@@ -263,9 +272,14 @@ export class RegrasDaNegociacao {
     return this.estoqueLote(linha, dados).find(({ empresaId }) => empresaId === linha.empresaId)?.quantidade;
   }
 
-  /** In boxes, where the seller types these. */
+  /** That one of what the seller types takes: where he types boxes, a whole one. */
+  unidadesNoEstoque({ fatorConversao = 1 }: Partial<Pick<ProdutoModel, 'fatorConversao'>>): number {
+    return unidadesDaLinha({ fatorConversao, quantidadeComprada: 1 }, this.flags);
+  }
+
+  /** In what the seller types. */
   estoqueDisponivel({ estoque }: LinhaDePreco, { produto }: DadosDaNegociacao): number {
-    return Math.floor((estoque ?? 0) / unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags));
+    return Math.floor((estoque ?? 0) / this.unidadesNoEstoque(produto));
   }
 
   // Saving

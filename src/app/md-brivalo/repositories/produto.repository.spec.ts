@@ -276,11 +276,12 @@ describe('ProdutoRepository', () => {
     });
 
     it('lists a product once for each company and place, with the stock there', async () => {
-      const locais = (await produtos.findAllWithEmpresa('1,2')).map((l) => [l.empresaDescricao, l.estoque]);
-      expect(locais).toEqual([
-        ['SUL', 8],
-        ['SUL', 3],
-        ['NORTE', 2],
+      TestBed.inject(ValidaFlagsUtil).define({ somaEstoqueLoteTotal: true });
+      const locais = await produtos.findAllWithEmpresa('1,2');
+      expect(locais.map((l) => [l.empresaDescricao, l.estoque, l.estoqueTotal])).toEqual([
+        ['SUL', 8, 8],
+        ['SUL', 3, 3],
+        ['NORTE', 2, 2],
       ]);
       expect(await produtos.findAllWithEmpresa('2')).toMatchObject([{ id: 1, estoque: 2, nomeFabricante: null }]);
     });

@@ -43,6 +43,8 @@ export interface ProdutoDaVerba extends ProdutoListagemDto {
   valorVerba: number;
   quantidadeBonificada: number | null;
   valorVerbaConsumido: number | null;
+  /** How many units are given as one. */
+  porCaixa?: number;
 }
 
 export interface ProdutoComPreco extends Pick<

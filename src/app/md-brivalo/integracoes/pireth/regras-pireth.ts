@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type {
   DadosDaNegociacao,
   LinhaDePreco,
+  PrecoNoPrazo,
   ProdutoNaVenda,
   PromocaoOferecida,
   VendaDoPedido,
@@ -105,7 +106,7 @@ class RegrasPireth extends RegrasDaNegociacao {
   };
 
   /** The price of a promotion holds for any quantity. */
-  override faixasDePrecoFixo(linha: LinhaDePreco, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+  override faixasDePrecoFixo(linha: PrecoNoPrazo, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
     return promocoes.length ? [] : super.faixasDePrecoFixo(linha, promocoes);
   }
 
@@ -119,7 +120,7 @@ class RegrasPireth extends RegrasDaNegociacao {
     return precoComDescontos(precoProduto, percentualDesconto, 0, casasDecimais, casasDecimais);
   }
 
-  override usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  override usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     const travada = linha.conta_corrente === 'N' && linha.flexivel === 'N';
     return !travada && super.usaDescontoNegociado(linha);
   }

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, VendaDoPedido } from '../../precos/dados-da-negociacao';
 import type { PromocaoLida } from '../../precos/le-promocoes';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import type { Checagens } from '../../regras/checagens';
@@ -56,7 +56,7 @@ class RegrasSap extends RegrasDaNegociacao {
     };
   }
 
-  override usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  override usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     return linha.conta_corrente !== 'N' && super.usaDescontoNegociado(linha);
   }
 
