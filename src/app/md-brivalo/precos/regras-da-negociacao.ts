@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
-import type { EstoqueLoteModel, TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { EstoqueLoteModel, ProdutoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../regras/checagens-do-item';
 import type { Checagens } from '../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../regras/comissao';
@@ -292,9 +292,14 @@ export class RegrasDaNegociacao {
     return this.estoqueLote(linha, dados).find(({ empresaId }) => empresaId === linha.empresaId)?.quantidade;
   }
 
-  /** In boxes, where the seller types these. */
+  /** That one of what the seller types takes: where he types boxes, a whole one. */
+  unidadesNoEstoque({ fatorConversao = 1 }: Partial<Pick<ProdutoModel, 'fatorConversao'>>): number {
+    return unidadesDaLinha({ fatorConversao, quantidadeComprada: 1 }, this.flags);
+  }
+
+  /** In what the seller types. */
   estoqueDisponivel({ estoque }: LinhaDePreco, { produto }: DadosDaNegociacao): number {
-    return Math.floor((estoque ?? 0) / unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags));
+    return Math.floor((estoque ?? 0) / this.unidadesNoEstoque(produto));
   }
 
   // Saving
