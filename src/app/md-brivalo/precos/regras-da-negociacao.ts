@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
-import type { EstoqueLoteModel, TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { EstoqueLoteModel, ProdutoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../regras/checagens-do-item';
 import type { Checagens } from '../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../regras/comissao';
@@ -25,6 +25,7 @@ import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../r
 import { unidadesDaLinha } from '../regras/unidades';
 import { calculaDescontoEVerba, type CalculaVerba } from '../regras/verba';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import type { UmOuTodos } from '../repositories/promocao.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositories/linhas-do-destino';
@@ -35,7 +36,7 @@ import type {
   PrecoOferecido,
   PromocaoOferecida,
 } from './dados-da-negociacao';
-import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
+import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
 import type { EscolhaDoPreco } from './monta-contexto';
 import type { Negociacao } from './passos-da-negociacao';
@@ -78,11 +79,13 @@ export class RegrasDaNegociacao {
 
   // Read once
 
-  /** The prices under which the order can take the product, part by part. */
-  async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoPedido): Promise<PrecoDoProduto[]> {
-    const daParte = partes.map((parte) =>
-      this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, parte),
-    );
+  /** The prices under which the order can take the product, or several, part by part. */
+  async precosDoProduto(
+    produtoId: number | readonly number[],
+    { pedido, partes }: VendaDasOfertas,
+  ): Promise<PrecoDoProduto[]> {
+    const clienteId = pedido.clienteId === 'todos' ? 0 : pedido.clienteId;
+    const daParte = partes.map((parte) => this.precoRepository.findAllParaNegociacao(produtoId, clienteId, parte));
     return (await Promise.all(daParte)).flat();
   }
 
@@ -118,13 +121,21 @@ export class RegrasDaNegociacao {
   }
 
   /** Price and discount of a promotion, as this ERP gives them to the client of the order, if there is one. */
-  condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDoPedido>): P {
+  condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDasOfertas>): P {
     return promocao;
   }
 
-  /** The promotions in which the order can take the product. */
-  promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+  /** The promotions in which the order can take the product, or those of all products. */
+  promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
     return this.lePromocoes.le(produtoId, venda.pedido.clienteId, this.integracao.promocoes);
+  }
+
+  /** Of these, what an order with these lines can still have. */
+  promocoesLivres<P extends PromocaoLida>(
+    promocoes: readonly P[],
+    _venda: Pick<VendaDasOfertas, 'linhasDoPedido'>,
+  ): readonly P[] {
+    return promocoes;
   }
 
   /** Whether the distributor has granted the price of the line to the client, and to nobody else. */
@@ -132,7 +143,16 @@ export class RegrasDaNegociacao {
     return false;
   }
 
-  /** What a price has in this ERP alone. */
+  /** What this ERP alone gives or takes in the order: of the prices of one product, or of many at once. */
+  async condicoesDosPrecos(
+    precos: readonly PrecoNoPrazo[],
+    _venda: VendaDasOfertas,
+    _destino: Destino,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    return precos;
+  }
+
+  /** What else a price has in this ERP alone. */
   async colunasDoPreco(_linha: LinhaDePreco, _venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {};
   }
@@ -272,9 +292,14 @@ export class RegrasDaNegociacao {
     return this.estoqueLote(linha, dados).find(({ empresaId }) => empresaId === linha.empresaId)?.quantidade;
   }
 
-  /** In boxes, where the seller types these. */
+  /** That one of what the seller types takes: where he types boxes, a whole one. */
+  unidadesNoEstoque({ fatorConversao = 1 }: Partial<Pick<ProdutoModel, 'fatorConversao'>>): number {
+    return unidadesDaLinha({ fatorConversao, quantidadeComprada: 1 }, this.flags);
+  }
+
+  /** In what the seller types. */
   estoqueDisponivel({ estoque }: LinhaDePreco, { produto }: DadosDaNegociacao): number {
-    return Math.floor((estoque ?? 0) / unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags));
+    return Math.floor((estoque ?? 0) / this.unidadesNoEstoque(produto));
   }
 
   // Saving
