@@ -50,7 +50,11 @@ export function geraVerbas(gerador: Gerador, produtos: readonly Produto[]): void
   );
   gerador.insere(
     'VALOR_PEDIDO_VENDEDOR',
-    vendedores.map((vendedorId) => ({ vendedorId, tabelaPrecoId: GERAL, valorMinimoPedido: PEDIDO_MINIMO[vendedorId] })),
+    vendedores.map((vendedorId) => ({
+      vendedorId,
+      tabelaPrecoId: GERAL,
+      valorMinimoPedido: PEDIDO_MINIMO[vendedorId],
+    })),
   );
   gerador.insere(
     'COMISSAO_FABRICANTE',
