@@ -358,6 +358,22 @@ it('a copy has what the stock covers, and no discount that is too large by now',
   ]);
 });
 
+it.each([
+  { ha: 10, ficam: { venda: 10 } },
+  { ha: 13, ficam: { venda: 10, bonificacao: 3 } },
+  { ha: 7, ficam: { venda: 7 } },
+])('of $ha units a copy sells what it can, and gives what is left', async ({ ha, ficam }) => {
+  const { banco, pedidoUtil, entra, clonaParaALoja } = await abre('DEMONSTRACAO', { validaEstoque: true });
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: REDE, clienteIdStr: '5' }, [{ empresaId: 1, tabelaPrecoId: 10 }]);
+  await entra(4);
+  await entra(4, { destino: 'bonificacao' });
+  await banco.executeSql('UPDATE estoque_lote SET quantidade = ?', [ha]);
+  const copia = await clonaParaALoja(pedidoUtil.pedidoTemp()!.id);
+  const linhas = await TestBed.inject(LinhasDoDestino).doPedido(copia.id);
+  expect(Object.fromEntries(linhas.map(({ destino, linha }) => [destino, linha.quantidadeComprada]))).toEqual(ficam);
+});
+
 it.each([{ concedido: false }, { concedido: true }])(
   'the next client has the price of a line, unless it was granted to the former one: $concedido',
   async ({ concedido }) => {
