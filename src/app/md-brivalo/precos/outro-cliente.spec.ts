@@ -103,7 +103,8 @@ async function abre(emTipoIntegracao: string, flags: Partial<FlagsDaConta>) {
     await insere('SBT_VORLAN_TRIBUTACAO', { ...grupos, ...daRetencao });
   }
 
-  const precos = { preco_venda1: 21, preco_venda2: 22.5, preco_venda3: 24 };
+  // Half a cent decides about the discount of the second price.
+  const precos = { preco_venda1: 23.28, preco_venda2: 23.8, preco_venda3: 24, desconto_comercial: 7.5 };
   await insere('promocao', { id: OFERTA, empresaId: 1, descricao: 'OFERTA', tipoPromocao: 'A', ...precos });
   const daOferta = { promocaoId: OFERTA, empresaId: 1, produtoId: 3, brinde: 'N' };
   await insere('promocao_produto', { ...daOferta, id: 70, precoProduto: 0, percentualDesconto: 15 });
@@ -270,6 +271,23 @@ it('whoever orders the same again has it at the same prices, but for a promotion
   const copia = await pedidoUtil.clonar(pedidoTempId, rede, async ({ partes }) => ({ mudancas: {}, partes }));
   expect(copia.semDireito).toEqual([{ nome: 'PRODUTO 3', por: 'Promoção OFERTA' }]);
   expect((await custa(copia.id, 'venda')).linhas).toEqual(antes.linhas.filter(({ produtoId }) => produtoId !== 3));
+});
+
+it('whoever gets a copy has it at the same prices, also those that no discount gives', async () => {
+  const { banco, pedidoUtil, entra, clonaParaALoja, custa } = await abre('DEMONSTRACAO', {});
+  await banco.executeSql('UPDATE promocao_produto SET precoProduto = 20 WHERE id = 70');
+  pedidoUtil.novoPedido();
+  await pedidoUtil.salvarPedidoTemp({ clienteId: REDE, clienteIdStr: '5' }, [{ empresaId: 1, tabelaPrecoId: 10 }]);
+  await entra(3, { comOferta: true });
+  await entra(7);
+  const pedidoTempId = pedidoUtil.pedidoTemp()!.id;
+  await banco.executeSql('UPDATE promocao_produto SET precoProduto = 22');
+  await banco.executeSql('UPDATE TABELA_PRECO_PRODUTO SET precoFixo1 = 27.5 WHERE produtoId = 7');
+  const copia = await clonaParaALoja(pedidoTempId);
+  expect((await custa(copia.id)).linhas).toMatchObject([
+    { produtoId: 3, valor: 20, valorLiquidoItem: 17 },
+    { produtoId: 7, valor: 25, valorLiquidoItem: 25 },
+  ]);
 });
 
 it('kits and baskets go with the order, but for a basket that was sent and what was asked for the former client', async () => {

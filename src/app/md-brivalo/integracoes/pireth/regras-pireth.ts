@@ -40,7 +40,8 @@ class RegrasPireth extends RegrasDaNegociacao {
   private readonly promocaoRepository = inject(PromocaoRepository);
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
-  /** The price is that of the client's type. */
+  override readonly promocaoTemPrecoDoCliente = true;
+
   override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { cliente }: Partial<VendaDoPedido>): P {
     const precoProduto = precoDoTipo(promocao, cliente?.tipoPreco);
     return { ...promocao, precoProduto, percentualDesconto: promocao.desconto_comercial ?? 0 };
