@@ -13,6 +13,7 @@ import {
   type PrazoModel,
   type TipoOperacaoModel,
 } from '../../../model/pedido.model';
+import { permissao } from '../../../regras/permissoes-do-pedido';
 import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
 import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
@@ -125,9 +126,17 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   readonly touchAbrirListaCliente = toque('escolher o cliente!', () => this.escolherCliente());
 
   protected async escolherCliente(): Promise<void> {
+    const recusa = this.recusaOutroCliente();
+    if (recusa) return this.messageService.alertaComOk('atencao', recusa);
     this.limpaDadosClienteSelecionado();
     const escolhido = await this.escolheClientes.um(this.pedidoTemp()?.vendedorId);
     if (escolhido) await this.touchCarregarDadosCliente(escolhido.id);
+  }
+
+  /** Why the order has to stay with its client. */
+  private recusaOutroCliente(): string | undefined {
+    const pedido = this.pedidoTemp();
+    return pedido && permissao(pedido, 'trocarCliente').recusa;
   }
 
   /** Takes a client for the order, unless a check or the seller refuses him. */
@@ -284,7 +293,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const atendem = cliente ? await this.clienteRepository.findVendedores(cliente.id) : [];
     const atende = !atendem.length || atendem.includes(vendedorId);
     const nome = this.listaDeVendedores().find(({ id }) => id === vendedorId)?.nome ?? '';
-    const outroCliente = !atende && (await this.querOutroCliente(nome));
+    const outroCliente = !atende && !this.recusaOutroCliente() && (await this.querOutroCliente(nome));
     const semDireito = await this.pedidoUtil.semDireito(this.doCabecalho({ vendedorId }), this.partes());
     if (!(await this.aceiteDoCliente.tiraSemDireito(html`<b>${nome}</b> não pode vender`, semDireito))) return;
     await this.salvarPedidoTemp({ vendedorId });
