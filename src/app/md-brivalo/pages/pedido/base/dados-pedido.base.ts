@@ -1,4 +1,14 @@
-import { computed, Directive, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
+import {
+  computed,
+  Directive,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  resource,
+  signal,
+  type Type,
+} from '@angular/core';
 import { CargaInicialUtil } from '../../../../public/conta/carga-inicial.util';
 import { ValidaFlagsUtil } from '../../../../public/conta/valida-flags.util';
 import { html } from '../../../../public/lib/zumel/html';
@@ -16,6 +26,7 @@ import {
 import { permissao } from '../../../regras/permissoes-do-pedido';
 import { promocaoFechada } from '../../../regras/promocao';
 import { ClienteRepository } from '../../../repositories/cliente.repository';
+import { PrazoRepository } from '../../../repositories/prazo.repository';
 import { ClienteEmpresaRepository } from '../../../repositories/repositorios-simples';
 import { VendedorRepository } from '../../../repositories/vendedor.repository';
 import { AtualizaCliente } from '../../cadastro/atualiza-cliente';
@@ -50,6 +61,7 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
   protected readonly condicoes = this.detalhesPedido.condicoes;
   private readonly clienteRepository = inject(ClienteRepository);
   private readonly clienteEmpresaRepository = inject(ClienteEmpresaRepository);
+  private readonly prazoRepository = inject(PrazoRepository);
   private readonly vendedorRepository = inject(VendedorRepository);
 
   /** The client of a new order, when he was known before. */
@@ -89,7 +101,13 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const tabela = this.opcoes()
       .tabelasPreco.get(empresaId)
       ?.find(({ id }) => id === tabelaPrecoId);
-    return Math.max(tabela?.valorMinimoPedido ?? 0, this.prazo()?.valorMinimoPrazo ?? 0);
+    const prazo = this.prazoDoPagamento.value() ?? this.prazo();
+    return Math.max(tabela?.valorMinimoPedido ?? 0, prazo?.valorMinimoPrazo ?? 0);
+  });
+  /** The totals tab may have another term than the header. */
+  private readonly prazoDoPagamento = resource({
+    params: () => this.partes().at(0)?.codigoPrazo || undefined,
+    loader: ({ params: id }) => this.prazoRepository.findOne(id),
   });
   readonly prazo = computed(() =>
     this.prazosUnicos().find(({ codigoPrazo }) => codigoPrazo === this.pedidoTemp()?.codigoPrazo),
@@ -215,6 +233,15 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     // Until they are read nobody knows.
     const nenhuma = opcoes !== SEM_OPCOES && !opcoes.unidades.length;
     return nenhuma ? 'Nenhum estabelecimento vende para este cliente.' : undefined;
+  }
+
+  /** What has to be known about the price table of a part. */
+  avisoDaTabela({ id, empresaId = 0, tabelaPrecoId }: ParteEscolhida): string | undefined {
+    if (!this.opcoes().tabelasPreco.get(empresaId)?.length) return 'Este cliente não tem tabela de preço aqui.';
+    const deOutra = this.pedidoUtil
+      .produtosInseridosPedido()
+      .some((item) => item.pedidoTempMultiempresaId === id && item.tabelaPrecoId !== tabelaPrecoId);
+    return deOutra ? 'Os itens do pedido ficam na tabela em que entraram.' : undefined;
   }
 
   /** What a part may choose from. A second part without lines gives way to the first. */
@@ -344,9 +371,8 @@ export abstract class DadosPedidoBase extends AbaDoPedido implements OnInit {
     const parte = this.partes()[n];
     const tabelas = this.opcoes().tabelasPreco.get(parte.empresaId ?? 0);
     const tabela = tabelas?.find(({ id }) => id === tabelaPrecoId);
-    const escolhida = comTabela(parte, tabela);
-    const doPacote = this.condicoes.tipoDoPacote(escolhida, this.opcoes());
-    return this.salvarPartes(this.com(n, { ...escolhida, ...(doPacote && colunasDoTipo(doPacote)) }));
+    const escolhida = this.condicoes.comTipo(comTabela(parte, tabela), this.opcoes(), this.prazo()?.codigoPrazo);
+    return this.salvarPartes(this.com(n, escolhida));
   }
 
   readonly preenchendoIdListaTipoOp = toque('escolher o tipo de operação!', (n: number, codigo: string) =>
