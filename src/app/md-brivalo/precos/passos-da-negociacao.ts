@@ -10,10 +10,11 @@ import { recalcula, type ContextoDoItem, type ItemCalculado } from '../regras/re
 import { ComissaoFabricanteRepository } from '../repositories/comissao-fabricante.repository';
 import { EstoqueLoteRepository } from '../repositories/estoque-lote.repository';
 import { ProdutoRepository } from '../repositories/produto.repository';
+import type { UmOuTodos } from '../repositories/promocao.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import type { Destino } from '../repositories/linhas-do-destino';
-import type { DadosDaNegociacao, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
-import type { ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
+import type { DadosDaNegociacao, PrecoNoPrazo, PrecoOferecido, ProdutoEmNegociacao } from './dados-da-negociacao';
+import type { ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
 import type { PromocaoOferecida } from './dados-da-negociacao';
 import { LeInformacoes, SEM_INFORMACOES } from './le-informacoes';
 import { LePrecos } from './le-precos';
@@ -69,15 +70,14 @@ export class PassosDaNegociacao {
     const emSuperOferta = destino === 'superOferta';
     const doPedido = emSuperOferta ? await this.leSuperOferta.venda(await vendaDoPedido) : await vendaDoPedido;
     // What does not wait for the product's own row is read beside it.
-    const [[produto], lotes, itemPedidoTemp = null, precos, promocoesLidas] = await Promise.all([
+    const [[produto], lotes, itemPedidoTemp = null, precos, promocoes] = await Promise.all([
       this.produtoRepository.findOneWithFabricante(produtoId),
       this.estoqueLoteRepository.findAllByProdutoIdAllEstoque(produtoId),
       this.regras.itemSalvo(listado, doPedido.pedido.id, destino),
       emSuperOferta ? this.leSuperOferta.precos(listado, doPedido) : this.regras.precosDoProduto(produtoId, doPedido),
-      this.regras.promocoes(produtoId, doPedido),
+      this.promocoes(produtoId, doPedido),
     ]);
     if (!produto) return undefined;
-    const promocoes = promocoesLidas.map((lida) => this.comPreco(lida, doPedido));
     const { promocaoOfertadaId: promocaoId, empresaOfertadaId: empresaId } = listado;
     const ofertada =
       promocaoId && empresaId && destino === 'venda' && !itemPedidoTemp ? { promocaoId, empresaId } : undefined;
@@ -91,9 +91,25 @@ export class PassosDaNegociacao {
     return { ...venda, ...informacoes, promocoes, comissoesDoFabricante, tabelasPreco };
   }
 
+  /** What the order can still have of the promotions of a product, or of all. */
+  async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoOferecida[]> {
+    const lidas = await this.regras.promocoes(produtoId, venda);
+    return this.regras.promocoesLivres(lidas, venda).map((lida) => this.comPreco(lida, venda));
+  }
+
+  /** What the price of an item follows from, for the prices of one product or of many. */
+  async precosNoPrazo(
+    precos: readonly PrecoDoProduto[],
+    venda: VendaDasOfertas,
+    destino: Destino,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    return this.regras.condicoesDosPrecos(await this.lePrecos.noPrazo(precos, venda), venda, destino);
+  }
+
   private async precosOferecidos(linhas: readonly PrecoDoProduto[], venda: ProdutoNaVenda): Promise<PrecoOferecido[]> {
     const { regras } = this;
-    const precos = await this.lePrecos.completa(linhas, venda, regras.integracao.faixasRentabilidade);
+    const noPrazo = await this.precosNoPrazo(linhas, venda, venda.destino);
+    const precos = await this.lePrecos.completa(noPrazo, venda, regras.integracao.faixasRentabilidade);
     return Promise.all(
       precos.map(async (doPreco) => {
         const linha = { ...doPreco, ...(await regras.colunasDoPreco(doPreco, venda)) };
@@ -106,7 +122,7 @@ export class PassosDaNegociacao {
   }
 
   /** A promotion with the price that an item opens with under it. */
-  comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDoPedido>): P & { precoVenda: number } {
+  comPreco<P extends CondicoesDaPromocao>(lida: P, venda: Partial<VendaDasOfertas>): P & { precoVenda: number } {
     const promocao = this.regras.condicoesDaPromocao(lida, venda);
     return { ...promocao, precoVenda: this.comoOItem(this.regras.getPrecoVendaDaPromocao(promocao)) };
   }
@@ -137,12 +153,7 @@ export class PassosDaNegociacao {
     const linha = this.linhaInicial(dados);
     if (!linha) return undefined;
     const inicio = this.comeca(dados, linha, quantidade);
-    // The price that the list shows may be that of the last step. One without steps gives it for any quantity.
-    const menorPreco = ({ precoVenda, faixas }: PromocaoOferecida) =>
-      Math.min(precoVenda, ...faixas.map(({ valor }) => valor));
-    const [promocao] = promocoesOfertadas(inicio).sort(
-      (a, b) => menorPreco(a) - menorPreco(b) || a.faixas.length - b.faixas.length,
-    );
+    const promocao = promocaoOfertada(inicio);
     return promocao ? this.escolhePromocao(inicio, promocao.tipo, promocao) : inicio;
   }
 
@@ -183,7 +194,7 @@ export class PassosDaNegociacao {
     if (!salvo) return comoAbre;
     // The table may allow less.
     const { descontoMaximo } = comoAbre.item;
-    const desconto = this.montaContexto.descontoInicial(comoAbre, descontoMaximo, salvo.percDescontoAplicado);
+    const desconto = this.montaContexto.descontoInicial(linha, descontoMaximo, salvo.percDescontoAplicado);
     return this.digita(comoAbre, 'descontoInserido', Math.min(desconto ?? 0, descontoMaximo ?? 0));
   }
 
@@ -194,7 +205,13 @@ export class PassosDaNegociacao {
   }
 
   /** The price that the window opens with: that of the line being changed, that of the order, or the largest discount. */
-  linhaInicial({ tabelasPreco, itemPedidoTemp, partes, ofertada }: DadosDaNegociacao): PrecoOferecido | undefined {
+  linhaInicial<P extends PrecoNoPrazo>({
+    tabelasPreco,
+    itemPedidoTemp,
+    partes,
+    ofertada,
+  }: Pick<DadosDaNegociacao, 'itemPedidoTemp' | 'partes' | 'ofertada'> & { tabelasPreco: readonly P[] }):
+    P | undefined {
     const daTabela = (alvo: { tabelaPrecoId: number; empresaId: number } | null) =>
       tabelasPreco.filter((l) => l.tabelaPrecoId === alvo?.tabelaPrecoId && l.empresaId === alvo.empresaId);
     const salvas = daTabela(itemPedidoTemp);
@@ -277,11 +294,18 @@ export class PassosDaNegociacao {
   }
 }
 
-/** The promotion that a new item was listed with, in each form that the product has it in. */
-export function promocoesOfertadas({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida[] {
+/** Of the forms of one promotion, that in which it is offered: with its limits, where the client has it so. */
+export function formaDaOferta(formas: readonly PromocaoOferecida[]): PromocaoOferecida | undefined {
+  return formas.find(({ tipo }) => tipo === 'cmv') ?? formas[0];
+}
+
+/** The promotion that a new item was listed with. */
+export function promocaoOfertada({ dados, linha }: Pick<Negociacao, 'dados' | 'linha'>): PromocaoOferecida | undefined {
   const { ofertada } = dados;
-  return promocoesDaLinha({ dados, linha }).filter(
-    ({ promocaoId, empresaId }) => promocaoId === ofertada?.promocaoId && empresaId === ofertada.empresaId,
+  return formaDaOferta(
+    promocoesDaLinha({ dados, linha }).filter(
+      ({ promocaoId, empresaId }) => promocaoId === ofertada?.promocaoId && empresaId === ofertada.empresaId,
+    ),
   );
 }
 

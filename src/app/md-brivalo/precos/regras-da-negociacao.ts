@@ -3,7 +3,7 @@ import { ValidaFlagsUtil } from '../../public/conta/valida-flags.util';
 import { INTEGRACAO, type TipoDePromocao } from '../integracoes/integracao';
 import type { ItemPedidoTempModel } from '../model/pedido.model';
 import type { PromocaoDoProduto } from '../model/promocao-do-produto';
-import type { EstoqueLoteModel, TabelaPrecoProdutoModel } from '../model/produto.model';
+import type { EstoqueLoteModel, ProdutoModel, TabelaPrecoProdutoModel } from '../model/produto.model';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../regras/checagens-do-item';
 import type { Checagens } from '../regras/checagens';
 import { comissaoDoFabricante, comissaoDoProduto } from '../regras/comissao';
@@ -25,13 +25,20 @@ import { camposSemPromocaoCmv, type CamposDaEscolha, type ItemSalvo } from '../r
 import { unidadesDaLinha } from '../regras/unidades';
 import { calculaDescontoEVerba, type CalculaVerba } from '../regras/verba';
 import { ItemPedidoTempRepository } from '../repositories/item-pedido-temp.repository';
+import type { UmOuTodos } from '../repositories/promocao.repository';
 import type { PrecoDoProduto } from '../repositories/repositorio-preco';
 import { TabelaPrecoProdutoRepository } from '../repositories/tabela-preco-produto.repository';
 import { LinhasDoDestino, type Destino, type LinhaDoDestino } from '../repositories/linhas-do-destino';
-import type { DadosDaNegociacao, LinhaDePreco, PrecoOferecido, PromocaoOferecida } from './dados-da-negociacao';
-import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDoPedido } from './dados-da-negociacao';
+import type {
+  DadosDaNegociacao,
+  LinhaDePreco,
+  PrecoNoPrazo,
+  PrecoOferecido,
+  PromocaoOferecida,
+} from './dados-da-negociacao';
+import type { ProdutoEmNegociacao, ProdutoNaVenda, VendaDasOfertas, VendaDoPedido } from './dados-da-negociacao';
 import { LePromocoes, type PromocaoLida } from './le-promocoes';
-import type { Escolhas } from './monta-contexto';
+import type { EscolhaDoPreco } from './monta-contexto';
 import type { Negociacao } from './passos-da-negociacao';
 import { SbtVorlanUtil } from './sbt-vorlan.util';
 
@@ -48,7 +55,7 @@ export interface EscolhaDePromocao {
   tipo: TipoDePromocao;
   /** Undefined: none of its kind. */
   promocao?: PromocaoOferecida;
-  linha: LinhaDePreco;
+  linha: PrecoNoPrazo;
   salvo: ItemSalvo;
   destino: Destino;
 }
@@ -72,11 +79,13 @@ export class RegrasDaNegociacao {
 
   // Read once
 
-  /** The prices under which the order can take the product, part by part. */
-  async precosDoProduto(produtoId: number, { pedido, partes }: VendaDoPedido): Promise<PrecoDoProduto[]> {
-    const daParte = partes.map((parte) =>
-      this.precoRepository.findAllParaNegociacao(produtoId, pedido.clienteId, parte),
-    );
+  /** The prices under which the order can take the product, or several, part by part. */
+  async precosDoProduto(
+    produtoId: number | readonly number[],
+    { pedido, partes }: VendaDasOfertas,
+  ): Promise<PrecoDoProduto[]> {
+    const clienteId = pedido.clienteId === 'todos' ? 0 : pedido.clienteId;
+    const daParte = partes.map((parte) => this.precoRepository.findAllParaNegociacao(produtoId, clienteId, parte));
     return (await Promise.all(daParte)).flat();
   }
 
@@ -112,13 +121,21 @@ export class RegrasDaNegociacao {
   }
 
   /** Price and discount of a promotion, as this ERP gives them to the client of the order, if there is one. */
-  condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDoPedido>): P {
+  condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, _venda: Partial<VendaDasOfertas>): P {
     return promocao;
   }
 
-  /** The promotions in which the order can take the product. */
-  promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+  /** The promotions in which the order can take the product, or those of all products. */
+  promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
     return this.lePromocoes.le(produtoId, venda.pedido.clienteId, this.integracao.promocoes);
+  }
+
+  /** Of these, what an order with these lines can still have. */
+  promocoesLivres<P extends PromocaoLida>(
+    promocoes: readonly P[],
+    _venda: Pick<VendaDasOfertas, 'linhasDoPedido'>,
+  ): readonly P[] {
+    return promocoes;
   }
 
   /** Whether the distributor has granted the price of the line to the client, and to nobody else. */
@@ -126,7 +143,16 @@ export class RegrasDaNegociacao {
     return false;
   }
 
-  /** What a price has in this ERP alone. */
+  /** What this ERP alone gives or takes in the order: of the prices of one product, or of many at once. */
+  async condicoesDosPrecos(
+    precos: readonly PrecoNoPrazo[],
+    _venda: VendaDasOfertas,
+    _destino: Destino,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    return precos;
+  }
+
+  /** What else a price has in this ERP alone. */
   async colunasDoPreco(_linha: LinhaDePreco, _venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {};
   }
@@ -184,7 +210,7 @@ export class RegrasDaNegociacao {
   }
 
   /** They replace the price of the row, and of a promotion too. */
-  faixasDePrecoFixo(linha: LinhaDePreco, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+  faixasDePrecoFixo(linha: PrecoNoPrazo, _promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
     return faixasDePrecoFixo(linha);
   }
 
@@ -207,22 +233,25 @@ export class RegrasDaNegociacao {
   /** A cash sale opens with discounts of its own, so that its lines are worked out again when it becomes one. */
   readonly avistaMudaPrecos: boolean = false;
 
-  descontoInicial(inicio: InicioDoDesconto, _linha: LinhaDePreco, _venda: VendaDoPedido): Numero {
+  descontoInicial(inicio: InicioDoDesconto, _linha: PrecoNoPrazo): Numero {
     return descontoInicial(inicio, this.usaDescontosDaPcSistemas);
   }
 
   /** Whether discount and price may be typed. */
-  usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     return usaDescontoNegociado(linha, this.flags);
   }
 
   /** The client's group may not negotiate, whatever the price says. */
-  grupoBarrado({ gruposSemRentabi, grupoClienteId }: VendaDoPedido): boolean {
+  grupoBarrado({
+    gruposSemRentabi,
+    grupoClienteId,
+  }: Pick<VendaDoPedido, 'gruposSemRentabi' | 'grupoClienteId'>): boolean {
     return grupoBarrado(gruposSemRentabi, grupoClienteId, this.integracao);
   }
 
   /** Whether discount and price may be typed under what was chosen. */
-  podeNegociar({ dados, campos }: Pick<Escolhas, 'dados' | 'campos'>): boolean {
+  podeNegociar({ dados, campos }: Pick<EscolhaDoPreco, 'dados' | 'campos'>): boolean {
     return campos.descontoEPrecoHabilitados && !this.grupoBarrado(dados);
   }
 
@@ -236,7 +265,7 @@ export class RegrasDaNegociacao {
 
   /** What an item earns or costs of the seller's budget, which grows only with the units in stock. */
   verba(linha: LinhaDePreco, dados: DadosDaNegociacao, _promocoes?: readonly PromocaoOferecida[]): CalculaVerba {
-    const estoque = this.estoqueLote(linha, dados)[0]?.quantidade;
+    const estoque = this.estoqueDaVerba(linha, dados);
     return (venda, casasDecimais) =>
       calculaDescontoEVerba(venda, { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais }).verbaProduto;
   }
@@ -249,17 +278,28 @@ export class RegrasDaNegociacao {
 
   // Stock
 
-  /** The batches that a price sells. */
-  estoqueLote(linha: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
-    if (linha.numeroLote !== undefined) return lotes.filter(({ lote }) => lote === linha.numeroLote);
-    if (!this.flags.usaEstoqueDistintoMultiempresa) return lotes;
-    const daEmpresa = lotes.filter(({ empresaId }) => empresaId === linha.empresaId);
-    return daEmpresa.map((lote, i) => (i ? lote : { ...lote, estoqueTotal: linha.estoque ?? 0 }));
+  /** The batches that a price sells, those of its own company first. */
+  estoqueLote({ numeroLote, empresaId }: LinhaDePreco, { lotes }: DadosDaNegociacao): readonly EstoqueLoteModel[] {
+    const doPreco = numeroLote === undefined ? lotes : lotes.filter(({ lote }) => lote === numeroLote);
+    const daEmpresa = doPreco.filter((lote) => lote.empresaId === empresaId);
+    if (this.flags.usaEstoqueDistintoMultiempresa) return daEmpresa;
+    return [...daEmpresa, ...doPreco.filter((lote) => lote.empresaId !== empresaId)];
   }
 
-  /** In boxes, where the seller types these. */
+  /** The units on which the seller can earn budget. */
+  protected estoqueDaVerba(linha: LinhaDePreco, dados: DadosDaNegociacao): Numero {
+    if (this.flags.somaEstoqueLoteTotal) return linha.estoque;
+    return this.estoqueLote(linha, dados).find(({ empresaId }) => empresaId === linha.empresaId)?.quantidade;
+  }
+
+  /** That one of what the seller types takes: where he types boxes, a whole one. */
+  unidadesNoEstoque({ fatorConversao = 1 }: Partial<Pick<ProdutoModel, 'fatorConversao'>>): number {
+    return unidadesDaLinha({ fatorConversao, quantidadeComprada: 1 }, this.flags);
+  }
+
+  /** In what the seller types. */
   estoqueDisponivel({ estoque }: LinhaDePreco, { produto }: DadosDaNegociacao): number {
-    return Math.floor((estoque ?? 0) / unidadesDaLinha({ ...produto, quantidadeComprada: 1 }, this.flags));
+    return Math.floor((estoque ?? 0) / this.unidadesNoEstoque(produto));
   }
 
   // Saving

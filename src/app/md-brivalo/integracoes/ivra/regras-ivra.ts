@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { LinhaDePreco, ProdutoNaVenda, VendaDoPedido } from '../../precos/dados-da-negociacao';
+import type { PrecoNoPrazo, VendaDasOfertas } from '../../precos/dados-da-negociacao';
 import { RegrasDaNegociacao } from '../../precos/regras-da-negociacao';
 import type { InicioDoDesconto } from '../../regras/desconto';
 import type { FaixaDeDesconto } from '../../regras/faixas';
@@ -13,20 +13,24 @@ const SEM_DESCONTO = { semDesconto: true, percentualDesconto: 0, percentualDesco
 class RegrasIvra extends RegrasDaNegociacao {
   private readonly linhas = inject(ItemPedidoTempRepository);
 
-  override async colunasDoPreco(_linha: LinhaDePreco, { pedido }: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
-    return (await this.linhas.descontoTotvsRmHabilitado(pedido)) ? {} : SEM_DESCONTO;
+  override async condicoesDosPrecos(
+    precos: readonly PrecoNoPrazo[],
+    { pedido }: VendaDasOfertas,
+  ): Promise<readonly PrecoNoPrazo[]> {
+    if (!pedido.id || (await this.linhas.descontoTotvsRmHabilitado(pedido))) return precos;
+    return precos.map((preco) => ({ ...preco, ...SEM_DESCONTO }));
   }
 
-  override faixasDeDesconto(linha: LinhaDePreco): FaixaDeDesconto[] {
+  override faixasDeDesconto(linha: PrecoNoPrazo): FaixaDeDesconto[] {
     return linha.semDesconto ? [] : super.faixasDeDesconto(linha);
   }
 
-  override tetoDoDesconto(linha: LinhaDePreco, quantidade: Numero): Numero {
+  override tetoDoDesconto(linha: PrecoNoPrazo, quantidade: Numero): Numero {
     return linha.semDesconto ? 0 : super.tetoDoDesconto(linha, quantidade);
   }
 
-  override descontoInicial(inicio: InicioDoDesconto, linha: LinhaDePreco, venda: VendaDoPedido): Numero {
-    return linha.semDesconto && !inicio.abreComDescontoZero ? 0 : super.descontoInicial(inicio, linha, venda);
+  override descontoInicial(inicio: InicioDoDesconto, linha: PrecoNoPrazo): Numero {
+    return linha.semDesconto && !inicio.abreComDescontoZero ? 0 : super.descontoInicial(inicio, linha);
   }
 }
 export default RegrasIvra;

@@ -2,11 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import type {
   DadosDaNegociacao,
   LinhaDePreco,
+  PrecoNoPrazo,
   ProdutoNaVenda,
   PromocaoOferecida,
-  VendaDoPedido,
+  VendaDasOfertas,
 } from '../../precos/dados-da-negociacao';
-import type { PromocaoLida } from '../../precos/le-promocoes';
+import { chaveDaPromocao, type PromocaoLida } from '../../precos/le-promocoes';
 import type { Negociacao } from '../../precos/passos-da-negociacao';
 import {
   type CondicoesDaPromocao,
@@ -14,7 +15,6 @@ import {
   RegrasDaNegociacao,
 } from '../../precos/regras-da-negociacao';
 import type { ItemPedidoTempModel } from '../../model/pedido.model';
-import type { EstoqueLoteModel } from '../../model/produto.model';
 import type { PromocaoDoProduto } from '../../model/promocao-do-produto';
 import { html } from '../../../public/lib/zumel/html';
 import { paramIn } from '../../../public/providers/banco/condicao';
@@ -22,13 +22,13 @@ import type { Checagens } from '../../regras/checagens';
 import { CHECAGENS_DO_ITEM, type ItemAInserir } from '../../regras/checagens-do-item';
 import { faixasDaPromocao, type FaixaDePrecoFixo } from '../../regras/faixas';
 import { vendidaComoKit } from '../../regras/kit';
-import { soma, type Numero } from '../../regras/numero';
+import type { Numero } from '../../regras/numero';
 import { precoComDescontos } from '../../regras/preco';
 import { type CamposDaEscolha, recusaDaPromocaoFechada } from '../../regras/promocao';
 import { calculaDescontoEVerba, type CalculaVerba } from '../../regras/verba';
 import { LeUmaVez } from '../../repositories/le-uma-vez';
 import { PromocaoProdutoRepository } from '../../repositories/promocao-produto.repository';
-import { PromocaoRepository } from '../../repositories/promocao.repository';
+import { PromocaoRepository, type UmOuTodos } from '../../repositories/promocao.repository';
 import { PedidoUtil } from '../../util/pedido.util';
 import { PromocoesPireth } from './promocoes-pireth';
 
@@ -41,13 +41,13 @@ class RegrasPireth extends RegrasDaNegociacao {
   private readonly promocaoProdutoRepository = inject(PromocaoProdutoRepository);
 
   /** The price is that of the client's type. */
-  override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { cliente }: Partial<VendaDoPedido>): P {
+  override condicoesDaPromocao<P extends CondicoesDaPromocao>(promocao: P, { cliente }: Partial<VendaDasOfertas>): P {
     const precoProduto = precoDoTipo(promocao, cliente?.tipoPreco);
     return { ...promocao, precoProduto, percentualDesconto: promocao.desconto_comercial ?? 0 };
   }
 
   /** Those of the client that have a price for him. Kits are sold whole. */
-  override async promocoes(produtoId: number, venda: VendaDoPedido): Promise<PromocaoLida[]> {
+  override async promocoes(produtoId: UmOuTodos, venda: VendaDasOfertas): Promise<PromocaoLida[]> {
     const { pedido, partes } = venda;
     const doCliente = await this.promocaoRepository.findAllByPromocoesDisponiveisProdutoPireth(
       produtoId,
@@ -58,40 +58,39 @@ class RegrasPireth extends RegrasDaNegociacao {
       .filter((promocao) => !vendidaComoKit(promocao, this.integracao))
       .map((promocao) => this.condicoesDaPromocao(promocao, venda))
       .filter(({ precoProduto }) => precoProduto > 0);
-    const passos = oferecidas.length ? await this.passos(produtoId, oferecidas) : [];
+    const passos = Map.groupBy(await this.passos(produtoId, oferecidas), chaveDaPromocao);
     return oferecidas.map((promocao) => ({
       ...promocao,
       tipo: 'padrao',
       descontoFinanceiro: promocao.desconto_financeiro ?? 0,
       faixas: faixasDaPromocao(
-        passos
-          .filter(({ promocaoId, empresaId }) => promocaoId === promocao.promocaoId && empresaId === promocao.empresaId)
-          .map((passo) => ({ ...passo, precoProduto: promocao.precoProduto })),
+        (passos.get(chaveDaPromocao(promocao)) ?? []).map((passo) => {
+          return { ...passo, precoProduto: promocao.precoProduto };
+        }),
       ),
     }));
   }
 
   /** Discounts that a promotion gives from some quantity on, by rising discount. */
-  private async passos(produtoId: number, promocoes: readonly PromocaoDoProduto[]) {
-    const promocaoId = paramIn(promocoes.map((promocao) => promocao.promocaoId));
+  private async passos(produtoId: UmOuTodos, promocoes: readonly PromocaoDoProduto[]) {
+    if (!promocoes.length) return [];
+    const promocaoId = paramIn([...new Set(promocoes.map((promocao) => promocao.promocaoId))]);
     const linhas = await this.promocaoProdutoRepository.findAllByOrderingBy(['percentualDesconto', 'id'], {
-      produtoId,
+      ...(produtoId !== 'todos' && { produtoId }),
       promocaoId,
       brinde: 'N',
     });
     return linhas.filter(({ quantidadeCombo, percentualDesconto }) => quantidadeCombo > 0 && percentualDesconto > 0);
   }
 
-  override async colunasDoPreco(linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
-    const { somaEstoqueLoteTotal, retemEstoquePedidosTemporarios } = this.flags;
-    const quantidades = this.estoqueLote(linha, venda).map(({ quantidade }) => quantidade);
-    const estoque = somaEstoqueLoteTotal ? soma(quantidades, (quantidade) => quantidade) : (quantidades[0] ?? 0);
+  /** A new item always opens with the largest discount. */
+  override async condicoesDosPrecos(precos: readonly PrecoNoPrazo[]): Promise<readonly PrecoNoPrazo[]> {
+    return precos.map((preco) => ({ ...preco, descontoVerbaDisplay: undefined }));
+  }
+
+  override async colunasDoPreco(_linha: LinhaDePreco, venda: ProdutoNaVenda): Promise<Partial<LinhaDePreco>> {
     return {
-      // A new item always opens with the largest discount.
-      descontoVerbaDisplay: undefined,
       brinde: await this.isProdutoBrinde(venda.produto.id),
-      // What other orders hold is known of the price's company alone.
-      estoque: retemEstoquePedidosTemporarios ? linha.estoque : estoque,
     };
   }
 
@@ -111,7 +110,7 @@ class RegrasPireth extends RegrasDaNegociacao {
   };
 
   /** The price of a promotion holds for any quantity. */
-  override faixasDePrecoFixo(linha: LinhaDePreco, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
+  override faixasDePrecoFixo(linha: PrecoNoPrazo, promocoes: readonly PromocaoOferecida[]): FaixaDePrecoFixo[] {
     return promocoes.length ? [] : super.faixasDePrecoFixo(linha, promocoes);
   }
 
@@ -125,7 +124,7 @@ class RegrasPireth extends RegrasDaNegociacao {
     return precoComDescontos(precoProduto, percentualDesconto, 0, casasDecimais, casasDecimais);
   }
 
-  override usaDescontoNegociado(linha: LinhaDePreco): boolean {
+  override usaDescontoNegociado(linha: PrecoNoPrazo): boolean {
     const travada = linha.conta_corrente === 'N' && linha.flexivel === 'N';
     return !travada && super.usaDescontoNegociado(linha);
   }
@@ -147,23 +146,16 @@ class RegrasPireth extends RegrasDaNegociacao {
   }
 
   override verba(
-    { estoque }: LinhaDePreco,
-    _dados: DadosDaNegociacao,
+    linha: LinhaDePreco,
+    dados: DadosDaNegociacao,
     promocoes?: readonly PromocaoOferecida[],
   ): CalculaVerba {
+    const estoque = this.estoqueDaVerba(linha, dados);
     const casasDoDesconto = this.casasDoDesconto(promocoes);
     return (venda, casasDecimais) => {
       const opcoes = { precoVendaParaVerba: venda.precoBase, estoque, casasDecimais, casasDoDesconto };
       return calculaDescontoEVerba(venda, opcoes).verbaProduto;
     };
-  }
-
-  /** Those of all companies, whichever sells. */
-  override estoqueLote(
-    { numeroLote }: LinhaDePreco,
-    { lotes }: Pick<DadosDaNegociacao, 'lotes'>,
-  ): readonly EstoqueLoteModel[] {
-    return numeroLote === undefined ? lotes : lotes.filter(({ lote }) => lote === numeroLote);
   }
 
   override colunasProprias({ promocoes }: Negociacao): Partial<ItemPedidoTempModel> {

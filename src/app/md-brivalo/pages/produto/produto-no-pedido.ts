@@ -6,7 +6,7 @@ import { EstoqueReguladorComponent } from '../../components/estoque-regulador/es
 import { AbreNegociacao } from '../../components/negociacao/abre-negociacao';
 import type { Desfecho } from '../../components/negociacao/negociacao-base';
 import { paramIn } from '../../../public/providers/banco/condicao';
-import type { ProdutoListagemDto } from '../../model/produto-listagem.dto';
+import type { ProdutoEmNegociacao } from '../../precos/dados-da-negociacao';
 import { KitRepository } from '../../repositories/repositorios-simples';
 import type { Destino } from '../../repositories/linhas-do-destino';
 import { PedidoUtil } from '../../util/pedido.util';
@@ -21,28 +21,25 @@ export class ProdutoNoPedido {
   private readonly pedidoUtil = inject(PedidoUtil);
 
   negocia(
-    produtoListagem: ProdutoListagemDto,
+    produtoListagem: ProdutoEmNegociacao,
     destino: Destino,
     qutEstoqueRegulador = 0,
   ): Promise<Desfecho | undefined> {
     return this.abreNegociacao.abre({ produtoListagem, destino, qutEstoqueRegulador });
   }
 
-  async negociaVarios(multiProdutos: readonly ProdutoListagemDto[], destino: Destino): Promise<void> {
+  async negociaVarios(multiProdutos: readonly ProdutoEmNegociacao[], destino: Destino): Promise<void> {
     await this.abreNegociacao.abre({ validaMultiItensDetalhes: true, multiProdutos, destino });
   }
 
-  async peloEstoqueRegulador(produto: ProdutoListagemDto, destino: Destino): Promise<void> {
-    const escolha = await this.janelaService.abreJanela(EstoqueReguladorComponent, {
-      produto,
-      pedidoTemp: this.pedidoUtil.pedidoTemp(),
-    });
+  async peloEstoqueRegulador(produto: ProdutoEmNegociacao, destino: Destino): Promise<void> {
+    const escolha = await this.janelaService.abreJanela(EstoqueReguladorComponent, { produto, destino });
     if (!escolha || !(await this.verificaSeProdutoJaEstaInseridoEmKit(escolha.produto))) return;
     await this.negocia(escolha.produto, destino, escolha.qutEstoque);
   }
 
   /** False when the seller leaves it at what the order takes of the product in a kit. */
-  private async verificaSeProdutoJaEstaInseridoEmKit({ id, nome }: ProdutoListagemDto): Promise<boolean> {
+  private async verificaSeProdutoJaEstaInseridoEmKit({ id, nome }: ProdutoEmNegociacao): Promise<boolean> {
     const linhas = this.pedidoUtil.produtosInseridosPedido().filter((linha) => linha.id === id && linha.promocaoId);
     const kits = await this.kitRepository.findAllBySeExiste({ id: paramIn(linhas.map((linha) => linha.promocaoId)) });
     const kit = kits.find(({ id: kitId, empresaId }) =>

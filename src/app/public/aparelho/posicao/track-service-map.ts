@@ -6,7 +6,7 @@ import { APP_CONFIG_DEFAULT } from '../../perfil';
 import { FalhaAparelho } from '../falha-aparelho';
 import { distancia, type Ponto } from './distancia';
 import { EnviaPosicoes } from './envia-posicoes';
-import { PosicaoService, type Posicao } from './posicao';
+import { type ComoMedir, PosicaoService, type Posicao } from './posicao';
 
 const ESPERA_MS = 30_000;
 
@@ -23,6 +23,7 @@ export interface PosicaoVendedorClienteModel {
 export interface DestinoDaPosicao {
   /** The client's point, when he has one. */
   cliente?: Ponto | null;
+  medida?: ComoMedir;
   /** Where the record is kept; `precisao` in metres. */
   guarda?: (posicao: PosicaoVendedorClienteModel, precisao: number) => Promise<unknown>;
 }
@@ -48,12 +49,24 @@ export class TrackServiceMap {
     latitudeUsuario: null,
     longitudeUsuario: null,
   };
-  private leitura?: Promise<void>;
+  private leitura?: Promise<Posicao | undefined>;
 
-  /** Never fails: callers look at `position` afterwards. Those who ask at the same time share one reading. */
-  localizacaoAtualDispositivo(): Promise<void> {
+  /**
+   * Never fails: without a position `falha` says why. Those who ask at the same time share one reading, unless one wants
+   * it measured in a way of his own.
+   */
+  localizacaoAtualDispositivo(medida?: ComoMedir): Promise<Posicao | undefined> {
+    if (medida) return this.le(medida);
     this.leitura ??= this.le().finally(() => (this.leitura = undefined));
     return this.leitura;
+  }
+
+  /** Why a place can't tell whether the seller is at a client, and what he can do; nothing where it can. */
+  imprecisa(precisao: number): string | undefined {
+    const raio = this.validaFlagsUtil.distanciaVendedorClienteAgenda;
+    if (!raio || precisao <= raio) return undefined;
+    const metros = Math.round(precisao).toLocaleString('pt-BR');
+    return `O celular só informa uma posição aproximada, com erro de até ${metros} metros. Permita a localização exata nas configurações do aparelho.`;
   }
 
   /** Measures the way between both and keeps the result in `posicaoAtualVendedorCliente`. */
@@ -62,6 +75,7 @@ export class TrackServiceMap {
     longitudeUsuario: number,
     latitudeCliente: number,
     longitudeCliente: number,
+    precisao = 0,
   ): void {
     const raio = this.validaFlagsUtil.distanciaVendedorClienteAgenda;
     const metros = distancia(
@@ -71,8 +85,8 @@ export class TrackServiceMap {
     const estaNoLocal = metros <= raio;
     this.posicaoAtualVendedorCliente = {
       informacao: estaNoLocal
-        ? `Você está no raio aceitavel de ${raio} metros do cliente!`
-        : 'Sua posição não está de acordo com a do cliente!',
+        ? `Você está no raio aceitável de ${raio} metros do cliente!`
+        : (this.imprecisa(precisao) ?? 'Sua posição não está de acordo com a do cliente!'),
       distancia: metros,
       estaNoLocal,
       latitudeUsuario,
@@ -84,14 +98,19 @@ export class TrackServiceMap {
    * One check-in: reads the position, measures it against the client's point and keeps it. Nothing when no position was
    * found; `falha` then says why. A user without GPS is registered at 0 and 0.
    */
-  async registraPosicao({ cliente, guarda }: DestinoDaPosicao): Promise<PosicaoVendedorClienteModel | undefined> {
+  async registraPosicao({
+    cliente,
+    medida,
+    guarda,
+  }: DestinoDaPosicao): Promise<PosicaoVendedorClienteModel | undefined> {
     const semGps = this.cargaInicialUtil.dadosGerais.isDesabilitaGps;
-    if (!semGps) await this.localizacaoAtualDispositivo();
-    const coords = semGps ? { latitude: 0, longitude: 0, accuracy: 0 } : this.position?.coords;
+    const coords = semGps
+      ? { latitude: 0, longitude: 0, accuracy: 0 }
+      : (await this.localizacaoAtualDispositivo(medida))?.coords;
     if (!coords) return undefined;
     const { latitude, longitude, accuracy } = coords;
     if (cliente && !semGps) {
-      this.getPositionVendedorClienteAgenda(latitude, longitude, cliente.latitude, cliente.longitude);
+      this.getPositionVendedorClienteAgenda(latitude, longitude, cliente.latitude, cliente.longitude, accuracy);
     } else {
       this.posicaoAtualVendedorCliente = {
         informacao: 'Cliente sem posição cadastrada!',
@@ -117,14 +136,15 @@ export class TrackServiceMap {
     return lugar && { latitude: lugar.lat, longitude: lugar.lng };
   }
 
-  private async le(): Promise<void> {
+  private async le(medida?: ComoMedir): Promise<Posicao | undefined> {
     this.position = null;
     this.falha = undefined;
     try {
-      this.position = await Promise.race([this.posicaoService.atual(), semResposta()]);
+      return (this.position = await Promise.race([this.posicaoService.atual(medida), semResposta()]));
     } catch (erro) {
       console.warn('Sem posição', erro);
       this.falha = erro instanceof FalhaAparelho ? erro : new FalhaAparelho('gpsSemSinal');
+      return undefined;
     }
   }
 }
