@@ -291,7 +291,7 @@ describe('ProdutoRepository', () => {
       await insere('estoque_lote', { produtoId: 3, empresaId: 2 }, { produtoId: 789, empresaId: 2 });
       await insere('META_PRODUTO', { vendedorId: 57, produto: 'ÁGUA 10%' }, { vendedorId: 57, produto: 'ÁGUA 10%' });
       await insere('META_PRODUTO', { vendedorId: 58, produto: 'LUVA 10' });
-      await insere('CONTAGEM_PRODUTO_TEMP', { produtoId: 1 }, { produtoId: 3 });
+      await insere('CONTAGEM_PRODUTO_TEMP', { produtoId: 1 }, { produtoId: 3 }, { produtoId: 789, finalizada: 1 });
       const acha = async (...textos: string[]) => ids(await produtos.findAllWithEmpresa('2', { textos }));
       expect(await acha('789')).toEqual([3, 789]);
       expect(await acha('789', 'agua')).toEqual([3]);
