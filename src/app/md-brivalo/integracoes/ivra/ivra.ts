@@ -6,7 +6,6 @@ export const IVRA: Integracao = {
   regras: () => import('./regras-ivra'),
   tipoOperacao: 'pacote',
   abaBonificacoes: false,
-  kitsSaoPromocoes: true,
   marcaTotaisECheck: false,
   parcelasPorDias: true,
   limiteDasNotas: 'pelaFlag',
